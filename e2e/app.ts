@@ -1,0 +1,42 @@
+import type { BrowserContextOptions, Page } from 'playwright-core'
+import { ticket } from '../peer/seal'
+import { startPeer } from '../peer/server'
+import { startBrowser } from './chromium'
+
+export interface OpenOptions {
+  /** Who is signed in; nobody by default. */
+  uid?: number
+  language?: 'en' | 'ar' | 'tr' | 'id'
+  viewport?: BrowserContextOptions['viewport']
+  /** Runs in the page before the application. */
+  before?: (page: Page) => Promise<unknown>
+}
+
+/** A peer of its own, with the application as it was last built, in a headless browser. */
+export async function startApp() {
+  const peer = await startPeer()
+  const browser = await startBrowser()
+
+  /** Opens a location as any user, in a window of its own. */
+  async function open(
+    location = '',
+    { uid, language = 'en', viewport = { width: 375, height: 812 }, before }: OpenOptions = {},
+  ) {
+    const context = await browser.newContext({ viewport, hasTouch: true, isMobile: true, deviceScaleFactor: 2 })
+    const stored = {
+      'vomo.current_device_language': `"${language}"`,
+      ...(uid && { 'vomo.last_login_uid': `${uid}`, 'vomo.protected.last_login_token': ticket(uid, 'login') }),
+    }
+    // Only the first page of a window: what the application stores later stays.
+    await context.addInitScript((stored) => {
+      if (!localStorage.length) for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, value)
+    }, stored)
+    const page = await context.newPage()
+    page.setDefaultTimeout(15_000)
+    await before?.(page)
+    await page.goto(`${peer.origin}/${location && `#${location}`}`)
+    return page
+  }
+
+  return { peer, open, stop: () => Promise.all([browser.close(), peer.stop()]) }
+}

@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest'
+import { open, peer } from './open'
+import { textIn } from './texts'
+
+test.each(['en', 'ar'] as const)('a user signs in by phone and sees the rooms (%s)', async (language) => {
+  const tr = textIn(language)
+  const page = await open('', { language })
+  const tap = (name: string) =>
+    page
+      .getByRole('button', { name: tr(name), exact: true })
+      .last()
+      .tap()
+  await tap('Phone Number')
+  await tap('Agree to Continue')
+  await page.getByPlaceholder(tr('Phone Number')).fill('555-0001')
+  await tap('Next')
+  await page.getByPlaceholder(tr('Enter password')).fill('123456')
+  await tap('Next')
+  const room = page.getByText("Ana's room", { exact: true })
+  await room.waitFor()
+  expect(peer.requests('/oauth2/login')).toHaveLength(1)
+
+  await page.reload()
+  await room.waitFor()
+})

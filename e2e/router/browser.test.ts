@@ -1,0 +1,96 @@
+import tailwindcss from '@tailwindcss/vite'
+import react from '@vitejs/plugin-react'
+import type { Browser, Page } from 'playwright-core'
+import { createServer, type ViteDevServer } from 'vite'
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { startBrowser } from '../chromium'
+
+let server: ViteDevServer
+let browser: Browser
+let page: Page
+
+beforeAll(async () => {
+  server = await createServer({ root: import.meta.dirname, configFile: false, plugins: [react(), tailwindcss()] })
+  await server.listen()
+  browser = await startBrowser()
+})
+afterAll(async () => {
+  await browser.close()
+  await server.close()
+})
+beforeEach(async () => {
+  page = await browser.newPage({ viewport: { width: 400, height: 800 }, hasTouch: true })
+  await page.goto(server.resolvedUrls!.local[0]!)
+  await page.waitForSelector('#pay')
+})
+
+/** Taps faster than the screen can follow. */
+async function tapAtOnce(x: number, y: number, times: number) {
+  const input = await page.context().newCDPSession(page)
+  const tap = [{ type: 'touchStart', touchPoints: [{ x, y }] } as const, { type: 'touchEnd', touchPoints: [] } as const]
+  await Promise.all(
+    Array(times)
+      .fill(tap)
+      .flat()
+      .map((touch) => input.send('Input.dispatchTouchEvent', touch)),
+  )
+}
+
+test('of three taps at once, only the first reaches the page under the loading view', async () => {
+  void page.evaluate(() => {
+    for (const end = performance.now() + 300; performance.now() < end; );
+  })
+  await tapAtOnce(200, 5, 3)
+  expect(await page.textContent('#pay')).toBe('1')
+})
+
+test.each([
+  ['ltr', 100],
+  ['rtl', -100],
+])('in %s text a page stands at %i after three quarters of its way', async (dir, x) => {
+  await page.evaluate((dir) => (document.documentElement.dir = dir), dir)
+  const animations = await page.context().newCDPSession(page)
+  await animations.send('Animation.enable')
+  await animations.send('Animation.setPlaybackRate', { playbackRate: 0.001 })
+  await page.tap('#open')
+  const left = await page.getByText('VomoSearchPage').evaluate((text) => {
+    for (const slide of document.getAnimations()) {
+      slide.pause()
+      slide.currentTime = 230 * 0.75
+    }
+    return text.getBoundingClientRect().left
+  })
+  expect(left).toBe(x)
+})
+
+test('two taps at once on a way out close one page, and the next shows while it slides away', async () => {
+  await page.tap('#play')
+  await page.tap('#service')
+  await page.evaluate('void router.push(router.pages.at(-1).view)')
+  await page.waitForTimeout(300)
+  await tapAtOnce(200, 700, 2)
+  await page.waitForTimeout(50)
+  expect(
+    await page
+      .locator('#leave')
+      .first()
+      .evaluate((leave) => leave.checkVisibility()),
+  ).toBe(true)
+  expect(await page.evaluate('router.pages.length')).toBe(4)
+})
+
+test('a game stays as it was under a page, which takes all touches', async () => {
+  const born = () =>
+    page.evaluate(
+      () => (document.querySelector<HTMLIFrameElement>('#game')!.contentWindow as Window & { born?: number }).born,
+    )
+  await page.tap('#play')
+  const before = await born()
+  for (const leave of [() => page.touchscreen.tap(200, 700), () => page.goBack()]) {
+    await page.tap('#service')
+    await page.waitForTimeout(300)
+    await leave()
+    await page.waitForSelector('#leave', { state: 'detached' })
+  }
+  expect([await born(), typeof before, page.url()]).toEqual([before, 'number', server.resolvedUrls!.local[0]])
+})

@@ -1,0 +1,50 @@
+import { useState } from 'react'
+import { createRoot } from 'react-dom/client'
+import { overlay } from '../../src/overlay/overlay'
+import { OverlayHost } from '../../src/overlay/overlay_host'
+import { back, router } from '../../src/router/app_router'
+import { listenForBack } from '../../src/router/back_key'
+import { PageStack } from '../../src/router/page_stack'
+import './page.css'
+
+const Game = () => (
+  <div className="h-600 w-full bg-black">
+    <iframe id="game" title="game" srcDoc="<script>born = Math.random()</script>" />
+    <button id="service" onClick={() => router.push(<Service />)}>
+      service
+    </button>
+  </div>
+)
+
+const Service = () => <button id="leave" className="size-full bg-sky-200" onClick={() => router.pop()} />
+
+function Home() {
+  const [paid, setPaid] = useState(0)
+  const pay = () => {
+    setPaid(paid + 1)
+    overlay.showLoading('Paying')
+  }
+  return (
+    <div className="flex size-full flex-col bg-amber-100">
+      <button id="pay" onClick={pay}>
+        {paid}
+      </button>
+      <button id="play" onClick={() => overlay.show(<Game />, { alignment: 'bottom', tag: 'game' })}>
+        play
+      </button>
+      <button id="open" onClick={() => router.push('/main/search')}>
+        open
+      </button>
+    </div>
+  )
+}
+
+router.go('/main')
+void router.push(<Home />)
+listenForBack(back)
+Object.assign(window, { overlay, router })
+createRoot(document.getElementById('root')!).render(
+  <OverlayHost overlay={overlay} loading={({ message }) => <p>{message}</p>}>
+    <PageStack router={router} />
+  </OverlayHost>,
+)

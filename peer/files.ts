@@ -1,0 +1,82 @@
+import { createHmac, randomUUID } from 'node:crypto'
+import { readFile } from 'node:fs/promises'
+import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http'
+import { extname, join } from 'node:path'
+import { buffer } from 'node:stream/consumers'
+import { get, int, now, onReset, origin } from './peer'
+
+/** The peer's own files, and the application as it was last built. */
+const folders = ['files', '../dist'].map((folder) => join(import.meta.dirname, folder))
+const types: Record<string, string> = {
+  '.css': 'text/css',
+  '.gif': 'image/gif',
+  '.html': 'text/html',
+  '.jpg': 'image/jpeg',
+  '.js': 'text/javascript',
+  '.json': 'application/json',
+  '.mp4': 'video/mp4',
+  '.png': 'image/png',
+  '.svg': 'image/svg+xml',
+  '.wasm': 'application/wasm',
+  '.webp': 'image/webp',
+}
+const uploads = new Map<string, Buffer>()
+const keys = new Map<string, { accessKeySecret: string; securityToken: string; until: number }>()
+onReset(() => {
+  uploads.clear()
+  keys.clear()
+})
+
+/** Leave to store one object within a quarter of an hour. */
+function permit() {
+  const path = `pictures/${randomUUID()}`
+  const key = { accessKeySecret: randomUUID(), securityToken: randomUUID(), until: now() + 900_000 }
+  keys.set(path, key)
+  const place = { endpoint: origin, region: 'local', bucket: 'uploads', path, domain: `${origin}/uploads` }
+  return { ...key, ...place, accessKeyId: 'local', expiration: new Date(key.until).toISOString() }
+}
+get('/api/resource/header-upload-param', {}, permit)
+get('/api/resource/header-upload-param/list', { num: int }, ({ num }) => Array.from({ length: num }, permit))
+
+/** Takes uploads. Gives them back, and files, and a picture of any letter: `/picture/🌹.svg`. */
+export async function serveFile(request: IncomingMessage, response: ServerResponse, path: string): Promise<void> {
+  if (request.method === 'PUT') {
+    const object = path.replace(/^\/(uploads\/)?/, '/uploads/')
+    const allowed = mayStore(object, request.headers)
+    if (allowed) uploads.set(object, await buffer(request))
+    return void response.writeHead(allowed ? 200 : 403).end()
+  }
+  const letter = /^\/picture\/(.+)\.svg$/.exec(path)?.[1]
+  const name = path.replace(/\/$/, '/index.html')
+  const file = () => Promise.any(folders.map((folder) => readFile(join(folder, name)))).catch(() => undefined)
+  const bytes = letter ? drawn(decodeURIComponent(letter)) : (uploads.get(path) ?? (await file()))
+  if (!bytes) console.error(`peer: there is no file ${path}`)
+  response
+    .writeHead(bytes ? 200 : 404, { 'content-type': types[extname(name)] ?? 'application/octet-stream' })
+    .end(bytes)
+}
+function mayStore(object: string, headers: IncomingHttpHeaders): boolean {
+  const key = keys.get(object.replace(/^\/uploads\/|\.\w+$/g, ''))
+  if (!key || key.until < now() || key.securityToken !== headers['x-oss-security-token']) return false
+  const own = Object.keys(headers)
+    .filter((name) => name.startsWith('x-oss-'))
+    .sort()
+    .map((name) => `${name}:${headers[name]}`)
+  const signed = [
+    'PUT',
+    headers['content-md5'] ?? '',
+    headers['content-type'] ?? '',
+    headers['x-oss-date'],
+    ...own,
+    object,
+  ].join('\n')
+  return (
+    headers.authorization === `OSS local:${createHmac('sha1', key.accessKeySecret).update(signed).digest('base64')}`
+  )
+}
+function drawn(text: string): string {
+  const [letter = ''] = text.replace(/[<&]/g, '')
+  const hue = (47 * text.charCodeAt(0) + 90 * text.length) % 360
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100"><rect width="100" height="100" fill="hsl(${hue} 55% 45%)"/>
+<text x="50" y="54" font-size="52" font-family="sans-serif" fill="#fff" text-anchor="middle" dominant-baseline="middle">${letter}</text></svg>`
+}

@@ -1,0 +1,130 @@
+import { randomUUID } from 'node:crypto'
+import type { IncomingMessage } from 'node:http'
+import type { Duplex } from 'node:stream'
+import protobuf from 'protobufjs'
+import { type WebSocket, WebSocketServer } from 'ws'
+import { now, onReset, refuse, run } from './peer'
+import { respond } from './respond'
+import { holder } from './seal'
+
+/** What the client uses of the Centrifugo protocol. */
+const protocol = protobuf.parse(`
+  syntax = "proto3";
+  message Command {
+    uint32 id = 1; Connect connect = 4; Subscribe subscribe = 5; Subscribe unsubscribe = 6; Publish publish = 7; Rpc rpc = 13;
+  }
+  message Connect { string token = 1; }
+  message Subscribe { string channel = 1; string token = 2; }
+  message Publish { string channel = 1; bytes data = 2; }
+  message Rpc { bytes data = 1; string method = 2; }
+
+  message Reply {
+    uint32 id = 1; Error error = 2; Push push = 4; Connected connect = 5; Done subscribe = 6; Done unsubscribe = 7; Done publish = 8; Rpc rpc = 13;
+  }
+  message Error { uint32 code = 1; string message = 2; }
+  message Push { string channel = 2; Publication pub = 4; }
+  message Publication { bytes data = 4; }
+  message Connected { string client = 1; uint32 ping = 7; bool pong = 8; }
+  message Done {}
+`).root
+const Command = protocol.lookupType('Command')
+const Reply = protocol.lookupType('Reply')
+const frame = (reply: object) => Reply.encodeDelimited(reply).finish()
+
+interface Link {
+  socket: WebSocket
+  uid: number
+}
+const links = new Set<Link>()
+const channels = new Map<string, Set<Link>>()
+
+/** Sends an event to all who listen to a channel. The envelope can name some: `{ toType: 'EXCLUDE_OTHER', ids: ['1001'] }`. */
+export function push(channel: string, event: string, payload: unknown, envelope: object = {}): void {
+  publish(
+    channel,
+    Buffer.from(JSON.stringify({ event, payload, timestamp: now(), toType: 'ALL', msgId: randomUUID(), ...envelope })),
+  )
+}
+function publish(channel: string, data: Uint8Array) {
+  const message = frame({ push: { channel, pub: { data } } })
+  for (const { socket } of channels.get(channel) ?? []) socket.send(message)
+}
+/** The users who listen to a channel. */
+export const listeners = (channel: string) => [...(channels.get(channel) ?? [])].map(({ uid }) => uid)
+
+interface Ask {
+  channel: string
+  token: string
+  method: string
+  data: Uint8Array
+}
+const commands: Record<string, (link: Link, ask: Ask) => unknown> = {
+  connect(link, { token }) {
+    link.uid = holder(token, 'link') ?? refuse('invalid token', 101)
+    return { client: randomUUID(), ping: 25, pong: true }
+  },
+  subscribe(link, { channel, token }) {
+    if (holder(token, channel) !== link.uid) refuse(`${channel}: permission denied`, 103)
+    channels.set(channel, (channels.get(channel) ?? new Set()).add(link))
+  },
+  unsubscribe: (link, { channel }) => {
+    channels.get(channel)?.delete(link)
+  },
+  publish(_, { channel, data }) {
+    if (!channel.startsWith('voice:')) refuse(`${channel}: permission denied`, 103)
+    publish(channel, data)
+  },
+  async rpc({ uid }, { method, data }) {
+    const result = await run(`RPC ${method}`, JSON.parse(`${Buffer.from(data)}`), uid)
+    return { data: Buffer.from(JSON.stringify(result ?? null)) }
+  },
+}
+async function obey(link: Link, { id, ...command }: { id: number; [kind: string]: unknown }) {
+  const [kind, ask] = (Object.entries(command)[0] ?? []) as [string?, Ask?]
+  if (!kind || !ask) return // the answer to a ping
+  const request = {
+    method: kind,
+    path: ask.channel || ask.method || kind,
+    query: '',
+    headers: {},
+    body: `${Buffer.from(ask.data ?? '')}`,
+  }
+  const answer = await respond(request, () => commands[kind]!(link, ask))
+  if (!answer) return link.socket.terminate()
+  const { code, message, data } = answer
+  link.socket.send(frame({ id, ...(code === 200 ? { [kind]: data ?? {} } : { error: { code, message } }) }))
+}
+
+const server = new WebSocketServer({ noServer: true })
+export function accept(request: IncomingMessage, stream: Duplex, head: Buffer): void {
+  if (state === 'refused') return void stream.destroy()
+  server.handleUpgrade(request, stream, head, (socket) => {
+    const link: Link = { socket, uid: 0 }
+    links.add(link)
+    socket.on('message', (data: Buffer) => {
+      for (const reader = protobuf.Reader.create(data); reader.pos < reader.len; )
+        void obey(link, Command.decodeDelimited(reader) as never)
+    })
+    socket.on('close', () => {
+      links.delete(link)
+      for (const channel of channels.values()) channel.delete(link)
+    })
+  })
+}
+
+/** Links can be refused, or left without pings. */
+let state: 'open' | 'silent' | 'refused' = 'open'
+export const setLinks = (next: typeof state) => {
+  state = next
+}
+/** Cuts all links, or those of one user. With a code from 3500 to 3999 their clients stay away. */
+export function cutLinks(uid?: number, code?: number): void {
+  for (const link of links) if (!uid || link.uid === uid) code ? link.socket.close(code) : link.socket.terminate()
+}
+onReset(() => {
+  state = 'open'
+  cutLinks()
+})
+setInterval(() => {
+  if (state !== 'silent') for (const { socket } of links) socket.send(frame({}))
+}, 25_000).unref()

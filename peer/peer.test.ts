@@ -1,0 +1,242 @@
+import { Centrifuge } from 'centrifuge/build/protobuf'
+import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { WebSocket } from 'ws'
+import { setting } from '../settings'
+import { PeerImSdk } from './client/im_sdk'
+import { exactJson, seal, sign } from './seal'
+import { startPeer } from './server'
+
+vi.stubGlobal('WebSocket', WebSocket)
+const secret = setting('SIGN_SECRET')
+const peer = await startPeer()
+beforeEach(peer.reset)
+afterAll(peer.stop)
+
+/** Asks as the application does: signed, and with the headers of its account. */
+async function ask(method: string, path: string, given: Record<string, unknown> = {}, headers: object = {}) {
+  const v = `${Date.now()}`
+  const address = `${peer.origin}/tesk${path}${method === 'GET' ? `?${new URLSearchParams(given as never)}` : ''}`
+  const body = method === 'GET' ? {} : { body: JSON.stringify(given) }
+  return fetch(address, { method, headers: { v, b: sign({ ...given, v, secret }), ...headers }, ...body })
+}
+async function signIn(phone: string) {
+  const { data } = await (
+    await ask('POST', '/oauth2/login', {
+      code: phone,
+      loginType: 5,
+      passwd: seal('123456'),
+      smsCode: '',
+      areaCode: '966',
+    })
+  ).json()
+  const account = { 'pub-uid': `${data.uid}`, 'oauth-token': data.token }
+  return async (method: string, path: string, given = {}) =>
+    (await (await ask(method, path, given, account)).json()).data
+}
+async function listen(as: Awaited<ReturnType<typeof signIn>>, channel: string) {
+  const link = new Centrifuge(await as('GET', '/config/long-link-url'), {
+    minReconnectDelay: 10,
+    getToken: () => as('GET', '/token/long-link'),
+  })
+  const subscription = link.newSubscription(channel, {
+    minResubscribeDelay: 10,
+    getToken: () => as('GET', '/api/room/genGlobalToken', { channel }),
+  })
+  const pushes: { event: string; payload: any }[] = []
+  subscription.on('publication', ({ data }) => pushes.push(JSON.parse(new TextDecoder().decode(data))))
+  subscription.subscribe()
+  link.connect()
+  await subscription.ready()
+  return { link, subscription, pushes }
+}
+
+/** The client's records, by name: they refuse what they can't read. */
+const records: Record<string, { fromJson(json: unknown): unknown }> = Object.assign(
+  {},
+  ...Object.values(import.meta.glob('../model/*/*.ts', { eager: true })),
+)
+const payloads: Record<string, string> = {
+  RoomAudienceUpdateEvent: 'RoomUserTopInfo',
+  RoomMicUpdateEvent: 'RoomMicListModel',
+  RoomScreenMessageEvent: 'RoomScreenMsg',
+  roomScreenSendGiftComboEvent: 'RoomScreenGiftMsg',
+  RoomGiftStreamUpdateEvent: 'RoomGiftStreamUpdateModel',
+}
+
+test('a new number signs up by code, sets a password, completes its profile and signs in with it', async () => {
+  const login = { code: '5559999', areaCode: '966', loginType: 5, passwd: '', smsCode: '' }
+  const status = async (given: object) =>
+    (await (await ask('POST', '/oauth2/login', { ...login, ...given })).json()).data?.status
+  expect(await status({ smsCode: '0000' })).toBeUndefined()
+  expect(await status({ smsCode: '1234' })).toBe('USER_STATUS_NEED_PASSWORD')
+  await peer.as(1025, 'POST /oauth2/setPassword', { phone: login.code, areaCode: '966', password: seal('secret') })
+  expect(await status({ passwd: seal('wrong') })).toBeUndefined()
+  expect(await status({ passwd: seal('secret') })).toBe('USER_STATUS_NEED_COMPLETE')
+  await peer.as(1025, 'POST /api/user/complete', { nick: 'Mia', gender: 2, avatar: '', birth: '2000-01-31' })
+  expect(await status({ passwd: seal('secret') })).toBe('USER_STATUS_NORMAL')
+})
+
+test('a user signs in, enters a room, sits, writes and gives, and the room sees it', async () => {
+  const ana = await signIn('5550001')
+  const [{ roomId }] = await ana('GET', '/api/home/room/recommend', { page: 1 })
+  const { link, pushes } = await listen(ana, `room:${roomId}`)
+  expect(await ana('POST', '/api/room/inRoom', { roomId, roomPasswd: '' })).toMatchObject({ identity: 'ROOM_OWNER' })
+  await ana('POST', '/api/room/mic/up', { roomId, position: 2 })
+  await ana('POST', '/api/room/msg/push', { roomId, event: 'RoomScreenMessageEvent', data: 'Hello' })
+  const gift = {
+    roomId,
+    giftId: 103,
+    giftCount: 7,
+    comboCount: 1,
+    giftSource: 1,
+    sendType: 1,
+    targetUids: [1002],
+    comboId: '',
+  }
+  const comboId = await ana('POST', '/api/gift/send', gift)
+  await ana('POST', '/api/gift/send', { ...gift, comboId, comboCount: 2 })
+  expect(await ana('GET', '/api/revenue/purse')).toMatchObject({ coin: 10_000 - 3 * 7 * 10 })
+
+  await vi.waitFor(() => expect(pushes).toHaveLength(7))
+  expect(pushes[1]).toMatchObject({
+    event: 'RoomMicUpdateEvent',
+    payload: { micListInfo: { 2: { roomUserBaseDto: { userBase: { nick: 'Ana' } } } } },
+  })
+  expect(pushes[2]).toMatchObject({ event: 'RoomScreenMessageEvent', payload: { msg: 'Hello', from: { uid: 1001 } } })
+  expect(pushes[5]).toMatchObject({
+    event: 'roomScreenSendGiftComboEvent',
+    payload: { comboId, count: 3, totalGiftCount: 21 },
+  })
+  for (const { event, payload } of pushes) records[payloads[event]!]!.fromJson(payload)
+  link.disconnect()
+})
+
+test.each<[string, string, object?]>([
+  ['POST /api/client/init', 'ClientInitRes'],
+  ['GET /api/user/mine', 'MeModel'],
+  ['GET /token/tim', 'TokenData'],
+  ['GET /api/home/room/recommend', 'HomeListModel', { page: 1 }],
+  ['GET /api/room/get/info', 'RoomInfo'],
+  ['POST /api/room/inRoom', 'EnterRoomResp', { roomPasswd: '' }],
+  ['GET /api/room/audienceTop3', 'RoomUserTopInfo'],
+  ['GET /api/room/list/audience', 'RoomUserInfo'],
+  ['POST /api/room/mic/up', 'RoomMicOperateResp', { position: 1 }],
+  ['GET /api/room/mic/list/info', 'RoomMicModel'],
+  ['GET /api/gift/info/tabGiftList', 'TabGiftWrapper'],
+  ['GET /api/gift/info/getBackpack', 'GiftRequest'],
+  ['GET /api/revenue/purse', 'UserPurseModel'],
+  ['GET /api/revenue/bill', 'UserPurseDetialRequest', { pageNum: 1, pagePage: 20 }],
+  ['GET /api/resource/header-upload-param', 'UploadParam'],
+])('%s answers what the client reads as %s', async (name, record, given = {}) => {
+  await peer.as(1001, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' })
+  const reply = await peer.as(1001, name, { roomId: '500', ...given })
+  for (const item of [reply].flat()) records[record]!.fromJson(item)
+})
+
+test.each([
+  ['an unknown path', '/api/nothing', {}, {}, 404, 'POST /api/nothing has no endpoint yet'],
+  [
+    'a wrong parameter',
+    '/api/room/mic/up',
+    { roomId: '500', position: '2' },
+    {},
+    400,
+    'POST /api/room/mic/up: position: integer wanted, string given',
+  ],
+  ['a wrong signature', '/api/room/mode/get', {}, { b: 'x' }, 401, 'POST /api/room/mode/get: wrong signature'],
+  ['a missing account', '/api/room/outRoom', {}, {}, 8011, 'Please sign in again'],
+  [
+    'a foreign token',
+    '/api/room/outRoom',
+    {},
+    { 'pub-uid': '1002', 'oauth-token': '1001.x' },
+    8011,
+    'Please sign in again',
+  ],
+])('%s is refused', async (_, path, given, headers, code, message) => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const reply = await ask('POST', path, given, headers)
+  expect(reply.status).toBe(code < 600 ? code : 200)
+  expect(await reply.json()).toMatchObject({ code, message, data: null })
+  if (code < 600) expect(error).toHaveBeenCalledWith('peer:', message)
+  error.mockRestore()
+})
+
+test('numbers sign as they are written, and an empty list without a trace in the address', async () => {
+  expect(sign({ b: 'x y', a: [1, 'z'], v: '7', secret: 's!' })).toBe('0b5a03c76430ddf56d929f57911c272b') // of a1zbxysecretsv7
+  expect(exactJson('{"a":2.0,"b":[-1e3,"3 \\" 4"],"c":null}')).toEqual({ a: '2.0', b: ['-1e3', '3 " 4'], c: null })
+  const v = '1'
+  const b = sign({ page: 1, exposureRoomList: [], v, secret })
+  expect((await ask('GET', '/api/home/room/recommend', { page: 1 }, { v, b })).status).toBe(200)
+})
+
+test('tests script answers, delays and losses, and read what was asked', async () => {
+  const ana = await signIn('5550001')
+  const purse = () => ana('GET', '/api/revenue/purse')
+  peer.script('/api/revenue/purse', { data: 'first' })
+  peer.script('/api/revenue/purse', { code: 10003, data: 'twice' }, 2)
+  expect([await purse(), await purse(), await purse()]).toEqual(['first', 'twice', 'twice'])
+
+  peer.script('/api/gift/send "giftId":102', { lose: 'reply' })
+  const gift = {
+    roomId: '500',
+    giftCount: 1,
+    comboCount: 1,
+    giftSource: 1,
+    sendType: 1,
+    targetUids: [1002],
+    comboId: '',
+  }
+  await ana('POST', '/api/gift/send', { ...gift, giftId: 101 })
+  await expect(ana('POST', '/api/gift/send', { ...gift, giftId: 102 })).rejects.toThrow('fetch failed')
+  expect(await purse()).toMatchObject({ coin: 10_000 - 1 - 5 })
+  expect(peer.requests('/api/gift/send').map(({ body }) => JSON.parse(body).giftId)).toEqual([101, 102])
+
+  peer.shiftClock(3_600_000)
+  const { headers } = await ask('GET', '/country-list/hot')
+  expect(Number(headers.get('v')) - Date.now()).toBeGreaterThan(3_500_000)
+})
+
+test('the long link checks tokens, and its client comes back after a cut', async () => {
+  const ana = await signIn('5550001')
+  const { link, subscription, pushes } = await listen(ana, 'global:1001')
+  const foreign = link.newSubscription('global:1002', {
+    token: await ana('GET', '/api/room/genGlobalToken', { channel: 'global' }),
+  })
+  const refused = new Promise((done) => foreign.on('unsubscribed', done))
+  foreign.subscribe()
+  expect(await refused).toMatchObject({ code: 103 })
+
+  peer.setLinks('refused')
+  peer.cutLinks()
+  await vi.waitFor(() => expect(subscription.state).toBe('subscribing'))
+  peer.setLinks('open')
+  await subscription.ready()
+  peer.push('global:1001', 'UserBindPhoneEvent', {})
+  await vi.waitFor(() => expect(pushes).toMatchObject([{ event: 'UserBindPhoneEvent' }]))
+  link.disconnect()
+})
+
+test('messages reach the other side, count as unread until they are read, and a second device takes over', async () => {
+  const url = `${peer.origin.replace('http', 'ws')}/link`
+  const join = async (uid: number) => {
+    const events = { message: vi.fn(), read: vi.fn(), kickedOffline: vi.fn() }
+    const im = new PeerImSdk(url, events)
+    await im.login(`${uid}`, (await peer.as<{ token: string }>(uid, 'GET /token/tim')).token)
+    return { im, ...events }
+  }
+  const ana = await join(1001)
+  const ben = await join(1002)
+  const { msgID } = await ana.im.send('1002', { type: 1, text: 'Hi' })
+  await vi.waitFor(() =>
+    expect(ben.message).toHaveBeenCalledWith(expect.objectContaining({ msgID, userID: '1001', isSelf: false })),
+  )
+  expect(await ben.im.conversations()).toMatchObject([
+    { userID: '1001', showName: 'Ana', unreadCount: 1, lastMessage: { msgID } },
+  ])
+  await ben.im.markRead('1001')
+  await vi.waitFor(() => expect(ana.read).toHaveBeenCalledWith({ userID: '1002' }))
+  expect(await ana.im.history('1002', 20)).toMatchObject([{ msgID, isPeerRead: true }])
+  await join(1001)
+  await vi.waitFor(() => expect(ana.kickedOffline).toHaveBeenCalledOnce())
+})

@@ -1,0 +1,47 @@
+import { createCipheriv, createDecipheriv, createHash, createHmac, randomBytes } from 'node:crypto'
+
+/** A token that names its holder and what it is good for. */
+export const ticket = (uid: number, use: string) =>
+  `${uid}.${createHmac('sha256', 'local').update(`${uid} ${use}`).digest('hex').slice(0, 24)}`
+export const holder = (token: string, use: string) =>
+  ticket(parseInt(token), use) === token ? parseInt(token) : undefined
+/** Opens a link of its own, and one channel on it. */
+export const pass = (uid: number, channel: string) => `${ticket(uid, 'link')} ${ticket(uid, channel)}`
+
+/** Passwords travel sealed: key, nonce, tag and text in hexadecimal. */
+export function seal(text: string): string {
+  const [key, nonce] = [randomBytes(32), randomBytes(12)]
+  const box = createCipheriv('chacha20-poly1305', key, nonce, { authTagLength: 16 })
+  const sealed = Buffer.concat([box.update(text, 'latin1'), box.final()])
+  return Buffer.concat([key, nonce, box.getAuthTag(), sealed]).toString('hex')
+}
+export function open(sealed: string): string {
+  const bytes = Buffer.from(sealed, 'hex')
+  const box = createDecipheriv('chacha20-poly1305', bytes.subarray(0, 32), bytes.subarray(32, 44), {
+    authTagLength: 16,
+  })
+  box.setAuthTag(bytes.subarray(44, 60))
+  return box.update(bytes.subarray(60), undefined, 'latin1') + box.final('latin1')
+}
+
+/** The digest of a request's parameters, with its time and the secret among them: only letters and digits count. */
+export function sign(params: Record<string, unknown>): string {
+  const text = Object.keys(params)
+    .sort()
+    .map((key) => key + flat(params[key]))
+    .join('')
+  return createHash('md5')
+    .update(text.replace(/[^\p{L}\p{N}]/gu, ''))
+    .digest('hex')
+}
+const flat = (value: unknown): string =>
+  Array.isArray(value)
+    ? value.map(flat).join('')
+    : value && typeof value === 'object'
+      ? Object.entries(value)
+          .map(([key, item]) => key + flat(item))
+          .join('')
+      : `${value}`
+/** JSON with each number as it was written, for 2.0 signs unlike 2. */
+export const exactJson = (json: string): object =>
+  JSON.parse(json.replace(/"(?:[^"\\]|\\.)*"|-?\d[\d.eE+-]*/g, (part) => (part.startsWith('"') ? part : `"${part}"`)))

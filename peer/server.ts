@@ -1,0 +1,72 @@
+import { randomUUID } from 'node:crypto'
+import { readdirSync } from 'node:fs'
+import { createServer, type IncomingHttpHeaders, type IncomingMessage, type ServerResponse } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { join } from 'node:path'
+import { text } from 'node:stream/consumers'
+import { pathToFileURL } from 'node:url'
+import { setting } from '../settings'
+import { control } from './control'
+import { serveFile } from './files'
+import { accept } from './link'
+import { now, origin, refuse, reset, run, setOrigin } from './peer'
+import { respond } from './respond'
+import { exactJson, holder, sign } from './seal'
+
+const secret = setting('SIGN_SECRET')
+
+/** Starts the peer with all that `world/` holds, on the given port or a free one. */
+export async function startPeer(port = 0) {
+  const world = join(import.meta.dirname, 'world')
+  for (const file of readdirSync(world)) if (/^\w+\.ts$/.test(file)) await import(pathToFileURL(join(world, file)).href)
+  const server = createServer(
+    (request, response) => void serve(request, response).catch((error) => response.writeHead(500).end(`${error}`)),
+  )
+  await new Promise<void>((ready) => server.on('upgrade', accept).listen(port, '127.0.0.1', ready))
+  setOrigin(`http://127.0.0.1:${(server.address() as AddressInfo).port}`)
+  reset()
+  const stop = () =>
+    new Promise((done) => {
+      control.cutLinks()
+      server.close(done).closeAllConnections()
+    })
+  return { ...control, origin, stop }
+}
+
+async function serve(request: IncomingMessage, response: ServerResponse): Promise<unknown> {
+  const { method = '', headers } = request
+  response.setHeader('access-control-allow-origin', '*')
+  response.setHeader('access-control-allow-methods', '*')
+  response.setHeader('access-control-allow-headers', headers['access-control-request-headers'] ?? '*')
+  response.setHeader('access-control-expose-headers', '*')
+  if (method === 'OPTIONS' || method === 'HEAD') return response.end()
+
+  const { pathname, search, searchParams } = new URL(request.url!, origin)
+  const [, root, path = ''] = /^\/(tesk|control)(\/.*)/.exec(pathname) ?? []
+  if (!root) return serveFile(request, response, pathname)
+  const body = await text(request)
+  response.setHeader('content-type', 'application/json')
+  if (root === 'control') {
+    const result: unknown = await (control as Record<string, Function>)[path.slice(1)]!(...JSON.parse(body || '[]'))
+    return response.end(JSON.stringify(result ?? null))
+  }
+
+  const name = `${method} ${path}`
+  const query = Object.fromEntries(searchParams)
+  const answer = await respond({ method, path, query: search.slice(1), headers, body }, () => {
+    if (!isSigned(method === 'GET' ? query : exactJson(body || '{}'), headers)) refuse(`${name}: wrong signature`, 401)
+    return run(name, { ...query, ...JSON.parse(body || '{}') }, caller(headers))
+  })
+  if (!answer) return request.socket.destroy()
+  const { code, message, data, status = 200 } = answer
+  response
+    .writeHead(status, { v: now() })
+    .end(JSON.stringify({ code, message, timestamp: `${now()}`, traceId: randomUUID(), data }))
+}
+/** An empty `exposureRoomList` is signed, yet leaves nothing in the address. */
+const isSigned = (params: object, { v, b }: IncomingHttpHeaders) =>
+  sign({ ...params, v, secret }) === b || sign({ ...params, exposureRoomList: '', v, secret }) === b
+function caller(headers: IncomingHttpHeaders): number | undefined {
+  const uid = holder(`${headers['oauth-token']}`, 'login')
+  return `${uid}` === headers['pub-uid'] ? uid : undefined
+}

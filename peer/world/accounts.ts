@@ -1,0 +1,105 @@
+import { get, int, onReset, opt, origin, post, refuse, text, type User, users } from '../peer'
+import { open, ticket } from '../seal'
+
+export const PASSWORD = '123456'
+export const SMS_CODE = '1234'
+
+/** How a user signs in: by phone number, or by the name that another service vouches for. */
+interface Login {
+  areaCode: string
+  name: string
+  password: string
+  user: User
+}
+const logins: Login[] = []
+const find = (areaCode: string, name: string) =>
+  logins.find((login) => login.areaCode === areaCode && login.name === name)
+function signUp(areaCode: string, name: string, userStatus: string, nick = '', password = ''): Login {
+  const uid = 1001 + users.size
+  const user = {
+    uid,
+    userNo: 70_000 + uid,
+    nick,
+    avatar: nick && `${origin}/picture/${nick}.svg`,
+    gender: 1 + (uid % 2),
+    countryCode: 'SA',
+    userStatus,
+  }
+  const login = { areaCode, name, password, user }
+  users.set(uid, user)
+  logins.push(login)
+  return login
+}
+onReset(() => {
+  users.clear()
+  logins.length = 0
+  const nicks =
+    'Ana Ben Chloe Dina Emir Fay Gus Hana Ivo Jana Kemal Lea Malik Nora Omar Pia Rami Sara Tarek Una Vera Yusuf Zoe Amal'
+  for (const [i, nick] of nicks.split(' ').entries())
+    signUp('966', `${5550001 + i}`, 'USER_STATUS_NORMAL', nick, PASSWORD)
+})
+
+get('/api/user/hasUser', { phone: text, areaCode: text }, ({ phone, areaCode }) => {
+  const login = find(areaCode, phone)
+  return { hasUser: !!login, status: login?.user.userStatus ?? 'USER_STATUS_NONE' }
+})
+const checkCode = (code: string) => {
+  if (code !== SMS_CODE) refuse('Wrong verification code')
+}
+post('/oauth2/sendSms', { phoneNo: text, areaCode: text }, () => null)
+post('/oauth2/verify/code', { smsCode: text }, ({ smsCode }) => checkCode(smsCode))
+
+const GOOGLE = 7
+post(
+  '/oauth2/login',
+  { code: text, loginType: int, passwd: text, smsCode: text, areaCode: text },
+  ({ code, loginType, passwd, smsCode, areaCode }) => {
+    const known = find(areaCode, code)
+    if (smsCode) checkCode(smsCode)
+    else if (loginType !== GOOGLE && (!known || open(passwd) !== known.password))
+      refuse('Wrong phone number or password')
+    const { user } =
+      known ?? signUp(areaCode, code, loginType === GOOGLE ? 'USER_STATUS_NEED_COMPLETE' : 'USER_STATUS_NEED_PASSWORD')
+    return {
+      token: ticket(user.uid, 'login'),
+      uid: user.uid,
+      status: user.userStatus,
+      loginType: `${loginType}`,
+      userNo: user.userNo,
+      userBaseInfo: user,
+    }
+  },
+)
+post('/oauth2/setPassword', { phone: text, areaCode: text, password: text }, ({ phone, areaCode, password, user }) => {
+  const login = find(areaCode, phone)
+  if (login?.user !== user) return refuse('This is not your number')
+  login.password = open(password)
+  user.userStatus = 'USER_STATUS_NEED_COMPLETE'
+})
+post(
+  '/oauth2/reset/passwd',
+  { code: text, areaCode: text, newPasswd: text, smsCode: text },
+  ({ code, areaCode, newPasswd, smsCode }) => {
+    checkCode(smsCode)
+    const login = find(areaCode, code) ?? refuse('There is no such account')
+    login.password = open(newPasswd)
+  },
+)
+post('/oauth2/logout', {}, () => true)
+
+const described = (user: User) => ({
+  followingNum: 0,
+  followerNum: 0,
+  visitorNum: 0,
+  receiveGiftValue: 0,
+  userBaseInfo: user,
+})
+get('/api/user/mine', {}, ({ user }) => described(user))
+post('/api/user/get', { uid: int }, ({ uid }) => described(users.get(uid) ?? refuse('There is no such user')))
+const profile = { nick: text, gender: int, avatar: opt(text), birth: opt(text), signature: opt(text) }
+for (const path of ['/api/user/complete', '/api/user/modifyUser'])
+  post(path, profile, ({ user, nick, gender, avatar, birth, signature }) => {
+    if (avatar) user.avatar = avatar.startsWith('http') ? avatar : `${origin}/uploads/${avatar}`
+    if (birth) user.birth = Date.parse(birth)
+    return Object.assign(user, { nick, gender, userDesc: signature, userStatus: 'USER_STATUS_NORMAL' })
+  })

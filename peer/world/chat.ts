@@ -1,0 +1,21 @@
+import { push } from '../link'
+import { get, post, refuse, text } from '../peer'
+import { room } from './rooms'
+
+post('/api/room/msg/push', { roomId: text, event: text, data: text }, ({ roomId, event, data, user }) =>
+  push(`room:${roomId}`, event, { from: user, msg: data, event }),
+)
+post('/api/room/clean', { roomId: text }, ({ roomId, user }) => {
+  const { roomIdentity } = room(roomId).members.get(user.uid) ?? refuse('You are not in this room')
+  push(`room:${roomId}`, 'RoomScreenSystemClear', { identity: roomIdentity, uid: user.uid, nick: user.nick })
+})
+/** The rules of the room, for the one who has just come. */
+get('/api/room/inRoom/sendScreen', { roomId: text }, ({ roomId, user }) => {
+  const event = 'RoomScreenSystemNoticeEvent'
+  push(
+    `room:${roomId}`,
+    event,
+    { msg: room(roomId).info.roomDesc, event },
+    { toType: 'EXCLUDE_OTHER', ids: [`${user.uid}`] },
+  )
+})

@@ -1,0 +1,131 @@
+import { push } from '../link'
+import { get, onReset, post, refuse, text, type User, users } from '../peer'
+import { open, pass, seal, ticket } from '../seal'
+import './accounts' // whose users own the rooms
+
+export interface Member {
+  userBase: User
+  roomIdentity: 'ROOM_OWNER' | 'ROOM_MANAGER' | 'ROOM_AUDIENCE'
+  seen: number
+}
+export interface Seat {
+  position: number
+  isLock: boolean
+  isMute: boolean
+  charmValue: number
+  roomUserBaseDto?: Member
+}
+export type Room = ReturnType<typeof newRoom>
+
+export const freeSeats = (length: number) =>
+  Array.from({ length }, (_, position): Seat => ({ position, isLock: false, isMute: false, charmValue: 0 }))
+const newRoom = (number: number, owner: User, title: string, roomDesc: string, avatar: string) => ({
+  info: {
+    roomId: `${number}`,
+    roomNo: 90_000 + number,
+    roomUid: owner.uid,
+    title,
+    roomDesc,
+    avatar,
+    country: `${owner.countryCode}`,
+    roomTypeValue: 1,
+    roomLock: false,
+    roomPasswd: '',
+    quickWelcomeStr: '',
+    roomGiftWeekVal: 0,
+  },
+  members: new Map<number, Member>(),
+  managers: new Set<number>(),
+  kicked: new Set<number>(),
+  seats: freeSeats(8),
+})
+export const rooms = new Map<string, Room>()
+export const room = (roomId: string) => rooms.get(roomId) ?? refuse('This room is closed')
+function openRoom(
+  owner: User,
+  title = `${owner.nick}'s room`,
+  roomDesc = 'Be kind to each other',
+  avatar = owner.avatar,
+): string {
+  const opened = newRoom(500 + rooms.size, owner, title, roomDesc, avatar)
+  rooms.set(opened.info.roomId, opened)
+  return opened.info.roomId
+}
+onReset(() => {
+  rooms.clear()
+  for (const owner of users.values()) openRoom(owner)
+  Object.assign(room('501').info, { roomLock: true, roomPasswd: seal('1234') })
+})
+post('/api/room/openRoom', { title: text, roomDesc: text, avatar: text }, ({ user, title, roomDesc, avatar }) =>
+  openRoom(user, title, roomDesc, avatar),
+)
+get('/api/room/get/info', { roomId: text }, ({ roomId }) => ({
+  roomInfoDTO: { ...room(roomId).info, isFollow: false },
+}))
+get('/api/room/getHotScore', { roomId: text }, ({ roomId }) => room(roomId).info.roomGiftWeekVal)
+post('/api/room/mode/get', {}, () => 0)
+
+post('/api/room/inRoom', { roomId: text, roomPasswd: text }, ({ roomId, roomPasswd, user }) => {
+  const entered = room(roomId)
+  const { info, members, managers, kicked } = entered
+  const identity = info.roomUid === user.uid ? 'ROOM_OWNER' : managers.has(user.uid) ? 'ROOM_MANAGER' : 'ROOM_AUDIENCE'
+  if (kicked.has(user.uid)) refuse('', 4010)
+  if (info.roomLock && identity !== 'ROOM_OWNER') {
+    if (!roomPasswd) refuse('Please enter the password', 4011)
+    if (open(roomPasswd) !== open(info.roomPasswd)) refuse('Wrong password', 4012)
+  }
+  leave(user)
+  user.roomId = roomId
+  members.set(user.uid, { userBase: user, roomIdentity: identity, seen: Date.now() })
+  showAudience(entered)
+  const channel = `room:${roomId}`
+  return {
+    roomId,
+    identity,
+    longLinkToken: ticket(user.uid, channel),
+    agoraToken: pass(user.uid, `voice:${roomId}`),
+    digitalCurrency: 1,
+  }
+})
+get('/api/room/exist_in_room', { roomId: text }, ({ roomId, user }) => room(roomId).members.has(user.uid))
+post('/api/room/outRoom', {}, ({ user }) => leave(user))
+function leave(user: User) {
+  const left = rooms.get(`${user.roomId}`)
+  if (!left) return
+  delete user.roomId
+  left.members.delete(user.uid)
+  showAudience(left)
+  stand(left, user)
+}
+
+/** A window that was closed sends no heartbeats, so its user leaves. */
+post('/api/room/mic/heartbeat', { roomId: text }, ({ roomId, user }) => {
+  const member = room(roomId).members.get(user.uid)
+  if (member) member.seen = Date.now()
+})
+setInterval(() => {
+  for (const { members } of rooms.values())
+    for (const { userBase, seen } of members.values()) if (seen < Date.now() - 100_000) leave(userBase)
+}, 10_000).unref()
+
+const topAudience = ({ members }: Room) => ({
+  roomAudience: [...members.values()].slice(0, 3),
+  audienceCount: members.size,
+})
+const showAudience = (shown: Room) => push(`room:${shown.info.roomId}`, 'RoomAudienceUpdateEvent', topAudience(shown))
+get('/api/room/audienceTop3', { roomId: text }, ({ roomId }) => topAudience(room(roomId)))
+get('/api/room/list/audience', { roomId: text }, ({ roomId }) => [...room(roomId).members.values()])
+get('/api/room/manager/get/info', { roomId: text }, ({ roomId }) =>
+  [...room(roomId).managers].map((uid) => ({ userBase: users.get(uid), roomIdentity: 'ROOM_MANAGER' })),
+)
+
+export const showSeats = ({ info, seats }: Room) =>
+  push(`room:${info.roomId}`, 'RoomMicUpdateEvent', { micListInfo: seats })
+export const seatOf = ({ seats }: Room, { uid }: User) =>
+  seats.find((seat) => seat.roomUserBaseDto?.userBase.uid === uid)
+export function stand(here: Room, user: User): void {
+  const seat = seatOf(here, user)
+  if (!seat) return
+  delete seat.roomUserBaseDto
+  showSeats(here)
+}

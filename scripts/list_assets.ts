@@ -1,0 +1,21 @@
+import { readdirSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+
+const root = join(import.meta.dirname, '..')
+
+/** The type of all files that the application ships, so that a wrong name doesn't compile. */
+export function assetTypes(): string {
+  const files = readdirSync(join(root, 'public/assets'), { recursive: true, encoding: 'utf8' })
+    .filter((file) => /\.\w+$/.test(file))
+    .map((file) => `assets/${file.replaceAll('\\', '/')}`)
+    .sort()
+  const union = (pattern: RegExp) =>
+    files
+      .filter((file) => pattern.test(file))
+      .map((file) => `  | '${file}'\n`)
+      .join('')
+  return `// Written by \`npm run assets\`.\n/** A picture that the application ships. */\nexport type AssetImage =\n${union(/\.(webp|png)$/)}
+/** An animation that the application ships. */\nexport type AssetAnimation =\n${union(/\.(svga|pag|mp4|json)$/)}`
+}
+
+if (process.argv[1] === import.meta.filename) writeFileSync(join(root, 'src/gen/assets.ts'), assetTypes())

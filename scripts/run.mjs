@@ -1,0 +1,59 @@
+// The commands of package.json. They run on a fresh machine, so nothing here needs a package.
+import { execFileSync, spawn, spawnSync } from 'node:child_process'
+import { existsSync, statSync } from 'node:fs'
+
+const changed = (file) => (existsSync(file) ? statSync(file).mtimeMs : 0)
+const shell = process.platform === 'win32'
+
+/** Runs a program of a package, or ends with its exit code. */
+function run(program, ...args) {
+  const { status } = spawnSync('npx', ['--no-install', program, ...args], { stdio: 'inherit', shell })
+  if (status) process.exit(status)
+}
+
+function install() {
+  if (changed('package-lock.json') <= changed('node_modules/.package-lock.json')) return
+  console.log('Installing packages …')
+  execFileSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], { stdio: 'inherit', shell })
+}
+
+/** Browser tests need a Chromium: of the CHROMIUM setting, on PATH, or from the system's package manager. */
+function installBrowser() {
+  const isThere = () =>
+    process.env.CHROMIUM ||
+    ['chromium', 'chromium-browser', 'google-chrome'].some((name) => !spawnSync('which', [name]).status)
+  if (isThere()) return
+  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
+    console.log('Installing Chromium …')
+    spawnSync(
+      'sh',
+      ['-c', 'apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -y -qq chromium >/dev/null'],
+      { stdio: 'inherit' },
+    )
+  }
+  if (isThere()) return
+  console.error('The browser tests need Chromium: install it, or set CHROMIUM to its path.')
+  process.exit(1)
+}
+
+const commands = {
+  start() {
+    run('vite', 'build', '--logLevel', 'error')
+    run('tsx', 'peer/main.ts')
+  },
+  dev() {
+    for (const args of [['tsx', 'watch', 'peer/main.ts'], ['vite']])
+      spawn('npx', ['--no-install', ...args], { stdio: 'inherit', shell })
+  },
+  test() {
+    installBrowser()
+    run('tsc')
+    run('biome', 'check', '--error-on-warnings', '.')
+    run('vite', 'build', '--logLevel', 'error')
+    run('vitest', 'run')
+  },
+}
+
+process.chdir(new URL('..', import.meta.url).pathname)
+install()
+commands[process.argv[2]]()

@@ -1,0 +1,13 @@
+import { StateObject } from '../state/state_object'
+import type { EnvFields } from './env_fields'
+import { envProd } from './env_prod'
+
+/** The settings that this build carries. */
+export class Env extends StateObject<EnvFields> {
+  readonly isDevelopment = false
+
+  build(): EnvFields {
+    return envProd
+  }
+}
+export const envProvider = Env.provider('envProvider', { keepAlive: true })

@@ -1,0 +1,24 @@
+/** Addresses and keys that are fixed when the application is built. */
+export interface EnvFields {
+  readonly apiBaseUrl: string
+  readonly privacyPolicyUrl: string
+  readonly userAgreementUrl: string
+  readonly shareUrl: string
+  readonly webRootUrl: string
+  readonly envName: string
+  readonly webDebugEnabled: boolean
+  readonly statisticsUrl: string
+  readonly walletUrl: string
+  readonly walletAgentUrl: string
+  readonly agentUrl: string
+  readonly agentInviteUrl: string
+  readonly agoraAppId: string
+  readonly appId: string
+  readonly appsFlyerDevKey: string
+  readonly payMonetaryUrl: string
+  readonly bdUrl: string
+  readonly walletHalfUrl: string
+  readonly signSecret: string
+  readonly userLevelUrl: string
+  readonly payInfoUrl: string
+}

@@ -1,0 +1,28 @@
+import type { EnvFields } from './env_fields'
+
+const { WEB_HOST, SIGN_SECRET, AGORA_APP_ID, APPSFLYER_DEV_KEY, DEV } = import.meta.env
+const host = WEB_HOST || globalThis.location?.origin
+
+export const envProd: EnvFields = {
+  apiBaseUrl: `${host}/tesk`,
+  privacyPolicyUrl: `${host}/policy.html`,
+  userAgreementUrl: `${host}/protocol.html`,
+  shareUrl: `${host}/h5-statics/share.html`,
+  webRootUrl: host,
+  envName: 'PROD',
+  webDebugEnabled: DEV,
+  statisticsUrl: `${host}/h5/statistics/index.html`,
+  walletUrl: `${host}/h5/wallet/index.html`,
+  walletAgentUrl: `${host}/h5/wallet/agent.html`,
+  agentUrl: `${host}/h5/agent/index.html`,
+  agentInviteUrl: `${host}/h5/agent/invite.html`,
+  agoraAppId: AGORA_APP_ID,
+  appId: 'com.vomo',
+  appsFlyerDevKey: APPSFLYER_DEV_KEY,
+  payMonetaryUrl: `${host}/h5/paymonetary/index.html`,
+  bdUrl: `${host}/h5/bd/index.html`,
+  walletHalfUrl: `${host}/h5/wallet/half.html`,
+  signSecret: SIGN_SECRET,
+  userLevelUrl: `${host}/h5/userlevel/index.html`,
+  payInfoUrl: `${host}/h5/wallet/payInfo.html`,
+}

@@ -1,0 +1,8 @@
+/// <reference types="vite/client" />
+
+interface ImportMetaEnv {
+  readonly WEB_HOST: string
+  readonly SIGN_SECRET: string
+  readonly AGORA_APP_ID: string
+  readonly APPSFLYER_DEV_KEY: string
+}

@@ -1,0 +1,70 @@
+import { bool, int, type Kind, list, opt, record, text } from '../record'
+
+/** The start-up reply alone refuses a fraction instead of cutting it. */
+const wholeInt: Kind<number> = {
+  read(json) {
+    if (!Number.isInteger(json)) throw new TypeError('whole number wanted')
+    return json as number
+  },
+}
+
+export class ClientInitRes extends record(
+  'ClientInitRes',
+  {
+    versionAuditingAndroid: opt(text),
+    versionAuditingIos: opt(text),
+    userAppLanguage: opt(text),
+    isVersionAuditing: bool,
+    customerRoomId: opt(text),
+    newBie: bool,
+    sendGiftByOneself: bool,
+    audioMinBytes: opt(wholeInt),
+    uids: opt(text),
+  },
+  { byIdentity: true },
+) {}
+
+export class VersionModel extends record('VersionModel', {
+  needUpdate: bool,
+  updateType: opt(int),
+  title: opt(text),
+  explain: opt(text),
+  skipUrl: opt(text),
+}) {}
+
+export class AppBannerModel extends record('AppBannerModel', {
+  id: int,
+  name: opt(text),
+  pic: opt(text),
+  routeUrl: opt(text),
+  startTime: opt(int),
+  endTime: opt(int),
+  seqNo: opt(int),
+  smallIcon: opt(text),
+  pichash: opt(text),
+  tagList: opt(list(text)),
+  routeType: int,
+}) {}
+
+export class AppBannerResModel extends record('AppBannerResModel', {
+  total: int,
+  list: list(AppBannerModel),
+}) {}
+
+export class ClientInitReq extends record('ClientInitReq', {
+  deviceId: text,
+  model: text,
+  os: text,
+  osVersion: text,
+  app: text,
+  appVersion: text,
+  appVersionCode: text,
+  channel: text,
+  deviceBrand: text,
+  systemLanguage: text,
+  appLanguage: text,
+  isp: text,
+  countryCode: opt(text),
+  isPhysicalDevice: bool,
+  bundleId: text,
+}) {}

@@ -1,0 +1,82 @@
+import { SimpleBaseUserInfo, UserLevel } from '../me/user_level'
+import { bool, int, list, opt, record, text } from '../record'
+
+export class GamePartyTagModel extends record('GamePartyTagModel', {
+  id: int,
+  arName: text,
+  enName: text,
+  trName: opt(text),
+  idName: opt(text),
+  tagPic: text,
+  seqNo: int,
+}) {}
+
+export class GamePartyModel extends record(
+  'GamePartyModel',
+  {
+    uid: int,
+    roomId: text,
+    picUrl: text,
+    topic: opt(text),
+    description: opt(text),
+    duration: int,
+    beginTime: text,
+    endTime: text,
+    subscribeNum: int,
+    enable: int,
+    tagIds: opt(text),
+    version: opt(int),
+    createTime: text,
+    updateTime: text,
+    createUserInfo: SimpleBaseUserInfo,
+    onlineNum: int,
+    cancle: bool,
+    status: int,
+    partyTags: list(GamePartyTagModel),
+    subscribeUserList: list(SimpleBaseUserInfo),
+    partyId: int,
+    isSubscribe: bool,
+    receiveTotalVal: opt(int),
+    sendTotalVal: opt(int),
+  },
+  { byIdentity: true },
+) {}
+
+export class GamePartyFollowerRequest extends record('GamePartyFollowerRequest', {
+  total: int,
+  list: list(SimpleBaseUserInfo),
+}) {}
+
+export class GamePartyRankModel extends record('GamePartyRankModel', {
+  uid: int,
+  userNo: int,
+  nick: text,
+  avatar: text,
+  gender: int,
+  countryCode: text,
+  giftVal: int,
+  giftCount: opt(int),
+  giftValReek: int,
+  userLevel: opt(UserLevel),
+}) {}
+
+export class GamePartyRankRequest extends record('GamePartyRankRequest', {
+  total: int,
+  list: list(GamePartyRankModel),
+}) {}
+
+export class GamePartyIMModel extends record('GamePartyIMModel', {
+  partyId: int,
+  notifyEvent: int,
+  topic: text,
+  roomId: text,
+  uid: opt(int),
+  settleGold: opt(int),
+  settleLv: opt(text),
+  receiveTotal: opt(int),
+  onlineCount: opt(int),
+  beginTime: opt(int),
+  roomNo: opt(int),
+  duration: opt(int),
+  settlePercent: opt(int),
+}) {}

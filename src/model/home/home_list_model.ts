@@ -1,0 +1,58 @@
+import { BaseUserInfo } from '../me/base_user_info'
+import { UserPropInfoDTOUserPropInfoDTO } from '../me/user_level'
+import { bool, int, opt, real, record, text } from '../record'
+import { RocketGameModel } from '../room/rocket_game'
+import { RoomUserTopInfo } from '../room/room_info'
+
+export class HomeListModel extends record('HomeListModel', {
+  roomId: text,
+  roomNo: int,
+  cover: opt(text),
+  title: text,
+  online: int,
+  score: real,
+  country: text,
+  uid: int,
+  type: int,
+  isPk: bool,
+  audienceTop5: opt(RoomUserTopInfo),
+  roomFrame: opt(UserPropInfoDTOUserPropInfoDTO),
+  hot: opt(int),
+  gid: opt(int),
+  nameAr: opt(text),
+  nameEn: opt(text),
+  thereOneLuckyBox: opt(bool),
+  hotStr: opt(text),
+  inMicNum: opt(int),
+  rocketRoomScheduleInfoListResp: opt(RocketGameModel),
+  isGameSquare: opt(bool),
+}) {}
+
+export class FriendRoomModel extends record('FriendRoomModel', {
+  type: int,
+  roomId: text,
+  uid: int,
+  avatar: opt(text),
+  title: text,
+  roomDesc: text,
+  roomTypeValue: int,
+  inMicNum: int,
+  userBaseInfo: BaseUserInfo,
+  rocketRoomScheduleInfoListResp: opt(RocketGameModel),
+  label: opt(int),
+}) {}
+
+export class SearchRoomResult extends record(
+  'SearchRoomResult',
+  {
+    roomId: text,
+    roomUid: int,
+    roomNo: int,
+    avatar: opt(text),
+    title: text,
+    roomTypeValue: int,
+    countryCode: text,
+    hasPrettyNo: opt(bool),
+  },
+  { byIdentity: true },
+) {}

@@ -1,0 +1,76 @@
+import { bool, enumOf, int, list, opt, record, text, type ValueOf } from '../record'
+import { AttestationTagInfo } from './attestation_tag'
+import {
+  AgencyIdent,
+  UserIdentityAuthenticationDTO,
+  UserLevel,
+  UserPropInfoDTOUserPropInfoDTO,
+  UserPropInUse,
+  UserWearMedal,
+} from './user_level'
+
+export const VomoLoginStatus = enumOf('VomoLoginStatus', {
+  none: 'USER_STATUS_NONE',
+  normal: 'USER_STATUS_NORMAL',
+  logoff: 'USER_STATUS_LOGOFF',
+  incompleteInformation: 'USER_STATUS_NEED_COMPLETE',
+  needPassword: 'USER_STATUS_NEED_PASSWORD',
+})
+export type VomoLoginStatus = ValueOf<typeof VomoLoginStatus>
+
+export const UserRelationStatusEnum = enumOf('UserRelationStatusEnum', {
+  FOLLOW_NONE: 'FOLLOW_NONE',
+  FOLLOW_FOLLOWING: 'FOLLOW_FOLLOWING',
+  FOLLOW_FOLLOWERS: 'FOLLOW_FOLLOWERS',
+  FOLLOW_MUTUAL: 'FOLLOW_MUTUAL',
+})
+export type UserRelationStatusEnum = ValueOf<typeof UserRelationStatusEnum>
+
+export class BaseUserInfo extends record('BaseUserInfo', {
+  uid: int,
+  userNo: opt(int),
+  nick: text,
+  avatar: opt(text),
+  gender: int,
+  hasPrettyNo: opt(bool),
+  birth: opt(int),
+  defUserValue: opt(int),
+  region: opt(text),
+  userDesc: opt(text),
+  createTime: opt(int),
+  userStatus: opt(VomoLoginStatus),
+  lastLoginTime: opt(int),
+  lastLoginIp: opt(text),
+  countryCode: opt(text),
+  appLanguage: opt(text),
+  userPropInUse: opt(list(UserPropInUse)),
+  newBie: opt(bool),
+  userLevel: opt(UserLevel),
+  followRelation: opt(UserRelationStatusEnum),
+  areaCode: opt(text),
+  roomId: opt(text),
+  avatarWidget: opt(UserPropInfoDTOUserPropInfoDTO),
+  bubble: opt(UserPropInfoDTOUserPropInfoDTO),
+  vehicle: opt(UserPropInfoDTOUserPropInfoDTO),
+  ripple: opt(UserPropInfoDTOUserPropInfoDTO),
+  background: opt(UserPropInfoDTOUserPropInfoDTO),
+  dynamicEffect: opt(UserPropInfoDTOUserPropInfoDTO),
+  specialEffects: opt(UserPropInfoDTOUserPropInfoDTO),
+  card: opt(UserPropInfoDTOUserPropInfoDTO),
+  userWearMedalVOS: opt(list(UserWearMedal)),
+  isCoinDealer: opt(bool),
+  blocked: opt(bool),
+  coinDealerTag: opt(text),
+  agencyIdent: opt(AgencyIdent),
+  tagPicInfos: opt(list(AttestationTagInfo)),
+  userIdentityAuthenticationList: opt(list(UserIdentityAuthenticationDTO)),
+  bdFlag: opt(bool),
+  mood: opt(text),
+  constellation: opt(text),
+  constellationIcon: opt(text),
+  friendInMic: opt(text),
+  roleType: opt(int),
+  isCoiner: opt(bool),
+  coin: opt(int),
+  isBd: opt(bool),
+}) {}

@@ -1,0 +1,104 @@
+import { bool, int, list, opt, record, text } from '../record'
+import { BaseUserInfo, UserRelationStatusEnum } from './base_user_info'
+
+export class MeModel extends record('MeModel', {
+  followingNum: int,
+  followerNum: int,
+  visitorNum: int,
+  receiveGiftValue: int,
+  userBaseInfo: BaseUserInfo,
+}) {}
+
+export class UserPhotoModel extends record('UserPhotoModel', {
+  photoUrl: text,
+  id: int,
+  uid: int,
+  createTime: text,
+  updateTime: text,
+  status: int,
+}) {}
+
+export class UserInRoomInfoModel extends record('UserInRoomInfoModel', {
+  avatar: opt(text),
+  isFollow: opt(bool),
+  quickWelcomeStr: opt(text),
+  roomDesc: opt(text),
+  roomId: text,
+  roomLock: bool,
+  roomNo: int,
+  roomPasswd: opt(text),
+  roomTypeValue: int,
+  roomUid: int,
+  title: text,
+}) {}
+
+export class UserPageHomeInfoModel extends record(
+  'UserPageHomeInfoModel',
+  {
+    userBaseInfo: opt(BaseUserInfo),
+    followingNum: opt(int),
+    followerNum: opt(int),
+    visitorNum: opt(int),
+    receiveGiftValue: opt(int),
+    privatePhotoVOS: opt(list(UserPhotoModel)),
+    userInRoomInfo: opt(UserInRoomInfoModel),
+    userRelation: opt(UserRelationStatusEnum),
+    blackMagJson: opt(text),
+    roomInMicNum: opt(int),
+  },
+  { byIdentity: true },
+) {}
+
+export class UserShutDownModel extends record('UserShutDownModel', {
+  isBlack: bool,
+  blackSTime: int,
+  blackETime: int,
+  blackType: int,
+  blackRemark: text,
+  uid: opt(int),
+}) {}
+
+export class UserMoreListModel extends record(
+  'UserMoreListModel',
+  {
+    list: opt(list(BaseUserInfo)),
+    hasMore: opt(bool),
+  },
+  { byIdentity: true },
+) {}
+
+export class UserFollowRelationModel extends record(
+  'UserFollowRelationModel',
+  {
+    followRelation: opt(UserRelationStatusEnum),
+  },
+  { byIdentity: true },
+) {}
+
+export class UserBlackUserModel extends record('UserBlackUserModel', {
+  targetUserInfo: BaseUserInfo,
+  createTime: text,
+  targetUid: int,
+  id: int,
+  uid: int,
+}) {}
+
+export class UserBlackListModel extends record(
+  'UserBlackListModel',
+  {
+    list: opt(list(UserBlackUserModel)),
+    total: opt(int),
+  },
+  { byIdentity: true },
+) {}
+
+export class UserAccountModel extends record(
+  'UserAccountModel',
+  {
+    bandingType: opt(int),
+    accountId: opt(text),
+    isBanding: opt(bool),
+    attachCode: opt(text),
+  },
+  { byIdentity: true },
+) {}

@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest'
+import { serverPage, serverResponse } from './common/server_response'
+import { anyJson, bool, enumOf, equal, int, jsonObject, key, list, opt, or, real, record, text } from './record'
+
+const Role = enumOf('Role', { audience: 'ROOM_AUDIENCE', owner: 'ROOM_OWNER' })
+class User extends record('User', { uid: int, nick: text, gender: int, avatar: opt(text) }) {}
+class Member extends record('Member', { user: User, role: Role, until: opt(int) }) {}
+class Seat extends record('Seat', { position: int, member: opt(Member), isLock: bool }) {}
+class Seats extends record('Seats', { list: list(Seat) }) {}
+
+const SendType = enumOf('SendType', { single: 1, onRoom: 3 })
+class Gift extends record('Gift', {
+  sendType: SendType,
+  uids: list(int),
+  multiply: real,
+  combo: or(text, ''),
+  from: opt(jsonObject),
+  data: anyJson,
+}) {}
+class Room extends record('Room', { detail: key('roomInfoDTO', User) }) {}
+class Award extends record('Award', { id: opt(int) }, { byIdentity: true }) {}
+
+const user = { uid: 7.9, nick: 'Ana', gender: -1.5, extra: 1 }
+const seat = { position: 0, isLock: false, member: { user, role: 'ROOM_OWNER' } }
+
+test('reads, cuts numbers, ignores what it does not know, and writes all keys in order', () => {
+  expect(JSON.stringify(User.fromJson(user))).toBe('{"uid":7,"nick":"Ana","gender":-1,"avatar":null}')
+  expect(User.fromJson({ ...user, uid: -0.4 }).uid).toBe(0)
+  expect(JSON.stringify(Room.fromJson({ roomInfoDTO: user }))).toContain('{"roomInfoDTO":{"uid":7')
+  const seats = Seats.fromJson({ list: [seat] })
+  expect(Seats.fromJson(JSON.parse(JSON.stringify(seats))).equals(seats)).toBe(true)
+  expect(seats.list[0]?.member?.role).toBe(Role.owner)
+  expect(`${seats}`).toBe(
+    'Seats(list: [Seat(position: 0, member: Member(user: User(uid: 7, nick: Ana, gender: -1, avatar: null), role: Role.owner, until: null), isLock: false)])',
+  )
+  expect(() => (seats.list as unknown[]).push(1)).toThrow(TypeError)
+  expect(seats.list[0]?.copyWith({ isLock: true }).isLock).toBe(true)
+})
+
+test('the envelope reads its data, one record or a page of them', () => {
+  const envelope = { code: 200, message: '', timestamp: '1' }
+  expect(serverResponse(Seat).fromJson({ ...envelope, data: seat }).data?.member?.user.nick).toBe('Ana')
+  expect(
+    serverResponse(serverPage(User)).fromJson({ ...envelope, data: { total: 1, list: [user] } }).data?.list?.[0]?.uid,
+  ).toBe(7)
+  expect(serverResponse(Seat).fromJson(envelope).data).toBeNull()
+})
+
+test.each([
+  ['a list with a hole', () => Seats.fromJson({ list: [null] }), 'Seats.list: Seat wanted, null given'],
+  ['a text for a number', () => User.fromJson({ ...user, uid: '2' }), 'User.uid: integer wanted, string given'],
+  ['a missing text', () => User.fromJson({ uid: 1, gender: 1 }), 'User.nick: text wanted, null given'],
+  [
+    'a wrong default',
+    () => Gift.fromJson({ sendType: 1, uids: [], multiply: 2, combo: 5 }),
+    'Gift.combo: text wanted, number given',
+  ],
+  [
+    'a missing member',
+    () => Member.fromJson({ user }),
+    /^A value must be provided. Supported values: ROOM_AUDIENCE, ROOM_OWNER$/,
+  ],
+  [
+    'an unknown member',
+    () => Gift.fromJson({ sendType: 5, uids: [], multiply: 2 }),
+    /^`5` is not one of the supported values: 1, 3$/,
+  ],
+])('%s fails', (_, read, message) => expect(read).toThrow(message))
+
+test('equality goes by type and content, through lists and objects', () => {
+  const gift = Gift.fromJson({ sendType: 3.0, uids: [1, 2.7], multiply: 2, from: { a: 1, b: [2] } })
+  expect(`${gift}`).toBe(
+    'Gift(sendType: SendType.onRoom, uids: [1, 2], multiply: 2.0, combo: , from: {a: 1, b: [2]}, data: null)',
+  )
+  expect(gift.equals(Gift.fromJson({ sendType: 3, uids: [1, 2], multiply: 2, from: { b: [2], a: 1 } }))).toBe(true)
+  expect(gift.equals(Gift.fromJson({ sendType: 3, uids: [2, 1], multiply: 2, from: { b: [2], a: 1 } }))).toBe(false)
+  expect(gift.copyWith({ multiply: NaN }).equals(gift.copyWith({ multiply: NaN }))).toBe(true)
+  expect(equal([User.fromJson(user)], [User.fromJson(user)])).toBe(true)
+  expect(Award.fromJson({}).equals(Award.fromJson({}))).toBe(false)
+  expect(equal(new Date(1), new Date(2))).toBe(false)
+})

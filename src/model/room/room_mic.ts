@@ -1,0 +1,25 @@
+import { bool, int, list, opt, record, text } from '../record'
+import { RoomUserInfo } from './room_info'
+
+export class RoomMicModel extends record('RoomMicModel', {
+  position: int,
+  roomUserBaseDto: opt(RoomUserInfo),
+  timestamp: opt(int),
+  isLock: bool,
+  isMute: bool,
+  isNeedShowWelcome: opt(bool),
+  charmValue: opt(int),
+}) {}
+
+export class RoomMicListModel extends record('RoomMicListModel', {
+  micListInfo: list(RoomMicModel),
+}) {}
+
+export class RoomMicOperateResp extends record(
+  'RoomMicOperateResp',
+  {
+    roomId: opt(text),
+    uid: opt(int),
+  },
+  { byIdentity: true },
+) {}

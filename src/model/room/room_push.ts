@@ -1,0 +1,84 @@
+import { BaseUserInfo } from '../me/base_user_info'
+import { bool, int, jsonObject, list, opt, record, text } from '../record'
+import { UserRoomIdentity } from './room_info'
+
+export class PkUserModel extends record('PkUserModel', {
+  userInfo: BaseUserInfo,
+  contributorList: opt(list(BaseUserInfo)),
+  pkScore: int,
+  identity: opt(int),
+}) {}
+
+export class PkInfoModel extends record('PkInfoModel', {
+  pkId: text,
+  countdown: int,
+  pkMap: list(PkUserModel),
+}) {}
+
+export class PkModel extends record('PkModel', {
+  eventType: opt(int),
+  pkInfo: opt(PkInfoModel),
+}) {}
+
+export class RoomClearnModel extends record('RoomClearnModel', {
+  identity: UserRoomIdentity,
+  uid: int,
+  nick: text,
+}) {}
+
+export class RoomKickModel extends record('RoomKickModel', {
+  msg: opt(text),
+  roomId: text,
+  from: opt(jsonObject),
+  event: text,
+}) {}
+
+export class RoomInfoLinkModel extends record('RoomInfoLinkModel', {
+  id: text,
+  uid: int,
+  roomNo: int,
+  avatar: text,
+  title: text,
+  type: int,
+  valid: bool,
+  roomDesc: text,
+  manageMax: int,
+  createTime: int,
+  updateTime: int,
+  isLock: bool,
+  lockPasswd: text,
+  quickWelcomeStr: text,
+  recType: int,
+  backgroundUrl: opt(text),
+}) {}
+
+export class RoomUpdateInfoMsg extends record('RoomUpdateInfoMsg', {
+  event: text,
+  room: RoomInfoLinkModel,
+}) {}
+
+export class RoomGameAwardModel extends record(
+  'RoomGameAwardModel',
+  {
+    userBaseInfo: opt(BaseUserInfo),
+    winAmount: opt(int),
+    multiple: opt(int),
+    duration: opt(int),
+    lobbyType: opt(int),
+    gift: opt(int),
+    icon: opt(text),
+    id: opt(int),
+  },
+  { byIdentity: true },
+) {}
+
+export class RoomUserIdentityUpdateModel extends record('RoomUserIdentityUpdateModel', {
+  uid: int,
+  roomIdentity: int,
+  authorityNick: opt(text),
+}) {}
+
+export class RoomGiftStreamUpdateModel extends record('RoomGiftStreamUpdateModel', {
+  roomId: text,
+  roomWeekVal: int,
+}) {}

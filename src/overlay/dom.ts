@@ -1,0 +1,40 @@
+/** Keeps the tab key from leading out of the topmost dialog. */
+export function keepFocusInDialogs(): () => void {
+  const keep = ({ target }: FocusEvent) => {
+    const top = document.querySelector<HTMLElement>('[aria-modal=true]')
+    if (top && !top.contains(target as Node)) top.focus({ preventScroll: true })
+  }
+  document.addEventListener('focusin', keep)
+  return () => document.removeEventListener('focusin', keep)
+}
+
+/** Lets no key through. The focus stays, and with it the phone's keyboard. */
+export function blockKeys(): () => void {
+  const block = (event: KeyboardEvent) => {
+    event.preventDefault()
+    event.stopImmediatePropagation()
+  }
+  window.addEventListener('keydown', block, true)
+  return () => window.removeEventListener('keydown', block, true)
+}
+
+/** Runs `then` after each tap beside the content of `box`, when the page has dealt with that tap. */
+export function onTapOutside(box: HTMLElement, then: () => void): () => void {
+  const tap = ({ target }: MouseEvent) => void (box.contains(target as Node) || setTimeout(then))
+  window.addEventListener('click', tap, true)
+  return () => window.removeEventListener('click', tap, true)
+}
+
+/** Stretches `box` from `target` to the top or bottom of the screen, with its content next to `target`. */
+export function standAt(target: Element, box: HTMLElement, isAbove: boolean): void {
+  const { left, top, width, bottom } = target.getBoundingClientRect()
+  const screen = box.parentElement!.getBoundingClientRect()
+  const [edge, distance, end] = isAbove ? ['bottom', screen.bottom - top, 'end'] : ['top', bottom - screen.top, 'start']
+  Object.assign(box.style, {
+    left: `${left - screen.left}px`,
+    right: 'auto',
+    width: `${width}px`,
+    [edge]: `${distance}px`,
+    alignItems: end,
+  })
+}

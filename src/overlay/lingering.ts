@@ -1,0 +1,31 @@
+import { type Key, useEffect, useState } from 'react'
+
+export type Lingering<T> = T & { readonly leaving?: true }
+
+/** The items, and those that have gone in the last `ms`, still behind their old neighbours, so that their way out can be shown. */
+export function useLingering<T extends { readonly key: Key }>(
+  items: readonly T[],
+  ms: number,
+): readonly Lingering<T>[] {
+  const [state, setState] = useState<{ items: readonly T[]; shown: readonly Lingering<T>[] }>({ items, shown: items })
+  const shown = items === state.items ? state.shown : withLeaving(state.shown, items)
+  if (items !== state.items) setState({ items, shown })
+  useEffect(() => {
+    if (!shown.some((item) => item.leaving)) return
+    const timer = setTimeout(() => setState(({ items }) => ({ items, shown: items })), ms)
+    return () => clearTimeout(timer)
+  }, [shown, ms])
+  return shown
+}
+
+function withLeaving<T extends { readonly key: Key }>(
+  before: readonly Lingering<T>[],
+  items: readonly T[],
+): readonly Lingering<T>[] {
+  const shown: Lingering<T>[] = [...items]
+  const place = (item: T | undefined) => shown.findIndex(({ key }) => key === item?.key)
+  before.forEach((item, i) => {
+    if (place(item) < 0) shown.splice(place(before[i - 1]) + 1, 0, { ...item, leaving: true })
+  })
+  return shown
+}

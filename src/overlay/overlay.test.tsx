@@ -1,0 +1,240 @@
+// @vitest-environment jsdom
+import { useEffect, useState } from 'react'
+import { flushSync } from 'react-dom'
+import { createRoot } from 'react-dom/client'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { Overlay, type OverlayOptions } from './overlay'
+import { OverlayHost } from './overlay_host'
+
+const notice = { tag: 'notice', touchThrough: true, clickMaskDismiss: false, backDismiss: false }
+let overlay: Overlay
+beforeEach(() => void (overlay = new Overlay()))
+const tags = () => overlay.state.dialogs.map(({ tag }) => tag).join(' ')
+
+test.each<[string, OverlayOptions[], () => unknown, string]>([
+  ['dismiss takes the topmost', [{ tag: 'a' }, { tag: 'b' }], () => overlay.dismiss(), 'a'],
+  ['or the newest with the tag', [{ tag: 'a' }, { tag: 'a' }, { tag: 'b' }], () => overlay.dismiss('a'), 'a b'],
+  ['never a notice', [{ tag: 'a' }, notice], () => overlay.dismiss(), 'notice'],
+  ['a permanent one only by force', [{ tag: 'a' }, { tag: 'ban', permanent: true }], () => overlay.dismiss(), 'ban'],
+  [
+    'and then first',
+    [{ tag: 'a' }, { tag: 'ban', permanent: true }],
+    () => overlay.dismiss(undefined, { force: true }),
+    'a',
+  ],
+  [
+    'dismissAll likewise',
+    [{ tag: 'a' }, { tag: 'ban', permanent: true }, { tag: 'b' }],
+    () => overlay.dismissAll(),
+    'ban',
+  ],
+  ['the back key takes the topmost', [{ tag: 'a' }, { tag: 'b' }, notice], () => overlay.back(), 'a notice'],
+  ['or stops at it', [{ tag: 'a' }, { tag: 'b', backDismiss: false }], () => overlay.back(), 'a b'],
+  [
+    'keepSingle leaves one',
+    [{ tag: 'a' }, { tag: 'b' }],
+    () => overlay.show('', { tag: 'a', keepSingle: true }),
+    'b a',
+  ],
+  ['a popup needs its target', [], () => overlay.show('', { tag: 'a', target: document.createElement('i') }), ''],
+])('%s', (_, open, act, left) => {
+  for (const options of open) overlay.show('', options)
+  act()
+  expect(tags()).toBe(left)
+})
+
+test('the loading view goes before any dialog, and stops the back key', () => {
+  overlay.show('', { tag: 'a' })
+  overlay.showLoading()
+  expect(overlay.back()).toBe(true)
+  expect(overlay.isShowing()).toBe(true)
+  overlay.dismiss()
+  expect([overlay.state.loading, tags()]).toEqual([null, 'a'])
+  expect([overlay.back(), overlay.isShowing(), overlay.back()]).toEqual([true, false, false])
+})
+
+test('the loading view stays until the last of its tasks has ended, or until it is closed', async () => {
+  let endFirst!: () => void
+  const first = overlay.loadingWhile(
+    new Promise<void>((end) => {
+      endFirst = end
+    }),
+    'first',
+  )
+  await expect(overlay.loadingWhile(Promise.reject('offline'), 'second')).rejects.toBe('offline')
+  expect(overlay.state.loading).toEqual({ message: 'first' })
+  overlay.dismiss()
+  overlay.showLoading('next')
+  endFirst()
+  await first
+  expect(overlay.state.loading).toEqual({ message: 'next' })
+})
+
+test.each<
+  [
+    string,
+    (handle: { close(value?: number): void }, fromContent: (value?: number) => void) => void,
+    number | undefined,
+    boolean,
+  ]
+>([
+  ['its content', (_, close) => close(7), 7, true],
+  ['the back key', () => overlay.back(), undefined, true],
+  ['its handle', (handle) => handle.close(8), 8, false],
+  ['dismiss', () => overlay.dismiss('a'), undefined, false],
+  ['one that takes its place', () => overlay.show('', { tag: 'a', keepSingle: true }), undefined, false],
+  ['the end of its page', () => overlay.setPages([]), undefined, false],
+])('a dialog closed by %s settles', async (_, act, value, byUser) => {
+  const onDismiss = vi.fn()
+  let close!: (value?: number) => void
+  overlay.setPages(['page'])
+  const dialog = overlay.show<number>((given) => ((close = given), 'x'), { tag: 'a', onDismiss })
+  act(dialog, close)
+  dialog.close(9)
+  expect(await dialog).toBe(value)
+  expect(onDismiss.mock.calls).toEqual([[byUser]])
+})
+
+test('a dialog is out of the way while its page is covered, and ends with it', () => {
+  overlay.setPages(['main', 'room'])
+  overlay.show('', { tag: 'panel' })
+  overlay.show('', { tag: 'ban', anyPage: true })
+  overlay.setPages(['main', 'room', 'wallet'])
+  overlay.dismiss()
+  expect([tags(), overlay.isShowing('panel'), overlay.isShowing()]).toEqual(['panel', true, false])
+  overlay.setPages(['main', 'room'])
+  expect(overlay.isShowing()).toBe(true)
+  overlay.show('', { tag: 'ban', anyPage: true })
+  overlay.setPages(['login'])
+  expect(tags()).toBe('ban')
+})
+
+describe('on the screen', () => {
+  let unmount: () => void
+  const find = (id: string) => document.getElementById(id)!
+  /** Lets the running turn end, and nothing more: no event could come in between. */
+  const turn = async () => {
+    for (let i = 0; i < 20; i++) await null
+  }
+  const render = (page: React.ReactNode) => {
+    const root = createRoot(document.body.appendChild(document.createElement('div')))
+    flushSync(() =>
+      root.render(
+        <OverlayHost overlay={overlay} loading={({ message }) => <b id="loading">{message}</b>}>
+          {page}
+        </OverlayHost>,
+      ),
+    )
+    unmount = () => root.unmount()
+  }
+  afterEach(() => {
+    unmount()
+    document.body.replaceChildren()
+  })
+
+  test('it stands there before the next event can come', async () => {
+    render(<button id="pay" onClick={() => overlay.showLoading('Paying')} />)
+    find('pay').click()
+    await turn()
+    expect(find('loading').textContent).toBe('Paying')
+    expect(
+      find('pay').dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true })),
+    ).toBe(false)
+    overlay.hideLoading()
+    await turn()
+    expect(find('loading')).toBeNull()
+    expect(
+      find('pay').dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true })),
+    ).toBe(true)
+  })
+
+  test('a dialog keeps its nodes and its state, whatever comes and goes around it', async () => {
+    const ended = vi.fn()
+    const Game = () => {
+      const [born] = useState(() => Math.random())
+      useEffect(() => ended, [])
+      return <i id="game">{born}</i>
+    }
+    render(null)
+    overlay.setPages(['room'])
+    const below = overlay.show('below')
+    overlay.show(<Game />)
+    await turn()
+    const game = find('game')
+    const born = game.textContent
+    const moved = vi.fn()
+    new MutationObserver(
+      (records) => records.some(({ removedNodes }) => [...removedNodes].some((node) => node.contains(game))) && moved(),
+    ).observe(document.body, { childList: true, subtree: true })
+    below.close()
+    overlay.show('above')
+    overlay.setPages(['room', 'wallet'])
+    await turn()
+    await new Promise((resolve) => setTimeout(resolve, 300))
+    overlay.setPages(['room'])
+    await turn()
+    expect([find('game'), find('game').textContent]).toEqual([game, born])
+    expect([ended, moved].map((spy) => spy.mock.calls.length)).toEqual([0, 0])
+  })
+
+  test('a dialog may be opened while a view is being drawn', async () => {
+    const error = vi.spyOn(console, 'error')
+    const View = () => (useState(() => overlay.show(<i id="late" />)), null)
+    render(null)
+    overlay.show(<View />)
+    await turn()
+    expect(find('late')).not.toBeNull()
+    expect(error).not.toHaveBeenCalled()
+  })
+
+  test('one that takes the place of another stands there at once, with its own state', async () => {
+    const Field = () => <input id="field" />
+    render(null)
+    overlay.show(<Field />, { tag: 'a', keepSingle: true })
+    await turn()
+    const [field, frame] = [find('field'), document.querySelector('[role=dialog]')]
+    overlay.show(<Field />, { tag: 'a', keepSingle: true })
+    await turn()
+    expect([...document.querySelectorAll('[role=dialog]')]).toEqual([frame])
+    expect(find('field')).not.toBe(field)
+  })
+
+  test('content that fails closes its dialog and nothing else', async () => {
+    vi.spyOn(console, 'error').mockImplementation(() => {})
+    const Broken = () => {
+      throw new Error('broken')
+    }
+    render(<i id="page" />)
+    overlay.show('', { tag: 'sheet' })
+    overlay.show(<Broken />, { tag: 'broken', backDismiss: false })
+    await turn()
+    expect([tags(), find('page') !== null]).toEqual(['sheet', true])
+  })
+
+  test('the focus goes into a dialog and comes back, and a closed one takes no second tap', async () => {
+    render(<button id="open" />)
+    find('open').focus()
+    const dialog = overlay.show(<button id="confirm" />, { label: 'Leave?' })
+    await turn()
+    const box = document.querySelector<HTMLElement>('[role=dialog]')!
+    expect([document.activeElement, box.ariaLabel ?? box.getAttribute('aria-label')]).toEqual([box, 'Leave?'])
+    find('open').focus()
+    expect(document.activeElement).toBe(box)
+    dialog.close()
+    await turn()
+    expect([document.activeElement, box.hasAttribute('inert')]).toEqual([find('open'), true])
+    await vi.waitFor(() => expect(find('confirm')).toBeNull())
+  })
+
+  test('toasts stack up, the same text once, for their time', async () => {
+    vi.useFakeTimers()
+    render(null)
+    for (const text of ['no coins', 'try later', 'no coins']) overlay.toast(text)
+    await turn()
+    expect([...document.querySelectorAll('p')].map((p) => p.textContent)).toEqual(['try later', 'no coins'])
+    vi.advanceTimersByTime(2000)
+    await turn()
+    expect(document.querySelector('p')).toBeNull()
+    vi.useRealTimers()
+  })
+})

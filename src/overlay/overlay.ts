@@ -1,0 +1,186 @@
+import type { ReactNode } from 'react'
+import { Notifier } from '../state/notifier'
+
+export type Alignment = 'center' | 'top' | 'top-start' | 'top-end' | 'bottom' | 'bottom-start' | 'bottom-end'
+
+/** Whatever is left out or undefined keeps its default. */
+export type OverlayOptions = Loose<{
+  tag: string
+  /** Default center. At a `target`: above it for the top ones, else below. */
+  alignment: Alignment
+  /** The element that a popup stands at. When it is gone, nothing shows. */
+  target: Element | null
+  /** Default black at 46 %, at a `target` none. */
+  maskColor: string
+  /** Default true. */
+  clickMaskDismiss: boolean
+  /** Default true. When false, the back key does nothing while the dialog is on top. */
+  backDismiss: boolean
+  /** Ends only by force or by its own `close`. */
+  permanent: boolean
+  /** Takes the place of an open dialog with the same tag. */
+  keepSingle: boolean
+  /** Touches beside the content go on to the page. */
+  touchThrough: boolean
+  /** Belongs to no page: stays wherever the user goes. */
+  anyPage: boolean
+  /** Default by alignment. */
+  animation: 'fade' | 'none'
+  /** What a screen reader calls it. */
+  label: string
+  /** The user closes a dialog by its mask, the back key or the `close` that its content is given. */
+  onDismiss: (byUser: boolean) => void
+}>
+type Loose<T> = { readonly [K in keyof T]?: T[K] | undefined }
+
+type Close<T> = (value?: T) => void
+/** Settles when the dialog closes, with the value given to `close`. */
+export type Shown<T> = Promise<T | undefined> & { readonly close: Close<T> }
+
+export interface Dialog extends OverlayOptions {
+  readonly id: number
+  /** Its frame on the screen, handed on to a dialog that takes its place. */
+  readonly key: number
+  readonly page: unknown
+  readonly content: ReactNode
+  end(value?: unknown, byUser?: boolean): void
+}
+
+export interface Toast {
+  readonly key: number
+  readonly content: ReactNode
+  readonly alignment: 'center' | 'top' | 'bottom'
+}
+
+interface State {
+  readonly dialogs: readonly Dialog[]
+  readonly toasts: readonly Toast[]
+  readonly loading: { readonly message: string | undefined } | null
+  /** The page on the screen. */
+  readonly page: unknown
+}
+
+/** Whether another page covers the one that the dialog belongs to. */
+export const isHidden = (dialog: Dialog, page: unknown) => dialog.page !== undefined && dialog.page !== page
+
+/** All that stands above the pages: dialogs, sheets, popups, notices, toasts and the one loading view. */
+export class Overlay extends Notifier<State> {
+  private serial = 0
+  private tasks: readonly State['loading'][] = []
+
+  constructor() {
+    super({ dialogs: [], toasts: [], loading: null, page: undefined })
+  }
+
+  /** Opens a dialog. Content that closes it is a function, and gets `close`. */
+  show<T = void>(content: ReactNode | ((close: Close<T>) => ReactNode), options: OverlayOptions = {}): Shown<T> {
+    const { tag, target, keepSingle, anyPage, onDismiss } = options
+    const id = ++this.serial
+    let settle!: Close<T>
+    const closed = new Promise<T | undefined>((resolve) => (settle = resolve))
+    const end = (value?: T, byUser = false) => {
+      const dialogs = this.state.dialogs.filter((dialog) => dialog.id !== id)
+      if (dialogs.length === this.state.dialogs.length) return
+      this.update({ dialogs })
+      settle(value)
+      onDismiss?.(byUser)
+    }
+    if (target === undefined || target?.isConnected) {
+      const former = keepSingle && tag ? this.open(tag, true).at(-1) : undefined
+      former?.end()
+      const dialog: Dialog = {
+        ...options,
+        id,
+        key: former?.key ?? id,
+        page: anyPage ? undefined : this.state.page,
+        content: typeof content === 'function' ? content((value) => end(value, true)) : content,
+        end,
+      }
+      this.update({ dialogs: [...this.state.dialogs, dialog] })
+    } else settle()
+    return Object.assign(closed, { close: (value?: T) => end(value) })
+  }
+
+  /** Closes the newest dialog with the tag. Without one: the loading view when it shows, else the topmost dialog. */
+  dismiss(tag?: string, { force = false } = {}): void {
+    if (tag === undefined && this.state.loading) this.hideLoading()
+    else this.open(tag, force).at(-1)?.end()
+  }
+
+  dismissAll({ force = false } = {}): void {
+    for (const dialog of this.open(undefined, force)) dialog.end()
+  }
+
+  /** Without a tag: whether anything is there that the back key would meet before the page. */
+  isShowing(tag?: string): boolean {
+    return (tag === undefined && this.state.loading !== null) || this.open(tag, true).length > 0
+  }
+
+  showLoading(message?: string): void {
+    this.update({ loading: { message } })
+  }
+
+  hideLoading(): void {
+    this.tasks = []
+    this.update({ loading: null })
+  }
+
+  /** Shows the loading view until `task` ends, however it does. When several run, the last to end closes it. */
+  async loadingWhile<T>(task: Promise<T>, message?: string): Promise<T> {
+    const loading = { message }
+    this.tasks = [...this.tasks, loading]
+    this.update({ loading })
+    try {
+      return await task
+    } finally {
+      if (this.tasks.includes(loading)) {
+        this.tasks = this.tasks.filter((other) => other !== loading)
+        this.update({ loading: this.tasks.at(-1) ?? null })
+      }
+    }
+  }
+
+  toast(
+    content: ReactNode,
+    { alignment = 'bottom', displayTime = 2000 }: { alignment?: Toast['alignment']; displayTime?: number } = {},
+  ): void {
+    const toast = { key: ++this.serial, content, alignment }
+    this.update({ toasts: [...this.state.toasts.filter((other) => other.content !== content), toast] })
+    setTimeout(() => this.update({ toasts: this.state.toasts.filter((other) => other !== toast) }), displayTime)
+  }
+
+  /** Takes a press of the back key. False when nothing is here for it. */
+  back(): boolean {
+    if (this.state.loading) return true
+    const top = this.open(undefined, true).at(-1)
+    if (top) this.leave(top, 'backDismiss')
+    return top !== undefined
+  }
+
+  /** The user turns away from a dialog, if it may be left that way. */
+  leave(dialog: Dialog, way: 'backDismiss' | 'clickMaskDismiss'): void {
+    if (dialog[way] !== false && !dialog.permanent) dialog.end(undefined, true)
+  }
+
+  /** Tells the open pages, the one on the screen last. A dialog hides while its page is covered, and ends with it. */
+  setPages(pages: readonly unknown[]): void {
+    this.update({ page: pages.at(-1) })
+    for (const dialog of this.state.dialogs) if (dialog.page !== undefined && !pages.includes(dialog.page)) dialog.end()
+  }
+
+  /** The open dialogs with the tag, or without one those in the user's way. A notice that flies over the page isn't. */
+  private open(tag: string | undefined, force: boolean): Dialog[] {
+    return this.state.dialogs.filter((dialog) => {
+      if (dialog.permanent && !force) return false
+      if (tag !== undefined) return dialog.tag === tag
+      const isNotice = dialog.touchThrough && dialog.clickMaskDismiss === false && dialog.backDismiss === false
+      return !isNotice && !isHidden(dialog, this.state.page)
+    })
+  }
+
+  private update(changes: Partial<State>): void {
+    this.state = { ...this.state, ...changes }
+  }
+}
+
+export const overlay = new Overlay()

@@ -1,0 +1,154 @@
+import { type ComponentType, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { useDeferredWatch } from '../state/use_state_object'
+import { Boundary } from './boundary'
+import { blockKeys, keepFocusInDialogs, onTapOutside, standAt } from './dom'
+import { type Lingering, useLingering } from './lingering'
+import { type Alignment, type Dialog, isHidden, type Overlay, type Toast } from './overlay'
+
+interface HostProps {
+  overlay: Overlay
+  /** The look of the loading view. */
+  loading: ComponentType<{ message?: string | undefined }>
+  /** The pages, and whatever else lies beneath every dialog. */
+  children: ReactNode
+}
+
+export function OverlayHost({ overlay, loading: Loading, children }: HostProps) {
+  const { dialogs, toasts, loading, page } = useDeferredWatch(overlay)
+  const shown = useLingering(dialogs, 250)
+  const top = shown.findLast((dialog) => !dialog.leaving && !dialog.touchThrough && !isHidden(dialog, page))
+  useEffect(keepFocusInDialogs, [])
+  useLayoutEffect(() => (loading ? blockKeys() : undefined), [loading])
+  return (
+    <>
+      <div className="isolate size-full" aria-hidden={top !== undefined}>
+        {children}
+      </div>
+      {shown.map((dialog) => (
+        <Frame
+          key={dialog.key}
+          overlay={overlay}
+          dialog={dialog}
+          isTop={dialog === top}
+          isHidden={isHidden(dialog, page)}
+        />
+      ))}
+      {loading && (
+        <div
+          role="status"
+          className="absolute inset-0 flex items-center justify-center bg-black/46 transition-opacity duration-200 starting:opacity-0"
+        >
+          <Loading message={loading.message} />
+        </div>
+      )}
+      <Toasts toasts={toasts} alignment="top" className="justify-start" />
+      <Toasts toasts={toasts} alignment="center" className="justify-center" />
+      <Toasts toasts={toasts} alignment="bottom" className="justify-end" />
+    </>
+  )
+}
+
+function Toasts({
+  toasts,
+  alignment,
+  className,
+}: {
+  toasts: readonly Toast[]
+  alignment: Toast['alignment']
+  className: string
+}) {
+  return (
+    <div
+      role="status"
+      className={`pointer-events-none absolute inset-0 flex flex-col items-center gap-8 px-24 py-76 ${className}`}
+    >
+      {toasts.map(
+        (toast) =>
+          toast.alignment === alignment && (
+            <div key={toast.key} className="transition-opacity duration-200 starting:opacity-0">
+              {typeof toast.content === 'string' ? (
+                <p className="rounded-w-12 bg-black/80 px-16 py-12 text-center text-white sp-13">{toast.content}</p>
+              ) : (
+                toast.content
+              )}
+            </div>
+          ),
+      )}
+    </div>
+  )
+}
+
+interface FrameProps {
+  overlay: Overlay
+  dialog: Lingering<Dialog>
+  isTop: boolean
+  isHidden: boolean
+}
+
+function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
+  const { id, target, touchThrough, leaving, alignment = 'center' } = dialog
+  const [layout, usual] = places[alignment]
+  const motion = dialog.animation ?? (target ? 'fade' : usual)
+  const box = useRef<HTMLDivElement>(null)
+  const [opener] = useState(() => document.activeElement as HTMLElement | null)
+  const tapMask = () => overlay.leave(dialog, 'clickMaskDismiss')
+
+  useLayoutEffect(() => {
+    if (target) standAt(target, box.current!, alignment.startsWith('top'))
+  }, [target, alignment])
+  useLayoutEffect(() => {
+    const hasFocus = box.current!.contains(document.activeElement)
+    if (leaving && hasFocus) opener?.focus({ preventScroll: true })
+    if (!leaving && !hasFocus && !touchThrough) box.current!.focus({ preventScroll: true })
+  }, [id, leaving, opener, touchThrough])
+  useEffect(() => (touchThrough && !leaving ? onTapOutside(box.current!, tapMask) : undefined))
+
+  return (
+    <div
+      aria-hidden={!isTop && !touchThrough}
+      className={`pointer-events-none absolute inset-0 overflow-clip transition-[opacity,content-visibility] transition-discrete duration-230 ${isHidden ? 'opacity-0 [content-visibility:hidden]' : ''}`}
+    >
+      {!touchThrough && (
+        <div
+          aria-hidden
+          data-leaving={leaving}
+          className={`pointer-events-auto absolute inset-0 ${motions[motion === 'none' ? 'none' : 'fade']}`}
+          style={{ background: dialog.maskColor ?? (target ? undefined : 'rgb(0 0 0 / 46%)') }}
+          onClick={tapMask}
+        />
+      )}
+      <div
+        ref={box}
+        role="dialog"
+        aria-label={dialog.label}
+        aria-modal={isTop}
+        tabIndex={-1}
+        inert={leaving}
+        data-leaving={leaving}
+        className={`absolute inset-0 flex outline-none [:where(&>*)]:pointer-events-auto ${target ? '*:shrink-0' : ''} ${layout} ${motions[motion]}`}
+      >
+        <Boundary key={id} onError={() => dialog.end()}>
+          {dialog.content}
+        </Boundary>
+      </div>
+    </div>
+  )
+}
+
+const motions = {
+  none: 'data-leaving:invisible',
+  fade: 'transition-opacity duration-200 starting:opacity-0 data-leaving:opacity-0',
+  grow: 'transition duration-200 starting:scale-90 starting:opacity-0 data-leaving:scale-90 data-leaving:opacity-0',
+  rise: 'transition-[translate] duration-250 ease-[cubic-bezier(0.2,0.9,0.3,1)] starting:translate-y-full data-leaving:translate-y-full',
+  drop: 'transition-[translate] duration-250 ease-[cubic-bezier(0.2,0.9,0.3,1)] starting:-translate-y-full data-leaving:-translate-y-full',
+}
+
+const places: Record<Alignment, [layout: string, motion: keyof typeof motions]> = {
+  center: ['items-center justify-center', 'grow'],
+  top: ['items-start justify-center', 'drop'],
+  'top-start': ['items-start justify-start', 'drop'],
+  'top-end': ['items-start justify-end', 'drop'],
+  bottom: ['items-end justify-center', 'rise'],
+  'bottom-start': ['items-end justify-start', 'rise'],
+  'bottom-end': ['items-end justify-end', 'rise'],
+}

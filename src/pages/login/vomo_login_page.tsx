@@ -1,0 +1,80 @@
+import { useEffect } from 'react'
+import type { AssetImage } from '../../gen/assets'
+import { useBackGuard } from '../../router/page_stack'
+import { useWatch } from '../../state/use_state_object'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { vomoLoginPageControllerProvider } from './vomo_login_page_controller'
+import { VomoPrivacyLinks } from './vomo_privacy_links'
+
+const stay = () => {}
+
+/** The ways to sign in. */
+export function VomoLoginPage() {
+  const isAgreed = useWatch(vomoLoginPageControllerProvider()).value ?? false
+  const controller = vomoLoginPageControllerProvider()
+  useBackGuard(stay)
+  useEffect(() => void vomoLoginPageControllerProvider().countryInfo(), [])
+  return (
+    <div className="relative flex size-full flex-col items-center pt-safe">
+      <AssetGenImage src="assets/images/bg_login_page.webp" className="absolute inset-0 size-full object-cover" />
+      <AssetGenImage src="assets/images/appicon.webp" alt="Vomo" className="relative mt-71 size-78 rounded-w-24" />
+      <div className="relative mt-auto flex flex-col items-center pb-safe">
+        <VomoLoginButton
+          icon="assets/images/ic_account_google.webp"
+          label={tr('Sign in with Google')}
+          onTap={() => {}}
+        />
+        <div className="flex items-center gap-12 py-8 font-bold text-white sp-14">
+          <i className="h-1 w-110 bg-white/30" />
+          {tr('OR')}
+          <i className="h-1 w-110 bg-white/30" />
+        </div>
+        <button
+          aria-label={tr('Phone Number')}
+          className="mt-16 flex size-56 items-center justify-center rounded-full bg-[#ffd24d] active:opacity-80"
+          onClick={() => controller.signWithPhone()}
+        >
+          <AssetGenImage src="assets/images/icon_phone_login.webp" className="size-30" />
+        </button>
+        <VomoPrivacyPage isAgreed={isAgreed} onTap={() => controller.onPrivacyTap()} />
+      </div>
+    </div>
+  )
+}
+
+interface ButtonProps {
+  icon: AssetImage
+  label: string
+  onTap: () => void
+}
+
+export const VomoLoginButton = ({ icon, label, onTap }: ButtonProps) => (
+  <button className="mb-16 h-56 w-315 rounded-full bg-white/92 p-4 text-[#211915] active:bg-white/80" onClick={onTap}>
+    <span className="flex size-full items-center rounded-full border border-black/10 ps-24 pe-48">
+      <AssetGenImage src={icon} className="size-24" />
+      <span className="grow truncate text-center font-extrabold sp-16">{label}</span>
+    </span>
+  </button>
+)
+
+const VomoPrivacyPage = ({ isAgreed, onTap }: { isAgreed: boolean; onTap: () => void }) => (
+  <div className="my-32 flex gap-8">
+    <button
+      role="checkbox"
+      aria-checked={isAgreed}
+      aria-label={tr('Please read and agree')}
+      className="size-24"
+      onClick={onTap}
+    >
+      <AssetGenImage
+        src={isAgreed ? 'assets/images/login_chek.webp' : 'assets/images/login_unchek.webp'}
+        className="size-24"
+      />
+    </button>
+    <p className="w-280 font-bold leading-normal text-white sp-14">
+      {tr('Logging in means you agree to the ')}
+      <VomoPrivacyLinks terms="Terms of use" />
+    </p>
+  </div>
+)

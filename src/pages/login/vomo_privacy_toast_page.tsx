@@ -1,0 +1,22 @@
+import { tr } from '../../utils/translate'
+import { VomoPrivacyLinks } from './vomo_privacy_links'
+
+/** Asks for consent before the first sign-in. */
+export const VomoPrivacyToastPage = ({ onClose }: { onClose: (agree?: boolean) => void }) => (
+  <div className="flex w-295 flex-col items-center rounded-w-16 bg-page p-24 text-center text-white">
+    <h2 className="font-semibold sp-18">{tr('Please read and agree')}</h2>
+    <p className="my-16 leading-normal text-white/90 sp-14">
+      {tr('In order to better protect your rights and interests, please read and agree to the ')}
+      <VomoPrivacyLinks terms="Terms of Service" />
+    </p>
+    <button
+      className="h-48 w-247 rounded-w-24 bg-main-primary font-semibold sp-15 active:opacity-80"
+      onClick={() => onClose(true)}
+    >
+      {tr('Agree to Continue')}
+    </button>
+    <button className="h-48 w-247 text-white/60 sp-14" onClick={() => onClose()}>
+      {tr('Disagree')}
+    </button>
+  </div>
+)

@@ -1,0 +1,233 @@
+// @vitest-environment jsdom
+import { useState } from 'react'
+import { flushSync } from 'react-dom'
+import { createRoot } from 'react-dom/client'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { PageStack, useBackGuard, usePage } from './page_stack'
+import { Router } from './router'
+import * as routes from './routes'
+
+const uncaught = vi.fn()
+vi.stubGlobal('queueMicrotask', (call: () => void) => void Promise.resolve().then(call).catch(uncaught))
+let router: Router
+beforeEach(() => {
+  router = new Router(Object.values(routes), routes.AppStarterPageRoute())
+  uncaught.mockClear()
+})
+
+/** Lets the running turn end. */
+const turn = async () => {
+  for (let i = 0; i < 20; i++) await null
+}
+
+const props = (location: string) => {
+  router.go(location)
+  return router.pages.at(-1)?.view.props
+}
+
+test.each([
+  ['/main', routes.MainPageRoute({ isNewUser: false }), { isNewUser: false }],
+  ['/main?is-new-user=true', routes.MainPageRoute({ isNewUser: true }), { isNewUser: true }],
+  [
+    '/main/voice-room?room-i-d=123&is-show-invite-tips=true',
+    routes.VoiceRoomPageRoute({ roomID: '123', isShowInviteTips: true }),
+    { roomID: '123', isShowInviteTips: true },
+  ],
+  [
+    '/main/voice-room?room-i-d=7&game-u-r-l',
+    routes.VoiceRoomPageRoute({ roomID: '7', fromUid: null, gameURL: '' }),
+    { roomID: '7', gameURL: '' },
+  ],
+  [
+    '/main/transfer?target-u-i-d=a+b%2Fc%26d%3D%C3%A9%2A~%21',
+    routes.TransferPageRoute({ targetUID: 'a b/c&d=é*~!' }),
+    { targetUID: 'a b/c&d=é*~!' },
+  ],
+  [
+    '/main/photo-preview?image-urls=a&image-urls=b',
+    routes.PhotoPreviewPageRoute({ imageUrls: ['a', 'b'] }),
+    { imageUrls: ['a', 'b'] },
+  ],
+  [
+    '/main/dynamic-match?longitude=46.0&latitude=1e-7',
+    routes.DynamicMatchPageRoute({ longitude: 46, latitude: 1e-7 }),
+    { longitude: 46, latitude: 1e-7 },
+  ],
+  [
+    '/main/transfer-result?target-u-i-d=7&is-golden-ticket=true&amount=9&operating-time=2024-05-01+10%3A20%3A30.123Z&remark',
+    routes.TransferResultPageRoute({
+      targetUID: '7',
+      isGoldenTicket: true,
+      amount: 9,
+      operatingTime: '2024-05-01T10:20:30.123Z',
+      remark: '',
+    }),
+    {
+      targetUID: '7',
+      isGoldenTicket: true,
+      amount: 9,
+      operatingTime: '2024-05-01T10:20:30.123Z',
+      remark: '',
+      showGoWallet: false,
+    },
+  ],
+])('%s is written and read', (location, written, read) => {
+  expect(written).toBe(location)
+  expect(props(location)).toEqual(read)
+})
+
+test.each([
+  ['/main/voice-room/?room-i-d=1&&room-i-d=2', { roomID: '2' }],
+  ['/main/voice-room?room-i-d=1&from-uid=x#top', { roomID: '1' }],
+  ['/main/me-badge?initial-index=abc', {}],
+  ['/main/level?initial-index=+-0x10+', { initialIndex: -16 }],
+])('%s is read', (location, read) => expect(props(location)).toEqual(read))
+
+test.each(['', '/', '/Main', '/main/nowhere', '/language', '/main/language', '/main//search'])(
+  '"%s" leads to the start page',
+  (location) => {
+    router.go('/main')
+    void router.push(location)
+    expect([router.currentRoutePath, router.pages.length]).toEqual(['app-starer', 3])
+  },
+)
+
+test.each([
+  ['/main/p2p-chat', '"target-u-i-d" is missing'],
+  ['/main/me-wallet?initial-index=abc', '"initial-index" is not an integer'],
+  ['/main/game-party-detial?party-id=9007199254740993', '"party-id" is not an integer'],
+  ['/main/me-homepage?user-uid=7&is-pop-chat=TRUE', 'Cannot convert "TRUE" into a bool.'],
+  [
+    '/login/enter-code?area-code=1&phone=2&purpose=x',
+    '"purpose" is none of register, reset-password, change-phone-verify',
+  ],
+])('%s changes nothing and is reported', async (location, message) => {
+  router.go('/main/search')
+  const pages = router.pages
+  router.go(location)
+  void router.replace(location)
+  expect(router.pages).toBe(pages)
+  await turn()
+  expect(uncaught.mock.calls.map(([error]) => error.message)).toEqual([message, message])
+})
+
+const [room, wallet] = [routes.VoiceRoomPageRoute({ roomID: '7' }), routes.MeWalletPageRoute()]
+test.each<[string, () => unknown, string, string]>([
+  [
+    'go opens the pages above it in the tree',
+    () => router.go('/main/setting/language'),
+    '/ /main /main/setting /main/setting/language',
+    '/main/setting/language',
+  ],
+  ['push adds to them', () => router.push(wallet), '/ /main /main/voice-room /main/me-wallet', '/main/voice-room'],
+  ['pop takes one', () => router.pop(), '/ /main', '/main'],
+  ['but leaves the last', () => [router.pop(), router.pop(), router.pop()], '/ /main', '/main'],
+  ['replace takes the place of the top one', () => router.replace(wallet), '/ /main /main/me-wallet', '/main'],
+  [
+    'go drops what was pushed',
+    () => [router.push(wallet), router.go(room)],
+    '/ /main /main/voice-room',
+    '/main/voice-room',
+  ],
+  [
+    'a page can go from under another',
+    () => [router.push(wallet), router.pages[2]?.close()],
+    '/ /main /main/me-wallet',
+    '/main',
+  ],
+])('%s', (_, act, paths, fullPath) => {
+  router.go(room)
+  act()
+  expect([router.pages.map(({ route }) => route?.path).join(' '), router.fullPath]).toEqual([paths, fullPath])
+})
+
+test.each<[string, () => void, unknown]>([
+  ['pop', () => router.pop('paid'), 'paid'],
+  ['the back key', () => router.back(), undefined],
+  ['go', () => router.go('/login'), undefined],
+  ['pushReplacement', () => router.pushReplacement(wallet), undefined],
+])('a pushed page settles when %s ends it', async (_, end, value) => {
+  router.go('/main')
+  const pushed = router.push(wallet)
+  end()
+  expect(await pushed).toBe(value)
+})
+
+test('listeners hear of each change when it is done, and what was there before', () => {
+  const heard: [string, number][] = []
+  router.listen(() => {
+    throw new Error('deaf')
+  })
+  const stop = router.listen((pages, before) => heard.push([router.currentRoutePath, pages.length - before.length]))
+  router.go(room)
+  void router.push(wallet)
+  router.pop()
+  router.go('/main')
+  stop()
+  router.go('/login')
+  expect(heard).toEqual([
+    ['voice-room', 3],
+    ['me-wallet', 1],
+    ['voice-room', -1],
+    ['main', -1],
+  ])
+})
+
+describe('on the screen', () => {
+  const text = () => document.body.textContent
+  const Counter = ({ name }: { name: string }) => {
+    const [count, setCount] = useState(0)
+    return <button id={name} onClick={() => setCount(count + 1)}>{`${name} ${count};`}</button>
+  }
+  const Form = () => {
+    const page = usePage()
+    const [isEditing, setEditing] = useState(true)
+    useBackGuard(isEditing && (() => setEditing(false)))
+    return <button id="done" onClick={() => page.close('done')}>{`editing ${isEditing};`}</button>
+  }
+  beforeEach(() => {
+    router.go('/main')
+    const root = document.createElement('div')
+    document.body.replaceChildren(root)
+    flushSync(() => createRoot(root).render(<PageStack router={router} />))
+  })
+
+  test('covered pages keep their state, and so does a page that is replaced by its like', async () => {
+    void router.push(<Counter name="below" />)
+    await turn()
+    document.getElementById('below')!.click()
+    void router.push(<Counter key="1" name="a" />)
+    await turn()
+    document.getElementById('a')!.click()
+    void router.replace(<Counter key="1" name="b" />)
+    await turn()
+    expect(text()).toContain('below 1;b 1;')
+    void router.replace(<Counter key="2" name="c" />)
+    await turn()
+    expect(text()).toContain('below 1;c 0;')
+    void router.pushReplacement(<Counter name="over" />)
+    await turn()
+    expect(text()).toContain('below 1;c 0;over 0;')
+    router.pop()
+    await vi.waitFor(() => expect(text()).not.toContain('c 0;'))
+    expect(text()).toContain('below 1;')
+  })
+
+  test('a view may lead elsewhere while it is being drawn', async () => {
+    const error = vi.spyOn(console, 'error')
+    const Gate = () => (useState(() => router.go('/main/search')), null)
+    void router.push(<Gate />)
+    await turn()
+    expect([router.fullPath, error.mock.calls]).toEqual(['/main/search', []])
+  })
+
+  test('a page may keep the back key for itself, and closes with a result', async () => {
+    const closed = router.push(<Form />)
+    await turn()
+    expect([router.back(), router.pages.length]).toEqual([true, 3])
+    await vi.waitFor(() => expect(text()).toContain('editing false;'))
+    document.getElementById('done')!.click()
+    expect(await closed).toBe('done')
+    expect(router.back()).toBe(false)
+  })
+})

@@ -1,0 +1,82 @@
+import { expect, test, vi } from 'vitest'
+import { Notifier } from './notifier'
+
+test('everybody hears every set, in order, before the set returns', () => {
+  const count = new Notifier(0)
+  const log: string[] = []
+  count.listen((next, previous) => {
+    log.push(`first ${previous}→${next}`)
+    if (next === 1) {
+      count.state = 2
+      log.push('first goes on')
+    }
+  })
+  count.listen((next, previous) => {
+    log.push(`second ${previous}→${next}`)
+    if (next === 2) count.state = 3
+  })
+  count.state = 1
+  expect(log).toEqual([
+    'first 0→1',
+    'second 0→1',
+    'first 1→2',
+    'second 1→2',
+    'first 2→3',
+    'second 2→3',
+    'first goes on',
+  ])
+})
+
+test.each([
+  {
+    name: 'the same state',
+    change: (list: Notifier<number[]>) => {
+      const { state } = list
+      list.state = state
+    },
+    heard: 0,
+  },
+  {
+    name: 'an equal state',
+    change: (list: Notifier<number[]>) => {
+      list.state = [1]
+    },
+    heard: 1,
+  },
+  {
+    name: 'an announcement',
+    change: (list: Notifier<number[]>) => {
+      list.announce()
+    },
+    heard: 1,
+  },
+])('$name is heard $heard times', ({ change, heard }) => {
+  const list = new Notifier([1])
+  const hear = vi.fn()
+  list.listen(hear)
+  change(list)
+  expect(hear).toHaveBeenCalledTimes(heard)
+  expect(list.version).toBe(heard)
+})
+
+test('a listener that fails or leaves stops nobody else', () => {
+  const uncaught: unknown[] = []
+  const later = vi.spyOn(globalThis, 'queueMicrotask').mockImplementation((call) => {
+    try {
+      call()
+    } catch (error) {
+      uncaught.push(error)
+    }
+  })
+  const count = new Notifier(0)
+  const log: string[] = []
+  count.listen(() => {
+    leave()
+    throw 'failed'
+  })
+  const leave = count.listen(() => log.push('left'))
+  count.listen(() => log.push('stayed'))
+  count.state = 1
+  later.mockRestore()
+  expect([log, uncaught]).toEqual([['stayed'], ['failed']])
+})

@@ -1,0 +1,293 @@
+import { attempt, type End, Notifier } from './notifier'
+
+type AnyObject = StateObject<unknown, unknown>
+
+let building = 0
+const postponed: (() => void)[] = []
+/** Runs at once, but after the turn while an object is being built: a view may be building it as it renders. */
+export function afterBuild(run: () => void): void {
+  if (!building && !postponed.length) run()
+  else if (postponed.push(run) === 1)
+    queueMicrotask(() => {
+      for (let next: (() => void) | undefined; (next = postponed.shift()); ) attempt(next)
+    })
+}
+
+/** State that is built on first use, built anew when what it watches changes, and disposed when nobody listens. */
+export abstract class StateObject<S, B = S> extends Notifier<S> {
+  #provider = { name: '', keepAlive: true, forget() {} }
+  #hasState: boolean
+  #isDue = true
+  #isBusy = false
+  #isDisposed = false
+  #watched = new Map<Notifier<unknown>, number>()
+  #ends = new Set<End>()
+
+  constructor(state?: S) {
+    super(state as S)
+    this.#hasState = state !== undefined
+  }
+
+  /** Gives the first state. It may start work and set other objects. */
+  abstract build(): B
+
+  override get state(): S {
+    this.#catchUp()
+    if (!this.#hasState) throw new Error(`${this.#provider.name} has no state: its build failed or has not ended`)
+    return super.state
+  }
+  override set state(next: S) {
+    this.#catchUp()
+    this.#hasState = true
+    super.state = next
+  }
+
+  override get version(): number {
+    this.#catchUp()
+    return super.version
+  }
+
+  /** Whether the object has gone. The provider gives another one then. */
+  get isDisposed(): boolean {
+    return this.#isDisposed
+  }
+
+  /** Also keeps the object; without a callback it does only that. */
+  override listen(hear?: (next: S, previous: S) => void): End {
+    this.#catchUp()
+    const close = super.listen(hear)
+    return () => {
+      close()
+      this.#letGo()
+    }
+  }
+
+  /** Has the object built anew: after the turn if somebody listens, else at its next use. Its members stay. */
+  invalidate(): void {
+    this.#isDue = true
+    queueMicrotask(() => {
+      if (this.isHeard) this.#catchUp()
+    })
+  }
+
+  /** Reads a state and has this object built anew whenever that changes. */
+  protected watch<T>(source: Notifier<T>): T {
+    if (!this.#watched.has(source)) this.onDispose(source.listen(() => this.invalidate()))
+    this.#watched.set(source, source.version)
+    return source.state
+  }
+
+  /** Calls back before the next build or when the object is disposed; calling the result does so now. */
+  protected onDispose(callback: () => void): End {
+    const end = () => {
+      if (this.#ends.delete(end)) callback()
+    }
+    this.#ends.add(end)
+    if (this.#isDisposed) end()
+    return end
+  }
+
+  protected after(milliseconds: number, run: () => void): End {
+    const timer = setTimeout(() => {
+      end()
+      run()
+    }, milliseconds)
+    const end = this.onDispose(() => clearTimeout(timer))
+    return end
+  }
+
+  protected every(milliseconds: number, run: () => void): End {
+    const timer = setInterval(run, milliseconds)
+    return this.onDispose(() => clearInterval(timer))
+  }
+
+  /** Keeps the object until the work has ended. */
+  protected hold<T>(work: Promise<T>): Promise<T> {
+    const close = this.listen()
+    work.then(close, close)
+    return work
+  }
+
+  /** Makes the state of what `build` gave. */
+  protected take(built: B): void {
+    this.state = built as unknown as S
+  }
+
+  protected fail(error: unknown): void {
+    StateObject.onFailure(this.#provider.name, error)
+  }
+
+  #catchUp() {
+    if (this.#isBusy || this.#isDisposed) return
+    this.#isBusy = true
+    for (const [source, version] of this.#watched) this.#isDue ||= source.version !== version
+    if (this.#isDue) {
+      building++
+      this.#end()
+      this.#isDue = false
+      try {
+        this.take(this.build())
+      } catch (error) {
+        this.fail(error)
+      }
+      building--
+    }
+    this.#isBusy = false
+  }
+
+  #end() {
+    this.#ends.forEach((end) => attempt(end))
+    this.#watched.clear()
+  }
+
+  #dispose() {
+    this.#isDisposed = true
+    this.#end()
+    this.#provider.forget()
+  }
+
+  static #used = new Set<AnyObject>()
+  static #unused = new Set<AnyObject>()
+
+  #letGo() {
+    if (this.isHeard || this.#isDisposed || this.#provider.keepAlive) return
+    if (!StateObject.#used.size && !StateObject.#unused.size) setTimeout(StateObject.#sweep)
+    StateObject.#unused.delete(this)
+    StateObject.#used.add(this)
+  }
+
+  /** Disposes what was left alone for a whole turn, in which React may have rendered a view that listens. */
+  static #sweep() {
+    const unused = StateObject.#unused
+    StateObject.#unused = StateObject.#used
+    StateObject.#used = new Set()
+    if (StateObject.#unused.size) setTimeout(StateObject.#sweep)
+    for (const object of unused) if (!object.isHeard) object.#dispose()
+  }
+
+  /** Hears of every build that fails. */
+  static onFailure = (provider: string, error: unknown): void => console.error(provider, error)
+
+  static #resets = new Set<() => void>()
+  /** Disposes all objects and drops all overrides, between tests. */
+  static reset(): void {
+    for (const reset of StateObject.#resets) reset()
+    StateObject.#used.clear()
+    StateObject.#unused.clear()
+  }
+
+  static provider<A extends unknown[], O extends Notifier<unknown>>(
+    this: new (
+      ...args: A
+    ) => O,
+    name: string,
+    { keepAlive = false } = {},
+  ): Provider<A, O> {
+    const objects = new Map<unknown, O & AnyObject>()
+    let replacement: typeof this | undefined
+    StateObject.#resets.add(() => {
+      for (const object of objects.values()) object.#dispose()
+      replacement = undefined
+    })
+    const use = (...args: A): O => {
+      const key = keyOf(args)
+      let object = objects.get(key)
+      if (!object) {
+        object = new (replacement ?? this)(...args) as O & AnyObject
+        object.#provider = { name, keepAlive, forget: () => objects.delete(key) }
+        objects.set(key, object)
+      }
+      object.#catchUp()
+      object.#letGo()
+      return object
+    }
+    return Object.assign(use, {
+      existing: (...args: A) => objects.get(keyOf(args)),
+      invalidate: () => {
+        for (const object of objects.values()) object.invalidate()
+      },
+      override: (type: new (...args: A) => O) => {
+        replacement = type
+      },
+    })
+  }
+}
+
+/** Gives the object for the arguments of its constructor, one for equal arguments, made on first use. */
+export interface Provider<A extends unknown[], O> {
+  (...args: A): O
+  /** The object if there is one; makes none. */
+  existing(...args: A): O | undefined
+  /** Has all objects built anew. */
+  invalidate(): void
+  /** Makes objects of another class, in tests. */
+  override(type: new (...args: A) => O): void
+}
+
+/** Equal arguments have equal keys. One that is left out counts as none. */
+function keyOf(args: unknown[]): unknown {
+  const given = args.slice(0, args.findLastIndex((arg) => arg != null) + 1)
+  if (given.length < 2 && typeof given[0] !== 'object') return given[0]
+  return JSON.stringify(given, (_, value) => (typeof value === 'bigint' ? `${value}n` : value))
+}
+
+/** Loading, a value or an error. While loading and after an error, the value before stays. */
+export interface AsyncValue<T> {
+  readonly isLoading?: boolean
+  readonly value?: T
+  readonly error?: unknown
+}
+
+/** A state object whose build may take time. */
+export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T | Promise<T>> {
+  constructor() {
+    super({ isLoading: true })
+  }
+
+  get value(): T | undefined {
+    return this.state.value
+  }
+  /** Ends loading. Always counts as a change. */
+  set value(value: T) {
+    this.state = { value }
+  }
+
+  /** The value, once nothing is loading. */
+  get future(): Promise<T> {
+    const { state } = this
+    if (!state.isLoading) return 'error' in state ? Promise.reject(state.error) : Promise.resolve(state.value as T)
+    return new Promise((resolve) => {
+      const close = this.listen(() => {
+        close()
+        resolve(this.future)
+      })
+    })
+  }
+
+  protected override take(built: T | Promise<T>): void {
+    if (!(built instanceof Promise)) {
+      this.value = built
+      return
+    }
+    this.state = { ...this.state, isLoading: true }
+    let isLatest = true
+    this.onDispose(() => {
+      isLatest = false
+    })
+    // Reading the version starts the next build if one is due. Then this answer comes too late.
+    this.hold(built).then(
+      (value) => {
+        if (this.version && isLatest) this.value = value
+      },
+      (error) => {
+        if (this.version && isLatest) this.fail(error)
+      },
+    )
+  }
+
+  /** Makes the error the state and reports it. */
+  protected override fail(error: unknown): void {
+    super.fail(error)
+    this.state = { ...this.state, isLoading: false, error }
+  }
+}

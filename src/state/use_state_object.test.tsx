@@ -1,0 +1,153 @@
+// @vitest-environment jsdom
+import { Activity, act, lazy, memo, type ReactNode, Suspense, useState } from 'react'
+import { createRoot, type Root } from 'react-dom/client'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { StateObject } from './state_object'
+import { useListen, useWatch } from './use_state_object'
+
+Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })
+const page = document.createElement('div')
+let root: Root
+const render = (view: ReactNode) => act(async () => root.render(view))
+const turns = () =>
+  act(async () => {
+    for (let turn = 0; turn < 5; turn++)
+      await new Promise((resolve) => {
+        setTimeout(resolve)
+      })
+  })
+const complaints = vi.spyOn(console, 'error')
+
+let log: string[] = []
+beforeEach(() => {
+  log = []
+  root = createRoot(page)
+})
+afterEach(async () => {
+  await act(async () => root.unmount())
+  StateObject.reset()
+  expect(complaints).not.toHaveBeenCalled()
+})
+
+class Total extends StateObject<number> {
+  build() {
+    return 0
+  }
+}
+const totalProvider = Total.provider('totalProvider')
+class Room extends StateObject<string> {
+  constructor(readonly id: string) {
+    super()
+  }
+  build() {
+    log.push(`build ${this.id}`)
+    this.onDispose(() => log.push(`end ${this.id}`))
+    totalProvider().state++
+    totalProvider().state++
+    return `room ${this.id}`
+  }
+}
+const roomProvider = Room.provider('roomProvider')
+const ShowRoom = ({ id }: { id: string }) => <i>{useWatch(roomProvider(id))}</i>
+
+test('a build may set what other views show and hear while React renders', async () => {
+  const ShowTotal = () => {
+    const [heard, setHeard] = useState<number[]>([])
+    useListen(totalProvider(), (next) => setHeard((before) => [...before, next]))
+    return (
+      <b>
+        {useWatch(totalProvider())}: {heard.join()}
+      </b>
+    )
+  }
+  await render(<ShowTotal />)
+  await render(
+    <>
+      <ShowTotal />
+      <ShowRoom id="a" />
+    </>,
+  )
+  expect(page.textContent).toBe('2: 1,2room a')
+})
+
+test('a hand-over keeps the object; later it is built afresh', async () => {
+  await render(<ShowRoom key="1" id="a" />)
+  await render(<ShowRoom key="2" id="a" />)
+  await turns()
+  expect(log).toEqual(['build a'])
+  await render(null)
+  await turns()
+  await render(<ShowRoom id="a" />)
+  expect(log).toEqual(['build a', 'end a', 'build a'])
+})
+
+test('a view that waits for another one before it is committed keeps its object', async () => {
+  let load = (_module: { default: () => ReactNode }) => {}
+  const Late = lazy(
+    () =>
+      new Promise<{ default: () => ReactNode }>((resolve) => {
+        load = resolve
+      }),
+  )
+  await render(
+    <Suspense>
+      <ShowRoom id="a" />
+      <Late />
+    </Suspense>,
+  )
+  await turns()
+  await act(async () => load({ default: () => <b>late</b> }))
+  expect(page.textContent).toBe('room alate')
+  expect(log).toEqual(['build a'])
+})
+
+test('a hidden view lets its objects go and has new ones when it comes back', async () => {
+  const IsA = () => <b>{useWatch(roomProvider('a'), (room) => room === 'room a') && ' is a'}</b>
+  const show = (mode: 'visible' | 'hidden') =>
+    render(
+      <Activity mode={mode}>
+        <ShowRoom id="a" />
+        <IsA />
+      </Activity>,
+    )
+  await show('visible')
+  await show('hidden')
+  await turns()
+  await show('visible')
+  expect(log).toEqual(['build a', 'end a', 'build a'])
+  await act(async () => {
+    roomProvider('a').state = 'changed'
+  })
+  expect(page.textContent).toBe('changed')
+})
+
+test('an announced change is drawn, and a part only when it changes', async () => {
+  class Songs extends StateObject<string[]> {
+    build(): string[] {
+      return []
+    }
+    add(song: string) {
+      this.state.push(song)
+      this.announce()
+    }
+  }
+  const songsProvider = Songs.provider('songsProvider')
+  const All = () => <b>{useWatch(songsProvider()).join()}</b>
+  const IsLong = memo(() => {
+    log.push('part')
+    return <i>{useWatch(songsProvider(), (songs) => songs.length > 1) ? ' long' : ' short'}</i>
+  })
+  const Nothing = () => useWatch<string[]>(undefined)?.length
+  await render(
+    <>
+      <All />
+      <IsLong />
+      <Nothing />
+    </>,
+  )
+  await act(async () => songsProvider().add('a'))
+  expect(page.textContent).toBe('a short')
+  expect(log).toEqual(['part'])
+  await act(async () => songsProvider().add('b'))
+  expect(page.textContent).toBe('a,b long')
+})

@@ -1,0 +1,31 @@
+const shortForm = (event: string, message: string) => `event:${event}\nmsg:${message}`
+const longForm = (event: string, message: string, error: unknown = null) =>
+  `${shortForm(event, message)}\nexception:${error}\n${(error as Error | null)?.stack ?? null}`
+
+type Level = 'error' | 'net' | 'user' | 'debug' | 'perf'
+type Write = (level: Level, record: string) => void
+
+/** The diagnostic log. It writes only while its gate is open, and never fails its caller. */
+export class Logger {
+  static gate = (): boolean => false
+  static write: Write = () => {}
+
+  static error = (event: string, message: string, error?: unknown) =>
+    Logger.#log('error', longForm, event, message, error)
+  static network = (event: string, message: string, error?: unknown) =>
+    Logger.#log('net', longForm, event, message, error)
+  static user = (event: string, message: string, error?: unknown) =>
+    Logger.#log('user', longForm, event, message, error)
+  static debug = (event: string, message: string) => Logger.#log('debug', shortForm, event, message)
+  static performance = (event: string, message: string) => Logger.#log('perf', shortForm, event, message)
+
+  static #log(level: Level, form: typeof longForm, ...[event, message, error]: Parameters<typeof longForm>) {
+    if (Logger.gate()) Logger.write(level, form(event, message, error))
+  }
+
+  /** The text of a value, cut after 300 characters. */
+  static truncate(value: unknown): string {
+    const text = value == null ? '' : String(value)
+    return text.length > 300 ? `${text.slice(0, 300)}...` : text
+  }
+}

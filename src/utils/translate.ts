@@ -1,0 +1,23 @@
+import { Notifier } from '../state/notifier'
+
+/** The languages of the application, by their codes. */
+export const Language = { en: 'en', ar: 'ar', tr: 'tr', id: 'id' } as const
+export type Language = (typeof Language)[keyof typeof Language]
+
+type Texts = Readonly<Record<string, string>>
+const tables = import.meta.glob<Texts>('../translations/*.json', { import: 'default' })
+
+/** The language on the screen, and its texts. */
+export const translation = new Notifier<{ language: Language; texts: Texts }>({ language: 'en', texts: {} })
+
+export async function translateTo(language: Language): Promise<void> {
+  const texts = await tables[`../translations/${language}.json`]!()
+  Object.assign(document.documentElement, { lang: language, dir: language === 'ar' ? 'rtl' : 'ltr' })
+  translation.state = { language, texts }
+}
+
+/** An English text in the current language. Each value takes the place of one "{}". */
+export function tr(text: string, ...values: readonly (string | number)[]): string {
+  let i = 0
+  return (translation.state.texts[text] ?? text).replace(/\{\}/g, (hole) => `${values[i++] ?? hole}`)
+}

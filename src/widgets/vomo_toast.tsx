@@ -1,0 +1,20 @@
+import { overlay } from '../overlay/overlay'
+
+/** The outcome of nearly everything. An empty message shows nothing. */
+export function showCenterToast(message: string, { displayTime = 2000 } = {}): void {
+  if (message) overlay.toast(message, { alignment: 'center', displayTime })
+}
+
+export function showToast(message: string, { alignment }: { alignment?: 'top' | 'center' | 'bottom' } = {}): void {
+  overlay.toast(alignment === 'bottom' ? <Bubble message={message} /> : message, { alignment: alignment ?? 'bottom' })
+}
+
+export function showBottomToast(message: string): void {
+  overlay.toast(message)
+}
+
+const Bubble = ({ message }: { message: string }) => (
+  <p className="max-w-[80cqw] rounded-[12px] bg-[#1a1a1a] px-[16px] py-[12px] text-center text-[12px] text-white/90">
+    {message}
+  </p>
+)

@@ -1,0 +1,38 @@
+import tailwindcss from '@tailwindcss/vite'
+import react from '@vitejs/plugin-react'
+import { defineConfig } from 'vitest/config'
+import { setting } from './settings.ts'
+
+const peer = `http://127.0.0.1:${setting('PEER_PORT')}`
+
+export default defineConfig(({ command }) => {
+  const settings = {
+    WEB_HOST: setting('WEB_HOST') || (command === 'serve' ? peer : ''),
+    SIGN_SECRET: setting('SIGN_SECRET'),
+    AGORA_APP_ID: setting('AGORA_APP_ID'),
+    APPSFLYER_DEV_KEY: setting('APPSFLYER_DEV_KEY'),
+  }
+  return {
+    plugins: [react(), tailwindcss()],
+    define: Object.fromEntries(
+      Object.entries(settings).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)]),
+    ),
+    build: { assetsDir: 'code', target: 'chrome111', chunkSizeWarningLimit: 2000 },
+    test: {
+      reporters: ['default', './scripts/count_reporter.ts'],
+      projects: [
+        { extends: true, test: { name: 'unit', include: ['{src,peer}/**/*.test.{ts,tsx}'] } },
+        {
+          extends: true,
+          test: {
+            name: 'browser',
+            include: ['e2e/**/*.test.ts'],
+            testTimeout: 60_000,
+            hookTimeout: 60_000,
+            maxWorkers: 4,
+          },
+        },
+      ],
+    },
+  }
+})
