@@ -53,7 +53,7 @@ async function listen(as: Awaited<ReturnType<typeof signIn>>, channel: string) {
 /** The client's records, by name: they refuse what they can't read. */
 const records: Record<string, { fromJson(json: unknown): unknown }> = Object.assign(
   {},
-  ...Object.values(import.meta.glob('../model/*/*.ts', { eager: true })),
+  ...Object.values(import.meta.glob('../src/model/*/*.ts', { eager: true })),
 )
 const payloads: Record<string, string> = {
   RoomAudienceUpdateEvent: 'RoomUserTopInfo',

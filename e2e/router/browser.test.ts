@@ -85,6 +85,7 @@ test('a game stays as it was under a page, which takes all touches', async () =>
       () => (document.querySelector<HTMLIFrameElement>('#game')!.contentWindow as Window & { born?: number }).born,
     )
   await page.tap('#play')
+  await page.waitForFunction(() => 'born' in document.querySelector<HTMLIFrameElement>('#game')!.contentWindow!)
   const before = await born()
   for (const leave of [() => page.touchscreen.tap(200, 700), () => page.goBack()]) {
     await page.tap('#service')
