@@ -6,7 +6,7 @@ const root = join(import.meta.dirname, '..')
 /** The type of all files that the application ships, so that a wrong name doesn't compile. */
 export function assetTypes(): string {
   const files = readdirSync(join(root, 'public/assets'), { recursive: true, encoding: 'utf8' })
-    .filter((file) => /\.\w+$/.test(file))
+    .filter((file) => /\.\w+$/.test(file) && !file.startsWith('flags'))
     .map((file) => `assets/${file.replaceAll('\\', '/')}`)
     .sort()
   const union = (pattern: RegExp) =>
