@@ -1,0 +1,102 @@
+import { BaseServerResponse } from '../../model/common/server_response'
+import { anyJson, bool, int, list, text } from '../../model/record'
+import type { SendRoomMsgRequest } from '../../model/room/room_chat'
+import { EnterRoomRequest, EnterRoomResp, RoomInfo, RoomUserInfo, RoomUserTopInfo } from '../../model/room/room_info'
+import { Logger } from '../../utils/logger/logger'
+import { completion, data, dataOr, facade, get, guarded, listOf, post, reply, required, success } from './endpoint'
+
+const ofRoom = (roomId: string) => ({ roomId })
+
+const inRoom = post(
+  '/api/room/inRoom',
+  (roomId: string, { password = '', followUid = 0, appVersion = '' }: EnterOptions) =>
+    new EnterRoomRequest({ roomId, roomPasswd: password, followUid, appVersion }),
+  required(EnterRoomResp),
+)
+interface EnterOptions {
+  /** Sealed. */
+  password?: string | undefined
+  /** The user who is being followed into the room. */
+  followUid?: number | undefined
+  appVersion: string
+}
+
+interface RoomSettings {
+  roomId: string
+  title?: string | undefined
+  avatar?: string | undefined
+  roomDesc?: string | undefined
+  roomLock: boolean | null
+  /** Sealed; empty for none. */
+  roomPasswd: string | null
+}
+
+const audienceList = guarded([], get('/api/room/list/audience', ofRoom, listOf(RoomUserInfo)), 'getRoomAudienceList')
+
+export const RoomApi = facade('RoomApi', {
+  async enterRoom(roomId: string, options: EnterOptions): Promise<EnterRoomResp> {
+    const entered = await inRoom(roomId, options)
+    Logger.user('enter_room', `roomId=${roomId}, followUid=${options.followUid ?? 0}`)
+    return entered
+  },
+  exitRoom: guarded(null, post('/api/room/outRoom', ofRoom, reply(anyJson))),
+  createRoom: post(
+    '/api/room/openRoom',
+    (avatar: string, language: string, roomDesc: string, title: string) => ({ avatar, title, roomDesc, language }),
+    dataOr(text, ''),
+  ),
+  getRoomInfo: guarded(null, get('/api/room/get/info', ofRoom, data(RoomInfo))),
+  updateRoomInfo: guarded(
+    null,
+    post(
+      '/api/room/update/info',
+      ({ roomId, title, avatar, roomDesc, roomLock, roomPasswd }: RoomSettings) => ({
+        roomId,
+        title,
+        avatar,
+        roomDesc,
+        roomLock,
+        roomPasswd,
+      }),
+      (body) => BaseServerResponse.fromJson(body),
+    ),
+  ),
+  getRoomMode: guarded(0, post('/api/room/mode/get', ofRoom, dataOr(int, 0))),
+  checkInRoom: guarded(null, get('/api/room/exist_in_room', ofRoom, data(bool))),
+  roomReconnectReport: guarded(false, post('/api/room/reconnect/report', ofRoom, success)),
+  roomMicHeartbeat: post('/api/room/mic/heartbeat', (roomId: string, uid: number) => ({ roomId, uid }), data(anyJson)),
+  /** The token for a channel of the long link; empty when there is none. */
+  genGlobalToken: guarded(
+    '',
+    get('/api/room/genGlobalToken', (channel: string) => ({ channel }), required(text)),
+  ),
+  reportChannelState: guarded(
+    null,
+    post(
+      '/api/room/audio-channel/report-state',
+      (clientTs: number, durationSeconds: number, micStatus: string, roomId: string, subStatus: string) => ({
+        roomId,
+        micStatus,
+        subStatus,
+        durationSeconds,
+        clientTs,
+      }),
+      data(bool),
+    ),
+    'closeAgoraChannel',
+  ),
+  followRoom: guarded(null, post('/api/follow/room/saveFollow', ofRoom, reply(anyJson))),
+  getHotScore: guarded(null, get('/api/room/getHotScore', ofRoom, data(int))),
+  sendRoomChatMsg: guarded(
+    undefined,
+    post('/api/room/msg/push', (request: SendRoomMsgRequest) => request, completion),
+  ),
+  sendWebCome: guarded(
+    undefined,
+    post('/api/room/msg/pushWelcomeContent', (language: string, roomId: string) => ({ roomId, language }), completion),
+  ),
+
+  getRoomAudienceList: async (roomId: string) => (roomId ? audienceList(roomId) : []),
+  roomAudienceTop3ListApi: guarded(null, get('/api/room/audienceTop3', ofRoom, data(RoomUserTopInfo))),
+  getManagerList: guarded(null, get('/api/room/manager/get/info', ofRoom, data(list(RoomUserInfo)))),
+})
