@@ -1,6 +1,6 @@
 // The commands of package.json. They run on a fresh machine, so nothing here needs a package.
 import { execFileSync, spawn, spawnSync } from 'node:child_process'
-import { existsSync, statSync } from 'node:fs'
+import { existsSync, readdirSync, statSync } from 'node:fs'
 
 const changed = (file) => (existsSync(file) ? statSync(file).mtimeMs : 0)
 const shell = process.platform === 'win32'
@@ -44,6 +44,15 @@ const commands = {
   dev() {
     for (const args of [['tsx', 'watch', 'peer/main.ts'], ['vite']])
       spawn('npx', ['--no-install', ...args], { stdio: 'inherit', shell })
+  },
+  bench() {
+    installBrowser()
+    run('vite', 'build', '--logLevel', 'error')
+    for (const file of readdirSync('bench')) if (/^\w+\.ts$/.test(file)) run('tsx', `bench/${file}`)
+  },
+  android() {
+    run('vite', 'build', '--logLevel', 'error')
+    run('tsx', 'scripts/android.ts')
   },
   test() {
     installBrowser()

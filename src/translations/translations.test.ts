@@ -1,0 +1,31 @@
+import { readFileSync } from 'node:fs'
+import { expect, test } from 'vitest'
+
+const languages = ['en', 'ar', 'tr', 'id']
+const sources = Object.fromEntries(
+  languages.map((language) => [language, readFileSync(`${import.meta.dirname}/${language}.json`, 'utf8')]),
+)
+const tables = Object.fromEntries(languages.map((language) => [language, JSON.parse(sources[language]!)]))
+const keys = [...new Set(Object.values(tables).flatMap((table) => Object.keys(table)))]
+const holes = (text: string) => text.split('{}').length
+
+/** What may stay in Latin letters in an Arabic text: names and signs. */
+const latin = new Set('VIP PK MVP BD GIF ID IP SMS UTC LV Lv Vomo Google Apple jpg png x'.split(' '))
+
+const faultOf = (language: string, key: string): string | undefined => {
+  const text = tables[language][key]
+  if (text === undefined) return language === 'en' ? undefined : 'is missing'
+  if (!text.trim()) return 'is empty'
+  if (holes(text) !== holes(key)) return 'has another number of {}'
+  if (language === 'en' && text === key) return 'is needless: the key itself is shown'
+  if (language === 'ar' && /[?;]|[\u0600-\u06FF],/.test(text)) return 'has left-to-right punctuation'
+  const words: string[] = text.match(/[A-Za-z]+/g) ?? []
+  if (language === 'ar' && words.some((word) => !latin.has(word))) return 'has Latin words'
+  return undefined
+}
+
+test.each(languages)('every text of %s is there and in form', (language) => {
+  expect(keys.flatMap((key) => (faultOf(language, key) ? [`"${key}" ${faultOf(language, key)}`] : []))).toEqual([])
+  // A key that stands twice is lost by reading and writing again.
+  expect(sources[language]).toBe(`${JSON.stringify(tables[language], null, 2)}\n`)
+})
