@@ -2,10 +2,27 @@ import { BaseServerResponse } from '../../model/common/server_response'
 import { anyJson, bool, int, list, text } from '../../model/record'
 import type { SendRoomMsgRequest } from '../../model/room/room_chat'
 import { EnterRoomRequest, EnterRoomResp, RoomInfo, RoomUserInfo, RoomUserTopInfo } from '../../model/room/room_info'
+import { RoomMicModel, RoomMicOperateResp } from '../../model/room/room_mic'
+import { RoomSreenSilcenRes } from '../../model/room/room_silence'
 import { Logger } from '../../utils/logger/logger'
-import { completion, data, dataOr, facade, get, guarded, listOf, post, reply, required, success } from './endpoint'
+import {
+  completion,
+  data,
+  dataOr,
+  facade,
+  get,
+  guarded,
+  listOf,
+  none,
+  post,
+  reply,
+  required,
+  success,
+} from './endpoint'
 
 const ofRoom = (roomId: string) => ({ roomId })
+const atSeat = (roomId: string, position: number) => ({ roomId, position })
+const toUser = (roomId: string, targetUid: number) => ({ roomId, targetUid })
 
 const inRoom = post(
   '/api/room/inRoom',
@@ -96,7 +113,70 @@ export const RoomApi = facade('RoomApi', {
     post('/api/room/msg/pushWelcomeContent', (language: string, roomId: string) => ({ roomId, language }), completion),
   ),
 
+  getRoomMicList: guarded([], get('/api/room/mic/list/info', ofRoom, listOf(RoomMicModel))),
+  upMic: guarded(null, post('/api/room/mic/up', atSeat, reply(RoomMicOperateResp))),
+  downMic: guarded(null, post('/api/room/mic/down', atSeat, data(RoomMicOperateResp))),
+  muteMic: guarded(null, post('/api/room/mic/mute', atSeat, reply(anyJson))),
+  unMuteMic: guarded(null, post('/api/room/mic/unmute', atSeat, reply(anyJson))),
+  lockMic: guarded(
+    null,
+    post(
+      '/api/room/mic/lock',
+      (roomId: string, position: number, isLock: boolean) => ({ roomId, position, isLock }),
+      data(RoomMicOperateResp),
+    ),
+  ),
+  roomMicAdjust: guarded(
+    false,
+    post('/api/room/mic/adjust', (roomId: string, micType: number) => ({ roomId, micType }), success),
+  ),
+  kickDownMic: guarded(
+    null,
+    post(
+      '/api/room/mic/kick/down',
+      (roomId: string, position: number, targetUid: number) => ({ roomId, position, targetUid }),
+      data(RoomMicOperateResp),
+    ),
+  ),
+  inviteUpMic: guarded(false, post('/api/room/mic/invite/up', toUser, success)),
+
   getRoomAudienceList: async (roomId: string) => (roomId ? audienceList(roomId) : []),
   roomAudienceTop3ListApi: guarded(null, get('/api/room/audienceTop3', ofRoom, data(RoomUserTopInfo))),
+  getRoomUserInfo: guarded(null, get('/api/room/user/get', toUser, data(RoomUserInfo))),
+
   getManagerList: guarded(null, get('/api/room/manager/get/info', ofRoom, data(list(RoomUserInfo)))),
+  addManager: guarded(null, post('/api/room/manager/add', toUser, data(RoomMicOperateResp))),
+  removeManager: guarded(null, post('/api/room/manager/cancel', toUser, data(RoomMicOperateResp))),
+  getRoomBlackList: guarded(
+    null,
+    get('/api/room/manager/blacklist', ofRoom, data(list(RoomUserInfo))),
+    'roomBlackList',
+  ),
+  /** Nothing when the request failed. */
+  removeRoomBlack: guarded(null, post('/api/room/manager/removeBlacklist', toUser, success)),
+  getSilenceList: guarded(null, get('/api/room/manager/silenceList', ofRoom, data(list(RoomUserInfo)))),
+  /** Type 1 silences for the time of an option, 2 ends it. Nothing when the request failed. */
+  roomSilence: guarded(
+    null,
+    post(
+      '/api/room/manager/silence',
+      (roomId: string, type: number, targetUid: number, timeType: number | null = null) => ({
+        roomId,
+        type,
+        targetUid,
+        timeType,
+      }),
+      success,
+    ),
+  ),
+  getRoomSilenceOption: guarded([], get('/api/room/manager/silenceOption', none, listOf(RoomSreenSilcenRes))),
+  /** Type 1 for now, 2 for good. */
+  kickOutRoom: guarded(
+    false,
+    post(
+      '/api/room/kick/out',
+      (targetUid: number, roomId: string, type: number) => ({ roomId, targetUid, type }),
+      success,
+    ),
+  ),
 })
