@@ -1,0 +1,68 @@
+// Every piece of the kit in all its states: `npm run dev`, then /e2e/gallery/index.html.
+// A section is a file in `sections`. It exports its examples, each under its title.
+import type { ComponentType } from 'react'
+import { createRoot } from 'react-dom/client'
+import { Boundary } from '../../src/overlay/boundary'
+import { overlay } from '../../src/overlay/overlay'
+import { OverlayHost } from '../../src/overlay/overlay_host'
+import { back, router } from '../../src/router/app_router'
+import { listenForBack } from '../../src/router/back_key'
+import { PageStack } from '../../src/router/page_stack'
+import { Language, translateTo } from '../../src/utils/translate'
+import { VomoLoadingWidget } from '../../src/widgets/vomo_loading'
+import './gallery.css'
+
+export type Examples = Readonly<Record<string, ComponentType>>
+
+const files = import.meta.glob<Examples>('./sections/*.tsx', { import: 'default' })
+const names = Object.keys(files).map((path) => path.slice('./sections/'.length, -'.tsx'.length))
+
+const query = new URLSearchParams(location.search)
+const section = query.get('section')
+const language = Object.values(Language).find((code) => code === query.get('language'))
+const root = document.getElementById('root')!
+
+const addressOf = (name: string, language?: Language) =>
+  `e2e/gallery/index.html?${new URLSearchParams({ section: name, ...(language && { language }) })}`
+
+/** The list of sections, and the chosen one in both reading directions. */
+const Frame = () => (
+  <div className="flex h-screen gap-[24px] bg-black p-[24px] font-sans text-white">
+    <nav className="flex w-[160px] shrink-0 flex-col gap-[8px] overflow-y-auto">
+      {names.map((name) => (
+        <a key={name} href={addressOf(name)} className={name === section ? 'text-gold' : ''}>
+          {name.replaceAll('_', ' ')}
+        </a>
+      ))}
+    </nav>
+    {section &&
+      (['en', 'ar'] as const).map((language) => (
+        <iframe key={language} title={language} src={addressOf(section, language)} className="h-full w-[375px]" />
+      ))}
+  </div>
+)
+
+const Section = ({ examples }: { examples: Examples }) => (
+  <main className="flex size-full flex-col gap-24 overflow-y-auto bg-page px-16 py-24 text-white">
+    {Object.entries(examples).map(([title, Example]) => (
+      <section key={title} aria-label={title} className="flex flex-col gap-8">
+        <h2 className="text-white/50 sp-12">{title}</h2>
+        <Boundary>
+          <Example />
+        </Boundary>
+      </section>
+    ))}
+  </main>
+)
+
+if (section && language) {
+  const [examples] = await Promise.all([files[`./sections/${section}.tsx`]!(), translateTo(language)])
+  listenForBack(back)
+  void router.push(<Section examples={examples} />)
+  root.className = 'phone'
+  createRoot(root).render(
+    <OverlayHost overlay={overlay} loading={VomoLoadingWidget}>
+      <PageStack router={router} />
+    </OverlayHost>,
+  )
+} else createRoot(root).render(<Frame />)
