@@ -2,6 +2,10 @@ import { serverResponse } from '../../model/common/server_response'
 import { anyJson, type Field, type Kind, list, type ValueOf } from '../../model/record'
 import { Logger } from '../../utils/logger/logger'
 import { request } from '../http/api_client'
+import { HttpError, type HttpRequest, type Sending } from '../http/http_client'
+
+// Requests carry facts of state objects that are themselves loaded by requests, so these modules import each other.
+// Function declarations exist before any of them runs: here stands nothing else that a declaration of an endpoint needs.
 
 /** The envelope of a reply that passed. Its code is 200, or one that is left to the caller. */
 export interface Reply<T> {
@@ -13,57 +17,110 @@ export interface Reply<T> {
 type Outcome<R> = (body: unknown) => R
 
 /** The whole envelope. */
-export const reply = <F extends Field>(field: F): Outcome<Reply<ValueOf<F>>> => {
+export function reply<F extends Field>(field: F): Outcome<Reply<ValueOf<F>>> {
   const Envelope = serverResponse(field)
   return (body) => Envelope.fromJson(body) as unknown as Reply<ValueOf<F>>
 }
-const outcome = <F extends Field, R>(field: F, of: (reply: Reply<ValueOf<F>>) => R): Outcome<R> => {
+function outcome<F extends Field, R>(field: F, of: (reply: Reply<ValueOf<F>>) => R): Outcome<R> {
   const read = reply(field)
   return (body) => of(read(body))
 }
 
 /** The data, which may be null. */
-export const data = <F extends Field>(field: F) => outcome(field, (reply) => reply.data)
+export function data<F extends Field>(field: F) {
+  return outcome(field, (reply) => reply.data)
+}
 
 /** The data; a reply without any is an error. */
-export const required = <F extends Field>(field: F) =>
-  outcome(field, ({ data }) => {
+export function required<F extends Field>(field: F) {
+  return outcome(field, ({ data }) => {
     if (data === null) throw new TypeError('the reply holds no data')
     return data
   })
+}
 
 /** The data, or something in its place when there is none. */
-export const dataOr = <F extends Field, T>(field: F, absent: T) => outcome(field, ({ data }) => data ?? absent)
+export function dataOr<F extends Field, T>(field: F, absent: T) {
+  return outcome(field, ({ data }) => data ?? absent)
+}
 
 /** A list, empty when the data is none. */
-export const listOf = <F extends Field>(item: F): Outcome<readonly ValueOf<F>[]> => {
+export function listOf<F extends Field>(item: F): Outcome<readonly ValueOf<F>[]> {
+  return dataOr(lenientList(item), [])
+}
+
+/** A list; data of another kind reads as an empty one. */
+export function lenientList<F extends Field>(item: F): Kind<readonly ValueOf<F>[]> {
   const items = list(item)
-  const lenient: Kind<readonly ValueOf<F>[]> = { read: (json) => (Array.isArray(json) ? items.read(json) : []) }
-  return dataOr(lenient, [])
+  return { read: (json) => (Array.isArray(json) ? items.read(json) : []) }
 }
 
 /** Whether the code is 200. */
-export const success = outcome(anyJson, ({ code }) => code === 200)
+export function success(body: unknown): boolean {
+  return reply(anyJson)(body).code === 200
+}
 
 /** The data of a reply with the code 200, else something in its place. */
-export const dataOnSuccess = <F extends Field, T>(field: F, other: T) =>
-  outcome(field, ({ code, data }) => (code === 200 ? data : other))
+export function dataOnSuccess<F extends Field, T>(field: F, other: T) {
+  return outcome(field, ({ code, data }) => (code === 200 ? data : other))
+}
 
 /** Nothing: the caller only waits. */
-export const completion = outcome(anyJson, () => {})
+export function completion(body: unknown): void {
+  reply(anyJson)(body)
+}
 
-const endpoint =
-  (method: 'GET' | 'POST') =>
-  <A extends unknown[], R>(path: string, parameters: (...args: A) => object | null, outcome: Outcome<R>) =>
-  async (...args: A): Promise<R> =>
-    outcome((await request(method, path, parameters(...args))).body)
+type Given<A extends unknown[]> = (...args: A) => object | null
 
-/** Declares an endpoint: its path, the parameters made of the caller's arguments, and what comes of the reply. */
-export const get = endpoint('GET')
-export const post = endpoint('POST')
+/**
+ * Declares an endpoint: its path, the parameters made of the caller's arguments, and what comes of the reply.
+ * After a lost connection it is asked again, unless that is `'once'`.
+ */
+export function get<A extends unknown[], R>(
+  path: string,
+  parameters: Given<A>,
+  outcome: Outcome<R>,
+  sending: Sending = 'repeatable',
+) {
+  return endpoint('GET', path, parameters, outcome, sending)
+}
+
+/**
+ * As `get`, but sent once: nobody pays twice when only the answer got lost.
+ * One that merely asks for something, or sets it to a value, is `'repeatable'`.
+ */
+export function post<A extends unknown[], R>(
+  path: string,
+  parameters: Given<A>,
+  outcome: Outcome<R>,
+  sending: Sending = 'once',
+) {
+  return endpoint('POST', path, parameters, outcome, sending)
+}
+
+function endpoint<A extends unknown[], R>(
+  method: HttpRequest['method'],
+  path: string,
+  parameters: Given<A>,
+  outcome: Outcome<R>,
+  sending: Sending,
+) {
+  return async (...args: A): Promise<R> => {
+    const given = parameters(...args)
+    const { body } = await request({
+      method,
+      path,
+      sending,
+      ...(method === 'GET' ? { query: given } : { body: given }),
+    })
+    return outcome(body)
+  }
+}
 
 /** For an endpoint without parameters. */
-export const none = () => null
+export function none() {
+  return null
+}
 
 interface Guarded<A extends unknown[], R> {
   (...args: A): Promise<R>
@@ -75,17 +132,24 @@ export function guarded<A extends unknown[], R, T>(
   absent: T,
   call: (...args: A) => Promise<R>,
   word = '',
+  isExpected: (error: unknown) => boolean = () => true,
 ): Guarded<A, R | T> {
   const safe: Guarded<A, R | T> = async (...args) => {
     try {
       return await call(...args)
     } catch (error) {
+      if (!isExpected(error)) throw error
       Logger.network('api_request_failed', `${safe.operation} error`, error)
       return absent
     }
   }
   safe.operation = word
   return safe
+}
+
+/** A call that fails only when its reply can't be read. */
+export function httpGuarded<A extends unknown[], R, T>(absent: T, call: (...args: A) => Promise<R>, word = '') {
+  return guarded(absent, call, word, (error) => error instanceof HttpError)
 }
 
 /** The endpoints of one family. The names stand in the log. */

@@ -1,20 +1,23 @@
 import { envProvider } from '../../config/env'
 import { commonHeadersStage } from './common_headers_stage'
 import { envelopeStage } from './envelope_stage'
-import { type HttpReply, type HttpRequest, through, transport } from './http_client'
+import { type HttpReply, type HttpRequest, type Send, through, transport } from './http_client'
+import { retryStage } from './retry_stage'
 import { signingStage } from './signing_stage'
 
-const send = through([envelopeStage, signingStage, commonHeadersStage], transport)
+/** Made at the first request, when all stages have loaded. */
+let send: Send | undefined
 
-/** Sends one request to the REST API. A GET carries its parameters in the address, a POST in its body. */
-export function request(method: HttpRequest['method'], path: string, parameters: object | null): Promise<HttpReply> {
-  const given = Object.entries(parameters ?? {}).filter(([, value]) => value !== null && value !== undefined)
-  return send({
-    method,
-    path,
-    baseUrl: envProvider().state.apiBaseUrl,
-    query: method === 'GET' ? Object.fromEntries(given) : {},
-    body: method === 'GET' ? null : (parameters as HttpRequest['body']),
-    headers: {},
-  })
+type Given = Pick<HttpRequest, 'method' | 'path' | 'sending'> & {
+  query?: object | null
+  body?: object | null
+  isOfPage?: boolean
+}
+
+/** Sends one request to the REST API. What is null in its query stays away. */
+export function request({ query, body = null, isOfPage = false, ...rest }: Given): Promise<HttpReply> {
+  send ??= through([retryStage, envelopeStage, signingStage, commonHeadersStage], transport)
+  const given = Object.entries(query ?? {}).filter(([, value]) => value !== null && value !== undefined)
+  const { apiBaseUrl: baseUrl } = envProvider().state
+  return send({ ...rest, baseUrl, query: Object.fromEntries(given), body, headers: {}, isOfPage })
 }

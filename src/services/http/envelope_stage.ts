@@ -11,5 +11,5 @@ export const envelopeStage: Stage = async (request, next) => {
   const { code, message } = BaseServerResponse.fromJson(reply.body)
   if (answers.includes(code)) return reply
   showCenterToast(message ?? '')
-  throw new HttpError(message ?? '', request, reply)
+  throw new HttpError(message ?? '', reply)
 }

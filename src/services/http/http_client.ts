@@ -1,26 +1,33 @@
+/** Whether a request may reach the server twice. */
+export type Sending = 'once' | 'repeatable'
+
 export interface HttpRequest {
   readonly method: 'GET' | 'POST'
-  readonly path: string
   readonly baseUrl: string
+  readonly path: string
   /** What stands behind the "?", without entries that are null. */
   readonly query: Readonly<Record<string, unknown>>
   /** None for a request without a body. */
-  readonly body: Readonly<Record<string, unknown>> | null
+  readonly body: object | null
   readonly headers: Readonly<Record<string, string>>
+  readonly sending: Sending
+  /** A web page asked, which shows failures itself. */
+  readonly isOfPage: boolean
 }
 
 export interface HttpReply {
-  readonly request: HttpRequest
   readonly status: number
   readonly headers: Headers
   readonly body: unknown
 }
 
-/** Every failure of a request: no answer, a bad status, or an answer whose code says that it failed. */
+/**
+ * Every failure of a request. With a reply, the server has answered: by a bad status, or by a code that says no.
+ * It doesn't hold the request, whose headers and body are secret.
+ */
 export class HttpError extends Error {
   constructor(
     message: string,
-    readonly request: HttpRequest,
     readonly reply?: HttpReply,
     cause?: unknown,
   ) {
@@ -33,6 +40,9 @@ export class HttpError extends Error {
   }
 }
 
+/** The phone has no network, so nothing was sent. */
+export class OfflineError extends HttpError {}
+
 export type Send = (request: HttpRequest) => Promise<HttpReply>
 /** A step on the way of every request and its reply. It passes them on, changes them, or ends them. */
 export type Stage = (request: HttpRequest, next: Send) => Promise<HttpReply>
@@ -41,25 +51,37 @@ export type Stage = (request: HttpRequest, next: Send) => Promise<HttpReply>
 export const through = (stages: readonly Stage[], transport: Send): Send =>
   stages.reduceRight<Send>((next, stage) => (request) => stage(request, next), transport)
 
-export const addressOf = ({ baseUrl, path, query }: HttpRequest): string => {
+/** Without what stands behind the "?", which may be secret: for the log. */
+export const placeOf = ({ baseUrl, path }: HttpRequest): string => baseUrl + path.replace(/\?.*/s, '')
+
+export function addressOf({ baseUrl, path, query }: HttpRequest): string {
   const pairs = Object.entries(query).flatMap(([name, value]) => [value].flat().map((item) => [name, `${item}`]))
-  return pairs.length ? `${baseUrl}${path}?${new URLSearchParams(pairs)}` : baseUrl + path
+  if (!pairs.length) return baseUrl + path
+  return `${baseUrl}${path}${path.includes('?') ? '&' : '?'}${new URLSearchParams(pairs)}`
 }
+
+const TIMEOUT = 30_000
 
 /** The network itself. */
 export const transport: Send = async (request) => {
   const { method, body, headers } = request
-  const init: RequestInit = { method, headers, cache: 'no-store', signal: AbortSignal.timeout(30_000) }
+  const init: RequestInit = { method, headers, cache: 'no-store', signal: AbortSignal.timeout(TIMEOUT) }
   if (body) init.body = JSON.stringify(body)
-  const response = await fetch(addressOf(request), init).catch((error) => {
-    throw new HttpError('connection error', request, undefined, error)
-  })
-  const reply: HttpReply = {
-    request,
-    status: response.status,
-    headers: response.headers,
-    body: await response.json().catch(() => undefined),
+  try {
+    const response = await fetch(addressOf(request), init)
+    const text = await response.text()
+    const reply: HttpReply = { status: response.status, headers: response.headers, body: parsed(text) }
+    if (response.ok) return reply
+    throw new HttpError(`http status ${response.status}`, reply)
+  } catch (error) {
+    throw error instanceof HttpError ? error : new HttpError('connection error', undefined, error)
   }
-  if (!response.ok) throw new HttpError(`http status ${response.status}`, request, reply)
-  return reply
+}
+
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
 }

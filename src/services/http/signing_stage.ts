@@ -30,8 +30,8 @@ export const serverNow = (): number => Date.now() + ahead
 export const signingStage: Stage = async (request, next) => {
   const v = `${serverNow()}`
   const parameters = JSON.parse(JSON.stringify((request.method === 'GET' ? request.query : request.body) ?? {}))
-  const headers = { ...request.headers, v, b: generateSign({ ...parameters, v }) }
-  const reply = await next({ ...request, headers })
-  ahead = Number(reply.headers.get('v') ?? Date.now()) - Date.now()
+  const reply = await next({ ...request, headers: { ...request.headers, v, b: generateSign({ ...parameters, v }) } })
+  const time = reply.headers.get('v')
+  ahead = time === null ? 0 : (Number.parseInt(time) || 0) - Date.now()
   return reply
 }
