@@ -33,7 +33,7 @@ export type OverlayOptions = Loose<{
 }>
 type Loose<T> = { readonly [K in keyof T]?: T[K] | undefined }
 
-type Close<T> = (value?: T) => void
+export type Close<T> = (value?: T) => void
 /** Settles when the dialog closes, with the value given to `close`. */
 export type Shown<T> = Promise<T | undefined> & { readonly close: Close<T> }
 

@@ -1,0 +1,68 @@
+// @vitest-environment jsdom
+import { flushSync } from 'react-dom'
+import { createRoot } from 'react-dom/client'
+import { afterEach, expect, test, vi } from 'vitest'
+import { overlay } from '../overlay/overlay'
+import { OverlayHost } from '../overlay/overlay_host'
+import { VomoGeneralDialog } from './vomo_general_dialog'
+import { VomoMessagePopUp } from './vomo_message_popup'
+
+const root = createRoot(document.body)
+flushSync(() => root.render(<OverlayHost overlay={overlay} loading={() => null} children={null} />))
+afterEach(() => overlay.dismissAll({ force: true }))
+
+const dialogs = () => [...document.querySelectorAll('[role=dialog]:not([inert])')]
+const texts = () => dialogs().map(({ textContent }) => textContent)
+const buttons = () => dialogs().flatMap((dialog) => [...dialog.querySelectorAll('button')])
+async function tap(text: string) {
+  await vi.waitFor(() =>
+    buttons()
+      .find((button) => button.textContent === text)!
+      .click(),
+  )
+  await new Promise((resolve) => setTimeout(resolve))
+}
+
+test('a general dialog stays open until its action closes it', async () => {
+  const dialog = VomoGeneralDialog.show<string>({ headline: 'Leave?' })
+  await tap('Confirm')
+  expect(texts()).toEqual(['Leave?CancelConfirm'])
+  dialog.close('left')
+  expect(await dialog).toBe('left')
+})
+
+test('a second general dialog takes the place of the first', async () => {
+  const first = VomoGeneralDialog.ask({ headline: 'Leave?' })
+  const second = VomoGeneralDialog.ask({ desc: 'Enter?', cancel: '', cancelWidget: 'never' })
+  expect(await first).toBe(false)
+  await tap('Confirm')
+  expect([await second, texts()]).toEqual([true, []])
+})
+
+test('a permanent one ends only by force', async () => {
+  VomoGeneralDialog.show({ headline: 'Signed out', permanent: true, tag: 'end' })
+  VomoGeneralDialog.dismiss({ tag: 'end' })
+  expect(overlay.isShowing('end')).toBe(true)
+  VomoGeneralDialog.dismiss({ tag: 'end', force: true })
+  expect(overlay.isShowing('end')).toBe(false)
+})
+
+test.each([
+  ['none', undefined, 'Tips'],
+  ['one', true, 'TipsOK'],
+  ['row', undefined, 'TipsCancelOK'],
+  ['column', true, 'TipsOKCancel'],
+] as const)('a pop-up with buttons "%s" answers %s', async (axis, answer, shown) => {
+  const popup = VomoMessagePopUp.show('Tips', axis)
+  await vi.waitFor(() => expect(texts()).toEqual([shown]))
+  if (axis === 'none') popup.close()
+  else await tap(answer ? 'OK' : 'Cancel')
+  expect(await popup).toBe(answer)
+})
+
+test('a pop-up with its own action stays open', async () => {
+  const leave = vi.fn()
+  VomoMessagePopUp.show('Tips', 'one', { confirmTitle: 'Leave', onConfirmPressed: leave })
+  await tap('Leave')
+  expect([leave.mock.calls.length, texts()]).toEqual([1, ['TipsLeave']])
+})
