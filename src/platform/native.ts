@@ -1,6 +1,10 @@
 declare global {
   interface Window {
-    Capacitor?: { isNativePlatform(): boolean }
+    Capacitor?: {
+      isNativePlatform(): boolean
+      /** Calls native code of the package that has no JavaScript of its own. */
+      nativePromise(plugin: string, method: string): Promise<{ value: string | null }>
+    }
   }
 }
 

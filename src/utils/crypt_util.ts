@@ -20,6 +20,12 @@ export const CryptUtil = {
     return [key, nonce, sealed.slice(-TAG), sealed.slice(0, -TAG)].map(bytesToHex).join('')
   },
 
+  /** Seals JSON, whose other characters can be written as escapes. */
+  encryptJson: (json: unknown): Promise<string> =>
+    CryptUtil.encrypt(
+      JSON.stringify(json).replace(/[\u0100-\uffff]/g, (c) => `\\u${c.charCodeAt(0).toString(16).padStart(4, '0')}`),
+    ),
+
   async decrypt(token: string): Promise<string> {
     const bytes = hexToBytes(token)
     if (bytes.length < KEY + NONCE + TAG) throw new RangeError('The token is too short')

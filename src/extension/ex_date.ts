@@ -1,0 +1,44 @@
+import { serverNow } from '../services/http/signing_stage'
+import { tr } from '../utils/translate'
+
+const HOUR = 3_600_000
+
+/** In the user's zone. */
+export function formatDate(date: Date, pattern: string): string {
+  const parts: Record<string, number> = {
+    yyyy: date.getFullYear(),
+    MM: date.getMonth() + 1,
+    dd: date.getDate(),
+    HH: date.getHours(),
+    mm: date.getMinutes(),
+    ss: date.getSeconds(),
+    SSS: date.getMilliseconds(),
+  }
+  return pattern.replace(/yyyy|MM|dd|HH|mm|SSS|ss/g, (part) => `${parts[part]}`.padStart(part.length, '0'))
+}
+
+/** For a time from the server, which comes in seconds or in milliseconds. */
+export const formatString = (time: number, pattern = 'yyyy.MM.dd HH:mm:ss'): string =>
+  formatDate(new Date(time >= 1e9 && time < 1e10 ? time * 1000 : time), pattern)
+
+/** An ISO date-time as "2024-05-01 13:20"; empty when it isn't one. */
+export function formatTimeString(iso: string | null | undefined): string {
+  const date = new Date(iso ?? '')
+  return Number.isNaN(+date) ? '' : formatDate(date, 'yyyy-MM-dd HH:mm')
+}
+
+/** How long something stays valid that ends at the given time, or never at -1. */
+export function formatExpired(end: number): string {
+  if (end === -1) return tr('Perpetually valid')
+  const hours = Math.trunc((end - serverNow()) / HOUR)
+  if (hours < 1) return tr('<1 Hours')
+  return hours > 24 ? tr('{} Days', Math.trunc(hours / 24)) : tr('{} Hours', hours)
+}
+
+export const formatUTC3String = (date: Date): string => {
+  const wall = new Date(+date + 3 * HOUR).toISOString()
+  return `${wall.slice(0, 19).replace('T', ' ').replaceAll('-', '.')} (UTC+3)`
+}
+
+/** A local "2024-05-01 13:20" as an ISO date-time in UTC. */
+export const formatUtcTime = (local: string): string => new Date(local.replace(' ', 'T')).toISOString()

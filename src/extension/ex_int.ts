@@ -1,0 +1,43 @@
+const grouped = new Intl.NumberFormat('en')
+const cents = new Intl.NumberFormat('en', { minimumFractionDigits: 2 })
+const pad = (n: number) => `${n}`.padStart(2, '0')
+
+/** 1234567 gives 1,234,567 and 1234.567 gives 1,234.56: what is beyond two decimals is cut off. */
+export function formatNumberToThousands(n: number): string {
+  if (Number.isInteger(n)) return n < 1000 ? `${n}` : grouped.format(n)
+  const cut = Number(n.toFixed(10).slice(0, -8))
+  return (Number.isInteger(cut) ? grouped : cents).format(cut)
+}
+
+const UNITS = [
+  [1e9, 'B'],
+  [1e6, 'M'],
+  [1e3, 'K'],
+] as const
+const abbreviate = (n: number, shorten: (quotient: number) => string): string => {
+  const [size, letter] = UNITS.find(([size]) => n >= size) ?? [1, '']
+  return letter ? shorten(n / size) + letter : `${n}`
+}
+
+/** 1500 gives 1.5K and 999999 gives 999.99K. */
+export const formatRank = (n: number): string =>
+  abbreviate(n, (quotient) => `${quotient}`.replace(/(\.\d\d)\d+$/, '$1'))
+
+/** 1000 gives 1.0K and 999999 gives 999.9K. */
+export const toAbbreviationString = (n: number): string =>
+  abbreviate(n, (quotient) => quotient.toFixed(10).slice(0, -9))
+
+/** The amount of so many cents. */
+export const formatUSDString = (n: number): string => (n / 100).toFixed(2)
+
+/** 3725 gives 1:02:05 and 65 gives 01:05. */
+export function formatDurationFromSeconds(seconds: number): string {
+  const [hours, minutes] = [Math.trunc(seconds / 3600), Math.trunc((seconds % 3600) / 60)]
+  return `${hours > 0 ? `${hours}:` : ''}${pad(minutes)}:${pad(Math.trunc(seconds % 60))}`
+}
+
+/** The same for milliseconds, with two digits for the hours and without whole days. */
+export function formatDuration(milliseconds: number): string {
+  const text = formatDurationFromSeconds(Math.max(0, Math.trunc(milliseconds / 1000)) % 86_400)
+  return text.length === 7 ? `0${text}` : text
+}

@@ -1,0 +1,104 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { formatExpired, formatString, formatTimeString, formatUTC3String, formatUtcTime } from './ex_date'
+import {
+  formatDuration,
+  formatDurationFromSeconds,
+  formatNumberToThousands,
+  formatRank,
+  formatUSDString,
+  toAbbreviationString,
+} from './ex_int'
+
+const HOUR = 3_600_000
+const now = Date.UTC(2024, 4, 1, 10, 20, 30)
+beforeEach(() => void vi.useFakeTimers({ now }))
+afterEach(() => void vi.useRealTimers())
+
+const cases: [string, (given: any) => string, [unknown, string][]][] = [
+  [
+    'formatNumberToThousands',
+    formatNumberToThousands,
+    [
+      [0, '0'],
+      [999, '999'],
+      [1234567, '1,234,567'],
+      [-5000, '-5000'],
+      [1234.5, '1,234.50'],
+      [2.999, '2.99'],
+      [4.35, '4.35'],
+      [0.29, '0.29'],
+      [0.001, '0'],
+    ],
+  ],
+  [
+    'formatRank',
+    formatRank,
+    [
+      [999, '999'],
+      [1000, '1K'],
+      [1500, '1.5K'],
+      [1234, '1.23K'],
+      [999_999, '999.99K'],
+      [2_000_000, '2M'],
+      [3_210_000_000, '3.21B'],
+    ],
+  ],
+  [
+    'toAbbreviationString',
+    toAbbreviationString,
+    [
+      [-5000, '-5000'],
+      [1000, '1.0K'],
+      [1250, '1.2K'],
+      [999_999, '999.9K'],
+      [1_500_000, '1.5M'],
+    ],
+  ],
+  ['formatUSDString', formatUSDString, [[1234, '12.34']]],
+  [
+    'formatDurationFromSeconds',
+    formatDurationFromSeconds,
+    [
+      [65, '01:05'],
+      [3725, '1:02:05'],
+      [90_000, '25:00:00'],
+    ],
+  ],
+  [
+    'formatDuration',
+    formatDuration,
+    [
+      [-1, '00:00'],
+      [59_000, '00:59'],
+      [90_061_000, '01:01:01'],
+    ],
+  ],
+  [
+    'formatExpired',
+    formatExpired,
+    [
+      [-1, 'Perpetually valid'],
+      [now - HOUR, '<1 Hours'],
+      [now + 0.5 * HOUR, '<1 Hours'],
+      [now + 1.5 * HOUR, '1 Hours'],
+      [now + 24 * HOUR, '24 Hours'],
+      [now + 25 * HOUR, '1 Days'],
+    ],
+  ],
+  ['formatTimeString', formatTimeString, [['never', '']]],
+  ['formatUTC3String', formatUTC3String, [[new Date(now), '2024.05.01 13:20:30 (UTC+3)']]],
+]
+test.each(cases.flatMap(([name, format, pairs]) => pairs.map((pair) => [name, format, ...pair] as const)))(
+  '%s %s',
+  (_, format, given, text) => expect(format(given)).toBe(text),
+)
+
+test('a time in seconds is the same as in milliseconds', () => {
+  expect(formatString(now / 1000)).toBe(formatString(now))
+  expect(formatString(now)).toMatch(/^2024\.0[45]\.\d\d \d\d:\d\d:30$/)
+})
+
+test('local times and ISO times turn into each other', () => {
+  expect(formatTimeString(formatUtcTime('2024-05-01 13:20'))).toBe('2024-05-01 13:20')
+  expect(() => formatUtcTime('soon')).toThrow()
+})

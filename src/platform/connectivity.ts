@@ -1,0 +1,19 @@
+import type { End } from '../state/notifier'
+
+export type ConnectionKind = 'wifi' | 'cellular' | 'none' | 'unknown'
+
+export interface Connectivity {
+  /** Tells the connection now and after each change. */
+  listen(hear: (kind: ConnectionKind) => void): End
+}
+
+export const connectivity: Connectivity = {
+  listen(hear) {
+    const handle = import('@capacitor/network').then(async ({ Network }) => {
+      const handle = await Network.addListener('networkStatusChange', (status) => hear(status.connectionType))
+      hear((await Network.getStatus()).connectionType)
+      return handle
+    })
+    return () => void handle.then(({ remove }) => remove())
+  },
+}

@@ -1,0 +1,55 @@
+import { isNative } from './native'
+
+/** The phone, as far as it tells about itself. */
+export interface DeviceInfo {
+  readonly manufacturer: string
+  readonly model: string
+  /** The version of Android. */
+  readonly release: string
+  readonly sdkInt: number
+}
+export interface PackageInfo {
+  readonly appName: string
+  readonly packageName: string
+  readonly version: string
+  readonly buildNumber: string
+}
+
+const askNative = (plugin: string, method: string): Promise<string> =>
+  isNative
+    ? window.Capacitor!.nativePromise(plugin, method).then(
+        ({ value }) => value ?? '',
+        () => '',
+      )
+    : Promise.resolve('')
+
+export const device = {
+  /** Its language and country, like "en-US". */
+  locale: (): string => navigator.language,
+
+  async info(): Promise<DeviceInfo> {
+    const { Device } = await import('@capacitor/device')
+    const { manufacturer, model, osVersion, androidSDKVersion = 0 } = await Device.getInfo()
+    return { manufacturer, model, release: osVersion, sdkInt: androidSDKVersion }
+  },
+
+  async packageInfo(): Promise<PackageInfo> {
+    if (!isNative) return { appName: 'Vomo', packageName: 'com.vomo', version: '1.0.0', buildNumber: '1' }
+    const { name, id, version, build } = await (await import('@capacitor/app')).App.getInfo()
+    return { appName: name, packageName: id, version, buildNumber: build }
+  },
+
+  /** The same until the application's data is cleared. */
+  async id(): Promise<string> {
+    return (await (await import('@capacitor/device')).Device.getId()).identifier
+  },
+
+  /** Tells this phone from others; empty when the package can't take one. */
+  fingerprint: () => askNative('QoltFingerprint', 'getFingerprint'),
+
+  /** The country of the SIM card; empty without one. */
+  async simCountryCode(): Promise<string> {
+    const code = await askNative('QoltSimUtil', 'getCountryCodeWithSimInfo')
+    return code === '--' || code === '65535' ? '' : code
+  },
+}

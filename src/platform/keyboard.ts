@@ -1,0 +1,31 @@
+import type { End } from '../state/notifier'
+import { isNative } from './native'
+
+export interface Keyboard {
+  /** Tells whenever the soft keyboard comes or goes. */
+  listen(hear: (isVisible: boolean) => void): End
+}
+
+const SMALLEST = 120
+
+const browserKeyboard: Keyboard = {
+  listen(hear) {
+    const onResize = () => hear(innerHeight - visualViewport!.height > SMALLEST)
+    visualViewport?.addEventListener('resize', onResize)
+    return () => visualViewport?.removeEventListener('resize', onResize)
+  },
+}
+
+const capacitorKeyboard: Keyboard = {
+  listen(hear) {
+    const handles = import('@capacitor/keyboard').then(({ Keyboard }) =>
+      Promise.all([
+        Keyboard.addListener('keyboardDidShow', () => hear(true)),
+        Keyboard.addListener('keyboardDidHide', () => hear(false)),
+      ]),
+    )
+    return () => void handles.then((all) => all.forEach(({ remove }) => void remove()))
+  },
+}
+
+export const keyboard = isNative ? capacitorKeyboard : browserKeyboard

@@ -1,0 +1,22 @@
+import type { End } from '../state/notifier'
+
+export type AppLifecycleState = 'resumed' | 'inactive' | 'hidden' | 'paused' | 'detached'
+
+export interface Lifecycle {
+  /** Tells each step on the way into the background, out of it, and at the end of the application. */
+  listen(hear: (state: AppLifecycleState) => void): End
+}
+
+export const lifecycle: Lifecycle = {
+  listen(hear) {
+    const end = new AbortController()
+    const { signal } = end
+    const onVisibility = () => {
+      const steps = document.hidden ? (['inactive', 'hidden', 'paused'] as const) : (['resumed'] as const)
+      steps.forEach(hear)
+    }
+    document.addEventListener('visibilitychange', onVisibility, { signal })
+    addEventListener('pagehide', () => hear('detached'), { signal })
+    return () => end.abort()
+  },
+}

@@ -1,0 +1,57 @@
+import type { ClientInitRes } from '../../model/common/client_init'
+import { StateObject } from '../../state/state_object'
+import { Logger } from '../../utils/logger/logger'
+import { Language, translation } from '../../utils/translate'
+import { CommonApi } from '../api/common_api'
+import { ConfigApi } from '../api/config_api'
+import { trafficStatsStore } from '../traffic_stats/traffic_stats_store'
+import { authenticationUIDProvider } from './authentication_state'
+import { LanguageSetting } from './language_setting'
+import { appDeviceProvider } from './runtime_info'
+
+/** What the server answered about this client at its last start-up exchange; none before. */
+export class DeviceData extends StateObject<ClientInitRes | null> {
+  enableLogger = false
+  enableHistoryGiftAnimationAfterScreenOff = false
+
+  build(): ClientInitRes | null {
+    return null
+  }
+
+  /** The start-up exchange, once a user is known. */
+  async getClientInitData(): Promise<void> {
+    const device = await appDeviceProvider().future
+    const appLanguage = translation.state.language
+    this.state = await CommonApi.clientInit(device.copyWith({ appLanguage, countryCode: null }))
+    void this.#loadSwitches()
+    const language = this.state?.userAppLanguage
+    if (language) void LanguageSetting.set(Object.values(Language).find((code) => code === language) ?? Language.en)
+  }
+
+  /** Whether the server names the signed-in user among its special ones. */
+  isContainWithMyUID(): boolean {
+    return this.state?.uids?.split(',').includes(`${authenticationUIDProvider().value}`) ?? false
+  }
+
+  async #loadSwitches() {
+    const [logger, traffic, giftHistory] = await Promise.all([
+      isEnabled('logger_config'),
+      isEnabled('traffic_statistics_config'),
+      isEnabled('history_gift_animation_after_screen_off_config'),
+    ])
+    this.enableLogger = logger
+    this.enableHistoryGiftAnimationAfterScreenOff = giftHistory
+    trafficStatsStore.isEnabled = traffic
+  }
+}
+export const deviceDataProvider = DeviceData.provider('deviceDataProvider', { keepAlive: true })
+
+async function isEnabled(configId: string): Promise<boolean> {
+  try {
+    const config = await ConfigApi.getConfigId(configId)
+    return config !== '' && JSON.parse(config)?.enable === '1'
+  } catch (error) {
+    Logger.network('api_request_failed', `DeviceData._readConfigEnable error, configId=${configId}`, error)
+    return false
+  }
+}

@@ -1,0 +1,17 @@
+import { connectivity } from '../../platform/connectivity'
+import { StateObject } from '../../state/state_object'
+import { Logger } from '../../utils/logger/logger'
+
+/** Whether there is a network. False until the phone has told. */
+export class HasNetwork extends StateObject<boolean> {
+  build(): boolean {
+    this.onDispose(
+      connectivity.listen((kind) => {
+        Logger.network('connectivity_changed', kind)
+        this.state = kind !== 'none'
+      }),
+    )
+    return false
+  }
+}
+export const hasNetworkProvider = HasNetwork.provider('hasNetworkProvider', { keepAlive: true })

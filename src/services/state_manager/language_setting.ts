@@ -1,0 +1,26 @@
+import { device } from '../../platform/device'
+import { SpUtil } from '../../utils/sp_util'
+import { Language, translateTo, translation } from '../../utils/translate'
+import { CommonApi } from '../api/common_api'
+import { myUserInfoProvider } from './my_user_info'
+
+const languages = Object.values(Language)
+
+/** The user's choice of language. The language on the screen is `translation.state.language`. */
+export const LanguageSetting = {
+  /** Takes up the choice of the last run, else the phone's language. */
+  async restore(): Promise<void> {
+    const locale = device.locale()
+    const own = languages.find((code) => locale.includes(code)) ?? Language.en
+    const stored = await SpUtil.getString('current_device_language', own)
+    await translateTo(languages.find((code) => code === stored) ?? Language.en)
+  },
+
+  async set(language: Language): Promise<void> {
+    if (language === translation.state.language) return
+    await translateTo(language)
+    void SpUtil.setString('current_device_language', language)
+    myUserInfoProvider.invalidate()
+    CommonApi.modifyLanguage(language).catch(() => {})
+  },
+}

@@ -1,0 +1,240 @@
+import { formatDate } from '../../extension/ex_date'
+import { addressOf, type HttpReply, type HttpRequest } from '../http/http_client'
+
+export type TrafficBucket =
+  'api' | 'image' | 'resource' | 'webSocket' | 'rtcAudio' | 'fileDownload' | 'fileUpload' | 'shortVideo'
+
+const COUNTERS = [
+  'uploadBytes',
+  'downloadBytes',
+  'requestCount',
+  'failureCount',
+  'retryCount',
+  'cacheHitCount',
+  'cacheMissCount',
+  'rapidRepeatCount',
+  'occurrenceCount',
+  'responseFieldCount',
+  'topLevelFieldCount',
+  'dataInnerFieldCount',
+  'arrayElementFieldCount',
+  'arrayElementCount',
+] as const
+type Counts = Record<(typeof COUNTERS)[number], number>
+const noCounts = () => Object.fromEntries(COUNTERS.map((counter) => [counter, 0])) as Counts
+
+/** What went to one place for one purpose. */
+export interface TrafficAggregate extends Counts {
+  readonly bucket: TrafficBucket
+  readonly label: string
+  readonly host: string
+  readonly accuracy: 'exact' | 'estimated'
+  note: string | null
+  remoteUrl: string | null
+}
+
+/** What is kept on the phone and reported to the server. */
+export interface TrafficStatsSnapshot {
+  readonly generatedAt: string
+  readonly totals: Readonly<Record<string, unknown>>
+  readonly items: readonly TrafficAggregate[]
+}
+
+const REPEAT = 5000
+
+/** Counts the application's traffic until it has been reported. */
+export class TrafficStatsStore {
+  /** While off, nothing is counted. */
+  isEnabled = true
+  /** Whether something has changed since this was last set to false. */
+  isDirty = false
+  #aggregates = new Map<string, TrafficAggregate>()
+  #lastRequests = new Map<string, number>()
+  #voice = new Map<string, { received: number; sent: number }>()
+
+  recordHttpRequest(request: HttpRequest, isRetry = false): void {
+    const aggregate = this.#http(request)
+    if (!aggregate) return
+    aggregate.requestCount++
+    aggregate.occurrenceCount++
+    aggregate.uploadBytes += byteLength(
+      addressOf(request) +
+        Object.entries(request.headers).flat().join('') +
+        (request.body ? JSON.stringify(request.body) : ''),
+    )
+    const now = Date.now()
+    if (isRetry) aggregate.retryCount++
+    else if (now - (this.#lastRequests.get(aggregate.label) ?? -Infinity) <= REPEAT) aggregate.rapidRepeatCount++
+    this.#lastRequests.set(aggregate.label, now)
+  }
+
+  recordHttpResponse(request: HttpRequest, { headers, body }: HttpReply, isSuccess: boolean): void {
+    const aggregate = this.#http(request)
+    if (!aggregate) return
+    const length = headers.get('content-length')
+    aggregate.downloadBytes += length && /^\d+$/.test(length) ? Number(length) : byteLength(JSON.stringify(body) ?? '')
+    countFields(aggregate, body)
+    if (!isSuccess) aggregate.failureCount++
+  }
+
+  /** A request without any answer. */
+  recordHttpError(request: HttpRequest): void {
+    const aggregate = this.#http(request)
+    if (aggregate) aggregate.failureCount++
+  }
+
+  recordWebSocketMessage(bytes: number, channel: string, message: unknown): void {
+    const aggregate = this.#count('webSocket', '', channel, 'requestCount', 0, bytes)
+    if (aggregate) countFields(aggregate, message)
+  }
+
+  /** Takes the sums of a voice connection, which start anew with each connection. */
+  recordRtcStats(channel: string, received: number, sent: number): void {
+    const last = this.#voice.get(channel)
+    const up = Math.max(0, sent - (last?.sent ?? 0))
+    const down = Math.max(0, received - (last?.received ?? 0))
+    if (this.#count('rtcAudio', 'agora', channel || 'global-room', 'requestCount', up, down))
+      this.#voice.set(channel, { received, sent })
+  }
+
+  recordDownload(bucket: TrafficBucket, bytes: number, url: string, note?: string): void {
+    const aggregate = this.#count(bucket, hostOf(url), url, 'requestCount', 0, bytes)
+    if (!aggregate) return
+    aggregate.note = note ?? aggregate.note
+    aggregate.remoteUrl = url
+  }
+
+  recordUpload(bytes: number, host: string, label: string): void {
+    this.#count('fileUpload', host, label, 'requestCount', bytes)
+  }
+
+  recordCacheHit(bucket: TrafficBucket, host: string, label: string): void {
+    this.#count(bucket, host, label, 'cacheHitCount')
+  }
+
+  recordCacheMiss(bucket: TrafficBucket, host: string, label: string): void {
+    this.#count(bucket, host, label, 'cacheMissCount')
+  }
+
+  snapshot(): TrafficStatsSnapshot {
+    const totals = noCounts()
+    const byBucket: Partial<Record<TrafficBucket, Counts>> = {}
+    for (const aggregate of this.#aggregates.values()) {
+      const { bucket } = aggregate
+      add(totals, aggregate)
+      add((byBucket[bucket] ??= noCounts()), aggregate)
+    }
+    const buckets = Object.entries(byBucket).map(([bucket, counts]) => [bucket, withTotal(counts)])
+    const snapshot = {
+      generatedAt: formatDate(new Date(), 'yyyy-MM-ddTHH:mm:ss.SSS'),
+      totals: { ...withTotal(totals), ...averages(totals), byBucket: Object.fromEntries(buckets) },
+      items: [...this.#aggregates.values()]
+        .map((aggregate) => ({ ...withTotal(aggregate), ...averages(aggregate) }))
+        .sort((a, b) => b.totalBytes - a.totalBytes),
+    }
+    return {
+      ...snapshot,
+      totals: { ...snapshot.totals, snapshotBytes: byteLength(JSON.stringify(snapshot)) },
+    }
+  }
+
+  /** Takes up what an earlier run counted and didn't report. */
+  restore({ items }: TrafficStatsSnapshot): void {
+    for (const item of items) add(this.#aggregate(item.bucket, item.host, item.label, item.accuracy), item)
+  }
+
+  /** Forgets what has been reported. What was counted since then stays. */
+  consumeReportedSnapshot({ items }: TrafficStatsSnapshot): void {
+    for (const item of items) {
+      const key = keyOf(item.bucket, item.host, item.label)
+      const aggregate = this.#aggregates.get(key)
+      if (!aggregate) continue
+      add(aggregate, item, -1)
+      if (COUNTERS.every((counter) => !aggregate[counter])) this.#aggregates.delete(key)
+    }
+    this.isDirty = true
+  }
+
+  #http({ method, path, baseUrl }: HttpRequest): TrafficAggregate | undefined {
+    return this.isEnabled ? this.#aggregate('api', hostOf(baseUrl), `${method} ${path}`, 'estimated') : undefined
+  }
+
+  #count(
+    bucket: TrafficBucket,
+    host: string,
+    label: string,
+    counter: keyof Counts,
+    up = 0,
+    down = 0,
+  ): TrafficAggregate | undefined {
+    if (!this.isEnabled) return undefined
+    const aggregate = this.#aggregate(bucket, host, label, 'exact')
+    aggregate[counter]++
+    aggregate.occurrenceCount++
+    aggregate.uploadBytes += up
+    aggregate.downloadBytes += down
+    return aggregate
+  }
+
+  #aggregate(
+    bucket: TrafficBucket,
+    host: string,
+    label: string,
+    accuracy: TrafficAggregate['accuracy'],
+  ): TrafficAggregate {
+    this.isDirty = true
+    const key = keyOf(bucket, host, label)
+    let aggregate = this.#aggregates.get(key)
+    if (!aggregate) {
+      aggregate = { bucket, label, host, accuracy, ...noCounts(), note: null, remoteUrl: null }
+      this.#aggregates.set(key, aggregate)
+    }
+    return aggregate
+  }
+}
+
+export const trafficStatsStore = new TrafficStatsStore()
+
+const keyOf = (bucket: TrafficBucket, host: string, label: string) => `${bucket}|${host}|${label}`
+const hostOf = (url: string) => /^\w+:\/\/([^/:?#]*)/.exec(url)?.[1] ?? ''
+
+const encoder = new TextEncoder()
+const byteLength = (text: string) => encoder.encode(text).length
+
+function add(sum: Counts, counts: Counts, sign = 1): void {
+  for (const counter of COUNTERS) sum[counter] = Math.max(0, sum[counter] + sign * counts[counter])
+}
+
+const withTotal = <C extends Counts>(counts: C) => ({
+  ...counts,
+  totalBytes: counts.uploadBytes + counts.downloadBytes,
+})
+
+const averages = (counts: Counts) => ({
+  averageResponseFieldCount: counts.responseFieldCount / (counts.occurrenceCount || 1),
+  averageTopLevelFieldCount: counts.topLevelFieldCount / (counts.occurrenceCount || 1),
+  averageDataInnerFieldCount: counts.dataInnerFieldCount / (counts.occurrenceCount || 1),
+  averageArrayElementFieldCount: counts.arrayElementFieldCount / (counts.arrayElementCount || 1),
+})
+
+/** All fields in a JSON value, at any depth. */
+function fieldsIn(value: unknown): number {
+  if (typeof value !== 'object' || !value) return 0
+  let count = 0
+  for (const item of Object.values(value)) count += fieldsIn(item) + (Array.isArray(value) ? 0 : 1)
+  return count
+}
+
+/** Adds the shape of a reply or a push. */
+function countFields(aggregate: TrafficAggregate, body: unknown): void {
+  aggregate.responseFieldCount += fieldsIn(body)
+  if (typeof body !== 'object' || !body || Array.isArray(body)) return
+  const { data } = body as { data?: unknown }
+  aggregate.topLevelFieldCount += Object.keys(body).length
+  aggregate.dataInnerFieldCount += fieldsIn(data)
+  for (const element of Array.isArray(data) ? data : []) {
+    if (typeof element !== 'object' || !element) continue
+    aggregate.arrayElementCount++
+    aggregate.arrayElementFieldCount += fieldsIn(element)
+  }
+}
