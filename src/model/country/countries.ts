@@ -1,7 +1,7 @@
 /** All countries by their English names, each with its dial code and ISO code. */
 export const countries = [
   { name: 'Afghanistan', dialCode: '+93', isoCode: 'AF' },
-  { name: 'Aland', dialCode: '+358', isoCode: 'AX' },
+  { name: 'Aland Islands', dialCode: '+358', isoCode: 'AX' },
   { name: 'Albania', dialCode: '+355', isoCode: 'AL' },
   { name: 'Algeria', dialCode: '+213', isoCode: 'DZ' },
   { name: 'American Samoa', dialCode: '+1684', isoCode: 'AS' },
@@ -113,7 +113,7 @@ export const countries = [
   { name: 'Kazakhstan', dialCode: '+7', isoCode: 'KZ' },
   { name: 'Kenya', dialCode: '+254', isoCode: 'KE' },
   { name: 'Kiribati', dialCode: '+686', isoCode: 'KI' },
-  { name: 'Kosovo', dialCode: '+377', isoCode: 'XK' },
+  { name: 'Kosovo', dialCode: '+383', isoCode: 'XK' },
   { name: 'Kuwait', dialCode: '+965', isoCode: 'KW' },
   { name: 'Kyrgyzstan', dialCode: '+996', isoCode: 'KG' },
   { name: 'Laos', dialCode: '+856', isoCode: 'LA' },
@@ -171,6 +171,7 @@ export const countries = [
   { name: 'Paraguay', dialCode: '+595', isoCode: 'PY' },
   { name: 'Peru', dialCode: '+51', isoCode: 'PE' },
   { name: 'Philippines', dialCode: '+63', isoCode: 'PH' },
+  { name: 'Pitcairn Islands', dialCode: '+64', isoCode: 'PN' },
   { name: 'Poland', dialCode: '+48', isoCode: 'PL' },
   { name: 'Portugal', dialCode: '+351', isoCode: 'PT' },
   { name: 'Puerto Rico', dialCode: '+1787', isoCode: 'PR' },
@@ -208,6 +209,7 @@ export const countries = [
   { name: 'Sri Lanka', dialCode: '+94', isoCode: 'LK' },
   { name: 'Sudan', dialCode: '+249', isoCode: 'SD' },
   { name: 'Suriname', dialCode: '+597', isoCode: 'SR' },
+  { name: 'Svalbard and Jan Mayen', dialCode: '+47', isoCode: 'SJ' },
   { name: 'Sweden', dialCode: '+46', isoCode: 'SE' },
   { name: 'Switzerland', dialCode: '+41', isoCode: 'CH' },
   { name: 'Syria', dialCode: '+963', isoCode: 'SY' },

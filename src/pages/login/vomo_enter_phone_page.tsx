@@ -1,7 +1,10 @@
 import { useState } from 'react'
 import { countries } from '../../model/country/countries'
+import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { supportedCountryProvider } from '../../widgets/country_selector/country_popup_provider'
+import { showCountryPopup } from '../../widgets/country_selector/vomo_country_popup'
 import { VomoCommonBGView } from '../../widgets/vomo_common_bg_view'
 import { VomoCountryWidget } from '../../widgets/vomo_country_widget'
 import { VomoGoldButton } from '../../widgets/vomo_gold_button'
@@ -17,7 +20,10 @@ interface Props {
 /** Takes the phone number to sign in with. */
 export function VomoEnterPhonePage({ countryISOCode }: Props) {
   const [phone, setPhone] = useState('')
-  const dialCode = countries.find(({ isoCode }) => isoCode === countryISOCode)?.dialCode ?? ''
+  const [country, setCountry] = useState(countryISOCode)
+  useWatch(supportedCountryProvider())
+  const dialCode = countries.find(({ isoCode }) => isoCode === country)?.dialCode ?? ''
+  const chooseCountry = async () => setCountry((await showCountryPopup())?.isoCode ?? country)
   return (
     <VomoCommonBGView>
       <VomoSimpleAppBar />
@@ -25,13 +31,18 @@ export function VomoEnterPhonePage({ countryISOCode }: Props) {
         className="flex flex-col px-16 pt-16"
         onSubmit={(event) => {
           event.preventDefault()
-          void doEnterPhone(dialCode.replaceAll('+', ''), phone, countryISOCode)
+          void doEnterPhone(dialCode.replaceAll('+', ''), phone, country)
         }}
       >
         <h1 className="font-semibold sp-20">{tr('Enter your phone number')}</h1>
         <div dir="ltr" className="mt-24 mb-32 flex h-48 items-center rounded-w-30 bg-white/10 px-16 sp-16">
-          <button type="button" className="flex items-center gap-8">
-            <VomoCountryWidget countryCode={countryISOCode} className="h-18 w-24 rounded-w-4" />
+          <button
+            type="button"
+            aria-label={`${tr('Select Region')} ${dialCode}`}
+            className="flex items-center gap-8"
+            onClick={chooseCountry}
+          >
+            <VomoCountryWidget countryCode={country} className="h-18 w-24 rounded-w-4" />
             {dialCode}
             <AssetGenImage src="assets/images/login_input_select.webp" className="size-12" />
           </button>

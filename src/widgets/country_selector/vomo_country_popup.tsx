@@ -1,0 +1,77 @@
+import type { Country } from '../../model/country/countries'
+import { overlay } from '../../overlay/overlay'
+import { useWatch } from '../../state/use_state_object'
+import { tr } from '../../utils/translate'
+import { VomoCountryWidget } from '../vomo_country_widget'
+import { VomoDialogIcon } from '../vomo_dialog_icon'
+import { countryNameOf, supportedCountryProvider } from './country_popup_provider'
+
+/** Has the user choose a country. */
+export const showCountryPopup = () =>
+  overlay.show<Country>(
+    (close) => (
+      <div className="mt-110 w-full self-stretch rounded-t-w-16 bg-white">
+        <VomoCountryPopUp onTap={close} />
+      </div>
+    ),
+    { alignment: 'bottom', backDismiss: false, label: tr('Select Region') },
+  )
+
+type OnTap = (country: Country) => void
+
+/** The countries to choose from, filling a light box. */
+export function VomoCountryPopUp({ onTap }: { onTap: OnTap }) {
+  const { value } = useWatch(supportedCountryProvider())
+  const nameOf = ({ isoCode }: Country) => countryNameOf(isoCode, value)
+  return (
+    <div className="flex size-full flex-col px-16 pb-26 text-black/90">
+      <VomoDialogIcon />
+      <h2 className="pt-11 pb-35 text-center font-semibold sp-16">{tr('Select Region')}</h2>
+      {value && (
+        <>
+          <div className="grid grid-cols-4 gap-y-24 pb-24">
+            {value.recommendedCountryList.map((country) => (
+              <VomoCountryTopItemPage key={country.isoCode} country={country} name={nameOf(country)} onTap={onTap} />
+            ))}
+          </div>
+          <div className="min-h-0 grow overflow-y-auto border-t border-black/5 pt-16">
+            {[...value.supportedCountryMap].map(([letter, countries]) => (
+              <section key={letter}>
+                <h3 className="ps-8 text-black/20 sp-14">{letter}</h3>
+                {countries.map((country) => (
+                  <VomoCountryItemPage key={country.isoCode} country={country} name={nameOf(country)} onTap={onTap} />
+                ))}
+              </section>
+            ))}
+          </div>
+        </>
+      )}
+    </div>
+  )
+}
+
+interface ItemProps {
+  country: Country
+  name: string
+  onTap: OnTap
+}
+
+const VomoCountryTopItemPage = ({ country, name, onTap }: ItemProps) => (
+  <button className="flex h-58 flex-col items-center justify-between active:opacity-60" onClick={() => onTap(country)}>
+    <VomoCountryWidget countryCode={country.isoCode} className="h-36 w-48 rounded-w-6" />
+    <span className="max-w-full truncate text-black/60 sp-10">{name}</span>
+  </button>
+)
+
+const VomoCountryItemPage = ({ country, name, onTap }: ItemProps) => (
+  <button
+    className="flex h-56 w-full items-center ps-8 pe-16 text-start sp-14 active:bg-black/5"
+    onClick={() => onTap(country)}
+  >
+    <VomoCountryWidget countryCode={country.isoCode} className="h-24 w-32 rounded-w-4" />
+    <span className="ms-6 w-190 truncate">{name}</span>
+    <span dir="ltr" className="ms-auto text-black/30">
+      {country.dialCode}
+    </span>
+  </button>
+)
