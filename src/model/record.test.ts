@@ -1,6 +1,21 @@
 import { expect, test } from 'vitest'
 import { serverPage, serverResponse } from './common/server_response'
-import { anyJson, bool, enumOf, equal, int, jsonObject, key, list, opt, or, real, record, text } from './record'
+import {
+  anyJson,
+  bool,
+  enumOf,
+  equal,
+  int,
+  jsonObject,
+  key,
+  list,
+  opt,
+  or,
+  plainRecord,
+  real,
+  record,
+  text,
+} from './record'
 
 const Role = enumOf('Role', { audience: 'ROOM_AUDIENCE', owner: 'ROOM_OWNER' })
 class User extends record('User', { uid: int, nick: text, gender: int, avatar: opt(text) }) {}
@@ -18,7 +33,7 @@ class Gift extends record('Gift', {
   data: anyJson,
 }) {}
 class Room extends record('Room', { detail: key('roomInfoDTO', User) }) {}
-class Award extends record('Award', { id: opt(int) }, { byIdentity: true }) {}
+class Award extends plainRecord('Award', { id: opt(int) }) {}
 
 const user = { uid: 7.9, nick: 'Ana', gender: -1.5, extra: 1 }
 const seat = { position: 0, isLock: false, member: { user, role: 'ROOM_OWNER' } }

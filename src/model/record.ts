@@ -1,58 +1,44 @@
-/** How one kind of field is read from JSON and printed. A record class is the kind of its own values. */
+/** How the values of a field are read from JSON, and printed. A record class is the kind of its own values. */
 export interface Kind<T> {
   read(json: unknown): T
+  /** The text form, where it isn't the usual one. */
   show?(value: T): string
+  /** The key in JSON, where it isn't the field's name. */
   key?: string
 }
-type RecordClass<R> = { new (values: never): R; fromJson(json: unknown): unknown }
+interface RecordClass<R> {
+  new (values: never): R
+  read(json: unknown): unknown
+}
 export type Field = Kind<any> | RecordClass<any>
-export type ValueOf<F> = F extends Kind<infer T> ? T : F extends RecordClass<infer R> ? R : never
-type Values<S> = { readonly [K in keyof S]: ValueOf<S[K]> }
-/** What a constructor takes: a field that may hold null may be left out. */
-type Given<V> = { [K in keyof V as null extends V[K] ? never : K]: V[K] } & {
-  [K in keyof V as null extends V[K] ? K : never]?: V[K]
-}
-const kindOf = <F extends Field>(f: F) =>
-  ({ show, ...('read' in f ? f : { read: (json: unknown) => f.fromJson(json) }) }) as Required<Kind<ValueOf<F>>>
-const isObject = (v: unknown): v is Record<string, unknown> => typeof v === 'object' && v !== null && !Array.isArray(v)
-function wrong(wanted: string, json: unknown): never {
-  throw new TypeError(`${wanted} wanted, ${json === null ? 'null' : Array.isArray(json) ? 'list' : typeof json} given`)
-}
-const scalar = <T>(name: string, type: string, convert = (v: any): T => v): Kind<T> => ({
-  read: (json) => (typeof json === type ? convert(json) : wrong(name, json)),
+export type ValueOf<F> = F extends RecordClass<infer R> ? R : F extends Kind<infer T> ? T : never
+
+// Single values. No kind takes the place of another: "7" is no number, and 1 no boolean.
+
+const scalar = <T>(name: string, type: string, convert = (value: T) => value): Kind<T> => ({
+  read: (json) => (typeof json === type ? convert(json as T) : wrong(name, json)),
 })
 export const int = scalar<number>('integer', 'number', (n) => Math.trunc(n) + 0) // + 0 makes -0 a plain 0
 export const real: Kind<number> = {
-  ...scalar('real', 'number'),
+  ...scalar<number>('real', 'number'),
   show: (n) => (/^-?\d+$/.test(`${n}`) ? `${n}.0` : `${n}`),
 }
 export const text = scalar<string>('text', 'string')
 export const bool = scalar<boolean>('boolean', 'boolean')
-export const anyJson: Kind<unknown> = { read: (json) => json }
+
+/** Any value, as the JSON has it. */
+export const anyJson: Kind<unknown> = { read: (json) => json, show: showJson }
 export const jsonObject: Kind<Readonly<Record<string, unknown>>> = {
   read: (json) => (isObject(json) ? Object.freeze({ ...json }) : wrong('object', json)),
+  show: showJson,
 }
-/** An absent or null value reads as `absent`. */
-export function or<F extends Field, D>(f: F, absent: D): Kind<ValueOf<F> | D> {
-  const kind = kindOf(f)
-  return {
-    read: (json) => (json === null ? absent : kind.read(json)),
-    show: (v) => (v === null ? 'null' : kind.show(v as ValueOf<F>)),
-  }
-}
-export const opt = <F extends Field>(f: F) => or(f, null)
-export function list<F extends Field>(f: F): Kind<readonly ValueOf<F>[]> {
-  const kind = kindOf(f)
-  return {
-    read: (json) => (Array.isArray(json) ? Object.freeze(json.map((item) => kind.read(item))) : wrong('list', json)),
-    show: (items) => `[${items.map((item) => kind.show(item)).join(', ')}]`,
-  }
-}
+
 /** The members of an enumeration with their wire values, and the kind of the fields that hold one of them. */
 export function enumOf<const E extends Record<string, string | number>>(
   name: string,
   members: E,
 ): E & Kind<E[keyof E]> {
+  const names = Object.keys(members)
   const wires = Object.values(members)
   return {
     ...members,
@@ -62,71 +48,147 @@ export function enumOf<const E extends Record<string, string | number>>(
         throw new RangeError(`\`${json}\` is not one of the supported values: ${wires.join(', ')}`)
       return json as E[keyof E]
     },
-    show: (value) => `${name}.${Object.keys(members)[wires.indexOf(value)]}`,
+    show: (wire) => `${name}.${names[wires.indexOf(wire)]}`,
   }
 }
-/** A field whose JSON key is not its name. */
-export const key = <F extends Field>(name: string, f: F): Kind<ValueOf<F>> => ({ ...kindOf(f), key: name })
-class Data {
-  static byIdentity = false
+
+// Values made of others
+
+/** A value that has a stand-in for when the JSON has none. */
+export const or = <F extends Field, D>(field: F, absent: D): Kind<ValueOf<F> | D> => ({
+  read: (json) => (json === null ? absent : field.read(json)),
+  show: (value) => show(field, value),
+})
+/** A value that may be null. */
+export const opt = <F extends Field>(field: F) => or(field, null)
+
+export const list = <F extends Field>(item: F): Kind<readonly ValueOf<F>[]> => ({
+  read: (json) => (Array.isArray(json) ? Object.freeze(json.map((one) => item.read(one))) : wrong('list', json)),
+  show: (items) => `[${items.map((one) => show(item, one)).join(', ')}]`,
+})
+
+/** A value whose key in JSON isn't the field's name. */
+export const key = <F extends Field>(name: string, field: F): Kind<ValueOf<F>> => ({
+  read: (json) => field.read(json) as ValueOf<F>,
+  show: (value) => show(field, value),
+  key: name,
+})
+
+// Records
+
+type Schema = Readonly<Record<string, Field>>
+type Values<S> = { readonly [K in keyof S]: ValueOf<S[K]> }
+type Nullable<V> = { [K in keyof V]: null extends V[K] ? K : never }[keyof V]
+/** What a constructor takes: a field that may hold null may be left out. */
+type Given<V> = Omit<V, Nullable<V>> & Partial<Pick<V, Nullable<V>>>
+
+interface Methods<V> {
+  /** The same record with other values in some fields. */
+  copyWith(changes: Partial<V>): this
+  /** Whether the other is a record of the same class with equal values. */
+  equals(other: unknown): boolean
+  /** All keys in the order of the fields, nulls included. It reads back equal. */
+  toJSON(): object
 }
-/** Equality by content through records, lists and JSON objects; everything else by identity. */
-export function equal(a: any, b: any): boolean {
-  if (a === b || (a !== a && b !== b)) return true
-  if (typeof a !== 'object' || typeof b !== 'object' || !a || !b) return false
-  const type = Object.getPrototypeOf(a)
-  if (type !== Object.getPrototypeOf(b)) return false
-  if (a instanceof Data ? type.constructor.byIdentity : type !== Object.prototype && type !== Array.prototype)
-    return false
-  const keys = Object.keys(a)
-  return keys.length === Object.keys(b).length && keys.every((k) => Object.hasOwn(b, k) && equal(a[k], b[k]))
+interface Base<S> {
+  new (values: Given<Values<S>>): Methods<Values<S>> & Values<S>
+  /** Reads a record whole, or throws an error that leads to the field that is wrong. */
+  fromJson<R>(this: new (values: any) => R, json: unknown): R
+  read(json: unknown): unknown
 }
-function show(v: unknown): string {
-  if (Array.isArray(v)) return `[${v.map(show).join(', ')}]`
-  return isObject(v) && !(v instanceof Data)
-    ? `{${Object.entries(v)
-        .map(([k, e]) => `${k}: ${show(e)}`)
-        .join(', ')}}`
-    : `${v}`
-}
-/** The base class of one data record: `class Seat extends record('Seat', { position: int, user: opt(User) }) {}`. */
-export function record<S extends Record<string, Field>>(name: string, schema: S, { byIdentity = false } = {}) {
-  const fields = Object.entries(schema).map(([field, f]) => ({ field, kind: kindOf(f), key: kindOf(f).key ?? field }))
-  class Base extends Data {
-    static override byIdentity = byIdentity
-    static fromJson<R>(this: new (values: any) => R, json: unknown): R {
+
+/** The base class of a record: `class Seat extends record('Seat', { position: int, user: opt(User) }) {}`. */
+export function record<S extends Schema>(name: string, schema: S): Base<S> {
+  const fields = Object.entries(schema).map(([field, kind]) => ({
+    field,
+    kind,
+    key: ('key' in kind && kind.key) || field,
+  }))
+
+  return class extends AnyRecord {
+    static fromJson(json: unknown) {
       if (!isObject(json)) return wrong(name, json)
       const values: Record<string, unknown> = {}
       for (const { field, kind, key } of fields) {
         try {
-          values[field] = kind.read(Object.hasOwn(json, key) ? json[key] : null)
+          values[field] = kind.read(json[key] ?? null)
         } catch (error) {
-          if (error instanceof TypeError) error.message = `${name}.${field}: ${error.message}`
+          if (!(error instanceof RangeError)) (error as Error).message = `${name}.${field}: ${(error as Error).message}`
           throw error
         }
       }
       return new this(values)
     }
-    constructor(values: Given<Values<S>>) {
+    static read(json: unknown) {
+      return this.fromJson(json)
+    }
+
+    constructor(values: Record<string, unknown>) {
       super()
       for (const { field } of fields) {
-        const value = (values as any)[field] ?? null
-        ;(this as any)[field] = Array.isArray(value) && !Object.isFrozen(value) ? Object.freeze([...value]) : value
+        const value = values[field] ?? null
+        this[field] = Array.isArray(value) && !Object.isFrozen(value) ? Object.freeze([...value]) : value
       }
       Object.freeze(this)
     }
-    toJSON(): object {
-      return Object.fromEntries(fields.map(({ field, key }) => [key, (this as any)[field]]))
-    }
-    copyWith(changes: Partial<Values<S>>): this {
+    copyWith(changes: object) {
       return new (this.constructor as any)({ ...this, ...changes })
     }
-    equals(other: unknown): boolean {
-      return equal(this, other)
+    toJSON() {
+      return Object.fromEntries(fields.map(({ field, key }) => [key, this[field]]))
     }
-    override toString(): string {
-      return `${name}(${fields.map(({ field, kind }) => `${field}: ${kind.show((this as any)[field])}`).join(', ')})`
+    override toString() {
+      return `${name}(${fields.map(({ field, kind }) => `${field}: ${show(kind, this[field])}`).join(', ')})`
     }
+  } as any
+}
+
+/** The base class of a record that equals only itself: each reading of a reply is news. */
+export function plainRecord<S extends Schema>(name: string, schema: S): Base<S> {
+  const Plain = record(name, schema)
+  Plain.prototype.equals = function (other: unknown) {
+    return this === other
   }
-  return Base as unknown as { new (values: Given<Values<S>>): Base & Values<S>; fromJson: typeof Base.fromJson }
+  return Plain
+}
+
+class AnyRecord {
+  [field: string]: unknown
+  equals(other: unknown): boolean {
+    return other?.constructor === this.constructor && haveEqualEntries(this, other as AnyRecord)
+  }
+}
+
+/** Equality by content through records, lists and JSON objects; everything else by identity. */
+export function equal(a: any, b: any): boolean {
+  if (a === b || (a !== a && b !== b)) return true
+  if (a instanceof AnyRecord) return a.equals(b)
+  const isJson = (Array.isArray(a) && Array.isArray(b)) || (isPlain(a) && isPlain(b))
+  return isJson && haveEqualEntries(a, b)
+}
+function haveEqualEntries(a: any, b: any): boolean {
+  const keys = Object.keys(a)
+  return keys.length === Object.keys(b).length && keys.every((key) => Object.hasOwn(b, key) && equal(a[key], b[key]))
+}
+
+function show(field: Field, value: unknown): string {
+  return value !== null && 'show' in field && field.show ? field.show(value) : `${value}`
+}
+function showJson(json: unknown): string {
+  if (Array.isArray(json)) return `[${json.map(showJson).join(', ')}]`
+  if (!isPlain(json)) return `${json}`
+  const entries = Object.entries(json).map(([key, value]) => `${key}: ${showJson(value)}`)
+  return `{${entries.join(', ')}}`
+}
+
+function isObject(value: unknown): value is Record<string, unknown> {
+  return typeof value === 'object' && value !== null && !Array.isArray(value)
+}
+/** Tells JSON objects from dates, elements and the like. */
+const isPlain = (value: unknown): value is Record<string, unknown> =>
+  isObject(value) && Object.getPrototypeOf(value) === Object.prototype
+
+function wrong(wanted: string, json: unknown): never {
+  const given = json === null ? 'null' : Array.isArray(json) ? 'list' : typeof json
+  throw new TypeError(`${wanted} wanted, ${given} given`)
 }

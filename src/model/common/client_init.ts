@@ -1,4 +1,4 @@
-import { bool, int, type Kind, list, opt, record, text } from '../record'
+import { bool, int, type Kind, list, opt, plainRecord, record, text } from '../record'
 
 /** The start-up reply alone refuses a fraction instead of cutting it. */
 const wholeInt: Kind<number> = {
@@ -8,21 +8,17 @@ const wholeInt: Kind<number> = {
   },
 }
 
-export class ClientInitRes extends record(
-  'ClientInitRes',
-  {
-    versionAuditingAndroid: opt(text),
-    versionAuditingIos: opt(text),
-    userAppLanguage: opt(text),
-    isVersionAuditing: bool,
-    customerRoomId: opt(text),
-    newBie: bool,
-    sendGiftByOneself: bool,
-    audioMinBytes: opt(wholeInt),
-    uids: opt(text),
-  },
-  { byIdentity: true },
-) {}
+export class ClientInitRes extends plainRecord('ClientInitRes', {
+  versionAuditingAndroid: opt(text),
+  versionAuditingIos: opt(text),
+  userAppLanguage: opt(text),
+  isVersionAuditing: bool,
+  customerRoomId: opt(text),
+  newBie: bool,
+  sendGiftByOneself: bool,
+  audioMinBytes: opt(wholeInt),
+  uids: opt(text),
+}) {}
 
 export class VersionModel extends record('VersionModel', {
   needUpdate: bool,

@@ -1,80 +1,60 @@
 import { HomeListModel } from '../home/home_list_model'
 import { BaseUserInfo } from '../me/base_user_info'
-import { bool, int, list, opt, real, record, text } from '../record'
+import { bool, int, list, opt, plainRecord, real, record, text } from '../record'
 
-export class DynamicCommentRespsBeanModel extends record(
-  'DynamicCommentRespsBeanModel',
-  {
-    userBaseInfoDTO: BaseUserInfo,
-    comment: opt(text),
-    type: opt(int),
-    time: opt(text),
-  },
-  { byIdentity: true },
-) {}
+export class DynamicCommentRespsBeanModel extends plainRecord('DynamicCommentRespsBeanModel', {
+  userBaseInfoDTO: BaseUserInfo,
+  comment: opt(text),
+  type: opt(int),
+  time: opt(text),
+}) {}
 
-export class DynamicReplyBeanModel extends record(
-  'DynamicReplyBeanModel',
-  {
-    invitationId: int,
-    pic: text,
-    uid: int,
-    avatar: text,
-    nick: text,
-  },
-  { byIdentity: true },
-) {}
+export class DynamicReplyBeanModel extends plainRecord('DynamicReplyBeanModel', {
+  invitationId: int,
+  pic: text,
+  uid: int,
+  avatar: text,
+  nick: text,
+}) {}
 
-export class DynamicListBeanModel extends record(
-  'DynamicListBeanModel',
-  {
-    id: int,
-    uid: int,
-    targets: opt(text),
-    status: opt(int),
-    context: opt(text),
-    material: opt(text),
-    type: opt(int),
-    longitude: opt(real),
-    latitude: opt(real),
-    sendUser: opt(BaseUserInfo),
-    address: opt(text),
-    createTime: text,
-    commentResps: opt(list(DynamicCommentRespsBeanModel)),
-    isCollect: opt(bool),
-    reply: opt(list(DynamicReplyBeanModel)),
-    isReply: opt(bool),
-    examine: opt(int),
-    description: opt(text),
-    label: opt(int),
-    topic: opt(text),
-    stime: opt(text),
-    etime: opt(text),
-    isSignUp: opt(int),
-    userBaseInfo: opt(list(BaseUserInfo)),
-  },
-  { byIdentity: true },
-) {}
+export class DynamicListBeanModel extends plainRecord('DynamicListBeanModel', {
+  id: int,
+  uid: int,
+  targets: opt(text),
+  status: opt(int),
+  context: opt(text),
+  material: opt(text),
+  type: opt(int),
+  longitude: opt(real),
+  latitude: opt(real),
+  sendUser: opt(BaseUserInfo),
+  address: opt(text),
+  createTime: text,
+  commentResps: opt(list(DynamicCommentRespsBeanModel)),
+  isCollect: opt(bool),
+  reply: opt(list(DynamicReplyBeanModel)),
+  isReply: opt(bool),
+  examine: opt(int),
+  description: opt(text),
+  label: opt(int),
+  topic: opt(text),
+  stime: opt(text),
+  etime: opt(text),
+  isSignUp: opt(int),
+  userBaseInfo: opt(list(BaseUserInfo)),
+}) {}
 
-export class DynamicListModel extends record(
-  'DynamicListModel',
-  {
-    list: opt(list(DynamicListBeanModel)),
-    total: int,
-  },
-  { byIdentity: true },
-) {}
+export class DynamicListModel extends plainRecord('DynamicListModel', {
+  list: opt(list(DynamicListBeanModel)),
+  total: int,
+}) {}
 
-export class DynamicMatchModel extends record(
-  'DynamicMatchModel',
-  {
-    matchType: int,
-    homeRoomDTO: opt(HomeListModel),
-    userBaseInfo: opt(BaseUserInfo),
-    invitation: opt(DynamicListBeanModel),
-  },
-  { byIdentity: true },
-) {}
+export class DynamicMatchModel extends plainRecord('DynamicMatchModel', {
+  matchType: int,
+  homeRoomDTO: opt(HomeListModel),
+  userBaseInfo: opt(BaseUserInfo),
+  invitation: opt(DynamicListBeanModel),
+}) {}
 
 export class ImDynamicWhatUpModel extends record('ImDynamicWhatUpModel', {
   id: int,

@@ -1,4 +1,4 @@
-import { int, list, opt, record, text } from '../record'
+import { int, list, opt, plainRecord, record, text } from '../record'
 
 export class GiftDTO extends record('GiftDTO', {
   name: text,
@@ -8,12 +8,8 @@ export class GiftDTO extends record('GiftDTO', {
   price: int,
 }) {}
 
-export class GiftWallResp extends record(
-  'GiftWallResp',
-  {
-    receive: opt(int),
-    total: opt(int),
-    giftDTOs: opt(list(GiftDTO)),
-  },
-  { byIdentity: true },
-) {}
+export class GiftWallResp extends plainRecord('GiftWallResp', {
+  receive: opt(int),
+  total: opt(int),
+  giftDTOs: opt(list(GiftDTO)),
+}) {}

@@ -1,5 +1,5 @@
 import { SimpleBaseUserInfo, UserLevel } from '../me/user_level'
-import { bool, int, list, opt, record, text } from '../record'
+import { bool, int, list, opt, plainRecord, record, text } from '../record'
 
 export class GamePartyTagModel extends record('GamePartyTagModel', {
   id: int,
@@ -11,36 +11,32 @@ export class GamePartyTagModel extends record('GamePartyTagModel', {
   seqNo: int,
 }) {}
 
-export class GamePartyModel extends record(
-  'GamePartyModel',
-  {
-    uid: int,
-    roomId: text,
-    picUrl: text,
-    topic: opt(text),
-    description: opt(text),
-    duration: int,
-    beginTime: text,
-    endTime: text,
-    subscribeNum: int,
-    enable: int,
-    tagIds: opt(text),
-    version: opt(int),
-    createTime: text,
-    updateTime: text,
-    createUserInfo: SimpleBaseUserInfo,
-    onlineNum: int,
-    cancle: bool,
-    status: int,
-    partyTags: list(GamePartyTagModel),
-    subscribeUserList: list(SimpleBaseUserInfo),
-    partyId: int,
-    isSubscribe: bool,
-    receiveTotalVal: opt(int),
-    sendTotalVal: opt(int),
-  },
-  { byIdentity: true },
-) {}
+export class GamePartyModel extends plainRecord('GamePartyModel', {
+  uid: int,
+  roomId: text,
+  picUrl: text,
+  topic: opt(text),
+  description: opt(text),
+  duration: int,
+  beginTime: text,
+  endTime: text,
+  subscribeNum: int,
+  enable: int,
+  tagIds: opt(text),
+  version: opt(int),
+  createTime: text,
+  updateTime: text,
+  createUserInfo: SimpleBaseUserInfo,
+  onlineNum: int,
+  cancle: bool,
+  status: int,
+  partyTags: list(GamePartyTagModel),
+  subscribeUserList: list(SimpleBaseUserInfo),
+  partyId: int,
+  isSubscribe: bool,
+  receiveTotalVal: opt(int),
+  sendTotalVal: opt(int),
+}) {}
 
 export class GamePartyFollowerRequest extends record('GamePartyFollowerRequest', {
   total: int,

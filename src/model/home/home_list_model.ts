@@ -1,6 +1,6 @@
 import { BaseUserInfo } from '../me/base_user_info'
 import { UserPropInfoDTOUserPropInfoDTO } from '../me/user_level'
-import { bool, int, opt, real, record, text } from '../record'
+import { bool, int, opt, plainRecord, real, record, text } from '../record'
 import { RocketGameModel } from '../room/rocket_game'
 import { RoomUserTopInfo } from '../room/room_info'
 
@@ -42,17 +42,13 @@ export class FriendRoomModel extends record('FriendRoomModel', {
   label: opt(int),
 }) {}
 
-export class SearchRoomResult extends record(
-  'SearchRoomResult',
-  {
-    roomId: text,
-    roomUid: int,
-    roomNo: int,
-    avatar: opt(text),
-    title: text,
-    roomTypeValue: int,
-    countryCode: text,
-    hasPrettyNo: opt(bool),
-  },
-  { byIdentity: true },
-) {}
+export class SearchRoomResult extends plainRecord('SearchRoomResult', {
+  roomId: text,
+  roomUid: int,
+  roomNo: int,
+  avatar: opt(text),
+  title: text,
+  roomTypeValue: int,
+  countryCode: text,
+  hasPrettyNo: opt(bool),
+}) {}

@@ -1,4 +1,4 @@
-import { int, list, opt, record, text } from '../record'
+import { int, list, opt, plainRecord, record, text } from '../record'
 import { BaseUserInfo } from './base_user_info'
 
 export class PrivatePhoto extends record('PrivatePhoto', {
@@ -29,11 +29,7 @@ export class UserVisitorModel extends record('UserVisitorModel', {
   detailVisitTime: int,
 }) {}
 
-export class UserVisitorsRequestModel extends record(
-  'UserVisitorsRequestModel',
-  {
-    total: opt(int),
-    list: opt(list(UserVisitorModel)),
-  },
-  { byIdentity: true },
-) {}
+export class UserVisitorsRequestModel extends plainRecord('UserVisitorsRequestModel', {
+  total: opt(int),
+  list: opt(list(UserVisitorModel)),
+}) {}

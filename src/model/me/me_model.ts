@@ -1,4 +1,4 @@
-import { bool, int, list, opt, record, text } from '../record'
+import { bool, int, list, opt, plainRecord, record, text } from '../record'
 import { BaseUserInfo, UserRelationStatusEnum } from './base_user_info'
 
 export class MeModel extends record('MeModel', {
@@ -32,22 +32,18 @@ export class UserInRoomInfoModel extends record('UserInRoomInfoModel', {
   title: text,
 }) {}
 
-export class UserPageHomeInfoModel extends record(
-  'UserPageHomeInfoModel',
-  {
-    userBaseInfo: opt(BaseUserInfo),
-    followingNum: opt(int),
-    followerNum: opt(int),
-    visitorNum: opt(int),
-    receiveGiftValue: opt(int),
-    privatePhotoVOS: opt(list(UserPhotoModel)),
-    userInRoomInfo: opt(UserInRoomInfoModel),
-    userRelation: opt(UserRelationStatusEnum),
-    blackMagJson: opt(text),
-    roomInMicNum: opt(int),
-  },
-  { byIdentity: true },
-) {}
+export class UserPageHomeInfoModel extends plainRecord('UserPageHomeInfoModel', {
+  userBaseInfo: opt(BaseUserInfo),
+  followingNum: opt(int),
+  followerNum: opt(int),
+  visitorNum: opt(int),
+  receiveGiftValue: opt(int),
+  privatePhotoVOS: opt(list(UserPhotoModel)),
+  userInRoomInfo: opt(UserInRoomInfoModel),
+  userRelation: opt(UserRelationStatusEnum),
+  blackMagJson: opt(text),
+  roomInMicNum: opt(int),
+}) {}
 
 export class UserShutDownModel extends record('UserShutDownModel', {
   isBlack: bool,
@@ -58,22 +54,14 @@ export class UserShutDownModel extends record('UserShutDownModel', {
   uid: opt(int),
 }) {}
 
-export class UserMoreListModel extends record(
-  'UserMoreListModel',
-  {
-    list: opt(list(BaseUserInfo)),
-    hasMore: opt(bool),
-  },
-  { byIdentity: true },
-) {}
+export class UserMoreListModel extends plainRecord('UserMoreListModel', {
+  list: opt(list(BaseUserInfo)),
+  hasMore: opt(bool),
+}) {}
 
-export class UserFollowRelationModel extends record(
-  'UserFollowRelationModel',
-  {
-    followRelation: opt(UserRelationStatusEnum),
-  },
-  { byIdentity: true },
-) {}
+export class UserFollowRelationModel extends plainRecord('UserFollowRelationModel', {
+  followRelation: opt(UserRelationStatusEnum),
+}) {}
 
 export class UserBlackUserModel extends record('UserBlackUserModel', {
   targetUserInfo: BaseUserInfo,
@@ -83,22 +71,14 @@ export class UserBlackUserModel extends record('UserBlackUserModel', {
   uid: int,
 }) {}
 
-export class UserBlackListModel extends record(
-  'UserBlackListModel',
-  {
-    list: opt(list(UserBlackUserModel)),
-    total: opt(int),
-  },
-  { byIdentity: true },
-) {}
+export class UserBlackListModel extends plainRecord('UserBlackListModel', {
+  list: opt(list(UserBlackUserModel)),
+  total: opt(int),
+}) {}
 
-export class UserAccountModel extends record(
-  'UserAccountModel',
-  {
-    bandingType: opt(int),
-    accountId: opt(text),
-    isBanding: opt(bool),
-    attachCode: opt(text),
-  },
-  { byIdentity: true },
-) {}
+export class UserAccountModel extends plainRecord('UserAccountModel', {
+  bandingType: opt(int),
+  accountId: opt(text),
+  isBanding: opt(bool),
+  attachCode: opt(text),
+}) {}

@@ -1,60 +1,40 @@
 import { BaseUserInfo } from '../me/base_user_info'
-import { int, list, opt, record, text } from '../record'
+import { int, list, opt, plainRecord, record, text } from '../record'
 
 export class BannerListModel extends record('BannerListModel', {
   picUrl: opt(text),
   jumpLink: opt(text),
 }) {}
 
-export class UserListModel extends record(
-  'UserListModel',
-  {
-    list: opt(list(BaseUserInfo)),
-    total: int,
-  },
-  { byIdentity: true },
-) {}
+export class UserListModel extends plainRecord('UserListModel', {
+  list: opt(list(BaseUserInfo)),
+  total: int,
+}) {}
 
-export class OfficialModel extends record(
-  'OfficialModel',
-  {
-    id: int,
-    material: opt(text),
-    topic: opt(text),
-    sendUser: opt(BaseUserInfo),
-  },
-  { byIdentity: true },
-) {}
+export class OfficialModel extends plainRecord('OfficialModel', {
+  id: int,
+  material: opt(text),
+  topic: opt(text),
+  sendUser: opt(BaseUserInfo),
+}) {}
 
-export class OfficialListModel extends record(
-  'OfficialListModel',
-  {
-    list: opt(list(OfficialModel)),
-    total: int,
-  },
-  { byIdentity: true },
-) {}
+export class OfficialListModel extends plainRecord('OfficialListModel', {
+  list: opt(list(OfficialModel)),
+  total: int,
+}) {}
 
-export class UserRankVOsBean extends record(
-  'UserRankVOsBean',
-  {
-    uid: opt(int),
-    userNo: opt(int),
-    avatar: opt(text),
-    nick: opt(text),
-    gender: opt(int),
-    rankVal: opt(int),
-    seqNo: opt(int),
-    country: opt(text),
-  },
-  { byIdentity: true },
-) {}
+export class UserRankVOsBean extends plainRecord('UserRankVOsBean', {
+  uid: opt(int),
+  userNo: opt(int),
+  avatar: opt(text),
+  nick: opt(text),
+  gender: opt(int),
+  rankVal: opt(int),
+  seqNo: opt(int),
+  country: opt(text),
+}) {}
 
-export class UserRankModel extends record(
-  'UserRankModel',
-  {
-    rankVOs: opt(list(UserRankVOsBean)),
-    countdown: opt(int),
-  },
-  { byIdentity: true },
-) {}
+export class UserRankModel extends plainRecord('UserRankModel', {
+  rankVOs: opt(list(UserRankVOsBean)),
+  countdown: opt(int),
+}) {}

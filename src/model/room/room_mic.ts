@@ -1,4 +1,4 @@
-import { bool, int, list, opt, record, text } from '../record'
+import { bool, int, list, opt, plainRecord, record, text } from '../record'
 import { RoomUserInfo } from './room_info'
 
 export class RoomMicModel extends record('RoomMicModel', {
@@ -15,11 +15,7 @@ export class RoomMicListModel extends record('RoomMicListModel', {
   micListInfo: list(RoomMicModel),
 }) {}
 
-export class RoomMicOperateResp extends record(
-  'RoomMicOperateResp',
-  {
-    roomId: opt(text),
-    uid: opt(int),
-  },
-  { byIdentity: true },
-) {}
+export class RoomMicOperateResp extends plainRecord('RoomMicOperateResp', {
+  roomId: opt(text),
+  uid: opt(int),
+}) {}

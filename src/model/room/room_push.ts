@@ -1,5 +1,5 @@
 import { BaseUserInfo } from '../me/base_user_info'
-import { bool, int, jsonObject, list, opt, record, text } from '../record'
+import { bool, int, jsonObject, list, opt, plainRecord, record, text } from '../record'
 import { UserRoomIdentity } from './room_info'
 
 export class PkUserModel extends record('PkUserModel', {
@@ -57,20 +57,16 @@ export class RoomUpdateInfoMsg extends record('RoomUpdateInfoMsg', {
   room: RoomInfoLinkModel,
 }) {}
 
-export class RoomGameAwardModel extends record(
-  'RoomGameAwardModel',
-  {
-    userBaseInfo: opt(BaseUserInfo),
-    winAmount: opt(int),
-    multiple: opt(int),
-    duration: opt(int),
-    lobbyType: opt(int),
-    gift: opt(int),
-    icon: opt(text),
-    id: opt(int),
-  },
-  { byIdentity: true },
-) {}
+export class RoomGameAwardModel extends plainRecord('RoomGameAwardModel', {
+  userBaseInfo: opt(BaseUserInfo),
+  winAmount: opt(int),
+  multiple: opt(int),
+  duration: opt(int),
+  lobbyType: opt(int),
+  gift: opt(int),
+  icon: opt(text),
+  id: opt(int),
+}) {}
 
 export class RoomUserIdentityUpdateModel extends record('RoomUserIdentityUpdateModel', {
   uid: int,
