@@ -36,7 +36,16 @@ export class GamePartyModel extends plainRecord('GamePartyModel', {
   isSubscribe: bool,
   receiveTotalVal: opt(int),
   sendTotalVal: opt(int),
-}) {}
+}) {
+  /** When it begins and ends, in milliseconds. */
+  get beginsAt(): number {
+    return inUtc(this.beginTime)
+  }
+  get endsAt(): number {
+    return inUtc(this.endTime)
+  }
+}
+const inUtc = (time: string) => Date.parse(`${time.replace(' ', 'T')}Z`)
 
 export class GamePartyFollowerRequest extends record('GamePartyFollowerRequest', {
   total: int,

@@ -16,12 +16,19 @@ export class MePhotoModel extends record('MePhotoModel', {
   photoMaxAmount: int,
 }) {}
 
+/** A tile of the album's editor. The one without a picture adds another photo. */
 export class MeAlbumModel extends record('MeAlbumModel', {
   sort: int,
   id: int,
   status: int,
   photoUrl: text,
-}) {}
+}) {
+  static tilesOf({ privatePhotoVOS, photoMaxAmount }: MePhotoModel): MeAlbumModel[] {
+    const tiles = privatePhotoVOS.map((photo) => new MeAlbumModel(photo))
+    if (tiles.length < photoMaxAmount) tiles.unshift(new MeAlbumModel({ sort: 0, id: 0, status: 1, photoUrl: '' }))
+    return tiles
+  }
+}
 
 export class UserVisitorModel extends record('UserVisitorModel', {
   userBaseInfo: BaseUserInfo,

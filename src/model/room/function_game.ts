@@ -1,0 +1,37 @@
+import { int, list, opt, record, text } from '../record'
+
+/** A win of the mining game. */
+export class MiningGameRecordListModel extends record('MiningGameRecordListModel', {
+  gameId: opt(int),
+  uid: opt(int),
+  avatar: opt(text),
+  nick: opt(text),
+  win: opt(int),
+  multiple: opt(int),
+  icon: opt(text),
+}) {}
+
+export class MiningGameRecordGiftIcon extends record('MiningGameRecordGiftIcon', {
+  icon: opt(text),
+  giftId: opt(int),
+  price: opt(int),
+}) {}
+
+export class MiningGameRecordModel extends record('MiningGameRecordModel', {
+  roomId: opt(text),
+  giftIocs: opt(list(MiningGameRecordGiftIcon)),
+  playTos: opt(list(MiningGameRecordListModel)),
+}) {}
+
+/** A win of the "Win" game, in a room or anywhere. */
+export class FunctionGameRecordListModel extends record('FunctionGameRecordListModel', {
+  gameId: opt(int),
+  uid: opt(int),
+  avatar: opt(text),
+  nick: opt(text),
+  win: opt(int),
+  multiple: opt(int),
+  icon: opt(text),
+  gameUrl: opt(text),
+  countryCodes: opt(list(text)),
+}) {}
