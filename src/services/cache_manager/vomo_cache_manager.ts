@@ -1,0 +1,109 @@
+import { type DBSchema, type IDBPDatabase, openDB } from 'idb'
+import { sharing } from '../../utils/sharing'
+
+interface Schema extends DBSchema {
+  files: { key: string; value: Blob }
+  /** Apart from the files, so that using one doesn't write it again. */
+  uses: { key: string; value: { url: string; usedAt: number; validTill: number }; indexes: { usedAt: number } }
+}
+
+const day = 86_400_000
+const longestUnused = 30 * day
+const mostFiles = 1000
+const mostDownloads = 10
+
+let opened: Promise<IDBPDatabase<Schema>> | undefined
+const database = () =>
+  (opened ??= openDB<Schema>('vomo_cache_manager', 1, {
+    upgrade(database) {
+      database.createObjectStore('files')
+      database.createObjectStore('uses', { keyPath: 'url' }).createIndex('usedAt', 'usedAt')
+    },
+    terminated: () => {
+      opened = undefined
+    },
+  }))
+
+/** Stores a file and drops those that are too many or too long unused. */
+async function store(url: string, file: Blob, validTill: number) {
+  const change = (await database()).transaction(['files', 'uses'], 'readwrite')
+  const [files, uses] = [change.objectStore('files'), change.objectStore('uses')]
+  const trim = async () => {
+    const surplus = (await uses.count()) - mostFiles
+    let oldest = await uses.index('usedAt').openCursor()
+    for (let i = 0; oldest && (i < surplus || oldest.value.usedAt < Date.now() - longestUnused); i++) {
+      await Promise.all([files.delete(oldest.value.url), oldest.delete()])
+      oldest = await oldest.continue()
+    }
+  }
+  await Promise.all([files.put(file, url), uses.put({ url, usedAt: Date.now(), validTill }), trim(), change.done])
+}
+
+let downloads = 0
+const waiting: (() => void)[] = []
+async function inTurn<T>(download: () => Promise<T>): Promise<T> {
+  if (downloads === mostDownloads) await new Promise<void>((start) => waiting.push(start))
+  else downloads++
+  try {
+    return await download()
+  } finally {
+    const next = waiting.shift()
+    if (next) next()
+    else downloads--
+  }
+}
+
+/** For how many milliseconds a file is valid, by its "cache-control" header: 7 days if that doesn't say. */
+export function validity(cacheControl: string | null): number {
+  let seconds = 7 * 86_400
+  for (const rule of (cacheControl ?? '').toLowerCase().split(',')) {
+    const [name, value] = rule.trim().split('=')
+    if (name === 'no-cache') seconds = 0
+    if (name === 'max-age' && Number(value) > 0) seconds = Number(value)
+  }
+  return seconds * 1000
+}
+
+/** The files that the application has downloaded, by their addresses. Where nothing can be stored, it only downloads more. */
+export const VomoCacheManager = {
+  /** The file of an address: the stored one while it's valid or can't be renewed, else a new one. */
+  async getFile(url: string): Promise<Blob> {
+    const stored = await VomoCacheManager.find(url)
+    if (stored?.isValid) return stored.file
+    return VomoCacheManager.download(url).catch((error) => {
+      if (stored) return stored.file
+      throw error
+    })
+  },
+
+  /** What is stored, however old it is. */
+  async find(url: string): Promise<{ file: Blob; isValid: boolean } | undefined> {
+    try {
+      const stored = await database()
+      const [file, use] = await Promise.all([stored.get('files', url), stored.get('uses', url)])
+      if (!file || !use) return
+      // Fails when the file has gone from the disk.
+      await Promise.all([file.slice(0, 1).arrayBuffer(), stored.put('uses', { ...use, usedAt: Date.now() })])
+      return { file, isValid: Date.now() < use.validTill }
+    } catch {
+      await VomoCacheManager.remove(url)
+    }
+  },
+
+  /** Downloads a file and stores it. */
+  download: sharing((url) =>
+    inTurn(async () => {
+      const response = await fetch(url, { cache: 'no-store', signal: AbortSignal.timeout(20_000) })
+      if (!response.ok) throw new Error(`${response.status} for ${url}`)
+      const file = await response.blob()
+      const validTill = Date.now() + validity(response.headers.get('cache-control'))
+      if (file.size > 0) await store(url, file, validTill).catch(() => {})
+      return file
+    }),
+  ),
+
+  async remove(url: string): Promise<void> {
+    const stored = await database().catch(() => undefined)
+    await Promise.all([stored?.delete('files', url), stored?.delete('uses', url)]).catch(() => {})
+  },
+}

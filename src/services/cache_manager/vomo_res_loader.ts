@@ -1,0 +1,43 @@
+import { Logger } from '../../utils/logger/logger'
+import { sharing } from '../../utils/sharing'
+import { VomoBytesPool } from './vomo_bytes_pool'
+import { VomoCacheManager } from './vomo_cache_manager'
+
+const pool = new VomoBytesPool()
+const reloaded = new Set<string>()
+const isRemote = (url: string) => url.startsWith('http')
+
+async function readAsset(name: string): Promise<Blob> {
+  const response = await fetch(name)
+  if (!response.ok) throw new Error(`${response.status} for ${name}`)
+  return response.blob()
+}
+
+const read = sharing(async (url) => {
+  try {
+    if (!isRemote(url)) return await readAsset(url)
+    return (await VomoCacheManager.find(url))?.file ?? (await VomoCacheManager.download(url))
+  } catch (error) {
+    if (isRemote(url)) Logger.network('response_error', `load remote resource error: url=${url}`, error)
+    else Logger.error('try_catch_exception', `load local resource error: url=${url}`, error)
+  }
+})
+
+/** Loads effects and pictures, by their addresses or by the names of files that the application ships. */
+export const VomoResLoader = {
+  /** Nothing when it can't be had. All who ask at the same time share one load. */
+  async load(url: string): Promise<Blob | undefined> {
+    const file = pool.get(url) ?? (await read(url))
+    if (file?.size) pool.put(url, file)
+    return file
+  },
+
+  /** Drops a file that turned out to be broken and loads it again: once a run, since it may be broken at its source. */
+  async reload(url: string): Promise<Blob | undefined> {
+    if (!isRemote(url) || reloaded.has(url)) return
+    reloaded.add(url)
+    pool.remove(url)
+    await VomoCacheManager.remove(url)
+    return VomoResLoader.load(url)
+  },
+}

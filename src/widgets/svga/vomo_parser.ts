@@ -1,0 +1,235 @@
+// An SVGA 2 file is a zlib stream of one Protocol Buffers message. It holds pictures by key, and sprites, the lowest
+// first. A sprite says for every frame of the movie how it shows its picture and which shapes it draws over it.
+import { unzlibSync } from 'fflate'
+
+export interface Movie<Picture = ImageBitmap> {
+  width: number
+  height: number
+  /** Frames a second. */
+  rate: number
+  frameCount: number
+  sprites: Sprite[]
+  pictures: Map<string, Picture>
+  /** What cuts sprites. */
+  clips: Path[]
+  /** What sprites draw over their pictures; many frames share one list. */
+  shapes: Shape[][]
+}
+
+export interface Sprite {
+  key: string
+  /** `frameSize` numbers a frame: opacity, width, height, the six of the matrix, the places in `clips` and `shapes` or -1. */
+  frames: Float32Array<ArrayBuffer>
+}
+export const frameSize = 11
+
+export type Matrix = [a: number, b: number, c: number, d: number, x: number, y: number]
+interface Path {
+  path: string
+}
+export type Outline =
+  | Path
+  | { x: number; y: number; radiusX: number; radiusY: number }
+  | { x: number; y: number; width: number; height: number; corner: number }
+export interface Shape {
+  outline: Outline
+  matrix?: Matrix
+  fill?: string
+  stroke?: {
+    color: string
+    width: number
+    cap: CanvasLineCap
+    join: CanvasLineJoin
+    miterLimit: number
+    dash: number[]
+    dashOffset: number
+  }
+}
+
+/** Walks through the fields of a message and of those inside it. */
+class Reader {
+  #at = 0
+  #type = 0
+  #view: DataView
+
+  constructor(readonly bytes: Uint8Array) {
+    this.#view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength)
+  }
+
+  /** Calls for each field of the message that begins here. A field that isn't read is skipped. */
+  fields(read: (tag: number) => void, end = this.#end()) {
+    while (this.#at < end) {
+      const key = this.int()
+      const start = this.#at
+      this.#type = key & 7
+      read(key >>> 3)
+      if (this.#at === start) this.#skip()
+    }
+    if (this.#at !== end) throw new RangeError('A message ends inside a field')
+  }
+
+  int(): number {
+    let value = 0
+    for (let shift = 0; shift < 70; shift += 7) {
+      const byte = this.#view.getUint8(this.#at++)
+      if (shift < 32) value |= (byte & 127) << shift
+      if (byte < 128) return value
+    }
+    throw new RangeError('A number has no end')
+  }
+  float(): number {
+    return this.#view.getFloat32((this.#at += 4) - 4, true)
+  }
+  blob(): Uint8Array<ArrayBuffer> {
+    const end = this.#end()
+    const start = this.#at
+    this.#at = end
+    return this.bytes.slice(start, end)
+  }
+  text(): string {
+    return new TextDecoder().decode(this.blob())
+  }
+  /** The fields 1 to n of a message of numbers, 0 where they are absent. */
+  floats(count: number): number[] {
+    const values = Array<number>(count).fill(0)
+    this.fields((tag) => {
+      if (tag <= count) values[tag - 1] = this.float()
+    })
+    return values
+  }
+
+  #end() {
+    const length = this.int()
+    const end = this.#at + length
+    if (length < 0 || end > this.bytes.length) throw new RangeError('A message ends after the file')
+    return end
+  }
+  #skip() {
+    if (this.#type === 0) this.int()
+    else if (this.#type === 1) this.#at += 8
+    else if (this.#type === 2) this.#at = this.#end()
+    else if (this.#type === 5) this.#at += 4
+    else throw new TypeError('A field of an unknown type')
+  }
+}
+
+const keep = 3
+const caps = ['butt', 'round', 'square'] as const
+const joins = ['miter', 'round', 'bevel'] as const
+
+function readColor(reader: Reader): string {
+  const [r, g, b, a] = reader.floats(4) as [number, number, number, number]
+  return `rgb(${r * 255} ${g * 255} ${b * 255} / ${a})`
+}
+
+function readStyle(reader: Reader, shape: Shape) {
+  const stroke = { color: 'transparent', width: 0, cap: 0, join: 0, miterLimit: 0 }
+  const dash = [0, 0, 0] as [number, number, number]
+  reader.fields((tag) => {
+    if (tag === 1) shape.fill = readColor(reader)
+    else if (tag === 2) stroke.color = readColor(reader)
+    else if (tag === 3) stroke.width = reader.float()
+    else if (tag === 4) stroke.cap = reader.int()
+    else if (tag === 5) stroke.join = reader.int()
+    else if (tag === 6) stroke.miterLimit = reader.float()
+    else if (tag >= 7 && tag <= 9) dash[tag - 7] = reader.float()
+  })
+  const [drawn, left, dashOffset] = dash
+  if (stroke.width > 0)
+    shape.stroke = {
+      ...stroke,
+      cap: caps[stroke.cap] ?? 'butt',
+      join: joins[stroke.join] ?? 'miter',
+      dash: drawn > 0 || left > 0 ? [Math.max(drawn, 1), Math.max(left, 0.1)] : [],
+      dashOffset,
+    }
+}
+
+function readShape(reader: Reader): Shape | typeof keep {
+  const shape: Shape = { outline: { path: '' } }
+  let type = 0
+  reader.fields((tag) => {
+    if (tag === 1) type = reader.int()
+    else if (tag === 2) reader.fields((tag) => tag === 1 && (shape.outline = { path: reader.text() }))
+    else if (tag === 3) {
+      const [x, y, width, height, corner] = reader.floats(5) as [number, number, number, number, number]
+      shape.outline = { x, y, width, height, corner }
+    } else if (tag === 4) {
+      const [x, y, radiusX, radiusY] = reader.floats(4) as [number, number, number, number]
+      shape.outline = { x, y, radiusX, radiusY }
+    } else if (tag === 10) readStyle(reader, shape)
+    else if (tag === 11) shape.matrix = reader.floats(6) as Matrix
+  })
+  return type === keep ? keep : shape
+}
+
+function readSprite(reader: Reader, movie: Movie<unknown>): Sprite {
+  let key = ''
+  const frames: number[] = []
+  /** The list that frames go on showing which only say that they keep it. */
+  let kept = -1
+
+  const readFrame = () => {
+    let opacity = 1
+    let [width, height] = [0, 0]
+    let matrix = [1, 0, 0, 1, 0, 0]
+    let clip = -1
+    const shapes: (Shape | typeof keep)[] = []
+    reader.fields((tag) => {
+      if (tag === 1) opacity = reader.float()
+      else if (tag === 2) [, , width = 0, height = 0] = reader.floats(4)
+      else if (tag === 3) matrix = reader.floats(6)
+      else if (tag === 4) clip = placeOf(reader.text(), movie.clips)
+      else if (tag === 5) shapes.push(readShape(reader))
+    })
+    if (shapes.length > 0 && (shapes[0] !== keep || kept < 0))
+      kept = movie.shapes.push(shapes.filter((shape) => shape !== keep)) - 1
+    frames.push(opacity, width, height, ...matrix, clip, shapes.length > 0 ? kept : -1)
+  }
+  reader.fields((tag) => {
+    if (tag === 1) key = reader.text()
+    else if (tag === 2) readFrame()
+  })
+  return { key, frames: new Float32Array(frames) }
+}
+
+/** Most frames have the outline of the one before. */
+function placeOf(path: string, clips: Path[]): number {
+  if (!path) return -1
+  const place = clips.findLastIndex((clip) => clip.path === path)
+  return place < 0 ? clips.push({ path }) - 1 : place
+}
+
+/** Fails when the bytes aren't an SVGA 2 file with something to show. */
+export function parseSvga(file: Uint8Array): Movie<Uint8Array<ArrayBuffer>> {
+  const reader = new Reader(unzlibSync(file))
+  const movie: Movie<Uint8Array<ArrayBuffer>> = {
+    width: 0,
+    height: 0,
+    rate: 0,
+    frameCount: 0,
+    sprites: [],
+    pictures: new Map(),
+    clips: [],
+    shapes: [],
+  }
+  reader.fields((tag) => {
+    if (tag === 2)
+      reader.fields((tag) => {
+        if (tag === 1) movie.width = reader.float()
+        else if (tag === 2) movie.height = reader.float()
+        else if (tag === 3) movie.rate = reader.int()
+        else if (tag === 4) movie.frameCount = reader.int()
+      })
+    else if (tag === 3) {
+      let key = ''
+      reader.fields((tag) => {
+        if (tag === 1) key = reader.text()
+        else if (tag === 2) movie.pictures.set(key, reader.blob())
+      })
+    } else if (tag === 4) movie.sprites.push(readSprite(reader, movie))
+  }, reader.bytes.length)
+  movie.rate ||= 20
+  if (!(movie.width > 0 && movie.height > 0 && movie.frameCount > 0)) throw new RangeError('The movie is empty')
+  return movie
+}

@@ -1,0 +1,50 @@
+import { VomoResLoader } from '../../services/cache_manager/vomo_res_loader'
+import type { Effect, Size } from './play_effect'
+
+export function makeCanvas(width: number, height: number): HTMLCanvasElement {
+  return Object.assign(document.createElement('canvas'), { width: Math.ceil(width), height: Math.ceil(height) })
+}
+
+/** A canvas for a film: as sharp as the screen shows it, but no sharper than the film is. */
+export function sharpCanvas(film: Size, pixels: Size): HTMLCanvasElement {
+  const scale = Math.min(1, Math.max(pixels.width / film.width, pixels.height / film.height) || 1)
+  return makeCanvas(film.width * scale, film.height * scale)
+}
+
+export async function loadPicture(file: Blob): Promise<HTMLImageElement> {
+  const picture = new Image()
+  picture.src = URL.createObjectURL(file)
+  await picture.decode().finally(() => URL.revokeObjectURL(picture.src))
+  return picture
+}
+
+/** What an effect puts into a place of its film: a picture that covers it, or a text that fits in. */
+export async function fillPlace(
+  { pictures, texts }: Effect,
+  name: string,
+  { width, height, color = '#fff' }: Size & { color?: string },
+): Promise<HTMLCanvasElement | undefined> {
+  const text = texts?.[name]
+  const file = pictures?.[name] && (await VomoResLoader.load(pictures[name]))
+  const picture = file && (await loadPicture(file).catch(() => undefined))
+  if (!text && !picture) return
+  const canvas = makeCanvas(width, height)
+  const context = canvas.getContext('2d')!
+  if (picture) {
+    const scale = Math.max(width / picture.width, height / picture.height)
+    const [wide, high] = [picture.width * scale, picture.height * scale]
+    context.drawImage(picture, (width - wide) / 2, (height - high) / 2, wide, high)
+  }
+  if (text) {
+    const font = (size: number) => `600 ${size}px ${getComputedStyle(document.body).fontFamily}`
+    const tallest = 0.6 * height
+    await document.fonts.load(font(tallest), text)
+    context.font = font(tallest)
+    context.font = font(Math.min(tallest, (tallest * width) / context.measureText(text).width))
+    context.fillStyle = color
+    context.textAlign = 'center'
+    context.textBaseline = 'middle'
+    context.fillText(text, width / 2, height / 2)
+  }
+  return canvas
+}

@@ -1,0 +1,114 @@
+import type { AssetAnimation } from '../../gen/assets'
+import { VomoResLoader } from '../../services/cache_manager/vomo_res_loader'
+import { getAnimationType } from '../../utils/vomo_animation_type_detector'
+
+export interface Effect {
+  /** The address of an SVGA, PAG, VAP, MP4, Lottie or picture file, one that the application ships, or the file itself. */
+  src: AssetAnimation | (string & {}) | Blob
+  /** Plays until it is taken away. */
+  loop?: boolean | undefined
+  /** Stands at its first frame. */
+  still?: boolean | undefined
+  fit?: 'cover' | 'contain' | undefined
+  /** Addresses of pictures that take the place of the file's own, by their names in the file. */
+  pictures?: Readonly<Record<string, string>> | undefined
+  /** Texts, written into the places that have these names in the file. */
+  texts?: Readonly<Record<string, string>> | undefined
+}
+
+/** An effect file that is ready to play. */
+export interface Film {
+  readonly view: HTMLElement
+  /** Of one run, in milliseconds. */
+  readonly duration: number
+  /** Shows a moment of the run. */
+  draw(time: number): void
+  close(): void
+}
+export interface Size {
+  readonly width: number
+  readonly height: number
+}
+/** `pixels` are those of the screen that the effect fills. */
+export type OpenFilm = (file: Blob, effect: Effect, pixels: Size) => Promise<Film>
+
+const opener = async (type: string): Promise<OpenFilm> => {
+  switch (type) {
+    case 'svga':
+      return (await import('../svga/vomo_player')).openSvga
+    default:
+      throw new TypeError(`No player for ${type} files`)
+  }
+}
+
+const openFile = async (file: Blob, effect: Effect, pixels: Size) =>
+  (await opener(await getAnimationType(file)))(file, effect, pixels)
+
+async function open(effect: Effect, pixels: Size): Promise<Film> {
+  const { src } = effect
+  if (typeof src !== 'string') return openFile(src, effect, pixels)
+  const file = await VomoResLoader.load(src)
+  if (!file) throw new Error(`${src} can't be loaded`)
+  try {
+    return await openFile(file, effect, pixels)
+  } catch (error) {
+    const again = await VomoResLoader.reload(src)
+    if (!again) throw error
+    return openFile(again, effect, pixels)
+  }
+}
+
+/** Ends after a time, if there is one, and in any case with the signal. */
+const pause = (signal: AbortSignal, time?: number) =>
+  new Promise<void>((end) => {
+    if (signal.aborted) end()
+    signal.addEventListener('abort', () => end(), { once: true })
+    if (time !== undefined) setTimeout(end, time)
+  })
+
+/** Draws whenever the screen does, while the film can be seen. The time goes on in any case, so that every run ends. */
+async function run({ view, duration, draw }: Film, { loop }: Effect, signal: AbortSignal) {
+  const start = performance.now()
+  let request = 0
+  const next = () => {
+    const time = performance.now() - start
+    request = requestAnimationFrame(next)
+    draw(loop ? time % duration : Math.min(time, duration - 1))
+  }
+  const sight = new IntersectionObserver((changes) => {
+    cancelAnimationFrame(request)
+    if (changes.at(-1)?.isIntersecting) next()
+  })
+  sight.observe(view)
+  await pause(signal, loop ? undefined : duration)
+  sight.disconnect()
+  cancelAnimationFrame(request)
+}
+
+const fits = { cover: 'object-cover', contain: 'object-contain' }
+
+/** Long enough for a download, and never without an end. */
+const longestOpening = 30_000
+
+/** Plays an effect in a box, until it has run out or the signal ends it. Fails when it can't be played. */
+export async function playEffect(effect: Effect, box: HTMLElement, signal: AbortSignal): Promise<void> {
+  const pixels = { width: box.clientWidth * devicePixelRatio, height: box.clientHeight * devicePixelRatio }
+  const opening = open(effect, pixels)
+  try {
+    const film = await Promise.race([opening, pause(signal, longestOpening)])
+    if (signal.aborted) return
+    if (!film) throw new Error('The effect took too long to open')
+    film.draw(0)
+    film.view.classList.add(...['absolute', 'inset-0', 'size-full', fits[effect.fit ?? 'cover']])
+    box.append(film.view)
+    await (effect.still ? pause(signal) : run(film, effect, signal))
+  } finally {
+    opening.then(
+      (film) => {
+        film.view.remove()
+        film.close()
+      },
+      () => {},
+    )
+  }
+}
