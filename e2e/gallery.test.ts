@@ -1,5 +1,5 @@
 import { readdirSync } from 'node:fs'
-import type { Browser } from 'playwright-core'
+import type { Browser, Page } from 'playwright-core'
 import { createServer, type ViteDevServer } from 'vite'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startBrowser } from './chromium'
@@ -17,18 +17,52 @@ afterAll(async () => {
   await server.close()
 })
 
+async function open(section: string, language = 'en') {
+  const page = await browser.newPage({ viewport: { width: 375, height: 812 }, hasTouch: true })
+  const errors: string[] = []
+  const report = (text: string) => !text.includes('on purpose') && errors.push(text)
+  page.on('pageerror', (error) => report(`${error}`))
+  page.on('console', (message) => message.type() === 'error' && report(message.text()))
+  await page.goto(`${server.resolvedUrls!.local[0]}e2e/gallery/index.html?section=${section}&language=${language}`)
+  await page.locator('section').last().waitFor()
+  return { page, errors, example: (title: string) => page.getByRole('region', { name: title, exact: true }) }
+}
+
 const sections = readdirSync(new URL('gallery/sections', import.meta.url)).map((file) => file.replace('.tsx', ''))
 
 test.each(sections)('the gallery shows its %s in both reading directions', async (section) => {
   for (const language of ['en', 'ar']) {
-    const page = await browser.newPage({ viewport: { width: 375, height: 812 }, hasTouch: true })
-    const errors: string[] = []
-    page.on('pageerror', (error) => errors.push(`${error}`))
-    page.on('console', (message) => message.type() === 'error' && errors.push(message.text()))
-    await page.goto(`${server.resolvedUrls!.local[0]}e2e/gallery/index.html?section=${section}&language=${language}`)
-    await page.locator('section').last().waitFor()
+    const { page, errors } = await open(section, language)
     await page.waitForLoadState('networkidle')
     expect(errors).toEqual([])
     await page.close()
   }
+})
+
+/** Draws a finger over the screen. */
+async function drag(page: Page, [x, y]: [number, number], [dx, dy]: [number, number]) {
+  const input = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    input.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', { x, y })
+  for (let i = 1; i <= 10; i++) await touch('touchMove', { x: x + (dx * i) / 10, y: y + (dy * i) / 10 })
+  return () => touch('touchEnd')
+}
+
+test('a list loads page after page while it is scrolled, and anew when it is pulled down', async () => {
+  const { page, example } = await open('lists')
+  const list = example('VomoListView')
+  await list.getByText('1', { exact: true }).waitFor()
+  const scroll = (top: number) =>
+    list.locator('ul').evaluate((ul, top) => ul.parentElement!.parentElement!.scrollTo(0, top), top)
+  for (const last of ['40', '60', '67']) {
+    await scroll(1e5)
+    await list.getByText(last, { exact: true }).waitFor()
+  }
+  await list.getByText('The end').waitFor()
+  await scroll(0)
+  const letGo = await drag(page, [180, 100], [0, 150])
+  await letGo()
+  await list.getByText('The end').waitFor({ state: 'detached' })
+  expect(await list.getByText('20', { exact: true }).count()).toBe(1)
 })

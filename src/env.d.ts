@@ -6,3 +6,9 @@ interface ImportMetaEnv {
   readonly AGORA_APP_ID: string
   readonly APPSFLYER_DEV_KEY: string
 }
+
+declare namespace React {
+  interface CSSProperties {
+    [variable: `--${string}`]: string | number | undefined
+  }
+}

@@ -1,0 +1,73 @@
+import { useState } from 'react'
+import { PagingController } from '../../../src/widgets/list_view/paging_controller'
+import { VomoEmptyDataWidget } from '../../../src/widgets/list_view/vomo_empty_data_widget'
+import { VomoFetchMoreIndicator } from '../../../src/widgets/list_view/vomo_fetch_more_indicator'
+import { VomoListView } from '../../../src/widgets/list_view/vomo_list_view'
+import { VomoNoDataWidget } from '../../../src/widgets/vomo_app_no_data'
+import { VomoNothingWidget } from '../../../src/widgets/vomo_nothing_widget'
+import { VomoRefresh } from '../../../src/widgets/vomo_refresh'
+import type { Examples } from '../gallery'
+
+type Kind = 'long' | 'empty' | 'failing' | 'failing later' | 'waiting'
+
+class NumberList extends PagingController<number> {
+  constructor(readonly kind: Kind) {
+    super()
+  }
+  idOf = (number: number) => number
+  protected async load(page: number) {
+    await new Promise((resolve) => setTimeout(resolve, this.kind === 'waiting' ? 1e9 : 300))
+    if (this.kind === 'failing' || (this.kind === 'failing later' && page === 2))
+      throw new Error('No network, on purpose')
+    return this.kind === 'empty' ? [] : Array.from({ length: page === 4 ? 7 : 20 }, (_, i) => page * 20 + i - 19)
+  }
+}
+const numberListProvider = NumberList.provider('numberListProvider')
+
+const Row = ({ number }: { number: number }) => {
+  if (number === 5) throw new Error('Broken on purpose')
+  return <p className="border-white/10 border-b px-16 py-12">{number}</p>
+}
+
+const List = ({ kind }: { kind: Kind }) => (
+  <div className="flex h-400 flex-col rounded-w-12 bg-white/5">
+    <VomoListView list={numberListProvider(kind)} end={<p className="py-12 text-center">The end</p>}>
+      {(number) => <Row number={number} />}
+    </VomoListView>
+  </div>
+)
+
+export default {
+  VomoListView: () => <List kind="long" />,
+  'VomoListView that loads': () => <List kind="waiting" />,
+  'VomoListView without items': () => <List kind="empty" />,
+  'VomoListView that fails': () => <List kind="failing" />,
+  'VomoListView whose second page fails': () => <List kind="failing later" />,
+  VomoRefresh: () => (
+    <div className="flex h-160 flex-col rounded-w-12 bg-white/5">
+      <VomoRefresh className="p-16">Pull me</VomoRefresh>
+    </div>
+  ),
+  VomoFetchMoreIndicator: () => {
+    const [count, setCount] = useState(1)
+    return (
+      <div className="flex h-240 flex-col rounded-w-12 bg-white/5">
+        <VomoFetchMoreIndicator className="p-16" fetchAction={async () => setCount(count + 1)}>
+          {`Fetched ${count} `.repeat(count)}
+        </VomoFetchMoreIndicator>
+      </div>
+    )
+  },
+  VomoEmptyDataWidget: () => (
+    <VomoEmptyDataWidget image="assets/images/room_music_empty.webp" text="">
+      {VomoEmptyDataWidget.musicEmpty(() => {})}
+    </VomoEmptyDataWidget>
+  ),
+  'VomoNoDataWidget and VomoNothingWidget': () => (
+    <div className="flex gap-8">
+      <VomoNoDataWidget />
+      <VomoNoDataWidget isWhite />
+      <VomoNothingWidget />
+    </div>
+  ),
+} satisfies Examples

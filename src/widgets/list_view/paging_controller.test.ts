@@ -1,0 +1,112 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { StateObject } from '../../state/state_object'
+import { type Page, PagingController } from './paging_controller'
+
+interface Room {
+  id: number
+  title?: string
+}
+const rooms = (...ids: number[]): Room[] => ids.map((id) => ({ id }))
+
+/** Answers in the order that a test gives. */
+let asked: { page: number; before: number | undefined; answer(page: Page<Room>): void; fail(): void }[]
+
+class RoomList extends PagingController<Room> {
+  protected override pageSize = 2
+  idOf = (room: Room) => room.id
+  protected load(page: number, before?: Room) {
+    return new Promise<Page<Room>>((answer, reject) =>
+      asked.push({ page, before: before?.id, answer, fail: () => reject(new Error('no network')) }),
+    )
+  }
+}
+const roomListProvider = RoomList.provider('roomListProvider')
+const turn = () => new Promise((resolve) => setTimeout(resolve))
+
+let list: RoomList
+beforeEach(() => {
+  asked = []
+  StateObject.onFailure = () => {}
+  list = roomListProvider()
+  list.listen()
+})
+afterEach(StateObject.reset)
+
+const ids = () => list.items.map(({ id }) => id)
+const answer = async (...pages: Page<Room>[]) => {
+  for (const page of pages) {
+    asked.shift()!.answer(page)
+    await turn()
+    void list.more()
+  }
+}
+
+test.each<[string, Page<Room>[], number[]]>([
+  ['a short page', [rooms(1, 2), rooms(3)], [1, 2, 3]],
+  ['an empty page', [rooms(1, 2), []], [1, 2]],
+  [
+    'the total',
+    [
+      { list: rooms(1), total: 2 },
+      { list: rooms(2), total: 2 },
+    ],
+    [1, 2],
+  ],
+  [
+    'the server’s word',
+    [
+      { list: rooms(1), hasMore: true },
+      { list: rooms(2), hasMore: false },
+    ],
+    [1, 2],
+  ],
+  ['a page without a list', [{ list: rooms(1), hasMore: true }, { hasMore: true }], [1]],
+])('a list ends with %s', async (_, pages, expected) => {
+  await answer(...pages)
+  expect([ids(), list.value?.next, asked]).toEqual([expected, undefined, []])
+})
+
+test('asks for each page once, and after the last item', async () => {
+  void list.more()
+  await answer(rooms(1, 2))
+  void list.more()
+  expect(asked).toMatchObject([{ page: 2, before: 2 }])
+})
+
+test('an item that comes again stays in its place in its new form', async () => {
+  await answer(rooms(1, 2), [{ id: 2, title: 'new' }, { id: 3 }])
+  expect(list.items).toEqual([{ id: 1 }, { id: 2, title: 'new' }, { id: 3 }])
+})
+
+test('a page that fails can be asked for again', async () => {
+  await answer(rooms(1, 2))
+  asked.shift()!.fail()
+  await turn()
+  expect([ids(), list.value?.hasFailed]).toEqual([[1, 2], true])
+  void list.more()
+  expect(list.value?.hasFailed).toBe(false)
+  await answer(rooms(3))
+  expect(ids()).toEqual([1, 2, 3])
+})
+
+test('a refresh drops the page that was on its way', async () => {
+  await answer(rooms(1, 2))
+  const late = asked.shift()!
+  const refreshed = list.refresh()
+  expect(ids()).toEqual([1, 2])
+  asked.shift()!.answer(rooms(8, 9))
+  await refreshed
+  late.answer(rooms(3))
+  await turn()
+  expect([ids(), list.value?.next]).toEqual([[8, 9], 2])
+})
+
+test('when a refresh fails, the list goes on as it was', async () => {
+  await answer(rooms(1, 2))
+  const refreshed = list.refresh()
+  asked.pop()!.fail()
+  await expect(refreshed).rejects.toThrow('no network')
+  list.items = rooms(2)
+  await answer(rooms(3))
+  expect([ids(), list.value?.next]).toEqual([[2, 3], undefined])
+})

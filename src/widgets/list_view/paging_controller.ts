@@ -1,0 +1,74 @@
+import { AsyncStateObject } from '../../state/state_object'
+
+/** A page that tells how much there is in all, or whether there is more. */
+interface CountedPage<T> {
+  readonly list?: readonly T[] | null
+  readonly total?: number | null
+  readonly hasMore?: boolean | null
+}
+export type Page<T> = readonly T[] | CountedPage<T>
+
+/** What a list has so far. */
+export interface Pages<T> {
+  readonly items: readonly T[]
+  /** The number of the next page; none after the last. */
+  readonly next?: number | undefined
+  /** The next page, on its way. */
+  readonly loading?: Promise<Page<T>> | undefined
+  readonly hasFailed?: boolean
+}
+
+/** A list that comes page by page. */
+export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
+  /** A shorter page is the last one, unless the server tells. */
+  protected readonly pageSize: number = 20
+
+  /** What tells the items apart. One that comes again stays in its place, in its new form. */
+  abstract idOf(item: T): string | number
+  /** Asks for a page. The first has the number 1, and no item before it. */
+  protected abstract load(page: number, before?: T): Promise<Page<T>>
+
+  async build(): Promise<Pages<T>> {
+    return this.join([], 1, await this.load(1))
+  }
+
+  get items(): readonly T[] {
+    return this.value?.items ?? []
+  }
+  set items(items: readonly T[]) {
+    const { value } = this.state
+    if (value) this.state = { ...this.state, value: { ...value, items } }
+  }
+
+  /** Loads the first page again. What is there stays until then, also when it fails. */
+  async refresh(): Promise<void> {
+    this.invalidate()
+    await this.future
+  }
+
+  /** Loads the next page, unless there is none or it is on its way. */
+  async more(): Promise<void> {
+    const { isLoading, value } = this.state
+    if (isLoading || !value?.next || value.loading) return
+    const loading = this.hold(this.load(value.next, value.items.at(-1)))
+    this.state = { value: { ...value, loading, hasFailed: false } }
+    const page = await loading.catch(() => null)
+    const now = this.state
+    // A refresh in between has forgotten about this page.
+    if (now.value?.loading !== loading) return
+    this.state = {
+      ...now,
+      value: page
+        ? this.join(now.value.items, value.next, page)
+        : { ...now.value, loading: undefined, hasFailed: true },
+    }
+  }
+
+  private join(before: readonly T[], number: number, page: Page<T>): Pages<T> {
+    const { list, total, hasMore }: CountedPage<T> =
+      'length' in page ? { list: page, hasMore: page.length >= this.pageSize } : page
+    const items = [...new Map([...before, ...(list ?? [])].map((item) => [this.idOf(item), item])).values()]
+    const isLast = !list?.length || hasMore === false || (!!total && items.length >= total)
+    return { items, next: isLast ? undefined : number + 1 }
+  }
+}

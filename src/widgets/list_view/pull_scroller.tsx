@@ -1,0 +1,104 @@
+import { type PointerEvent, type ReactNode, useEffect, useRef, useState } from 'react'
+
+export interface PullProps {
+  /** Runs when the content was pulled far enough and let go. */
+  run: () => Promise<unknown>
+  /** What a screen reader calls it. */
+  label: string
+  /** At which end the content can be pulled. */
+  edge: 'top' | 'bottom'
+  /** How far the finger has to go, in pixels. */
+  distance: (scroller: HTMLElement) => number
+  /** How far the content follows, as a multiple of `travel`. */
+  limit: number
+  /** Where the content stands while the action runs. */
+  travel: string
+  /** Stands behind the content. `--pull` is 1 when the finger has gone far enough. */
+  indicator: (isRunning: boolean) => ReactNode
+  className?: string | undefined
+  children: ReactNode
+}
+
+const isAtEdge = ({ scrollTop, clientHeight, scrollHeight }: HTMLElement, edge: PullProps['edge']) =>
+  edge === 'top' ? scrollTop <= 0 : scrollTop + clientHeight >= scrollHeight - 1
+
+/** A scroller whose content can be pulled beyond one end. */
+export function PullScroller({ run, label, edge, distance, limit, travel, indicator, className, children }: PullProps) {
+  const frame = useRef<HTMLDivElement>(null)
+  const scroller = useRef<HTMLDivElement>(null)
+  const [isRunning, setRunning] = useState(false)
+  const finger = useRef<{ x: number; y: number; pull?: number } | null>(null)
+
+  useEffect(() => {
+    const element = scroller.current!
+    // At the edge the browser leaves the pull to us. Every other move scrolls as ever.
+    const leavePull = () => {
+      element.style.touchAction = isAtEdge(element, edge) ? `pan-x ${edge === 'top' ? 'pan-down' : 'pan-up'}` : ''
+    }
+    const observer = new ResizeObserver(leavePull)
+    observer.observe(element)
+    observer.observe(element.firstElementChild!)
+    element.addEventListener('scroll', leavePull, { passive: true })
+    return () => observer.disconnect()
+  }, [edge])
+
+  const stand = (pull: number, milliseconds = 0) => {
+    frame.current?.style.setProperty('--pull', `${pull}`)
+    frame.current?.style.setProperty('--settle', `${milliseconds}ms`)
+  }
+  const start = async () => {
+    setRunning(true)
+    stand(1, 150)
+    // Who fails reports it.
+    await run().catch(() => {})
+    setRunning(false)
+    stand(0, 100)
+  }
+
+  const down = ({ clientX: x, clientY: y }: PointerEvent) => {
+    finger.current = !isRunning && isAtEdge(scroller.current!, edge) ? { x, y } : null
+  }
+  const move = ({ clientX, clientY, pointerId }: PointerEvent) => {
+    const { current } = finger
+    if (!current) return
+    const way = (clientY - current.y) * (edge === 'top' ? 1 : -1)
+    if (current.pull === undefined) {
+      if (Math.hypot(clientX - current.x, way) < 8) return
+      if (way < Math.abs(clientX - current.x)) {
+        finger.current = null
+        return
+      }
+      scroller.current!.setPointerCapture(pointerId)
+    }
+    current.pull = Math.min(limit, Math.max(0, way / distance(scroller.current!)))
+    stand(current.pull)
+  }
+  const up = () => {
+    const pull = finger.current?.pull
+    finger.current = null
+    if (pull === undefined) return
+    if (pull < 1) stand(0, 300)
+    else void start()
+  }
+
+  return (
+    <div ref={frame} className="relative flex min-h-0 grow flex-col overflow-clip" style={{ '--travel': travel }}>
+      {indicator(isRunning)}
+      <div
+        ref={scroller}
+        className="min-h-0 grow translate-y-[calc(var(--pull,0)*var(--travel))] overflow-y-auto overscroll-contain transition-[translate] duration-(--settle)"
+        onPointerDown={down}
+        onPointerMove={move}
+        onPointerUp={up}
+        onPointerCancel={up}
+      >
+        <div className={`relative flex min-h-full flex-col ${className ?? ''}`}>
+          <button className="sr-only" disabled={isRunning} onClick={start}>
+            {label}
+          </button>
+          {children}
+        </div>
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,18 @@
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../asset_gen_image'
+
+/** In place of a list that can't be had. */
+export function VomoFailedWidget({ onRetry }: { onRetry: () => void }) {
+  const hasNetwork = navigator.onLine
+  return (
+    <div className="flex flex-col items-center gap-20 pt-173">
+      <AssetGenImage
+        src={hasNetwork ? 'assets/images/app_data_empty.webp' : 'assets/images/app_network_error.webp'}
+        className="h-121 w-204 object-cover"
+      />
+      <button className="h-40 w-157 rounded-w-20 bg-main-primary font-medium text-white sp-16" onClick={onRetry}>
+        {hasNetwork ? tr('refresh') : tr('reconnect')}
+      </button>
+    </div>
+  )
+}

@@ -1,0 +1,10 @@
+import { wait } from '../../utils/wait'
+import { VomoRefresh } from '../vomo_refresh'
+import { PagedItems, type PagedItemsProps } from './paged_items'
+
+/** A page that is one list: pull it down to load it anew. */
+export const VomoListView = <T,>(props: PagedItemsProps<T>) => (
+  <VomoRefresh headerHeight={60} onRefresh={() => props.list.refresh().then(() => wait(600))}>
+    <PagedItems {...props} />
+  </VomoRefresh>
+)
