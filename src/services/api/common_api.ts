@@ -1,19 +1,173 @@
-import { type ClientInitReq, ClientInitRes } from '../../model/common/client_init'
+import { AppBannerResModel, type ClientInitReq, ClientInitRes, VersionModel } from '../../model/common/client_init'
+import { UploadParam } from '../../model/common/token_data'
 import { CountryInfo } from '../../model/country/country_info'
-import type { GetSMSCodeRequest } from '../../model/login/login'
-import { list } from '../../model/record'
-import { completion, data, facade, get, none, post, required } from './endpoint'
+import { RankAllResponse, RankResponse, RoomRankRes } from '../../model/home/rank'
+import {
+  StrategyPushConfigModel,
+  StrategyPushDataModel,
+  type StrategyPushTimesCount,
+} from '../../model/home/strategy_push'
+import type { GetSMSCodeRequest, VerifyCodeRequest } from '../../model/login/login'
+import {
+  AristocracyGiftInfoModel,
+  AristocracyModel,
+  AristocracyPlaqueModel,
+  AristocracyRecordModel,
+} from '../../model/me/aristocracy'
+import { InviteDetailModel, InviteModel, InviteUserModel } from '../../model/me/invite'
+import { bool, list } from '../../model/record'
+import { FaceListModel } from '../../model/room/face'
+import {
+  completion,
+  data,
+  dataOnSuccess,
+  dataOr,
+  facade,
+  get,
+  guarded,
+  lenientList,
+  listOf,
+  none,
+  post,
+  required,
+  requiredOnSuccess,
+  success,
+} from './endpoint'
+
+export type RankTopStyle = 'appWealth' | 'appCharm' | 'appRoom' | 'room' | 'roomProfit'
+export type RankTimeStyle = keyof typeof periods
+const periods = { daily: 5, weekly: 4, monthly: 3 }
+
+const userRank = get(
+  '/api/rank/commonly',
+  (top: RankTopStyle, time: RankTimeStyle, roomId: string | null, isInRoom: boolean | null) => ({
+    rankType: isInRoom || top === 'appWealth' || top === 'room' ? 1 : top === 'appCharm' ? 2 : 0,
+    frequencyType: periods[time],
+    roomId,
+    isInRoom,
+    size: isInRoom ? 100 : 50,
+  }),
+  data(RankResponse),
+)
+
+const ofRoom = (roomId: string) => ({ roomId })
+const ofStep = (eventType: string, timesCount: StrategyPushTimesCount, roomId: string) => ({
+  eventType,
+  timesCount,
+  roomId,
+})
+const found = (pageNum: number, searchKey: string | null = null) => ({ pageNum, pageSize: 20, searchKey })
 
 export const CommonApi = facade('CommonApi', {
-  getDefaultCountry: get('/country-list/default-country', none, required(CountryInfo)),
-  getSupportedCountryList: get('/country-list/supported', none, required(list(CountryInfo))),
-  getHotCountryList: get('/country-list/hot', none, required(list(CountryInfo))),
-  getSMSCode: post('/oauth2/sendSms', (request: GetSMSCodeRequest) => request, completion),
   clientInit: post('/api/client/init', (device: ClientInitReq) => device, data(ClientInitRes), 'repeatable'),
   modifyLanguage: post(
     '/api/user/modify/appLanguage',
     (appLanguage: string) => ({ appLanguage }),
     completion,
     'repeatable',
+  ),
+  /** Takes the public parameters of this phone. */
+  getVersion: post('/api/app/version/get', (device: object) => device, data(VersionModel), 'repeatable'),
+  getBanner: post(
+    '/api/resource/banner',
+    (position: number, roomId = '') => (roomId ? { position, roomId } : { position }),
+    data(AppBannerResModel),
+    'repeatable',
+  ),
+
+  getDefaultCountry: get('/country-list/default-country', none, required(CountryInfo)),
+  getSupportedCountryList: get('/country-list/supported', none, required(lenientList(CountryInfo))),
+  getHotCountryList: get('/country-list/hot', none, required(lenientList(CountryInfo))),
+
+  getSMSCode: post('/oauth2/sendSms', (request: GetSMSCodeRequest) => request, completion),
+  verifySMSCode: post('/oauth2/verify/code', (request: VerifyCodeRequest) => request, completion),
+
+  /** Leave to store one file. */
+  getUploadParam: guarded(null, get('/api/resource/header-upload-param', none, required(UploadParam))),
+  getUploadParamList: guarded(
+    [],
+    get('/api/resource/header-upload-param/list', (num: number) => ({ num }), required(lenientList(UploadParam))),
+  ),
+  uploadLog: post('/api/user/upload/log/save', (logUrl: string) => ({ logUrl }), success),
+
+  /** The rooms have a list of their own: `getRoomRank`. */
+  getUserRank: async (top: RankTopStyle, time: RankTimeStyle, roomId: string | null, isInRoom: boolean | null) =>
+    top === 'appRoom' ? null : userRank(top, time, roomId, isInRoom),
+  getUserRankIncome: get(
+    '/api/rank/income/commonly',
+    (time: RankTimeStyle, roomId: string) => ({ frequencyType: periods[time], roomId, size: 100 }),
+    data(RankResponse),
+  ),
+  getRoomRank: get(
+    '/api/rank/room/commonly',
+    (time: RankTimeStyle) => ({ frequencyType: periods[time], size: 50 }),
+    data(RoomRankRes),
+  ),
+  getUserRankAll: get(
+    '/api/room/rank/val',
+    (time: RankTimeStyle, roomId: string) => ({ type: periods[time], roomId }),
+    data(RankAllResponse),
+  ),
+
+  getFaceList: get('/api/expression/queryList', none, listOf(FaceListModel)),
+  /** Whether a private message may be sent. */
+  shumeiAudit: post(
+    '/api/shumei/audit',
+    (receiveUid: number, type: string, content: string) => ({ receiveUid, type, content }),
+    requiredOnSuccess(bool, false),
+    'repeatable',
+  ),
+
+  getStrategyPushConfig: post(
+    '/api/strategyPush/getStrategyPushConfig',
+    () => ({}),
+    dataOnSuccess(list(StrategyPushConfigModel), []),
+    'repeatable',
+  ),
+  getStrategyPushData: post('/api/strategyPush/getStrategyPush', ofStep, data(StrategyPushDataModel), 'repeatable'),
+  strategyThrowAway: post('/api/strategyPush/throwAway', ofStep, success),
+  pushClick: post('/api/statistics/pushClick', (uid: number, pushId: string) => ({ uid, pushId }), success),
+  /** Tells what went wrong with voice or with an address. */
+  shengwangCallBack: post(
+    '/api/shenwang/callback',
+    (event: string, reason: string, userId: number, roomId: string | null = null) => ({
+      roomId,
+      userId,
+      event,
+      reason,
+    }),
+    success,
+  ),
+
+  /** Has the server show the user's vehicle to the room. */
+  inRoomSendPropInfo: get('/api/room/inRoom/sendPropInfo', ofRoom, completion, 'once'),
+  /** Has the server tell the room that the user has come. */
+  inRoomSendScreen: get('/api/room/inRoom/sendScreen', ofRoom, completion, 'once'),
+
+  getInviteInfo: get('/api/invite/info', none, data(InviteModel)),
+  getInviteCodeCheck: get('/api/invite/codeCheck', (inviteCode: string) => ({ inviteCode }), dataOr(bool, false)),
+  getMyInviteList: get('/api/agent/myInviteList', (page: number) => ({ page }), listOf(InviteUserModel)),
+  getInviteRecord: get('/api/invite/record', found, data(InviteDetailModel)),
+  getInviteIncomeRecord: get('/api/invite/income', found, data(InviteDetailModel)),
+
+  getAristocracy: get('/api/aristocracy', none, listOf(AristocracyModel)),
+  getAristocracyHistory: get(
+    '/api/aristocracy/history',
+    (pageNum: number) => ({ pageNum, pageSize: 20 }),
+    data(AristocracyRecordModel),
+  ),
+  getAristocracyPlaque: get('/api/aristocracy/plaque', none, listOf(AristocracyPlaqueModel)),
+  getAristocracyGiftInfo: get('/api/aristocracy/giveInfo', none, required(AristocracyGiftInfoModel)),
+  /** Claims a title. */
+  aristocracyGet: post('/api/aristocracy/get', (id: number) => ({ id }), success),
+  aristocracyGive: post(
+    '/api/aristocracy/give',
+    (aristocracyId: number, targetUid: number) => ({ aristocracyId, targetUid }),
+    success,
+  ),
+  aristocracyBuy: post(
+    '/api/aristocracy/buy',
+    (aristocracyId: number, gradeId: number, targetUid: number | null) => ({ aristocracyId, gradeId, targetUid }),
+    success,
   ),
 })

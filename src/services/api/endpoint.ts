@@ -1,5 +1,5 @@
-import { serverResponse } from '../../model/common/server_response'
-import { anyJson, type Field, type Kind, list, type ValueOf } from '../../model/record'
+import { BaseServerResponse, serverResponse } from '../../model/common/server_response'
+import { type Field, type Kind, list, type ValueOf } from '../../model/record'
 import { Logger } from '../../utils/logger/logger'
 import { request } from '../http/api_client'
 import { HttpError, type HttpRequest, type Sending } from '../http/http_client'
@@ -57,18 +57,22 @@ export function lenientList<F extends Field>(item: F): Kind<readonly ValueOf<F>[
 
 /** Whether the code is 200. */
 export function success(body: unknown): boolean {
-  return reply(anyJson)(body).code === 200
+  return BaseServerResponse.fromJson(body).code === 200
 }
 
-/** The data of a reply with the code 200, else something in its place. */
+/** The data of a reply with the code 200, or something in its place. */
 export function dataOnSuccess<F extends Field, T>(field: F, other: T) {
-  return outcome(field, ({ code, data }) => (code === 200 ? data : other))
+  return outcome(field, ({ code, data }) => (code === 200 && data !== null ? data : other))
+}
+
+/** As `dataOnSuccess`, but a reply with the code 200 and without data is an error. */
+export function requiredOnSuccess<F extends Field, T>(field: F, other: T) {
+  const read = required(field)
+  return (body: unknown) => (success(body) ? read(body) : other)
 }
 
 /** Nothing: the caller only waits. */
-export function completion(body: unknown): void {
-  reply(anyJson)(body)
-}
+export function completion(): void {}
 
 type Given<A extends unknown[]> = (...args: A) => object | null
 

@@ -13,6 +13,7 @@ interface Account {
   loginType: LoginType
   areaCode?: string
   countryCode?: string
+  /** Sealed. */
   passwd?: string
   smsCode?: string
 }
@@ -24,6 +25,12 @@ export const LoginApi = facade('LoginApi', {
       new LoginRequest({ areaCode: '', countryCode: '', passwd: '', smsCode: '', fbLimited: false, ...account }),
     required(LoginResponse),
   ),
-  setPassword: post('/oauth2/setPassword', (request: SetPasswordRequest) => request, completion),
+  /** Binds a phone number to the account. The password is sealed, or empty. */
+  bindAccount: post(
+    '/oauth2/replacement/phone',
+    (passwd: string, phone: string, areaCode: string) => ({ passwd, areaCode, phone }),
+    completion,
+  ),
   resetPasswd: post('/oauth2/reset/passwd', (request: ResetPasswordRequest) => request, completion),
+  setPassword: post('/oauth2/setPassword', (request: SetPasswordRequest) => request, completion, 'repeatable'),
 })

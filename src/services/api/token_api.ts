@@ -1,7 +1,11 @@
+import { TokenData } from '../../model/common/token_data'
 import { text } from '../../model/record'
 import { facade, get, none, required } from './endpoint'
 
+/** What the other services ask for at their doors. */
 export const TokenApi = facade('TokenApi', {
   getAgoraToken: get('/api/agora/token', (roomId: string) => ({ roomId }), required(text)),
+  getTimToken: get('/token/tim', none, required(TokenData)),
+  getGameToken: get('/game/token', none, required(text)),
   getLongLinkToken: get('/token/long-link', none, required(text)),
 })

@@ -1,13 +1,7 @@
-import { HasUserResponse } from '../../model/login/login'
-import { MeModel } from '../../model/me/me_model'
-import { completion, facade, get, none, post, required } from './endpoint'
+import { facade } from './endpoint'
+import { account } from './user/account'
+import { membership } from './user/membership'
+import { relations } from './user/relations'
+import { wallet } from './user/wallet'
 
-export const UserApi = facade('UserApi', {
-  getMyUserInfo: get('/api/user/mine', none, required(MeModel)),
-  hasUser: get(
-    '/api/user/hasUser',
-    (areaCode: string, phone: string) => ({ phone, areaCode }),
-    required(HasUserResponse),
-  ),
-  logout: post('/oauth2/logout', () => ({}), completion),
-})
+export const UserApi = facade('UserApi', { ...account, ...relations, ...wallet, ...membership })

@@ -1,0 +1,40 @@
+import { dateTime } from '../datetime'
+import { bool, int, list, opt, record, text } from '../record'
+
+export class MedalStage extends record('MedalStage', {
+  descEn: opt(text),
+  desc: opt(text),
+  icon: opt(text),
+  animation: opt(text),
+  stage: opt(int),
+  expireTime: opt(dateTime),
+  obtainTime: opt(dateTime),
+}) {}
+
+/** The user has reached its `currentStage`, counted from 1. */
+export class BadgeModel extends record('BadgeModel', {
+  id: opt(text),
+  medalType: opt(int),
+  medalNameEn: opt(text),
+  medalName: opt(text),
+  currentStage: opt(int),
+  giftId: opt(int),
+  giftIcon: opt(text),
+  selected: opt(bool),
+  medalStages: opt(list(MedalStage)),
+}) {}
+
+/** A badge that somebody has achieved, together with its stage. */
+export class BadgeSpreadModel extends record('BadgeSpreadModel', {
+  id: opt(text),
+  medalType: opt(int),
+  medalNameEn: opt(text),
+  medalName: opt(text),
+  descEn: opt(text),
+  desc: opt(text),
+  obtainTime: opt(dateTime),
+  icon: opt(text),
+  animation: opt(text),
+  giftIcon: opt(text),
+  expireTime: opt(dateTime),
+}) {}

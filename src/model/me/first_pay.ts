@@ -1,0 +1,26 @@
+import { RewardPackResourceVORewardPackResourceModel } from '../home/gift_package'
+import { anyJson, bool, int, list, opt, record, text } from '../record'
+
+export class FirstPayGiftInfo extends record('FirstPayGiftInfo', {
+  id: int,
+  name: opt(text),
+  remark: opt(text),
+  resourceVOList: opt(list(RewardPackResourceVORewardPackResourceModel)),
+}) {}
+
+/** What a first recharge brings. Its prices are in cents. */
+export class FirstPayInfo extends record('FirstPayInfo', {
+  id: text,
+  name: opt(text),
+  channel: opt(text),
+  currency: opt(text),
+  currencyAmount: opt(int),
+  coinAmount: opt(int),
+  sortNo: opt(int),
+  dollarAmount: opt(int),
+  originalPrice: opt(int),
+  remark: opt(text),
+  isBuy: opt(bool),
+  rewardPack: opt(FirstPayGiftInfo),
+  resourceVOList: anyJson,
+}) {}

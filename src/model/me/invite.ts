@@ -1,0 +1,37 @@
+import { bool, int, list, opt, record, text } from '../record'
+
+/** The user's own invitations. Until `secondInvitationEndTime` the code of an inviter can still be given. */
+export class InviteModel extends record('InviteModel', {
+  inviteCount: int,
+  inviteCode: text,
+  linkUrl: text,
+  previouslyOwned: bool,
+  secondInvitationEndTime: opt(int),
+}) {}
+
+export class InviteUserModel extends record('InviteUserModel', {
+  uid: int,
+  nick: text,
+  avatar: text,
+  gender: int,
+  diamond: int,
+  time: opt(int),
+}) {}
+
+export class InviteInfo extends record('InviteInfo', {
+  invitedUid: opt(int),
+  invitedUserNo: int,
+  invitedNick: text,
+  avatar: opt(text),
+  createTime: text,
+  inviteUid: int,
+  inviteUserNo: opt(int),
+  inviteNick: opt(text),
+  activeTime: opt(text),
+  diamond: opt(int),
+  status: opt(int),
+  activeDays: opt(int),
+  usdCount: opt(int),
+}) {}
+
+export class InviteDetailModel extends record('InviteDetailModel', { total: int, list: list(InviteInfo) }) {}

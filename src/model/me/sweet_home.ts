@@ -1,0 +1,20 @@
+import { int, opt, record, text } from '../record'
+import { UserPropInfoDTOUserPropInfoDTO } from './user_level'
+
+export class UserInfo extends record('UserInfo', {
+  userId: opt(int),
+  userAvatar: opt(text),
+  userNickname: opt(text),
+  avatarWidget: opt(UserPropInfoDTOUserPropInfoDTO),
+}) {}
+
+/** Two people who are a couple, seen from one of them. */
+export class SweetHomeModel extends record('SweetHomeModel', {
+  relationId: opt(int),
+  currentIntimacy: opt(int),
+  levelName: opt(text),
+  levelImageUrl: opt(text),
+  levelStyleImage: opt(text),
+  targetUserInfo: opt(UserInfo),
+  entranceUrl: opt(text),
+}) {}

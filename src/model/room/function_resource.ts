@@ -1,0 +1,9 @@
+import { int, list, opt, record, text } from '../record'
+
+export class FunctionConfig extends record('FunctionConfig', { id: opt(int), name: opt(text), position: opt(int) }) {}
+
+/** The places at which a kind of game is offered. */
+export class FunctionResourceModel extends record('FunctionResourceModel', {
+  type: opt(int),
+  list: opt(list(FunctionConfig)),
+}) {}

@@ -1,0 +1,88 @@
+import { BadgeModel, BadgeSpreadModel } from '../../../model/me/badge'
+import { MissionListModel, SignUpInfoListModel, SignUpResourceModel } from '../../../model/me/daily_reward'
+import { UserLevelMedalModel, UserLevelModel } from '../../../model/me/level'
+import { UserVipPropInfoDto } from '../../../model/me/prop'
+import { VipBlockModel, VipInfoModel } from '../../../model/me/vip'
+import { VipDetialRequest, VipSetModel } from '../../../model/me/vip_setting'
+import { bool, int, type Kind, or } from '../../../model/record'
+import {
+  data,
+  dataOnSuccess,
+  get,
+  httpGuarded,
+  lenientList,
+  listOf,
+  none,
+  post,
+  reply,
+  required,
+  success,
+} from '../endpoint'
+
+const ofUser = (uid: number) => ({ uid })
+const toUser = (targetUid: number) => ({ targetUid })
+
+const wearingNum: Kind<number> = {
+  read: (json) => or(int, 0).read((json as { wearingNum?: number }).wearingNum ?? null),
+}
+
+/** VIP, levels, badges, the daily check-in and missions. */
+export const membership = {
+  getVip: get('/api/vip', none, data(VipInfoModel)),
+  /** For a friend, or without one for the user. */
+  buyVip: post('/api/vip/buy', (gradeId: number, targetUid: number | null = null) => ({ gradeId, targetUid }), success),
+  getVipSetting: get('/api/vip/setting', ofUser, data(VipSetModel)),
+  editVipSetting: post('/api/vip/setting', (id: number, open: boolean) => ({ id, open }), success, 'repeatable'),
+  getVipRevenueBill: get(
+    '/api/vip/history',
+    (pageNum: number) => ({ pageNum, pagePage: 20 }),
+    required(VipDetialRequest),
+  ),
+  /** How many cards are left. */
+  getGiveExperienceCard: get('/api/vip/giveExperienceCard', none, reply(int)),
+  giveExperienceCard: post('/api/vip/giveExperienceCard', toUser, success),
+  vipBlock: get('/api/vip/block', (userNo: number) => ({ userNo }), data(VipBlockModel)),
+  /** Lifts a ban, which costs coins. */
+  vipUnBlock: get('/api/vip/unblock', toUser, success, 'once'),
+  getVipBackground: get('/api/vip/background', ofUser, data(UserVipPropInfoDto)),
+  addVipBackground: post(
+    '/api/vip/background',
+    (uid: number, backgroundUrl: string) => ({ uid, backgroundUrl }),
+    success,
+  ),
+  editVipBackground: post(
+    '/api/vip/background/use',
+    (uid: number, use: boolean) => ({ uid, use }),
+    success,
+    'repeatable',
+  ),
+
+  getUserActiveLevel: get('/api/user/level/active', none, data(UserLevelModel)),
+  getUserCharmLevel: get('/api/user/level/charm', none, data(UserLevelModel)),
+  getUserWealthLevel: get('/api/user/level/wealth', none, data(UserLevelModel)),
+  getMedal: get('/api/user/level/getMedal', (type: number) => ({ type }), data(UserLevelMedalModel)),
+
+  getBadgeModelList: httpGuarded(
+    [],
+    get('/api/medal/showList', (type: number) => ({ type }), dataOnSuccess(lenientList(BadgeModel), [])),
+  ),
+  getBadgeAchievedList: httpGuarded(
+    [],
+    get('/api/medal/achieved', toUser, dataOnSuccess(lenientList(BadgeSpreadModel), [])),
+  ),
+  /** How many badges can be worn. */
+  getBadgeWearingNum: httpGuarded(0, get('/api/medal/wearingNum', none, dataOnSuccess(wearingNum, 0))),
+  badgeWear: httpGuarded(
+    false,
+    post('/api/medal/wear', (medalIds: readonly string[]) => ({ medalIds }), success, 'repeatable'),
+  ),
+
+  signInfo: get('/api/mission/signInfo', none, data(SignUpInfoListModel)),
+  sign: post('/api/mission/sign', () => ({}), dataOnSuccess(bool, true)),
+  missionList: get('/api/mission/list', none, listOf(MissionListModel)),
+  claimMission: post(
+    '/api/mission/claimReward',
+    (missionId: number) => ({ missionId }),
+    data(lenientList(SignUpResourceModel)),
+  ),
+}

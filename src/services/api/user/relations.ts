@@ -1,0 +1,83 @@
+import { GiftWallResp } from '../../../model/gift/gift_wall'
+import { UserVisitorsRequestModel } from '../../../model/me/album'
+import { UserBlackListModel, UserFollowRelationModel, UserMoreListModel } from '../../../model/me/me_model'
+import { SweetHomeModel } from '../../../model/me/sweet_home'
+import { anyJson, bool } from '../../../model/record'
+import { completion, data, dataOr, get, guarded, post } from '../endpoint'
+
+const page = (pageNum: number) => ({ pageNum, pageSize: 20 })
+/** The lists of the signed-in user. */
+const ownPage = (pageNum: number) => ({ ...page(pageNum), targetUid: 0 })
+const ofUser = (targetUid: number) => ({ targetUid })
+const ofPartner = (targetUserId: number) => ({ targetUserId })
+
+const follow = post(
+  '/api/user/follow/following',
+  (targetUid: number, isFollowing: boolean) => ({ targetUid, isFollowing }),
+  data(UserFollowRelationModel),
+  'repeatable',
+)
+
+/** The answer to an invitation: 1 accepts, 2 rejects. */
+type Answer = 1 | 2
+const answered = (id: number, opType: Answer) => ({ id, opType })
+
+/** Who follows, visits, blocks and invites whom. */
+export const relations = {
+  /** Gives how the two stand to each other now, or null when it failed. */
+  userFollow: guarded(
+    null,
+    async (targetUid: number, isFollowing: boolean) => (await follow(targetUid, isFollowing))?.followRelation ?? null,
+  ),
+  userFollowersList: post('/api/user/follow/followers/list', ownPage, data(UserMoreListModel), 'repeatable'),
+  userFollowingList: post('/api/user/follow/following/list', ownPage, data(UserMoreListModel), 'repeatable'),
+  userFriends: post(
+    '/api/user/follow/friends',
+    (searchKey: string) => ({ ...ownPage(1), searchKey }),
+    data(UserMoreListModel),
+    'repeatable',
+  ),
+  userVisitorsList: post('/api/user/homepage/visit/record', page, data(UserVisitorsRequestModel), 'repeatable'),
+
+  userBlackList: post('/api/user/blacklist/list', page, data(UserBlackListModel), 'repeatable'),
+  getUserIsBlack: get('/api/user/blacklist/get', ofUser, dataOr(bool, false)),
+  updateBlack: post(
+    '/api/user/blacklist/update',
+    (targetUid: number, blackOrNot: boolean) => ({ targetUid, blackOrNot }),
+    completion,
+    'repeatable',
+  ),
+
+  getGiftWall: get(
+    '/api/gift/wall/list',
+    (targetUid: number, pageNum: number) => ({ targetUid, pageNum }),
+    data(GiftWallResp),
+  ),
+  /** The user's closest partner. */
+  highestIntimacyInfo: guarded(
+    null,
+    get('/api/couple/sweet-home/highest-intimacy-info', ofPartner, data(SweetHomeModel)),
+  ),
+  /** What the signed-in user is to another one. */
+  relationInfo: guarded(null, get('/api/couple/sweet-home/relation-info', ofPartner, data(SweetHomeModel))),
+
+  agentGetDetailList: post(
+    '/api/agent/getDetailList',
+    (ids: readonly number[]) => ({ ids }),
+    data(anyJson),
+    'repeatable',
+  ),
+  agentOperation: post(
+    '/api/agent/operation',
+    (id: number, opType: Answer, type: number, channel: number, foUserId: number) => ({
+      id,
+      opType,
+      type,
+      channel,
+      foUserId,
+    }),
+    dataOr(bool, false),
+  ),
+  bdAgentOperation: post('/api/bd/agent/operation', answered, dataOr(bool, false)),
+  bdChannelOperation: post('/api/bd/channel/operation', answered, dataOr(bool, false)),
+}

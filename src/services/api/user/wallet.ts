@@ -1,0 +1,116 @@
+import { UserGiftModel } from '../../../model/gift/gift'
+import { DealerInfo } from '../../../model/me/dealer_info'
+import { FirstPayInfo } from '../../../model/me/first_pay'
+import { ConvertProportionModel, type UsePropRequest, UserPropInfoDto } from '../../../model/me/prop'
+import {
+  type CoinToUsdRes,
+  type CoinUserPresentRes,
+  UserPurseDetialRequest,
+  UserPurseModel,
+} from '../../../model/me/purse'
+import { ProductInfoModel, type RechargeModel, TransferResultModel } from '../../../model/me/recharge'
+import { StoreNewList, StoreResult } from '../../../model/me/store'
+import { bool, text } from '../../../model/record'
+import { CryptUtil } from '../../../utils/crypt_util'
+import {
+  data,
+  dataOnSuccess,
+  dataOr,
+  get,
+  guarded,
+  lenientList,
+  listOf,
+  none,
+  post,
+  reply,
+  required,
+  requiredOnSuccess,
+  success,
+} from '../endpoint'
+
+const transferred = reply(TransferResultModel)
+/** The transfer; the server's words are the error when it made none. */
+function transfer(body: unknown): TransferResultModel {
+  const { code, message, data } = transferred(body)
+  if (code !== 200 || !data) throw new Error(message)
+  return data
+}
+
+const createRecharge = post(
+  '/api/recharge/record/google/creation',
+  (rechargeReqJson: string) => ({ rechargeReqJson }),
+  dataOr(text, ''),
+)
+
+/** Coins, diamonds and gold tickets, and what they buy. */
+export const wallet = {
+  getUserPurse: get('/api/revenue/purse', none, data(UserPurseModel)),
+  getProportion: get(
+    '/api/revenue/purse/convertProportion',
+    (currencyType: number) => ({ currencyType }),
+    dataOnSuccess(ConvertProportionModel, null),
+  ),
+  getUserRevenueBill: get(
+    '/api/revenue/bill',
+    (currencyType: number | null, pageNum: number) => ({ currencyType, pageNum, pagePage: 20 }),
+    required(UserPurseDetialRequest),
+  ),
+  /** Diamonds to dollars. */
+  coinToUsd: post('/api/revenue/purse/currency/switch', (order: CoinToUsdRes) => order, success),
+
+  getUserIsAgentCoinTransfer: get('/api/revenue/purse/agent/purse/isShow', none, dataOr(bool, false)),
+  getUserIsAnchorDiamondTransfer: get('/api/revenue/purse/anchor/purse/isShow', none, dataOr(bool, false)),
+  getDealer: post('/api/coin/dealer/get', (uid: number) => ({ uid }), dataOnSuccess(DealerInfo, null), 'repeatable'),
+  /** Gold tickets to coins. */
+  dealerToCoin: post('/api/coin/dealer/present', (order: CoinUserPresentRes) => order, transfer),
+  dealerTransfer: post('/api/coin/dealer/transfer', (order: CoinUserPresentRes) => order, transfer),
+  isSubordinate: get(
+    '/api/coin/dealer/isSubordinate',
+    (subordinateUid: number) => ({ subordinateUid }),
+    requiredOnSuccess(bool, false),
+  ),
+
+  queryRechargeByChannel: post(
+    '/api/recharge/package/queryByChannel?channel=google&merchant=google',
+    none,
+    requiredOnSuccess(lenientList(ProductInfoModel), []),
+    'repeatable',
+  ),
+  /** Gives the order that a purchase in the phone's store refers to. */
+  createRechargeGoogle: async (order: RechargeModel) => createRecharge(await CryptUtil.encrypt(JSON.stringify(order))),
+  getFirstGiftBag: post('/api/recharge/package/giftBag', none, listOf(FirstPayInfo), 'repeatable'),
+
+  storeGetOnSalePropList: post(
+    '/api/shop/prop/getOnSalePropList',
+    (pageNum: number, type: number) => ({ pageSize: 20, pageNum, type }),
+    data(StoreResult),
+    'repeatable',
+  ),
+  storeGetNewProductFlag: post('/api/shop/prop/getNewProductFlag', () => ({}), data(StoreNewList), 'repeatable'),
+  /** For the user, or as a present. */
+  purchaseOnSaleProp: post(
+    '/api/shop/prop/purchaseOnSaleProp',
+    (type: number, id: number, day: number, targetUserId?: number) => ({
+      targetUserId,
+      type,
+      id,
+      currencyType: 1,
+      day,
+    }),
+    success,
+  ),
+
+  getUserGiftList: get('/api/backpack/list', none, data(lenientList(UserGiftModel))),
+  getUserPropList: guarded(
+    [],
+    get(
+      '/api/backpack/prop/list',
+      (type: number, targetUid: number | null = null) => ({ type, pageNum: 1, targetUid }),
+      data(lenientList(UserPropInfoDto)),
+    ),
+  ),
+  useProp: post('/api/backpack/use/goods', (request: UsePropRequest) => request, success),
+  sendProp: post('/api/backpack/send/goods', (targetUid: number, id: number) => ({ targetUid, id }), success),
+  /** Whether gifts may go to oneself. */
+  getUserCanSendSelf: post('/api/system/config/sendByOneself', () => ({}), dataOnSuccess(bool, true), 'repeatable'),
+}
