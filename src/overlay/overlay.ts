@@ -103,8 +103,10 @@ export class Overlay extends Notifier<State> {
 
   /** Closes the newest dialog with the tag. Without one: the loading view when it shows, else the topmost dialog. */
   dismiss(tag?: string, { force = false } = {}): void {
-    if (tag === undefined && this.state.loading) this.hideLoading()
-    else this.open(tag, force).at(-1)?.end()
+    if (tag === undefined && this.state.loading) {
+      this.tasks = []
+      this.hideLoading()
+    } else this.open(tag, force).at(-1)?.end()
   }
 
   dismissAll({ force = false } = {}): void {
@@ -120,9 +122,9 @@ export class Overlay extends Notifier<State> {
     this.update({ loading: { message } })
   }
 
+  /** Ends what `showLoading` began. The view of a running task stays. */
   hideLoading(): void {
-    this.tasks = []
-    this.update({ loading: null })
+    this.update({ loading: this.tasks.at(-1) ?? null })
   }
 
   /** Shows the loading view until `task` ends, however it does. When several run, the last to end closes it. */

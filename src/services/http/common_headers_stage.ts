@@ -1,18 +1,34 @@
+import type { AsyncStateObject } from '../../state/state_object'
 import { translation } from '../../utils/translate'
 import { authenticationTokenProvider, authenticationUIDProvider } from '../state_manager/authentication_state'
+import { appDeviceProvider, xTokenProvider } from '../state_manager/runtime_info'
 import type { Stage } from './http_client'
 
-/** Tells the server who asks, and in which language. */
-export const commonHeadersStage: Stage = (request, next) => {
-  const uid = authenticationUIDProvider().value
-  const token = authenticationTokenProvider().value
-  const account = uid && token ? { 'pub-uid': `${uid}`, 'oauth-token': token } : {}
-  const headers = {
-    'content-type': 'application/json',
+/** Nothing after a failure. Only the first requests have to wait. */
+const settled = <T>(object: AsyncStateObject<T>) => object.future.catch(() => undefined)
+
+/** Tells the server who asks, from which phone, and in which language. */
+export const commonHeadersStage: Stage = async (request, next) => {
+  const [uid, token, device, xToken] = await Promise.all([
+    settled(authenticationUIDProvider()),
+    settled(authenticationTokenProvider()),
+    settled(appDeviceProvider()),
+    xTokenProvider().future,
+  ])
+  const headers: Record<string, string> = {
     ...request.headers,
-    ...account,
+    'content-type': 'application/json',
     appLanguage: translation.state.language,
+    'x-auth-token': xToken,
     startTime: `${Date.now()}`,
   }
+  if (uid && token) Object.assign(headers, { 'pub-uid': `${uid}`, 'oauth-token': token })
+  if (device)
+    Object.assign(headers, {
+      systemLanguage: device.systemLanguage,
+      timeZone: `${Math.trunc(-new Date().getTimezoneOffset() / 60)}`,
+      storeCode: device.countryCode ?? '',
+      appVersion: device.appVersion,
+    })
   return next({ ...request, headers })
 }

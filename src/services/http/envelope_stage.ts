@@ -1,15 +1,26 @@
 import { BaseServerResponse } from '../../model/common/server_response'
-import { showCenterToast } from '../../widgets/vomo_toast'
 import { HttpError, type Stage } from './http_client'
+import { tellRefusal } from './refusal'
 
+const SUCCESS = 200
+const FEW_COINS = 10003
 /** Codes that are an answer to the caller, not a failure. */
-const answers = [200, 4054, 10203, 4062]
+const answers = [4054, 10203, 4062]
 
-/** Judges the code in each reply, and tells the user why a request failed. */
+/** Judges the code in each reply. A refusal is a failure, and the user is told why. */
 export const envelopeStage: Stage = async (request, next) => {
   const reply = await next(request)
-  const { code, message } = BaseServerResponse.fromJson(reply.body)
-  if (answers.includes(code)) return reply
-  showCenterToast(message ?? '')
-  throw new HttpError(message ?? '', reply)
+  let refusal = ''
+  try {
+    const { code, message } = BaseServerResponse.fromJson(reply.body)
+    if (code === SUCCESS) return reply
+    refusal = message ?? ''
+    if (!request.isOfPage) {
+      if (answers.includes(code) || (code === FEW_COINS && request.path === '/api/gift/send')) return reply
+      tellRefusal(code, refusal, request.path)
+    }
+  } catch (error) {
+    throw new HttpError('server response format error', reply, error)
+  }
+  throw new HttpError(refusal, reply)
 }

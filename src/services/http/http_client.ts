@@ -11,6 +11,8 @@ export interface HttpRequest {
   readonly body: object | null
   readonly headers: Readonly<Record<string, string>>
   readonly sending: Sending
+  /** It has been sent before, and failed. */
+  readonly isRetry: boolean
   /** A web page asked, which shows failures itself. */
   readonly isOfPage: boolean
 }
@@ -51,9 +53,6 @@ export type Stage = (request: HttpRequest, next: Send) => Promise<HttpReply>
 export const through = (stages: readonly Stage[], transport: Send): Send =>
   stages.reduceRight<Send>((next, stage) => (request) => stage(request, next), transport)
 
-/** Without what stands behind the "?", which may be secret: for the log. */
-export const placeOf = ({ baseUrl, path }: HttpRequest): string => baseUrl + path.replace(/\?.*/s, '')
-
 export function addressOf({ baseUrl, path, query }: HttpRequest): string {
   const pairs = Object.entries(query).flatMap(([name, value]) => [value].flat().map((item) => [name, `${item}`]))
   if (!pairs.length) return baseUrl + path
@@ -71,7 +70,7 @@ export const transport: Send = async (request) => {
     const response = await fetch(addressOf(request), init)
     const text = await response.text()
     const reply: HttpReply = { status: response.status, headers: response.headers, body: parsed(text) }
-    if (response.ok) return reply
+    if (reply.status === 200 || reply.status === 201) return reply
     throw new HttpError(`http status ${response.status}`, reply)
   } catch (error) {
     throw error instanceof HttpError ? error : new HttpError('connection error', undefined, error)

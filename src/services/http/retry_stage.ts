@@ -6,14 +6,18 @@ const passing = [408, 429, 440, 460, 499, 500, 502, 503, 504, 520, 521, 522, 523
 
 /** Sends again what failed on its way. A request that is for once isn't: it may have arrived all the same. */
 export const retryStage: Stage = async (request, next) => {
-  for (const delay of request.sending === 'once' ? [] : DELAYS) {
+  for (let retries = 0; ; retries++) {
     try {
-      return await next(request)
+      return await next({ ...request, isRetry: retries > 0 })
     } catch (error) {
-      if (!(error instanceof HttpError) || error instanceof OfflineError) throw error
-      if (error.reply && !passing.includes(error.reply.status)) throw error
+      const delay = DELAYS[retries]
+      if (!delay || request.sending === 'once' || !isPassing(error)) throw error
       await new Promise((resolve) => setTimeout(resolve, delay))
     }
   }
-  return next(request)
 }
+
+const isPassing = (error: unknown) =>
+  error instanceof HttpError &&
+  !(error instanceof OfflineError) &&
+  (!error.reply || passing.includes(error.reply.status))

@@ -2,7 +2,7 @@ import { connectivity } from '../../platform/connectivity'
 import { StateObject } from '../../state/state_object'
 import { Logger } from '../../utils/logger/logger'
 
-/** Whether there is a network. False until the phone has told. */
+/** Whether there is a network. */
 export class HasNetwork extends StateObject<boolean> {
   build(): boolean {
     this.onDispose(
@@ -11,7 +11,7 @@ export class HasNetwork extends StateObject<boolean> {
         this.state = kind !== 'none'
       }),
     )
-    return false
+    return connectivity.isOnline()
   }
 }
 export const hasNetworkProvider = HasNetwork.provider('hasNetworkProvider', { keepAlive: true })

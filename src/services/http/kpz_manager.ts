@@ -1,0 +1,58 @@
+import { hostResolver } from '../../platform/host_resolver'
+import { Logger } from '../../utils/logger/logger'
+import { CommonApi } from '../api/common_api'
+import { authenticationUIDProvider } from '../state_manager/authentication_state'
+
+const REPORT_AFTER = 20_000
+
+/** The remote configuration `https_kpz_config`. */
+export interface KPZConfig {
+  /** Chosen users report the addresses that they found, unless this is "all". */
+  type?: string | null
+  uids?: readonly (number | string)[] | null
+}
+
+/** Reaches servers by address, once the phone has failed to reach them by name. */
+export class KPZManager {
+  #isTriggered = false
+  #isReporting = false
+  #addresses = new Map<string, string>()
+
+  setData({ type, uids }: KPZConfig): void {
+    const uid = `${authenticationUIDProvider().value}`
+    this.#isReporting = (type ?? 'part') === 'part' && (uids ?? []).some((chosen) => `${chosen}` === uid)
+  }
+
+  /** From now on in this run, requests go to the server's address as soon as it is known. */
+  trigger(baseUrl: string): void {
+    this.#isTriggered = true
+    void this.resolveIpWithHost(baseUrl)
+  }
+
+  /** The base address with the server's address in place of its name. */
+  replace(baseUrl: string): string {
+    const address = this.#isTriggered && this.#addresses.get(new URL(baseUrl).hostname)
+    return address ? Object.assign(new URL(baseUrl), { hostname: address }).href : baseUrl
+  }
+
+  /** The address of a server; empty when there is none. Each is looked up once. */
+  async resolveIpWithHost(url: string): Promise<string> {
+    const host = new URL(url).hostname
+    const known = this.#addresses.get(host)
+    if (known !== undefined) return known
+    const address = await hostResolver.getIp(host).catch((error) => {
+      Logger.network('dns_resolve', `host=${host} resolve failed`, error)
+      return ''
+    })
+    this.#addresses.set(host, address)
+    Logger.network('dns_resolve', `KPZManager host=${host} ip=${address}`)
+    if (this.#isReporting) setTimeout(() => this.#report(address), REPORT_AFTER)
+    return address
+  }
+
+  #report(address: string): void {
+    const uid = authenticationUIDProvider().value ?? 0
+    CommonApi.shengwangCallBack('Analysis_IP', `ip: ${address}`, uid).catch(() => {})
+  }
+}
+export const kpzManager = new KPZManager()

@@ -1,0 +1,12 @@
+import { overlay } from '../../overlay/overlay'
+import type { Stage } from './http_client'
+
+/** A loading view never outlives a failed request. */
+export const loadingStage: Stage = async (request, next) => {
+  try {
+    return await next(request)
+  } catch (error) {
+    if (!request.isOfPage) overlay.hideLoading()
+    throw error
+  }
+}

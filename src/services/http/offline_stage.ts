@@ -1,0 +1,15 @@
+import { tr } from '../../utils/translate'
+import { showToast } from '../../widgets/vomo_toast'
+import { hasNetworkProvider } from '../state_manager/has_network'
+import { OfflineError, type Stage } from './http_client'
+
+/** They ask again by themselves. */
+const silent = ['/config/long-link-url', '/api/room/mic/list/info']
+
+/** Refuses requests at once while the phone has no network. */
+export const offlineStage: Stage = (request, next) => {
+  if (hasNetworkProvider().state) return next(request)
+  const message = tr('Network abnormality, please try again later')
+  if (!silent.includes(request.path)) showToast(message)
+  return Promise.reject(new OfflineError(message))
+}

@@ -1,0 +1,65 @@
+import { formatString } from '../../extension/ex_date'
+import { UserShutDownModel } from '../../model/me/me_model'
+import { overlay } from '../../overlay/overlay'
+import { tr } from '../../utils/translate'
+import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
+import { VomoMessagePopUp } from '../../widgets/vomo_message_popup'
+import { showBottomToast, showCenterToast, showToast } from '../../widgets/vomo_toast'
+import { AuthenticationController } from '../state_manager/authentication_controller'
+import { authenticationUIDProvider } from '../state_manager/authentication_state'
+import { myUserInfoProvider } from '../state_manager/my_user_info'
+
+/** Where the user pays for something, and learns of too few coins in plain words. */
+const purchases = ['/api/shop/prop/purchaseOnSaleProp', '/api/aristocracy/buy', '/api/redPacket/push']
+
+/** Tells the user why the server refused a request. */
+export function tellRefusal(code: number, message: string, path: string): void {
+  if (code === 4010) return // the room tells it itself
+  if (code >= 8011 && code <= 8015) askForLogin(code, message)
+  else if (code === 2009) VomoMessagePopUp.show(tr('Frequent operation'), 'one', { message, anyPage: true })
+  else if (code === 2010) showBan(UserShutDownModel.fromJson(JSON.parse(message)), path === '/api/room/inRoom')
+  else if (code >= 12101 && code <= 12111) VomoMessagePopUp.show(message, 'one', { anyPage: true })
+  else if (code === 10003) {
+    showToast(message)
+    if (purchases.includes(path)) showBottomToast(tr('Insufficient coins'))
+  } else showCenterToast(message)
+}
+
+/** The login has ended, mostly because of another phone. */
+function askForLogin(code: number, message: string): void {
+  const tag = `general_dialog${code}`
+  if (overlay.isShowing(tag)) return
+  VomoGeneralDialog.show({
+    tag,
+    desc: `${message}(${code})`,
+    anyPage: true,
+    onConfirm(close) {
+      close()
+      if (authenticationUIDProvider().value) void AuthenticationController.logout()
+    },
+  })
+}
+
+const banned = ['user', 'user', 'device', 'ip']
+
+function showBan({ blackType, blackSTime, blackETime, blackRemark }: UserShutDownModel, isOfRoom: boolean): void {
+  const time = tr('Ban time: {}', `${formatString(blackSTime)} - ${formatString(blackETime)}`)
+  const message = `${time}\n${tr('Ban reason: {}', blackRemark)}`
+  if (isOfRoom) {
+    VomoMessagePopUp.show(tr("This user's room was banned"), 'one', { message, anyPage: true })
+    return
+  }
+  const isOfUser = blackType === 1
+  const user = isOfUser ? myUserInfoProvider.existing()?.value?.userBaseInfo : undefined
+  VomoMessagePopUp.show(tr('This {} was banned', tr(banned[blackType] ?? 'user')), isOfUser ? 'one' : 'none', {
+    messageWidget: (
+      <>
+        <p className="text-[#212121]">{message}</p>
+        {user?.userNo && <p>{`${tr('ID: {}', user.userNo)}\n${tr('Nickname: {}', user.nick)}`}</p>}
+      </>
+    ),
+    showCloseButton: isOfUser,
+    backDismiss: false,
+    anyPage: true,
+  })
+}

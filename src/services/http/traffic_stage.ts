@@ -1,0 +1,19 @@
+import { trafficStatsStore } from '../traffic_stats/traffic_stats_store'
+import { HttpError, type HttpReply, type Stage } from './http_client'
+
+const isSuccess = ({ body }: HttpReply) => (body as { code?: unknown } | null)?.code === 200
+
+/** Counts what goes over the network. */
+export const trafficStage: Stage = async (request, next) => {
+  trafficStatsStore.recordHttpRequest(request, request.isRetry)
+  try {
+    const reply = await next(request)
+    trafficStatsStore.recordHttpResponse(request, reply, isSuccess(reply))
+    return reply
+  } catch (error) {
+    const reply = error instanceof HttpError ? error.reply : undefined
+    if (reply) trafficStatsStore.recordHttpResponse(request, reply, false)
+    else trafficStatsStore.recordHttpError(request)
+    throw error
+  }
+}
