@@ -1,7 +1,81 @@
-import { HomeListModel } from '../../model/home/home_list_model'
-import { facade, get, listOf } from './endpoint'
+import { serverPage } from '../../model/common/server_response'
+import { CountryInfo } from '../../model/country/country_info'
+import {
+  GamePartyFollowerRequest,
+  GamePartyModel,
+  GamePartyRankRequest,
+  GamePartyTagModel,
+} from '../../model/home/game_party'
+import { GiftPackageUserModel } from '../../model/home/gift_package'
+import { FriendRoomModel, HomeListModel, SearchRoomResult } from '../../model/home/home_list_model'
+import { RelatedData } from '../../model/home/related_data'
+import { BaseUserInfo } from '../../model/me/base_user_info'
+import { LuckyWheelResult } from '../../model/room/lucky'
+import { ConfigApi } from './config_api'
+import { data, dataOnSuccess, facade, get, guarded, lenientList, listOf, none, post, success } from './endpoint'
+
+interface Party {
+  /** Where the cover was uploaded. */
+  picUrl: string
+  topic: string
+  description: string
+  /** In minutes. */
+  duration: number
+  /** In milliseconds. */
+  beginTime: number
+  tagIds: readonly number[]
+}
+const described = ({ picUrl, topic, description, duration, beginTime, tagIds }: Party) => ({
+  picUrl,
+  topic,
+  description,
+  duration,
+  beginTime,
+  tagIdList: tagIds.map(String),
+})
+const ofParty = (partyId: number) => ({ partyId })
+const ofRoom = (roomId: string) => ({ roomId })
+const ofWheel = (wheelId: number) => ({ wheelId })
+const firstHits = (keyword: string) => ({ keyword, pageNum: 1, pageSize: 20 })
 
 export const HomeApi = facade('HomeApi', {
+  /** Type 1 runs now, 2 is new, 3 has a reminder of the user, 4 is the user's own. */
+  partyGameList: get(
+    '/api/room/party/list',
+    (type: number, pageNum: number) => ({ type, pageNum }),
+    listOf(GamePartyModel),
+  ),
+  partyDetail: guarded(null, get('/api/room/party/detail', ofParty, data(GamePartyModel))),
+  partyFollowerList: get(
+    '/api/room/party/followerList',
+    (partyId: number, pageNum: number) => ({ partyId, pageNum }),
+    data(GamePartyFollowerRequest),
+  ),
+  /** Type 1 ranks who gave, 2 who received. */
+  partyRank: get(
+    '/api/room/party/rank',
+    (partyId: number, type: number, pageNum: number) => ({ partyId, type, pageNum }),
+    data(GamePartyRankRequest),
+  ),
+  partyGameTagList: get('/api/room/party/tagList', none, listOf(GamePartyTagModel)),
+  /** Whether the user may create a party. */
+  partyPreCheck: post('/api/room/party/preCheck', () => ({}), success, 'repeatable'),
+  partyCreate: post('/api/room/party/create', described, success),
+  editParty: post(
+    '/api/room/party/update',
+    (partyId: number, party: Party) => ({ partyId, ...described(party) }),
+    success,
+    'repeatable',
+  ),
+  /** Type 1 sets a reminder, 2 takes it away. */
+  partySubscribe: post(
+    '/api/room/party/subscribe',
+    (partyId: number, type: number) => ({ partyId, type }),
+    data(GamePartyModel),
+    'repeatable',
+  ),
+  partyCancel: post('/api/room/party/cancle', ofParty, success),
+
   homeRecommendList: get(
     '/api/home/room/recommend',
     (page: number, country: string | null, exposureRoomList: readonly string[]) => ({
@@ -11,4 +85,27 @@ export const HomeApi = facade('HomeApi', {
     }),
     listOf(HomeListModel),
   ),
+  friendPlayingList: get('/api/user/homepage/friends/play', none, data(lenientList(FriendRoomModel))),
+  getHomeCountryList: get('/country-list/home/default-country', none, listOf(CountryInfo)),
+  queryRelated: get(
+    '/api/follow/room/queryRelated',
+    (page: number) => ({ type: 2, page, pageSize: 20 }),
+    data(lenientList(RelatedData)),
+  ),
+  searchUser: get('/api/search/userInfo', firstHits, dataOnSuccess(serverPage(BaseUserInfo), null)),
+  searchRoom: get('/api/search/roomInfo', firstHits, dataOnSuccess(serverPage(SearchRoomResult), null)),
+
+  luckyWheelGet: guarded(
+    null,
+    post('/api/wheel/getLuckyWheelDetail', ofRoom, dataOnSuccess(LuckyWheelResult, null), 'repeatable'),
+  ),
+  luckyWheelJoin: guarded(false, post('/api/wheel/joinLuckyWheel', ofWheel, success)),
+  luckyWheelCancel: guarded(false, post('/api/wheel/cancelLuckyWheel', ofWheel, success)),
+  luckyWheelStar: guarded(false, post('/api/wheel/startLuckyWheel', ofWheel, success)),
+
+  clearRoomMsg: post('/api/room/clean', ofRoom, success),
+  /** The most gifts that can be sent at once. */
+  getConfigId: guarded(null, () => ConfigApi.getConfigId('send_gif_max_num')),
+  /** What a new user may claim. */
+  getNewUserRewardPack: get('/api/reward/pack/get', none, data(GiftPackageUserModel)),
 })

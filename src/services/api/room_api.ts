@@ -19,12 +19,13 @@ import {
   required,
   success,
 } from './endpoint'
+import { activities } from './room/activities'
+import { gifts } from './room/gifts'
+import { inRoom, ofRoom, toUser } from './room/parameters'
 
-const ofRoom = (roomId: string) => ({ roomId })
 const atSeat = (roomId: string, position: number) => ({ roomId, position })
-const toUser = (roomId: string, targetUid: number) => ({ roomId, targetUid })
 
-const inRoom = post(
+const enter = post(
   '/api/room/inRoom',
   (roomId: string, { password = '', followUid = 0, appVersion = '' }: EnterOptions) =>
     new EnterRoomRequest({ roomId, roomPasswd: password, followUid, appVersion }),
@@ -48,11 +49,9 @@ interface RoomSettings {
   roomPasswd: string | null
 }
 
-const audienceList = guarded([], get('/api/room/list/audience', ofRoom, listOf(RoomUserInfo)), 'getRoomAudienceList')
-
 export const RoomApi = facade('RoomApi', {
   async enterRoom(roomId: string, options: EnterOptions): Promise<EnterRoomResp> {
-    const entered = await inRoom(roomId, options)
+    const entered = await enter(roomId, options)
     Logger.user('enter_room', `roomId=${roomId}, followUid=${options.followUid ?? 0}`)
     return entered
   },
@@ -140,7 +139,7 @@ export const RoomApi = facade('RoomApi', {
   ),
   inviteUpMic: guarded(false, post('/api/room/mic/invite/up', toUser, success)),
 
-  getRoomAudienceList: async (roomId: string) => (roomId ? audienceList(roomId) : []),
+  getRoomAudienceList: guarded([], inRoom([], get('/api/room/list/audience', ofRoom, listOf(RoomUserInfo)))),
   roomAudienceTop3ListApi: guarded(null, get('/api/room/audienceTop3', ofRoom, data(RoomUserTopInfo))),
   getRoomUserInfo: guarded(null, get('/api/room/user/get', toUser, data(RoomUserInfo))),
 
@@ -179,4 +178,7 @@ export const RoomApi = facade('RoomApi', {
       success,
     ),
   ),
+
+  ...gifts,
+  ...activities,
 })

@@ -1,0 +1,142 @@
+import { DynamicDetailModel } from '../../model/dynamic/dynamic_detail'
+import { DynamicListBeanModel, DynamicListModel, DynamicMatchModel } from '../../model/dynamic/dynamic_list'
+import { text } from '../../model/record'
+import { completion, data, facade, get, lenientList, post, required, success } from './endpoint'
+
+interface Place {
+  longitude: number
+  latitude: number
+}
+interface Post extends Place {
+  /** Where the picture or video was uploaded. */
+  material: string
+  address: string
+  /** The friends who are named in it. */
+  targets: readonly number[]
+  /** Who sees it: 1 is everybody. */
+  status: number
+  type: number
+}
+const described = ({ material, longitude, latitude, address, targets, status, type }: Post) => ({
+  material,
+  longitude,
+  latitude,
+  address,
+  targets: targets.join(),
+  context: '',
+  status,
+  type,
+})
+const nothing: Post = { material: '', longitude: 0, latitude: 0, address: '', targets: [], status: 0, type: 0 }
+
+const ofId = (id: number) => ({ id })
+const at = ({ longitude, latitude }: Place) => ({ longitude, latitude })
+
+/** Moments. The server calls a post an invitation. */
+export const DynamicApi = facade('DynamicApi', {
+  invitationGetList: get(
+    '/invitation/getList',
+    (of: {
+      pageNum: number
+      pageSize: number
+      targetUid: number
+      status: number
+      startTime?: string
+      endTime?: string
+    }) => of,
+    required(DynamicListModel),
+  ),
+  invitationGetMapList: get(
+    '/invitation/getMapList',
+    (pageNum: number, pageSize: number, place: Place) => ({ pageNum, pageSize, ...at(place) }),
+    required(DynamicListModel),
+  ),
+  /** The posts within so many metres. */
+  invitationGetMeOrFriend: get(
+    '/invitation/getMeOfFriend',
+    (range: number, place: Place, mapType: number) => ({ ...at(place), range, mapType }),
+    required(DynamicListModel),
+  ),
+  invitationDetail: get('/invitation/getInvitation', ofId, required(DynamicDetailModel)),
+  invitationUserBrowse: post('/invitation/user/browse', ofId, completion),
+  invitationSend: post('/invitation/send', described, success),
+  /** Comments in words. */
+  invitationComment: post(
+    '/invitation/comment',
+    (invitationId: number, content: string) => ({ ...described(nothing), content, invitationId, commentType: 1 }),
+    success,
+  ),
+  /** Answers a post with another. */
+  invitationReply: post(
+    '/invitation/comment',
+    (invitationId: number, post: Post) => ({ ...described(post), content: '', invitationId, commentType: 2 }),
+    success,
+  ),
+  invitationIsLike: post(
+    '/invitation/isLike',
+    (invitationId: number, isLike: boolean) => ({ isLike: isLike ? 1 : 0, invitationId }),
+    success,
+    'repeatable',
+  ),
+  /** Faces to show while the match is looked for. */
+  userMatchAvatar: get('/api/user/match/avatar', at, required(lenientList(text))),
+  mapMatch: get('/map/match', at, required(DynamicMatchModel)),
+  userModifyCoordinate: post(
+    '/api/user/modify/coordinate',
+    ({ longitude, latitude }: Place) => ({ latitude, longitude }),
+    completion,
+    'repeatable',
+  ),
+  userAddBlock: post('/api/user/addBlock', (targetUid: number) => ({ targetUid }), success, 'repeatable'),
+
+  // The older pages
+
+  getPostList: get(
+    '/invitation2/sendList',
+    (targetUid: number) => ({ targetUid, pageNum: 1, pageSize: 100 }),
+    data(DynamicListModel),
+  ),
+  invitationDetail2: get('/invitation2/getInvitation', ofId, required(DynamicListBeanModel)),
+  invitationComment2: post(
+    '/invitation2/comment',
+    (invitationId: number, context: string) => ({ context, invitationId }),
+    success,
+  ),
+  invitationCollect2: post(
+    '/invitation2/collect',
+    (id: number, isCollect: boolean) => ({ id, isCollect: isCollect ? 1 : 2 }),
+    success,
+    'repeatable',
+  ),
+  invitationSignUp2: get(
+    '/invitation2/isSignUp',
+    (id: number | null, isSignUp: boolean) => ({ id, isSignUp: isSignUp ? 1 : 2 }),
+    success,
+  ),
+  /** Shows no more posts of an author. */
+  invitationUninterested2: post('/invitation2/uninterested', (authorUid: number) => ({ id: authorUid }), success),
+  invitationDelete2: post('/invitation2/delete', ofId, success),
+  invitationSend2: post(
+    '/invitation2/send',
+    (
+      post: Place & {
+        context: string
+        /** Separated by commas. */
+        material: string
+        type: number
+        address: string
+        label: number
+        topic: string
+        description: string
+        stime: string
+        etime: string
+      },
+    ) => post,
+    success,
+  ),
+  invitationReport2: post(
+    '/invitation2/report',
+    (id: number, targetUid: number, reason: string) => ({ id, targetUid, reason }),
+    success,
+  ),
+})

@@ -1,0 +1,136 @@
+import { GameBigWinResultModel, GameBigWinShowModel } from '../../../model/home/game_big_win'
+import { GamePartyModel } from '../../../model/home/game_party'
+import { anyJson } from '../../../model/record'
+import { FunctionGameRecordListModel, MiningGameRecordModel } from '../../../model/room/function_game'
+import { LuckyBagConfig, LuckyBagModel, LuckyBagResult } from '../../../model/room/lucky'
+import { RocketGameModel } from '../../../model/room/rocket_game'
+import { PkModel } from '../../../model/room/room_push'
+import {
+  data,
+  dataOnSuccess,
+  get,
+  guarded,
+  httpGuarded,
+  lenientList,
+  listOf,
+  none,
+  post,
+  reply,
+  success,
+} from '../endpoint'
+import { inRoom, ofRoom } from './parameters'
+
+interface LuckyBag {
+  roomId: string
+  type: number
+  gold: number
+  numberOfRecipients: number
+  /** In seconds. */
+  countdown: number
+}
+interface PkUser {
+  uid: number
+  identity: number | null
+  micIndex: number
+}
+
+const miningWins = guarded(
+  null,
+  get('/api/lobby/playTo/lists', ofRoom, data(MiningGameRecordModel)),
+  'RoomApi.getLobbyPlayToLists',
+)
+
+/** What happens in a room besides talk and gifts. */
+export const activities = {
+  luckyBagConfig: httpGuarded(null, get('/api/redPacket/config', ofRoom, dataOnSuccess(LuckyBagConfig, null))),
+  luckyBagList: httpGuarded([], get('/api/redPacket/list', ofRoom, dataOnSuccess(lenientList(LuckyBagModel), []))),
+  luckyBagSend: guarded(
+    null,
+    post(
+      '/api/redPacket/push',
+      ({ roomId, type, gold, numberOfRecipients, countdown }: LuckyBag) => ({
+        roomId,
+        type,
+        gold,
+        numberOfRecipients,
+        countdown,
+      }),
+      dataOnSuccess(LuckyBagModel, null),
+    ),
+  ),
+  luckyBagGrab: httpGuarded(
+    null,
+    post('/api/redPacket/grab', (luckyBagId: string) => ({ luckyBagId }), dataOnSuccess(LuckyBagResult, null)),
+  ),
+
+  getRoomPkInfo: guarded(
+    null,
+    inRoom(
+      null,
+      get('/api/room/pk/info', (roomId: string, pkId: string | null = null) => ({ roomId, pkId }), data(PkModel)),
+    ),
+  ),
+  pkBegin: guarded(
+    false,
+    inRoom(
+      false,
+      post(
+        '/api/room/pk/begin',
+        (roomId: string, duration: number, pkUserList: readonly PkUser[]) => ({ roomId, duration, pkUserList }),
+        success,
+      ),
+    ),
+  ),
+  pkEnd: guarded(false, inRoom(false, post('/api/room/pk/over', ofRoom, success))),
+
+  hasActiveRocketByRoomId: guarded(
+    null,
+    get('/api/rocket/room/schedule/hasActiveRocket', ofRoom, data(RocketGameModel)),
+  ),
+
+  /** Opens or closes a game in the room. Type 1 is "Win", 2 is "Treasure". */
+  doLobbyAction: guarded(
+    false,
+    post(
+      '/api/lobby/open',
+      (open: boolean, lobbyType: number, roomId: string) => ({ status: open ? 1 : 0, roomId, lobbyType }),
+      success,
+      'repeatable',
+    ),
+  ),
+  /** The latest wins of a room, or of all with an empty id. */
+  getFunctionLobbyList: guarded([], get('/api/lobby/lists', ofRoom, listOf(FunctionGameRecordListModel))),
+  getLobbyPlayToLists: async (roomId: string) =>
+    (await miningWins(roomId)) ?? new MiningGameRecordModel({ roomId, giftIocs: [], playTos: [] }),
+  getGameBigWinShow: guarded(null, get('/gameBigWin/getGameBigWinShow', none, data(GameBigWinShowModel))),
+  getGameBigWinRankResult: guarded(
+    null,
+    post(
+      '/gameBigWin/getGameBigWinRank',
+      (gameBigWinId: string, round: number) => ({ gameBigWinId, round }),
+      data(GameBigWinResultModel),
+      'repeatable',
+    ),
+  ),
+
+  getRoomPartyList: guarded(
+    [],
+    post(
+      '/api/room/party/getPartyListByRoomId',
+      (roomId: string, history: boolean, pageNum: number) => ({ roomId, history, pageNum }),
+      listOf(GamePartyModel),
+      'repeatable',
+    ),
+  ),
+
+  /** While somebody else plays music, only one who insists takes over. */
+  openPlayerAction: guarded(
+    null,
+    post(
+      '/api/room/openPlayer',
+      (isInsisting: boolean, roomId: string) => ({ roomId, opType: isInsisting ? 2 : 1 }),
+      reply(anyJson),
+    ),
+  ),
+  closePlayerAction: guarded(false, post('/api/room/closePlayer', ofRoom, success, 'repeatable')),
+}

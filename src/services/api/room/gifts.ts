@@ -1,0 +1,52 @@
+import { GiftModel, GiftRequest, TabGiftModel, TabGiftWrapper } from '../../../model/gift/gift'
+import { anyJson, bool } from '../../../model/record'
+import { CharmInfo, type SendRoomGiftRequest } from '../../../model/room/room_chat'
+import { tr } from '../../../utils/translate'
+import { data, dataOnSuccess, get, guarded, httpGuarded, lenientList, none, post, reply, success } from '../endpoint'
+import { ofRoom, toUser } from './parameters'
+
+const tabs = get('/api/gift/info/tabGiftList', none, data(TabGiftWrapper))
+const backpack = get('/api/gift/info/getBackpack', none, data(GiftRequest))
+
+/** The first cell of the backpack, which leads to the user's props. */
+const dressUp = new GiftModel({ id: -11111, cornerMark: '', icon: '', levelType: 1, name: '', price: 0, isCombo: 0 })
+
+export const gifts = {
+  /** The data of a success is the id of the combo. */
+  sendGift: guarded(
+    null,
+    post('/api/gift/send', (request: SendRoomGiftRequest) => request, reply(anyJson)),
+  ),
+  /** The shop's tabs, and the backpack behind them. */
+  tabGiftList: guarded([], async (): Promise<readonly TabGiftModel[]> => {
+    const [shop, own] = await Promise.all([tabs(), backpack()])
+    const list = shop?.tabGiftInfos ?? []
+    if (!own) return list
+    const giftInfoDTOS = [dressUp, ...(own.giftInfoDTOS ?? [])]
+    return [...list, new TabGiftModel({ tabId: -99999, tab: tr('Backpack'), giftInfoDTOS })]
+  }),
+  getLuckyGiftList: guarded([], get('/api/gift/info/lucky/list', none, data(lenientList(GiftModel)))),
+
+  // What the gifts on a seat are worth
+
+  isCharmEnable: httpGuarded(false, get('/api/room/mic/charm/isEnable', ofRoom, dataOnSuccess(bool, false))),
+  updateCharmStatus: httpGuarded(
+    false,
+    get(
+      '/api/room/mic/charm/updateStatus',
+      (roomId: string, enable: boolean) => ({ roomId, enable }),
+      dataOnSuccess(bool, false),
+    ),
+  ),
+  charmRank: httpGuarded(null, get('/api/room/mic/charm/rank', toUser, dataOnSuccess(CharmInfo, null))),
+  /** Counts in another currency. */
+  charmSwitch: guarded(
+    false,
+    post(
+      '/api/room/mic/charm/switch',
+      (digitalCurrency: number, roomId: string) => ({ roomId, digitalCurrency }),
+      success,
+      'repeatable',
+    ),
+  ),
+}
