@@ -1,19 +1,16 @@
 import { UserRoomIdentity } from '../../model/room/room_info'
 import { RoomMicModel } from '../../model/room/room_mic'
-import type { End } from '../notifier'
-import { AsyncStateObject, StateObject } from '../state_object'
-import {
-  agoraChannelLifecycleControllerProvider,
-  agoraRtcManagerProvider,
-  authenticationUIDProvider,
-  Logger,
-  myUserInfoProvider,
-  RoomApi,
-  selfSettingRoomMicMuteStatusProvider,
-  showCenterToast,
-  tr,
-  VomoPermissionManager,
-} from './neighbours'
+import type { End } from '../../state/notifier'
+import { AsyncStateObject, StateObject } from '../../state/state_object'
+import { Logger } from '../../utils/logger/logger'
+import { tr } from '../../utils/translate'
+import { VomoPermissionManager } from '../../utils/vomo_permission_manager'
+import { wait } from '../../utils/wait'
+import { showCenterToast } from '../../widgets/vomo_toast'
+import { RoomApi } from '../api/room_api'
+import { authenticationUIDProvider } from '../state_manager/authentication_state'
+import { agoraChannelLifecycleControllerProvider } from './rtc/agora_channel_lifecycle_controller'
+import { selfSettingRoomMicMuteStatusProvider } from './rtc/self_setting_room_mute_status'
 
 type Seats = readonly RoomMicModel[]
 
@@ -21,7 +18,6 @@ const uidOn = (seat: RoomMicModel) => seat.roomUserBaseDto?.userBase.uid
 const taken = (seats: Seats | undefined): Seats => seats?.filter((seat) => seat.roomUserBaseDto) ?? []
 const freeSeats = (): Seats =>
   [0, 1, 2, 3].map((position) => new RoomMicModel({ position, isLock: false, isMute: false }))
-const delay = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
 /** The seats that hold a user. The seat list writes it. */
 export class VoiceRoomOnMicUserList extends StateObject<Seats> {
@@ -46,27 +42,23 @@ export class SelfOnMicStatus extends AsyncStateObject<boolean> {
 }
 export const selfOnMicStatusProvider = SelfOnMicStatus.provider('selfOnMicStatusProvider')
 
-/** The mic seats of a room. */
+/** The mic seats of a room. The voice follows them. */
 export class RoomMicDataList extends AsyncStateObject<Seats> {
   #statusCheck: End | undefined
+  /** Grows with everything that an answer still under way may not know of. */
+  #news = 0
 
   constructor(readonly roomId: string) {
     super()
   }
 
   async build(): Promise<Seats> {
+    this.onDispose(this.#policy.listen())
     this.checkMicStatusTicker()
     try {
       const seats = await this.#load()
-      if (seats.length) {
-        this.#onMic.state = taken(seats)
-        void this.#policy.onMicListChanged(seats, 'initial')
-        return seats
-      }
-      if (this.value?.length) {
-        void this.#policy.onMicListChanged(this.value, 'initial_previous')
-        return this.value
-      }
+      if (seats.length) return this.#accept(seats, 'initial')
+      if (this.value?.length) return this.#accept(this.value, 'initial_previous')
       void this.#policy.onInitialMicListLoadFailed()
       return freeSeats()
     } catch (error) {
@@ -78,29 +70,19 @@ export class RoomMicDataList extends AsyncStateObject<Seats> {
 
   refresh(seats: Seats, reason: string): void {
     if (!seats.length) return
-    this.#onMic.state = taken(seats)
-    this.value = seats
-    void this.#policy.onMicListChanged(seats, reason)
-    const mine = this.#mySeat()
-    if (mine && this.#mute.value !== mine.isMute) void this.#mute.mute(mine.isMute)
+    this.#news++
+    this.value = this.#accept(seats, reason)
   }
 
-  /** Reloads the seats and puts the own microphone right. */
   async refreshNow(): Promise<void> {
-    const seats = await RoomApi.getRoomMicList(this.roomId)
-    if (!seats.length) return
-    this.refresh(seats, 'api_refresh')
-    const mine = this.#mySeat()
-    await this.#mute.mute(mine?.isMute ?? true, { force: true })
-    if (!mine) await agoraRtcManagerProvider().stopPublish()
+    this.refresh(await this.#ask(), 'api_refresh')
   }
 
-  /** Reloads the seats 5 s after the last call. */
+  /** After something that the user did: reloads the seats 5 s after the last call. */
   checkMicStatusTicker(): void {
+    this.#news++
     this.#statusCheck?.()
-    this.#statusCheck = this.after(5000, () => {
-      this.refreshNow().catch(() => {})
-    })
+    this.#statusCheck = this.after(5000, () => void this.refreshNow())
   }
 
   get onMicList(): Seats {
@@ -124,22 +106,19 @@ export class RoomMicDataList extends AsyncStateObject<Seats> {
   /** Takes the first free seat. */
   async upMicLeisureMic(): Promise<boolean> {
     const uid = authenticationUIDProvider().value
-    if (uid == null) return false
+    if (!uid) return false
     if (this.findMicById(uid)) return true
     const seat = this.getLeisureMic()
-    if (!seat) return this.#failedToGoOnMic()
+    return seat ? this.upMic(seat.position) : this.#failedToGoOnMic()
+  }
+
+  /** Takes a seat, after the user has allowed the microphone. */
+  async upMic(position: number): Promise<boolean> {
     if (!(await VomoPermissionManager.microphone())) return false
-    try {
-      const reply = await RoomApi.upMic(this.roomId, seat.position)
-      if (!reply?.data) return this.#failedToGoOnMic()
-      await this.#policy.ensureJoined('self_up_mic_leisure')
-      void agoraRtcManagerProvider().publish(seat.position)
-      if (this.#mute.value) void agoraRtcManagerProvider().muteMicrophone(true)
-      this.invalidate()
-      return true
-    } catch {
-      return this.#failedToGoOnMic()
-    }
+    const reply = await RoomApi.upMic(this.roomId, position)
+    if (!reply?.data) return this.#failedToGoOnMic()
+    this.invalidate()
+    return true
   }
 
   async micAdjust(micType: number): Promise<boolean> {
@@ -149,27 +128,34 @@ export class RoomMicDataList extends AsyncStateObject<Seats> {
   }
 
   async #load(): Promise<Seats> {
-    const first = await RoomApi.getRoomMicList(this.roomId)
-    for (const wait of first.length ? [] : [350, 800]) {
-      await delay(wait)
-      const seats = await RoomApi.getRoomMicList(this.roomId)
-      if (seats.length) return seats
+    let seats = await this.#ask()
+    for (const delay of [350, 800]) {
+      if (seats.length) break
+      await wait(delay)
+      seats = await this.#ask()
     }
-    return first
+    return seats
   }
 
-  get #onMic() {
-    return voiceRoomOnMicUserListProvider(this.roomId)
+  /** No seats when there is newer knowledge than the answer. */
+  async #ask(): Promise<Seats> {
+    const news = this.#news
+    const seats = await RoomApi.getRoomMicList(this.roomId)
+    return news === this.#news || !this.value ? seats : []
   }
+
+  /** Tells all who follow the seats. The server decides on the own microphone. */
+  #accept(seats: Seats, reason: string): Seats {
+    voiceRoomOnMicUserListProvider(this.roomId).state = taken(seats)
+    void this.#policy.onMicListChanged(seats, reason)
+    const uid = authenticationUIDProvider().value
+    const mine = seats.find((seat) => uidOn(seat) === uid)
+    void selfSettingRoomMicMuteStatusProvider(this.roomId).mute(mine?.isMute ?? true)
+    return seats
+  }
+
   get #policy() {
     return agoraChannelLifecycleControllerProvider(this.roomId)
-  }
-  get #mute() {
-    return selfSettingRoomMicMuteStatusProvider(this.roomId)
-  }
-
-  #mySeat() {
-    return this.findMicById(myUserInfoProvider().value?.userBaseInfo.uid)
   }
 
   #failedToGoOnMic() {

@@ -1,12 +1,17 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { MeModel } from '../../model/me/me_model'
 import { RoomMicModel, RoomMicOperateResp } from '../../model/room/room_mic'
-import { StateObject } from '../state_object'
-import * as neighbours from './neighbours'
+import { overlay } from '../../overlay/overlay'
+import { StateObject } from '../../state/state_object'
+import { Logger } from '../../utils/logger/logger'
+import { VomoPermissionManager } from '../../utils/vomo_permission_manager'
+import { RoomApi } from '../api/room_api'
+import { AuthenticationUID, authenticationUIDProvider } from '../state_manager/authentication_state'
 import { roomMicDataListProvider, selfOnMicStatusProvider, voiceRoomOnMicUserListProvider } from './room_mic_data_list'
-
-vi.mock('./neighbours', async (original) => ({ ...(await original<typeof neighbours>()), showCenterToast: vi.fn() }))
-const { Logger, RoomApi, VomoPermissionManager, showCenterToast } = neighbours
+import {
+  AgoraChannelLifecycleController,
+  agoraChannelLifecycleControllerProvider,
+} from './rtc/agora_channel_lifecycle_controller'
+import { selfSettingRoomMicMuteStatusProvider } from './rtc/self_setting_room_mute_status'
 
 const me = 5
 let calls: unknown[][] = []
@@ -21,20 +26,24 @@ function seat(position: number, uid?: number, { isMute = false, isLock = false, 
   })
 }
 
-beforeEach(() => {
+beforeEach(async () => {
   vi.useFakeTimers()
-  calls = []
-  getRoomMicList.mockReset().mockResolvedValue([])
-  neighbours.authenticationUIDProvider().value = me
-  neighbours.myUserInfoProvider.override(
-    class extends neighbours.MyUserInfo {
-      override build() {
-        return { userBaseInfo: { uid: me } } as MeModel
+  vi.stubGlobal('localStorage', { getItem: () => null, setItem() {} })
+  authenticationUIDProvider.override(
+    class extends AuthenticationUID {
+      override async build() {
+        return me
       }
     },
   )
-  neighbours.agoraChannelLifecycleControllerProvider.override(
-    class extends neighbours.AgoraChannelLifecycleController {
+  await authenticationUIDProvider().future
+  calls = []
+  getRoomMicList.mockReset().mockResolvedValue([])
+  agoraChannelLifecycleControllerProvider.override(
+    class extends AgoraChannelLifecycleController {
+      override build() {
+        return 'disconnected' as const
+      }
       override async onMicListChanged(seats: readonly RoomMicModel[], source: string) {
         calls.push([source, seats.length])
       }
@@ -43,20 +52,11 @@ beforeEach(() => {
       }
     },
   )
-  neighbours.agoraRtcManagerProvider.override(
-    class extends neighbours.AgoraRtcManager {
-      override async publish(position: number) {
-        calls.push(['publish', position])
-      }
-      override async stopPublish() {
-        calls.push(['stopPublish'])
-      }
-    },
-  )
 })
 afterEach(() => {
   StateObject.reset()
   vi.useRealTimers()
+  vi.unstubAllGlobals()
 })
 
 const someSeats = [seat(0, 7), seat(1)]
@@ -81,7 +81,7 @@ test.each([
 })
 
 test('a first load that fails is logged and leaves no seats', async () => {
-  const logged = vi.spyOn(Logger, 'network').mockReturnValue()
+  const logged = vi.spyOn(Logger, 'network')
   const error = new Error('unreadable')
   getRoomMicList.mockRejectedValueOnce(error)
   expect(await roomMicDataListProvider('77').future).toEqual([])
@@ -111,26 +111,44 @@ test('a new layout keeps the seats that are there until others come', async () =
 test('a push replaces the seats, and the server decides on the own microphone', async () => {
   const list = await loaded(...someSeats)
   const isOnMic = selfOnMicStatusProvider('77')
-  const mute = neighbours.selfSettingRoomMicMuteStatusProvider('77')
+  const mute = selfSettingRoomMicMuteStatusProvider('77')
   for (const held of [isOnMic, mute, voiceRoomOnMicUserListProvider('77')]) held.listen()
   list.refresh([], 'long_link')
   expect(isOnMic.value).toBe(false)
-  list.refresh([seat(0), seat(1, me, { isMute: true })], 'long_link')
-  expect(calls).toEqual([['long_link', 2]])
+  for (const isMute of [true, false]) {
+    list.refresh([seat(0), seat(1, me, { isMute })], 'long_link')
+    expect([isOnMic.value, mute.value]).toEqual([true, isMute])
+  }
+  expect(calls).toEqual([
+    ['long_link', 2],
+    ['long_link', 2],
+  ])
   expect(voiceRoomOnMicUserListProvider('77').state.map((seat) => seat.position)).toEqual([1])
-  expect([isOnMic.value, mute.value]).toEqual([true, true])
 })
 
-test('the seats are loaded again 5 s after the last own action; without a seat the user stops publishing', async () => {
+test('the seats are loaded again 5 s after the last own action', async () => {
   const list = await loaded(...someSeats)
-  getRoomMicList.mockClear().mockResolvedValue(someSeats)
+  getRoomMicList.mockClear().mockResolvedValue([seat(0), seat(1)])
   await vi.advanceTimersByTimeAsync(3000)
   list.checkMicStatusTicker()
   await vi.advanceTimersByTimeAsync(4999)
   expect(getRoomMicList).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(10_000)
   expect(getRoomMicList).toHaveBeenCalledOnce()
-  expect(calls).toEqual([['api_refresh', 2], ['stopPublish']])
+  expect(calls).toEqual([['api_refresh', 2]])
+})
+
+test.each(['a push', 'an own action'])('an answer that is older than %s changes nothing', async (news) => {
+  const list = await loaded(...someSeats)
+  let answer!: (seats: RoomMicModel[]) => void
+  getRoomMicList.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  const reload = list.refreshNow()
+  const pushed = [seat(0, 7), seat(1, me)]
+  if (news === 'a push') list.refresh(pushed, 'long_link')
+  else list.checkMicStatusTicker()
+  answer([seat(0), seat(1)])
+  await reload
+  expect(list.value).toEqual(news === 'a push' ? pushed : someSeats)
 })
 
 test.each([
@@ -151,16 +169,15 @@ test.each([
   },
 ])('takes a free seat: $name', async ({ seats, result, position, toasts }) => {
   const list = await loaded(...seats)
-  vi.mocked(showCenterToast).mockReset()
   vi.spyOn(VomoPermissionManager, 'microphone').mockResolvedValue(true)
+  const toast = vi.spyOn(overlay, 'toast').mockReset()
   const upMic = vi
     .spyOn(RoomApi, 'upMic')
     .mockReset()
-    .mockResolvedValue({ data: new RoomMicOperateResp({ roomId: '77', uid: me }) })
+    .mockResolvedValue({ code: 200, message: '', data: new RoomMicOperateResp({ roomId: '77', uid: me }) })
   expect(await list.upMicLeisureMic()).toBe(result)
   expect(upMic.mock.calls).toEqual(position === undefined ? [] : [['77', position]])
-  expect(calls).toEqual(position === undefined ? [] : [['publish', position]])
-  expect(showCenterToast).toHaveBeenCalledTimes(toasts)
+  expect(toast).toHaveBeenCalledTimes(toasts)
 })
 
 test('the owner is found before a manager', async () => {

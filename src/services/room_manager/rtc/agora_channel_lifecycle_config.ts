@@ -1,0 +1,35 @@
+import { type Kind, key, record } from '../../../model/record'
+import { AsyncStateObject } from '../../../state/state_object'
+import { Logger } from '../../../utils/logger/logger'
+import { ConfigApi } from '../../api/config_api'
+
+/** On, unless the configuration says "0". */
+const flag: Kind<boolean> = { read: (json) => json !== '0' }
+
+export class AgoraChannelLifecycleRemoteConfig extends record('AgoraChannelLifecycleRemoteConfig', {
+  enabled: flag,
+  enableNoOnMicAutoLeave: key('enable_no_on_mic_auto_leave', flag),
+  enableAllMutedCountdown: key('enable_all_muted_countdown', flag),
+}) {}
+const defaults = AgoraChannelLifecycleRemoteConfig.fromJson({})
+
+/** The switches of the channel policy, from the server. What was loaded last stays while the next is loading. */
+export class AgoraChannelLifecycleConfigCache extends AsyncStateObject<AgoraChannelLifecycleRemoteConfig> {
+  async build(): Promise<AgoraChannelLifecycleRemoteConfig> {
+    try {
+      const text = await ConfigApi.getConfigId('agora_channel_lifecycle_config')
+      return text ? AgoraChannelLifecycleRemoteConfig.fromJson(JSON.parse(text)) : defaults
+    } catch (error) {
+      Logger.network('api_request_failed', 'load agora channel lifecycle config failed', error)
+      return this.current
+    }
+  }
+
+  get current(): AgoraChannelLifecycleRemoteConfig {
+    return this.value ?? defaults
+  }
+}
+export const agoraChannelLifecycleConfigCacheProvider = AgoraChannelLifecycleConfigCache.provider(
+  'agoraChannelLifecycleConfigCacheProvider',
+  { keepAlive: true },
+)

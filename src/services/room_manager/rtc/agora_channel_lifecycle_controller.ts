@@ -1,0 +1,132 @@
+import type { RoomMicModel } from '../../../model/room/room_mic'
+import { StateObject } from '../../../state/state_object'
+import { Logger } from '../../../utils/logger/logger'
+import { authenticationUIDProvider } from '../../state_manager/authentication_state'
+import { hasNetworkProvider } from '../../state_manager/has_network'
+import { agoraChannelLifecycleConfigCacheProvider } from './agora_channel_lifecycle_config'
+import { AgoraChannelStateReporter } from './agora_channel_state_reporter'
+import { agoraRtcManagerProvider } from './agora_rtc_manager'
+import {
+  selfSettingRoomMicMuteStatusProvider,
+  selfSettingRoomSpeakerMuteStatusProvider,
+} from './self_setting_room_mute_status'
+
+type AgoraChannelLifecycleStatus = 'waitingInitialMicList' | 'joining' | 'joined' | 'leaving' | 'disconnected'
+
+/**
+ * Has the voice follow the seats: the user is in the channel while somebody can be heard, and speaks while the seats
+ * show the user with an open microphone. All that may change this leads to `#follow`.
+ */
+export class AgoraChannelLifecycleController extends StateObject<AgoraChannelLifecycleStatus> {
+  #seats: readonly RoomMicModel[] | undefined
+  #operation = 0
+  readonly #reporter: AgoraChannelStateReporter
+
+  constructor(readonly roomId: string) {
+    super()
+    this.#reporter = new AgoraChannelStateReporter(roomId)
+  }
+
+  build(): AgoraChannelLifecycleStatus {
+    agoraChannelLifecycleConfigCacheProvider.invalidate()
+    const ends = [
+      this.#settings.microphone.listen(() => this.#applyMutes()),
+      this.#settings.speaker.listen(() => this.#applyMutes()),
+      agoraChannelLifecycleConfigCacheProvider().listen(() => void this.#follow('config')),
+      hasNetworkProvider().listen((hasNetwork) => {
+        if (hasNetwork) void this.#follow('network')
+      }),
+      agoraRtcManagerProvider().listen((connection) => {
+        if (connection === 'disconnected' && this.state === 'joined') void this.#follow('connection_lost')
+      }),
+      () => this.#reporter.flush(),
+    ]
+    for (const end of ends) this.onDispose(end)
+    return 'waitingInitialMicList'
+  }
+
+  async onMicListChanged(seats: readonly RoomMicModel[], source: string): Promise<void> {
+    this.#seats = seats
+    await this.#follow(source)
+  }
+
+  /** A room whose seats can't be loaded still has a voice. */
+  async onInitialMicListLoadFailed(): Promise<void> {
+    await this.#join('initial_mic_list_failed')
+  }
+
+  /** The room page has gone, perhaps for good. */
+  onRoomDisposed(): void {
+    this.#reporter.flush()
+  }
+
+  get #settings() {
+    return {
+      microphone: selfSettingRoomMicMuteStatusProvider(this.roomId),
+      speaker: selfSettingRoomSpeakerMuteStatusProvider(this.roomId),
+    }
+  }
+
+  get #mySeat() {
+    const uid = authenticationUIDProvider().value
+    return this.#seats?.find((seat) => seat.roomUserBaseDto?.userBase.uid === uid)
+  }
+
+  /** The rooms that the user has left may still send seats. */
+  get #isHere() {
+    return agoraRtcManagerProvider().roomID === this.roomId
+  }
+
+  /** What isn't known yet counts as muted. */
+  #applyMutes() {
+    if (!this.#isHere) return
+    const { microphone, speaker } = this.#settings
+    agoraRtcManagerProvider().muteMicrophone(microphone.value !== false || this.#mySeat?.isMute !== false)
+    agoraRtcManagerProvider().muteSpeaker(speaker.value !== false)
+  }
+
+  async #follow(source: string): Promise<void> {
+    this.#applyMutes()
+    if (!this.#isHere || !this.#seats) return
+    const taken = this.#seats.filter((seat) => seat.roomUserBaseDto)
+    const open = taken.filter((seat) => !seat.isMute)
+    const { enabled, enableNoOnMicAutoLeave, enableAllMutedCountdown } =
+      agoraChannelLifecycleConfigCacheProvider().current
+    if (enabled) this.#reporter.trackMicState(taken.length, open.length)
+
+    const rtc = agoraRtcManagerProvider()
+    const seat = this.#mySeat
+    if (!seat) void rtc.stopPublish()
+    if (enabled && !taken.length) return enableNoOnMicAutoLeave ? this.#leave('noOnMic', source) : undefined
+    if (enabled && !open.length && enableAllMutedCountdown) return this.#leave('allMicMuted', source)
+    if (seat && !seat.isMute) rtc.publish(seat.position).catch(() => {}) // the next seats try again
+    await this.#join(source)
+  }
+
+  async #join(source: string) {
+    const rtc = agoraRtcManagerProvider()
+    const operation = ++this.#operation
+    if (!rtc.isConnected) {
+      this.state = 'joining'
+      this.#log('agora_lifecycle_auto_join', `reason=${source}`)
+      await rtc.joinChannel()
+    }
+    if (operation === this.#operation) this.state = rtc.isConnected ? 'joined' : 'disconnected'
+  }
+
+  async #leave(reason: 'allMicMuted' | 'noOnMic', source: string) {
+    const rtc = agoraRtcManagerProvider()
+    const operation = ++this.#operation
+    this.state = 'leaving'
+    this.#log('agora_lifecycle_auto_leave', `reason=${reason}, source=${source}`)
+    await rtc.leaveChannel()
+    if (operation === this.#operation) this.state = rtc.isConnected ? 'joined' : 'disconnected'
+  }
+
+  #log(event: string, message: string) {
+    Logger.debug(event, `roomID=${this.roomId}, ${message}`)
+  }
+}
+export const agoraChannelLifecycleControllerProvider = AgoraChannelLifecycleController.provider(
+  'agoraChannelLifecycleControllerProvider',
+)

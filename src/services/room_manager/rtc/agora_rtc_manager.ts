@@ -1,0 +1,259 @@
+import type { End } from '../../../state/notifier'
+import { StateObject } from '../../../state/state_object'
+import { Logger } from '../../../utils/logger/logger'
+import { SpUtil } from '../../../utils/sp_util'
+import { RoomApi } from '../../api/room_api'
+import { TokenApi } from '../../api/token_api'
+import { authenticationUIDProvider } from '../../state_manager/authentication_state'
+import { roomCapturedAudioProvider } from '../room_captured_audio'
+import { Microphone } from './microphone'
+import { type ConnectionState, type VoiceEngine, voiceEngines } from './voice_engine'
+
+type Retried = 'joinRoom' | 'leaveRoom' | 'stopPublish'
+type AgoraConfig = Record<`${Retried}Fail`, boolean> & Record<`${Retried}${'MaxAttempts' | 'RetryIntervalMs'}`, number>
+
+interface Run {
+  readonly name: string
+  readonly abort: AbortController
+  end?: Promise<void>
+}
+
+/**
+ * The voice of the room that the user is in. `AgoraChannelLifecycleController` tells it when to join and to speak.
+ * The last call decides: leaving ends a join that runs, and the other way round. Whatever silences the user has done
+ * so when it returns, even if the rest takes time.
+ */
+export class AgoraRtcManager extends StateObject<ConnectionState> {
+  /** The developer's dialog changes it while the application runs. */
+  static readonly config: AgoraConfig = {
+    stopPublishFail: false,
+    stopPublishMaxAttempts: 3,
+    stopPublishRetryIntervalMs: 4000,
+    joinRoomFail: false,
+    joinRoomMaxAttempts: 3,
+    joinRoomRetryIntervalMs: 4000,
+    leaveRoomFail: false,
+    leaveRoomMaxAttempts: 3,
+    leaveRoomRetryIntervalMs: 4000,
+  }
+
+  /** The room that the user is in; empty for none. No other channel can be joined. */
+  roomID = ''
+  currentRole: 'audience' | 'broadcaster' = 'audience'
+  #token = ''
+  #stay: End | undefined
+  #engine: VoiceEngine | undefined
+  #isSpeakerMuted = false
+  #meter: End | undefined
+  readonly #microphone = new Microphone()
+  readonly #runs: { channel?: Run; role?: Run } = {}
+
+  build(): ConnectionState {
+    void this.#exitFormerRoom()
+    this.onDispose(() => void this.leaveRoom())
+    return 'disconnected'
+  }
+
+  get isConnected(): boolean {
+    return this.state === 'connected'
+  }
+
+  /** The user has entered a room. From now on its channel can be joined. */
+  enterRoom(roomID: string, agoraToken: string | null): void {
+    void this.leaveRoom()
+    this.roomID = roomID
+    this.#token = agoraToken ?? ''
+    this.#stay = this.listen()
+  }
+
+  /** The user has left the room, whatever still runs for it. */
+  async leaveRoom(): Promise<void> {
+    this.roomID = ''
+    this.muteMicrophone(true)
+    const left = this.leaveChannel()
+    this.#stay?.()
+    this.#stay = undefined
+    await left
+  }
+
+  async joinChannel(): Promise<void> {
+    if (!this.roomID || this.isConnected) return
+    await this.#run('channel', 'joinRoom', async (signal) => {
+      const { roomID } = this
+      const uid = authenticationUIDProvider().value ?? 0
+      this.currentRole = 'audience'
+      Logger.network('rtc_lifecycle', `joinRoom start roomID=${roomID} uid=${uid}`)
+      const join = async () => {
+        const engine = await this.#load()
+        const token = this.#token || (await TokenApi.getAgoraToken(roomID))
+        this.#token = ''
+        if (signal.aborted) return
+        try {
+          await inTime(engine.joinChannel(token, roomID, uid), signal)
+        } catch (error) {
+          if (!signal.aborted) void engine.leaveChannel()
+          throw error
+        }
+      }
+      await this.#persist('joinRoom', signal, join, () => this.isConnected)
+      if (signal.aborted) return
+      Logger.network(
+        'rtc_lifecycle',
+        `joinRoom ${this.isConnected ? 'connected' : 'final failed'} roomID=${roomID} uid=${uid}`,
+      )
+    })
+  }
+
+  async leaveChannel(): Promise<void> {
+    this.#microphone.close()
+    this.#runs.role?.abort.abort()
+    this.currentRole = 'audience'
+    if (this.state === 'disconnected' && !this.#runs.channel) return
+    await this.#run('channel', 'leaveRoom', async (signal) => {
+      const leave = async () => this.#engine && inTime(this.#engine.leaveChannel(), signal)
+      await this.#persist('leaveRoom', signal, leave, () => this.state === 'disconnected')
+      Logger.network('rtc_lifecycle', `leaveRoom complete roomID=${this.roomID} state=${this.state}`)
+    })
+  }
+
+  /** Lets the room hear the user, who sits at this position. */
+  async publish(position: number): Promise<void> {
+    await this.#run('role', 'publish', async (signal) => {
+      if (this.currentRole === 'broadcaster' && this.isConnected) return
+      const { track, isReady } = this.#microphone.open()
+      const send = async () => {
+        await this.joinChannel()
+        if (signal.aborted) return
+        if (!this.#engine) throw new Error('not connected')
+        this.currentRole = 'broadcaster'
+        await inTime(this.#engine.publish(track), signal)
+      }
+      try {
+        await Promise.all([isReady, send()])
+      } catch (error) {
+        if (signal.aborted) return
+        Logger.network('rtc_role_change_failed', `reason=${error}, roomId=${this.roomID}, pos=${position}`)
+        void this.stopPublish()
+        throw error
+      }
+    })
+  }
+
+  /** The user has stood up. */
+  async stopPublish(): Promise<void> {
+    this.#microphone.close()
+    await this.#run('role', 'stopPublish', async (signal) => {
+      const stop = async () => {
+        if (this.#engine) await inTime(this.#engine.unpublish(), signal)
+        if (!signal.aborted) this.currentRole = 'audience'
+      }
+      if (this.currentRole === 'broadcaster')
+        await this.#persist('stopPublish', signal, stop, () => this.currentRole === 'audience')
+    })
+  }
+
+  muteMicrophone(isMuted: boolean): void {
+    this.#microphone.mute(isMuted)
+  }
+
+  /** Silences the room for this user. */
+  muteSpeaker(isMuted: boolean): void {
+    this.#isSpeakerMuted = isMuted
+    this.#engine?.muteAllRemoteAudioStreams(isMuted)
+  }
+
+  async #load(): Promise<VoiceEngine> {
+    const engine =
+      this.#engine ??
+      (await voiceEngines.create({
+        connectionStateChanged: (state, reason) => {
+          Logger.network('rtc_connection_state', `state=${state} reason=${reason} roomID=${this.roomID}`)
+          this.state = state
+          this.#meter?.()
+          if (state === 'connected') this.#meter = this.every(800, () => this.#measure())
+        },
+        tokenWillExpire: () => void this.#renewToken(),
+      }))
+    this.#engine ??= engine
+    this.#engine.muteAllRemoteAudioStreams(this.#isSpeakerMuted)
+    return this.#engine
+  }
+
+  /** Waits for the same operation if it runs already, and ends another one. */
+  async #run(slot: 'channel' | 'role', name: string, work: (signal: AbortSignal) => Promise<void>): Promise<void> {
+    const former = this.#runs[slot]
+    if (former?.name === name && !former.abort.signal.aborted) return former.end
+    former?.abort.abort()
+    const run: Run = { name, abort: new AbortController() }
+    this.#runs[slot] = run
+    run.end = work(run.abort.signal)
+    try {
+      await run.end
+    } finally {
+      if (this.#runs[slot] === run) delete this.#runs[slot]
+    }
+  }
+
+  async #persist(
+    operation: Retried,
+    signal: AbortSignal,
+    attempt: () => Promise<unknown>,
+    isDone: () => boolean,
+  ): Promise<void> {
+    const { config } = AgoraRtcManager
+    for (let left = config[`${operation}MaxAttempts`]; left > 0 && !signal.aborted; left--) {
+      try {
+        if (config[`${operation}Fail`]) throw new Error(`${operation} error`)
+        await attempt()
+      } catch (error) {
+        if (signal.aborted) return
+        Logger.network('rtc_engine_error', `${operation} error: roomID=${this.roomID}`, error)
+      }
+      if (isDone()) return
+      await pause(config[`${operation}RetryIntervalMs`], signal)
+      if (isDone()) return
+    }
+  }
+
+  async #renewToken(): Promise<void> {
+    try {
+      await this.#engine?.renewToken(await TokenApi.getAgoraToken(this.roomID))
+    } catch (error) {
+      Logger.network('rtc_lifecycle', `token privilege will expire roomID=${this.roomID}`, error)
+    }
+  }
+
+  #measure() {
+    const shown = roomCapturedAudioProvider.existing()
+    if (!shown || !this.#engine) return
+    const volumes = new Map([...this.#engine.volumes()].map(([uid, volume]) => [`${uid}`, volume]))
+    const { level } = this.#microphone
+    // Above the noise of a quiet room the user speaks, which counts as 10 however loud.
+    shown.state = volumes.set(`${authenticationUIDProvider().value}`, level > 0.01 ? 10 : 0)
+  }
+
+  /** Tells the server that the user isn't in the room any more that an earlier run of the application was in. */
+  async #exitFormerRoom(): Promise<void> {
+    const roomID = await SpUtil.getString('per_room_id', '')
+    if (roomID && roomID !== this.roomID) await RoomApi.exitRoom(roomID)
+  }
+}
+export const agoraRtcManagerProvider = AgoraRtcManager.provider('agoraRtcManagerProvider')
+
+/** Ends after a time, or with the signal. */
+const pause = (milliseconds: number, signal: AbortSignal) =>
+  new Promise<void>((resolve) => {
+    const timer = setTimeout(resolve, milliseconds)
+    signal.addEventListener('abort', () => {
+      clearTimeout(timer)
+      resolve()
+    })
+  })
+
+const inTime = <T>(work: Promise<T>, signal: AbortSignal): Promise<T> =>
+  Promise.race([
+    work,
+    pause(6000, signal).then(() => {
+      throw new Error('no answer in time')
+    }),
+  ])

@@ -1,0 +1,91 @@
+import AgoraRTC, {
+  type IAgoraRTCClient,
+  type IAgoraRTCRemoteUser,
+  type ConnectionState as SdkState,
+} from 'agora-rtc-sdk-ng/min'
+import { Logger } from '../../../utils/logger/logger'
+import type { ConnectionState, VoiceEngine, VoiceEvents } from './voice_engine'
+
+const states: Record<SdkState, ConnectionState> = {
+  DISCONNECTED: 'disconnected',
+  DISCONNECTING: 'disconnected',
+  CONNECTING: 'connecting',
+  CONNECTED: 'connected',
+  RECONNECTING: 'reconnecting',
+}
+
+/** Each channel has a client of its own, so that one that hangs holds nobody up. */
+export class AgoraVoiceEngine implements VoiceEngine {
+  #client: IAgoraRTCClient | undefined
+  #isSpeakerMuted = false
+
+  constructor(
+    private readonly appId: string,
+    private readonly events: VoiceEvents,
+  ) {
+    AgoraRTC.setLogLevel(3)
+  }
+
+  async joinChannel(token: string, channelId: string, uid: number): Promise<void> {
+    void this.leaveChannel()
+    const client = (this.#client = AgoraRTC.createClient({ mode: 'live', codec: 'vp8', role: 'audience' }))
+    client.on('connection-state-change', (state, _, reason) => {
+      if (client === this.#client) this.events.connectionStateChanged(states[state], reason ?? '')
+    })
+    client.on('token-privilege-will-expire', () => this.events.tokenWillExpire())
+    client.on('user-published', (user) => void this.#hear(client, user))
+    await client.join(this.appId, channelId, token || null, uid)
+  }
+
+  async leaveChannel(): Promise<void> {
+    const client = this.#client
+    if (!client) return
+    this.#client = undefined
+    for (const { audioTrack } of client.remoteUsers) audioTrack?.stop()
+    this.events.connectionStateChanged('disconnected', 'LEAVE')
+    await client.leave()
+  }
+
+  async publish(mediaStreamTrack: MediaStreamTrack): Promise<void> {
+    if (!this.#client) throw new Error('in no channel')
+    await this.#client.setClientRole('host')
+    await this.#client.publish(AgoraRTC.createCustomAudioTrack({ mediaStreamTrack, encoderConfig: 'speech_standard' }))
+  }
+
+  async unpublish(): Promise<void> {
+    await this.#client?.unpublish()
+    await this.#client?.setClientRole('audience')
+  }
+
+  muteAllRemoteAudioStreams(isMuted: boolean): void {
+    this.#isSpeakerMuted = isMuted
+    for (const user of this.#client?.remoteUsers ?? []) this.#play(user)
+  }
+
+  async renewToken(token: string): Promise<void> {
+    await this.#client?.renewToken(token)
+  }
+
+  volumes(): Map<number, number> {
+    return new Map(
+      this.#client?.remoteUsers.map(({ uid, audioTrack }) => [
+        Number(uid),
+        Math.round((audioTrack?.getVolumeLevel() ?? 0) * 255),
+      ]),
+    )
+  }
+
+  async #hear(client: IAgoraRTCClient, user: IAgoraRTCRemoteUser) {
+    try {
+      await client.subscribe(user, 'audio')
+      if (client === this.#client) this.#play(user)
+    } catch (error) {
+      Logger.network('rtc_engine_error', `subscribe error: uid=${user.uid}`, error)
+    }
+  }
+
+  #play({ audioTrack }: IAgoraRTCRemoteUser) {
+    if (this.#isSpeakerMuted) audioTrack?.stop()
+    else audioTrack?.play()
+  }
+}

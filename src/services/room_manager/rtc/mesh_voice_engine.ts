@@ -1,0 +1,206 @@
+import { Centrifuge, type Subscription, SubscriptionState } from 'centrifuge/build/protobuf'
+import { ConfigApi } from '../../api/config_api'
+import type { VoiceEngine, VoiceEvents } from './voice_engine'
+
+interface Signal {
+  from: string
+  uid: number
+  to?: string
+  sdp?: RTCSessionDescriptionInit
+  volume?: number
+}
+
+/** Voice without a server for it: whoever speaks sends the sound to each of the others. */
+export class MeshVoiceEngine implements VoiceEngine {
+  #channel: Channel | undefined
+  readonly #speaker = { isMuted: false }
+
+  constructor(private readonly events: VoiceEvents) {}
+
+  async joinChannel(token: string, channelId: string, uid: number): Promise<void> {
+    void this.leaveChannel()
+    const channel: Channel = new Channel(uid, this.#speaker, (state, reason) => {
+      if (channel === this.#channel) this.events.connectionStateChanged(state, reason)
+    })
+    this.#channel = channel
+    this.events.connectionStateChanged('connecting', 'join')
+    const url = await ConfigApi.getLongLinkUrl()
+    if (channel !== this.#channel) throw new Error('left during the join')
+    await channel.join(url, token, channelId)
+  }
+
+  async leaveChannel(): Promise<void> {
+    const channel = this.#channel
+    if (!channel) return
+    this.#channel = undefined
+    this.events.connectionStateChanged('disconnected', 'leave')
+    await channel.leave()
+  }
+
+  async publish(track: MediaStreamTrack): Promise<void> {
+    if (!this.#channel) throw new Error('in no channel')
+    await this.#channel.send(track)
+  }
+
+  async unpublish(): Promise<void> {
+    await this.#channel?.send(undefined)
+  }
+
+  muteAllRemoteAudioStreams(isMuted: boolean): void {
+    this.#speaker.isMuted = isMuted
+    this.#channel?.applySpeaker()
+  }
+
+  async renewToken(): Promise<void> {}
+
+  volumes(): Map<number, number> {
+    return this.#channel?.volumes() ?? new Map()
+  }
+}
+
+/** Another window in the channel. */
+interface Other {
+  readonly uid: number
+  readonly sound: HTMLAudioElement
+  /** What came from it is dealt with in order. */
+  work: Promise<unknown>
+  volume: number
+  in?: RTCPeerConnection
+  out?: RTCPeerConnection
+}
+
+class Channel {
+  readonly #me = crypto.randomUUID()
+  readonly #others = new Map<string, Other>()
+  #link: Centrifuge | undefined
+  #room: Subscription | undefined
+  #track: MediaStreamTrack | undefined
+
+  constructor(
+    private readonly uid: number,
+    private readonly speaker: { readonly isMuted: boolean },
+    private readonly changed: VoiceEvents['connectionStateChanged'],
+  ) {}
+
+  async join(url: string, token: string, channelId: string): Promise<void> {
+    const [pass = '', key = ''] = token.split(' ')
+    this.#link = new Centrifuge(url, { getToken: async () => pass, maxReconnectDelay: 2000 })
+    this.#link.on('disconnected', ({ reason }) => this.changed('disconnected', reason))
+    this.#room = this.#link.newSubscription(`voice:${channelId}`, { getToken: async () => key })
+    this.#room.on('subscribing', ({ reason }) => this.changed('reconnecting', reason))
+    this.#room.on('subscribed', () => {
+      this.changed('connected', '')
+      void this.#say('hello')
+    })
+    this.#room.on('publication', ({ data }) => {
+      const { event, payload } = JSON.parse(new TextDecoder().decode(data))
+      if (payload.from !== this.#me && (payload.to ?? this.#me) === this.#me) this.#hear(event, payload)
+    })
+    this.#link.connect()
+    this.#room.subscribe()
+    await this.#room.ready()
+  }
+
+  async leave(): Promise<void> {
+    for (const id of [...this.#others.keys()]) this.#forget(id)
+    await this.#say('bye').catch(() => {})
+    this.#link?.disconnect()
+  }
+
+  /** Sends a track to all others, or nothing any more. */
+  async send(track: MediaStreamTrack | undefined): Promise<void> {
+    this.#track = track
+    for (const other of this.#others.values()) other.out?.close()
+    if (track) await Promise.all([...this.#others.keys()].map((id) => this.#offer(id)))
+    else await this.#say('silence')
+  }
+
+  applySpeaker(): void {
+    for (const { sound } of this.#others.values()) sound.muted = this.speaker.isMuted
+  }
+
+  volumes(): Map<number, number> {
+    return new Map(
+      [...this.#others.values()].map(({ uid, volume, in: line }) => {
+        const source = line?.getReceivers()[0]?.getSynchronizationSources()[0]
+        return [uid, source ? Math.round((source.audioLevel ?? 0) * 255) : volume]
+      }),
+    )
+  }
+
+  async #say(event: string, more: Partial<Signal> = {}) {
+    if (this.#room?.state !== SubscriptionState.Subscribed) return
+    const payload = { from: this.#me, uid: this.uid, ...more }
+    await this.#room.publish(new TextEncoder().encode(JSON.stringify({ event, payload })))
+  }
+
+  #hear(event: string, signal: Signal) {
+    if (event === 'bye') return this.#forget(signal.from)
+    let other = this.#others.get(signal.from)
+    const isNew = !other
+    other ??= { uid: signal.uid, sound: new Audio(), work: Promise.resolve(), volume: 0 }
+    this.#others.set(signal.from, other)
+    const known = other
+    known.work = known.work.then(() => this.#answer(event, signal, known, isNew)).catch(() => {})
+  }
+
+  async #answer(event: string, { from, to, sdp, volume = 0 }: Signal, other: Other, isNew: boolean) {
+    if (other !== this.#others.get(from)) return
+    if (event === 'hello' && !to) await this.#say('hello', { to: from })
+    if ((event === 'hello' || isNew) && other.out?.connectionState !== 'connected') await this.#offer(from)
+    if (event === 'speaking') other.volume = volume
+    if (event === 'answer') await other.out?.setRemoteDescription(sdp!)
+    if (event === 'silence') {
+      other.in?.close()
+      delete other.in
+    }
+    if (event === 'offer') {
+      other.in?.close()
+      const line = (other.in = new RTCPeerConnection())
+      line.ontrack = ({ track }) => {
+        other.sound.srcObject = new MediaStream([track])
+        other.sound.muted = this.speaker.isMuted
+        play(other.sound)
+      }
+      await line.setRemoteDescription(sdp!)
+      await this.#say('answer', { to: from, sdp: await described(line) })
+    }
+  }
+
+  async #offer(to: string) {
+    const other = this.#others.get(to)
+    if (!this.#track || !other) return
+    other.out?.close()
+    const line = (other.out = new RTCPeerConnection())
+    line.onconnectionstatechange = () => {
+      if (line.connectionState === 'failed') void this.#offer(to)
+    }
+    line.addTrack(this.#track)
+    const sdp = await described(line)
+    if (line === other.out && this.#track) await this.#say('offer', { to, sdp })
+  }
+
+  #forget(id: string) {
+    const other = this.#others.get(id)
+    this.#others.delete(id)
+    other?.in?.close()
+    other?.out?.close()
+    if (other) other.sound.srcObject = null
+  }
+}
+
+/** An offer or answer that holds every address of this window, so that none has to follow. */
+async function described(line: RTCPeerConnection): Promise<RTCSessionDescriptionInit> {
+  await line.setLocalDescription()
+  while (line.iceGatheringState !== 'complete' && line.signalingState !== 'closed')
+    await new Promise((next) => {
+      line.addEventListener('icegatheringstatechange', next, { once: true })
+      setTimeout(next, 200)
+    })
+  return line.localDescription!.toJSON()
+}
+
+/** A browser may keep sound back until the first touch. */
+function play(sound: HTMLAudioElement) {
+  sound.play().catch(() => addEventListener('pointerdown', () => play(sound), { once: true }))
+}

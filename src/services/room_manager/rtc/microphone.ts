@@ -1,0 +1,55 @@
+/** What the user sends to a room. It is muted until told otherwise. */
+export class Microphone {
+  #isMuted = true
+  #line: ReturnType<typeof openLine> | undefined
+
+  /** The track to send, the same one until `close`. It carries the voice once `isReady` has ended. */
+  open(): { readonly track: MediaStreamTrack; readonly isReady: Promise<void> } {
+    this.#line ??= openLine()
+    this.#line.track.enabled = !this.#isMuted
+    return this.#line
+  }
+
+  /** Nothing is recorded any more when this returns. */
+  close(): void {
+    this.#line?.close()
+    this.#line = undefined
+  }
+
+  /** Nothing is sent any more when this returns. Holds for the lines to come, too. */
+  mute(isMuted: boolean): void {
+    this.#isMuted = isMuted
+    if (this.#line) this.#line.track.enabled = !isMuted
+  }
+
+  /** How loud the user is sent, from 0 to 1. */
+  get level(): number {
+    return this.#isMuted ? 0 : (this.#line?.level() ?? 0)
+  }
+}
+
+function openLine() {
+  const context = new AudioContext()
+  const meter = context.createAnalyser()
+  const output = context.createMediaStreamDestination()
+  meter.connect(output)
+  const recording = navigator.mediaDevices.getUserMedia({ audio: true })
+  const wave = new Float32Array(meter.fftSize)
+  return {
+    track: output.stream.getAudioTracks()[0]!,
+    isReady: recording.then((voice) => {
+      if (context.state !== 'closed') context.createMediaStreamSource(voice).connect(meter)
+    }),
+    level() {
+      meter.getFloatTimeDomainData(wave)
+      return Math.max(...wave)
+    },
+    close() {
+      void context.close()
+      void recording.then(
+        (voice) => voice.getTracks().forEach((track) => track.stop()),
+        () => {},
+      )
+    },
+  }
+}

@@ -1,0 +1,79 @@
+import { vi } from 'vitest'
+import { type VoiceEngine, type VoiceEvents, voiceEngines } from './voice_engine'
+
+/** Does what a test tells it, and knows who hears the user where. */
+export class ScriptedVoiceEngine implements VoiceEngine {
+  /** What becomes of the next joins; the later ones connect. */
+  joins: ('fail' | 'hang')[] = []
+  tokens: string[] = []
+  channel: string | undefined
+  track: MediaStreamTrack | undefined
+  isSpeakerMuted = false
+  loudness = new Map<number, number>()
+  #events!: VoiceEvents
+
+  /** Takes the place of the real engine and of the microphone. */
+  static install(): ScriptedVoiceEngine {
+    const engine = new ScriptedVoiceEngine()
+    vi.spyOn(voiceEngines, 'create').mockImplementation(async (events) => {
+      engine.#events = events
+      return engine
+    })
+    vi.stubGlobal('AudioContext', SilentContext)
+    const mediaDevices = { getUserMedia: async () => ({ getTracks: () => [] }) }
+    vi.stubGlobal('navigator', { mediaDevices, permissions: { query: async () => ({ state: 'granted' }) } })
+    return engine
+  }
+
+  /** Where the user is heard at this moment. */
+  get isHeardIn(): string | undefined {
+    return this.track?.enabled ? this.channel : undefined
+  }
+
+  lose(): void {
+    this.channel = this.track = undefined
+    this.#events.connectionStateChanged('disconnected', 'lost')
+  }
+  expireToken(): void {
+    this.#events.tokenWillExpire()
+  }
+
+  async joinChannel(token: string, channelId: string): Promise<void> {
+    this.tokens.push(token)
+    this.#events.connectionStateChanged('connecting', '')
+    const outcome = this.joins.shift()
+    if (outcome === 'fail') throw new Error('refused')
+    if (outcome === 'hang') return new Promise(() => {})
+    this.channel = channelId
+    this.#events.connectionStateChanged('connected', '')
+  }
+  async leaveChannel(): Promise<void> {
+    this.lose()
+  }
+  async publish(track: MediaStreamTrack): Promise<void> {
+    this.track = track
+  }
+  async unpublish(): Promise<void> {
+    this.track = undefined
+  }
+  muteAllRemoteAudioStreams(isMuted: boolean): void {
+    this.isSpeakerMuted = isMuted
+  }
+  async renewToken(token: string): Promise<void> {
+    this.tokens.push(token)
+  }
+  volumes(): Map<number, number> {
+    return new Map(this.loudness)
+  }
+}
+
+class SilentContext {
+  state = 'running'
+  createAnalyser = () => ({ fftSize: 8, connect() {}, getFloatTimeDomainData: (wave: Float32Array) => wave.fill(0.5) })
+  createMediaStreamDestination = () => {
+    const track = { enabled: true }
+    return { stream: { getAudioTracks: () => [track] } }
+  }
+  createMediaStreamSource = () => ({ connect() {} })
+  async close() {}
+}

@@ -1,0 +1,40 @@
+import { AsyncStateObject } from '../../../state/state_object'
+import { SpUtil } from '../../../utils/sp_util'
+
+/** What the user has silenced in a room. It is remembered for the next visit. */
+abstract class SelfSettingRoomMuteStatus extends AsyncStateObject<boolean> {
+  protected abstract readonly key: string
+
+  async build(): Promise<boolean> {
+    const stored = await SpUtil.getBool(this.key, false)
+    return this.value ?? stored // the user may have been faster
+  }
+
+  async mute(isMuted: boolean): Promise<void> {
+    if (isMuted === this.value) return
+    this.value = isMuted
+    await SpUtil.setBool(this.key, isMuted)
+  }
+}
+
+export class SelfSettingRoomMicMuteStatus extends SelfSettingRoomMuteStatus {
+  protected readonly key: string
+  constructor(roomId: string) {
+    super()
+    this.key = `self_setting_room_${roomId}_mic_mute`
+  }
+}
+export const selfSettingRoomMicMuteStatusProvider = SelfSettingRoomMicMuteStatus.provider(
+  'selfSettingRoomMicMuteStatusProvider',
+)
+
+export class SelfSettingRoomSpeakerMuteStatus extends SelfSettingRoomMuteStatus {
+  protected readonly key: string
+  constructor(roomId: string) {
+    super()
+    this.key = `self_setting_room_${roomId}_speaker_mute`
+  }
+}
+export const selfSettingRoomSpeakerMuteStatusProvider = SelfSettingRoomSpeakerMuteStatus.provider(
+  'selfSettingRoomSpeakerMuteStatusProvider',
+)

@@ -1,0 +1,33 @@
+import { envProvider } from '../../../config/env'
+
+export type ConnectionState = 'disconnected' | 'connecting' | 'connected' | 'reconnecting'
+
+/** Carries the sound of one channel at a time. */
+export interface VoiceEngine {
+  /** Joins as audience, out of any other channel. Fails when it doesn't connect. */
+  joinChannel(token: string, channelId: string, uid: number): Promise<void>
+  /** Out of the channel when it returns, also during a join. What it gives ends when the others know. */
+  leaveChannel(): Promise<void>
+  /** Sends a track to everybody in the channel: the user is a broadcaster now. */
+  publish(track: MediaStreamTrack): Promise<void>
+  /** The user is audience again. */
+  unpublish(): Promise<void>
+  muteAllRemoteAudioStreams(isMuted: boolean): void
+  renewToken(token: string): Promise<void>
+  /** How loud the others are, from 0 to 255. */
+  volumes(): Map<number, number>
+}
+
+export interface VoiceEvents {
+  connectionStateChanged(state: ConnectionState, reason: string): void
+  tokenWillExpire(): void
+}
+
+export const voiceEngines = {
+  /** Agora's engine, or without a key for it the one that needs no server but the local peer. */
+  async create(events: VoiceEvents): Promise<VoiceEngine> {
+    const { agoraAppId } = envProvider().state
+    if (agoraAppId) return new (await import('./agora_voice_engine')).AgoraVoiceEngine(agoraAppId, events)
+    return new (await import('./mesh_voice_engine')).MeshVoiceEngine(events)
+  },
+}
