@@ -37,7 +37,7 @@ export async function fillPlace(
   }
   if (text) {
     const font = (size: number) => `600 ${size}px ${getComputedStyle(document.body).fontFamily}`
-    const tallest = 0.6 * height
+    const tallest = 0.7 * height
     await document.fonts.load(font(tallest), text)
     context.font = font(tallest)
     context.font = font(Math.min(tallest, (tallest * width) / context.measureText(text).width))

@@ -32,17 +32,18 @@ export interface Size {
 /** `pixels` are those of the screen that the effect fills. */
 export type OpenFilm = (file: Blob, effect: Effect, pixels: Size) => Promise<Film>
 
-const opener = async (type: string): Promise<OpenFilm> => {
-  switch (type) {
-    case 'svga':
-      return (await import('../svga/vomo_player')).openSvga
-    default:
-      throw new TypeError(`No player for ${type} files`)
-  }
+const openers: Readonly<Record<string, () => Promise<OpenFilm>>> = {
+  svga: async () => (await import('../svga/vomo_player')).openSvga,
+  pag: async () => (await import('./pag_film')).openPag,
+  vap: async () => (await import('./vap_film')).openVap,
+  lottie: async () => (await import('./lottie_film')).openLottie,
 }
+const picture = async () => (await import('./picture_film')).openPicture
 
-const openFile = async (file: Blob, effect: Effect, pixels: Size) =>
-  (await opener(await getAnimationType(file)))(file, effect, pixels)
+async function openFile(file: Blob, effect: Effect, pixels: Size): Promise<Film> {
+  const openFilm = await (openers[await getAnimationType(file)] ?? picture)()
+  return openFilm(file, effect, pixels)
+}
 
 async function open(effect: Effect, pixels: Size): Promise<Film> {
   const { src } = effect

@@ -1,0 +1,92 @@
+// VAP is an MP4 file whose picture holds the colours of a film, their opacity, and masks for places that the
+// application fills in. A box "vapc" among those of the file says where everything is.
+import { fillPlace, sharpCanvas } from './canvas'
+import type { OpenFilm } from './play_effect'
+import { type Box, type Layer, vapRenderer } from './vap_renderer'
+
+interface Layout {
+  info: { w: number; h: number; fps: number; videoW: number; videoH: number; rgbFrame: Box; aFrame: Box }
+  src?: { srcId: string; srcTag: string; w: number; h: number; color?: string }[]
+  frame?: { i: number; obj: { srcId: string; z: number; frame: Box; mFrame: Box }[] }[]
+}
+
+async function readLayout(file: Blob): Promise<Layout | undefined> {
+  for (let at = 0, size = 8; size >= 8 && at + 8 <= file.size; at += size) {
+    const head = await file.slice(at, at + 8).arrayBuffer()
+    size = new DataView(head).getUint32(0)
+    if (new TextDecoder().decode(head.slice(4)) === 'vapc')
+      return JSON.parse(await file.slice(at + 8, at + size).text())
+  }
+}
+
+/** Plays without sound, which a browser allows at any time. */
+async function start(file: Blob, loop: boolean): Promise<HTMLVideoElement> {
+  const video = Object.assign(document.createElement('video'), { muted: true, playsInline: true, loop })
+  video.src = URL.createObjectURL(file)
+  try {
+    await video.play()
+    return video
+  } catch (error) {
+    stop(video)
+    throw error
+  }
+}
+
+function stop(video: HTMLVideoElement) {
+  URL.revokeObjectURL(video.src)
+  video.removeAttribute('src')
+  video.load()
+}
+
+/** Plays any MP4 file, those without a layout as they are. */
+export const openVap: OpenFilm = async (file, effect, pixels) => {
+  const layout = await readLayout(file)
+  if (!layout) {
+    const video = await start(file, Boolean(effect.loop))
+    return { view: video, duration: video.duration * 1000, draw() {}, close: () => stop(video) }
+  }
+
+  const { info, src = [], frame: frames = [] } = layout
+  const film = { width: info.w, height: info.h }
+  const sheet = { width: info.videoW, height: info.videoH }
+  const fillings = new Map<string, HTMLCanvasElement>()
+  const fill = async ({ srcId, srcTag, w, h, color }: (typeof src)[number]) => {
+    const filling = await fillPlace(effect, srcTag, { width: w, height: h, ...(color && { color }) })
+    if (filling) fillings.set(srcId, filling)
+  }
+  await Promise.all(src.map(fill))
+  const whole: Layer = { to: [0, 0, info.w, info.h], mask: info.aFrame, color: info.rgbFrame }
+  const layers = new Map(
+    frames.map(({ i, obj }): [number, Layer[]] => [
+      i,
+      obj
+        .toSorted((a, b) => a.z - b.z)
+        .flatMap(({ srcId, frame, mFrame }) => {
+          const color = fillings.get(srcId)
+          return color ? { to: frame, mask: mFrame, color } : []
+        }),
+    ]),
+  )
+
+  const view = sharpCanvas(film, pixels)
+  const context = view.getContext('2d')!
+  const video = await start(file, Boolean(effect.loop))
+  let current = 0
+  let shown = -1
+  const follow = () =>
+    video.requestVideoFrameCallback((_now, { mediaTime }) => {
+      current = Math.round(mediaTime * info.fps)
+      follow()
+    })
+  follow()
+  return {
+    view,
+    duration: video.duration * 1000,
+    draw() {
+      if (current === shown) return
+      shown = current
+      vapRenderer().draw(context, video, [whole, ...(layers.get(current) ?? [])], film, sheet)
+    },
+    close: () => stop(video),
+  }
+}

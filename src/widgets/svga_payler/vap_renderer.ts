@@ -1,0 +1,110 @@
+import { makeCanvas } from './canvas'
+import type { Size } from './play_effect'
+
+export type Box = readonly [x: number, y: number, width: number, height: number]
+
+/** A part of a frame. Its opacity is the brightness of a place in the video. */
+export interface Layer {
+  to: Box
+  mask: Box
+  /** Where the video has the colours, already multiplied by their opacity; or a picture in their stead. */
+  color: Box | HTMLCanvasElement
+}
+
+const vertexShader = `
+attribute vec2 corner;
+uniform vec4 to, mask, color;
+varying vec2 maskAt, colorAt;
+void main() {
+  maskAt = mask.xy + corner * mask.zw;
+  colorAt = color.xy + corner * color.zw;
+  gl_Position = vec4((to.xy + corner * to.zw) * vec2(2, -2) + vec2(-1, 1), 0, 1);
+}`
+const fragmentShader = `
+precision mediump float;
+uniform sampler2D video, picture;
+uniform bool isPicture;
+varying vec2 maskAt, colorAt;
+void main() {
+  float opacity = texture2D(video, maskAt).r;
+  gl_FragColor = isPicture ? texture2D(picture, colorAt) * opacity : vec4(texture2D(video, colorAt).rgb, opacity);
+}`
+
+const inside = ([x, y, width, height]: Box, whole: Size) =>
+  [x / whole.width, y / whole.height, width / whole.width, height / whole.height] as const
+
+/** Draws the frames of all videos in one WebGL context, since a browser keeps only a few of them. */
+class Renderer {
+  #canvas = makeCanvas(0, 0)
+  #gl = this.#canvas.getContext('webgl', { antialias: false, depth: false })!
+  #program = this.#gl.createProgram()
+
+  constructor() {
+    const [gl, program] = [this.#gl, this.#program]
+    const add = (type: number, source: string) => {
+      const shader = gl.createShader(type)!
+      gl.shaderSource(shader, source)
+      gl.compileShader(shader)
+      gl.attachShader(program, shader)
+    }
+    add(gl.VERTEX_SHADER, vertexShader)
+    add(gl.FRAGMENT_SHADER, fragmentShader)
+    gl.bindAttribLocation(program, 0, 'corner')
+    gl.linkProgram(program)
+    gl.useProgram(program)
+    gl.bindBuffer(gl.ARRAY_BUFFER, gl.createBuffer())
+    gl.bufferData(gl.ARRAY_BUFFER, new Float32Array([0, 0, 1, 0, 0, 1, 1, 1]), gl.STATIC_DRAW)
+    gl.enableVertexAttribArray(0)
+    gl.vertexAttribPointer(0, 2, gl.FLOAT, false, 0, 0)
+    gl.enable(gl.BLEND)
+    gl.blendFunc(gl.ONE, gl.ONE_MINUS_SRC_ALPHA)
+    gl.pixelStorei(gl.UNPACK_PREMULTIPLY_ALPHA_WEBGL, true)
+    for (const [unit, name] of ['video', 'picture'].entries()) {
+      gl.uniform1i(this.#place(name), unit)
+      gl.activeTexture(gl.TEXTURE0 + unit)
+      gl.bindTexture(gl.TEXTURE_2D, gl.createTexture())
+      gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR)
+      gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_S, gl.CLAMP_TO_EDGE)
+      gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_T, gl.CLAMP_TO_EDGE)
+    }
+  }
+
+  get isLost() {
+    return this.#gl.isContextLost()
+  }
+
+  /** Draws the layers, the lowest first, over the whole view. `film` and `sheet` are what their boxes are measured in. */
+  draw(view: CanvasRenderingContext2D, video: HTMLVideoElement, layers: Layer[], film: Size, sheet: Size) {
+    const [gl, canvas] = [this.#gl, this.#canvas]
+    const { width, height } = view.canvas
+    if (canvas.width < width) canvas.width = width
+    if (canvas.height < height) canvas.height = height
+    gl.viewport(0, canvas.height - height, width, height)
+    gl.clear(gl.COLOR_BUFFER_BIT)
+    this.#load(0, video)
+    for (const { to, mask, color } of layers) {
+      const isPicture = color instanceof HTMLCanvasElement
+      if (isPicture) this.#load(1, color)
+      gl.uniform1i(this.#place('isPicture'), Number(isPicture))
+      gl.uniform4f(this.#place('to'), ...inside(to, film))
+      gl.uniform4f(this.#place('mask'), ...inside(mask, sheet))
+      gl.uniform4f(this.#place('color'), ...(isPicture ? ([0, 0, 1, 1] as const) : inside(color, sheet)))
+      gl.drawArrays(gl.TRIANGLE_STRIP, 0, 4)
+    }
+    view.globalCompositeOperation = 'copy'
+    view.drawImage(canvas, 0, 0, width, height, 0, 0, width, height)
+  }
+
+  #place(name: string) {
+    return this.#gl.getUniformLocation(this.#program, name)
+  }
+  #load(unit: number, source: TexImageSource) {
+    const gl = this.#gl
+    gl.activeTexture(gl.TEXTURE0 + unit)
+    gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, source)
+  }
+}
+
+let renderer: Renderer | undefined
+/** Anew after the phone has taken the old one away. */
+export const vapRenderer = (): Renderer => (renderer && !renderer.isLost ? renderer : (renderer = new Renderer()))
