@@ -1,6 +1,5 @@
 import type { HomeListModel } from '../../model/home/home_list_model'
-import { router } from '../../router/app_router'
-import { VoiceRoomPageRoute } from '../../router/routes'
+import { roomManagerProvider } from '../../services/room_manager/room_manager'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
 import { VomoCountryWidget } from '../../widgets/vomo_country_widget'
 
@@ -8,7 +7,7 @@ import { VomoCountryWidget } from '../../widgets/vomo_country_widget'
 export const VomoPartyElementCard = ({ room }: { room: HomeListModel }) => (
   <button
     className="relative h-180 overflow-clip rounded-w-16 text-start"
-    onClick={() => router.go(VoiceRoomPageRoute({ roomID: room.roomId }))}
+    onClick={() => void roomManagerProvider().tryEnterRoom(room.roomId)}
   >
     {room.cover && <img alt="" src={room.cover} loading="lazy" className="size-full object-cover" />}
     <VomoCountryWidget countryCode={room.country} className="absolute end-5 top-5 h-20 w-30 rounded-w-6" />

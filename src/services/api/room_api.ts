@@ -30,6 +30,7 @@ const enter = post(
   (roomId: string, { password = '', followUid = 0, appVersion = '' }: EnterOptions) =>
     new EnterRoomRequest({ roomId, roomPasswd: password, followUid, appVersion }),
   required(EnterRoomResp),
+  'repeatable',
 )
 interface EnterOptions {
   /** Sealed. */
@@ -55,7 +56,7 @@ export const RoomApi = facade('RoomApi', {
     Logger.user('enter_room', `roomId=${roomId}, followUid=${options.followUid ?? 0}`)
     return entered
   },
-  exitRoom: guarded(null, post('/api/room/outRoom', ofRoom, reply(anyJson))),
+  exitRoom: guarded(null, post('/api/room/outRoom', ofRoom, reply(anyJson), 'repeatable')),
   createRoom: post(
     '/api/room/openRoom',
     (avatar: string, language: string, roomDesc: string, title: string) => ({ avatar, title, roomDesc, language }),
@@ -77,9 +78,9 @@ export const RoomApi = facade('RoomApi', {
       (body) => BaseServerResponse.fromJson(body),
     ),
   ),
-  getRoomMode: guarded(0, post('/api/room/mode/get', ofRoom, dataOr(int, 0))),
+  getRoomMode: guarded(0, post('/api/room/mode/get', ofRoom, dataOr(int, 0), 'repeatable')),
   checkInRoom: guarded(null, get('/api/room/exist_in_room', ofRoom, data(bool))),
-  roomReconnectReport: guarded(false, post('/api/room/reconnect/report', ofRoom, success)),
+  roomReconnectReport: guarded(false, post('/api/room/reconnect/report', ofRoom, success, 'repeatable')),
   roomMicHeartbeat: post('/api/room/mic/heartbeat', (roomId: string, uid: number) => ({ roomId, uid }), data(anyJson)),
   /** The token for a channel of the long link; empty when there is none. */
   genGlobalToken: guarded(

@@ -1,0 +1,89 @@
+import type { Centrifuge } from 'centrifuge/build/protobuf'
+import type { End } from '../../state/notifier'
+import { StateObject } from '../../state/state_object'
+import { Logger } from '../../utils/logger/logger'
+import { ConfigApi } from '../api/config_api'
+import { RoomApi } from '../api/room_api'
+import { TokenApi } from '../api/token_api'
+import { roomManagerProvider } from '../room_manager/room_manager'
+import { authenticationUIDProvider } from '../state_manager/authentication_state'
+import { hasNetworkProvider } from '../state_manager/has_network'
+import { retryDelayFor } from './retry_delay'
+
+/** Tokens and private news travel here: only the own machine is reached unencrypted. */
+export function secured(address: string): string {
+  const url = new URL(address)
+  if (!/^(localhost|127(\.\d+){3}|\[::1\])$/.test(url.hostname)) url.protocol = 'wss:'
+  return url.href
+}
+
+/** The connection over which the server pushes to the signed-in user. Its state is the client while that is connected. */
+export class LongLink extends StateObject<Centrifuge | null> {
+  #attempt = 0
+  #isFirst = true
+  #retry: (() => void) | undefined
+
+  build(): Centrifuge | null {
+    this.#attempt = 0
+    this.#isFirst = true
+    this.#retry = undefined
+    if (this.watch(authenticationUIDProvider()).value) void this.#open()
+    this.onDispose(hasNetworkProvider().listen(() => this.hurry()))
+    return null
+  }
+
+  /** Makes the next attempt now, when one is waiting. */
+  hurry(): void {
+    this.#retry?.()
+  }
+
+  async #open(): Promise<void> {
+    let isOver = false
+    this.onDispose(() => {
+      isOver = true
+    })
+    try {
+      const [{ Centrifuge }, address] = await Promise.all([
+        import('centrifuge/build/protobuf'),
+        ConfigApi.getLongLinkUrl(),
+      ])
+      const options = { getToken: TokenApi.getLongLinkToken, timeout: 10_000 }
+      if (!isOver) this.#connect(new Centrifuge(secured(address), options))
+    } catch (error) {
+      if (!isOver) this.#tryAgain(() => void this.#open(), error)
+    }
+  }
+
+  #connect(client: Centrifuge): void {
+    client.on('connected', () => {
+      Logger.network('long_link_connection', `connected first=${this.#isFirst}`)
+      if (!this.#isFirst) void RoomApi.roomReconnectReport(roomManagerProvider().currentRoomID)
+      this.#isFirst = false
+      this.#attempt = 0
+      client.setToken('') // has the next connection ask for a new one
+      this.state = client
+    })
+    client.on('state', ({ newState }) => {
+      if (newState !== 'connected') this.state = null
+    })
+    client.on('error', ({ error }) => {
+      if (client.state !== 'connecting') return
+      client.disconnect()
+      this.#tryAgain(() => client.connect(), error)
+    })
+    this.onDispose(() => client.disconnect())
+    client.connect()
+  }
+
+  #tryAgain(connect: () => void, reason: unknown): void {
+    const retry = () => {
+      end()
+      this.#retry = undefined
+      connect()
+    }
+    const end: End = this.after(retryDelayFor(++this.#attempt), retry)
+    this.#retry = retry
+    Logger.network('response_error', `LongLink error, retryTime=${this.#attempt}`, reason)
+  }
+}
+export const longLinkProvider = LongLink.provider('longLinkProvider')

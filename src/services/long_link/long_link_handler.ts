@@ -1,0 +1,71 @@
+import { LongLinkMsg } from '../../model/long_link/long_link_msg'
+import { type Field, type Kind, text, type ValueOf } from '../../model/record'
+import { attempt, type End } from '../../state/notifier'
+import { StateObject } from '../../state/state_object'
+import { RoomApi } from '../api/room_api'
+import { trafficStatsStore } from '../traffic_stats/traffic_stats_store'
+import { longLinkProvider } from './long_link'
+
+type Subscriber = (message: LongLinkMsg) => void
+type Hear<F> = (payload: ValueOf<F>, message: LongLinkMsg) => void
+
+/** A payload that is a text of JSON. */
+export const jsonText = <F extends Field>(field: F): Kind<ValueOf<F>> => ({
+  read: (json) => field.read(JSON.parse(text.read(json))) as ValueOf<F>,
+})
+
+const readToken = async (channel: string) => (await RoomApi.genGlobalToken(channel)) || Promise.reject('no token')
+
+/**
+ * A channel of the long link, subscribed anew on each connection. It hands every push to the subscribers of its event.
+ * Its state tells whether it is subscribed.
+ */
+export abstract class LongLinkHandler extends StateObject<boolean> {
+  readonly #subscribers = new Map<string, readonly Subscriber[]>()
+
+  protected abstract readonly channel: string
+
+  build(): boolean {
+    const client = this.watch(longLinkProvider())
+    if (!client) return false
+    const { channel } = this
+    const subscription = client.newSubscription(channel, { getToken: () => readToken(channel) })
+    subscription.on('subscribed', () => {
+      this.state = true
+    })
+    // A listener that throws would end the connection for good.
+    subscription.on('publication', ({ data }) => attempt(() => this.#deliver(data)))
+    subscription.subscribe()
+    this.onDispose(() => client.removeSubscription(subscription))
+    return false
+  }
+
+  /** Hears the pushes of one event, with their payload read. Keeps the channel until the result is called. */
+  addSubscriber<F extends Field>(event: string, payload: F, hear: Hear<F>): End {
+    const close = this.listen()
+    const end = this.on(event, payload, hear)
+    return () => {
+      end()
+      close()
+    }
+  }
+
+  /** As `addSubscriber`, but only while others keep the channel. */
+  protected on<F extends Field>(event: string, payload: F, hear: Hear<F>): End {
+    const subscriber: Subscriber = (message) => hear(payload.read(message.payload) as ValueOf<F>, message)
+    const all = () => this.#subscribers.get(event) ?? []
+    this.#subscribers.set(event, [...all(), subscriber])
+    return () =>
+      void this.#subscribers.set(
+        event,
+        all().filter((other) => other !== subscriber),
+      )
+  }
+
+  #deliver(data: Uint8Array) {
+    const json = JSON.parse(new TextDecoder().decode(data))
+    trafficStatsStore.recordWebSocketMessage(data.length, this.channel, json)
+    const message = LongLinkMsg.fromJson(json)
+    for (const subscriber of this.#subscribers.get(message.event) ?? []) attempt(() => subscriber(message))
+  }
+}

@@ -1,0 +1,135 @@
+import { formatString } from '../../extension/ex_date'
+import { GamePartyModel } from '../../model/home/game_party'
+import type { LongLinkMsg } from '../../model/long_link/long_link_msg'
+import { int, opt, or, record, text } from '../../model/record'
+import { RoomPublicScreenMsg } from '../../model/room/room_chat'
+import { RoomInfo, RoomUserTopInfo, UserRoomIdentity } from '../../model/room/room_info'
+import {
+  RoomClearnModel,
+  RoomKickModel,
+  RoomUpdateInfoMsg,
+  RoomUserIdentityUpdateModel,
+} from '../../model/room/room_push'
+import { RoomScreenMsg } from '../../model/room/room_screen'
+import { tr } from '../../utils/translate'
+import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
+import { showToast } from '../../widgets/vomo_toast'
+import { roomAdminListProvider, roomUserRankListProvider } from '../room_manager/room_audience'
+import { roomIdentifyProvider } from '../room_manager/room_identify'
+import { roomInfoDataProvider } from '../room_manager/room_info_data'
+import { roomManagerProvider, showKickedOut } from '../room_manager/room_manager'
+import { roomMsgProvider } from '../room_manager/room_msg'
+import { digitalCurrencyControllerProvider } from '../room_manager/room_values'
+import { authenticationUIDProvider } from '../state_manager/authentication_state'
+import { trName } from '../state_manager/global_text_decoration'
+import { jsonText, LongLinkHandler } from './long_link_handler'
+
+const chatEvents = [
+  'RoomScreenMessageEvent',
+  'RoomScreenEnterRoomMessageEvent',
+  'RoomScreenSystemNoticeEvent',
+  'RoomScreenLuckyBagSendEvent',
+  'RoomScreenLuckyBagReciveEvent',
+]
+
+class Silence extends record('Silence', { eventType: or(int, 0), uid: opt(int), endTime: or(int, 0) }) {}
+class SeatLoss extends record('SeatLoss', { uid: opt(int), hint: opt(text) }) {}
+
+const isMe = (uid: unknown) => !!uid && uid === authenticationUIDProvider().value
+
+/** Some pushes are for the listed users only. */
+const isNamed = ({ ids }: LongLinkMsg) => ids?.includes(`${authenticationUIDProvider().value}`) ?? false
+const isForMe = (message: LongLinkMsg) =>
+  message.toType === 'EXCLUDE_OTHER' ? isNamed(message) : message.toType !== 'EXCLUDE_ONESELF'
+
+/** The channel of one room, with what its pushes change in the room's objects. Features add subscribers of their own. */
+export class LongLinkRoomIdHandler extends LongLinkHandler {
+  constructor(readonly roomId: string) {
+    super()
+    this.#hearChat()
+    this.#hearRoom()
+    this.#hearUser()
+  }
+
+  protected get channel(): string {
+    return `room:${this.roomId}`
+  }
+
+  #post(item: RoomScreenMsg, { msgId: msgID }: LongLinkMsg) {
+    roomMsgProvider(this.roomId).addMsg(item.copyWith({ msgID }))
+  }
+
+  #hearChat() {
+    for (const event of chatEvents)
+      this.on(event, RoomScreenMsg, (item, message) => {
+        if (isForMe(message)) this.#post(item, message)
+      })
+    for (const event of ['inRoomWelcomeContentEvent', 'RoomScreenExpressionEvent'])
+      this.on(event, RoomScreenMsg, (item, message) => this.#post(item, message))
+    this.on('RoomSendGiftPublicScreenEvent', jsonText(RoomScreenMsg), (item, message) => this.#post(item, message))
+    this.on('RoomScreenImageEvent', RoomScreenMsg, (item, message) => {
+      if (isForMe(message) && !isMe(item.from?.uid)) this.#post(item, message)
+    })
+    this.on('CustomPublicScreenMsg', RoomPublicScreenMsg, ({ event: eventId, textMap, data }, message) => {
+      this.#post(new RoomScreenMsg({ msg: trName(textMap), event: message.event, eventId, data }), message)
+    })
+    this.on('RoomPartyEvent', jsonText(GamePartyModel), (party, message) => {
+      if (message.toType !== 'EXCLUDE_OTHER' || !isNamed(message)) return
+      const msg = JSON.stringify(party)
+      this.#post(new RoomScreenMsg({ msg, event: message.event, targetUid: `${party.uid}`, data: msg }), message)
+    })
+    this.on('RoomScreenSystemClear', RoomClearnModel, (clear, message) => {
+      roomMsgProvider(this.roomId).refresh()
+      const msg = JSON.stringify(clear)
+      this.#post(new RoomScreenMsg({ msg, event: message.event, targetUid: `${clear.uid}` }), message)
+    })
+  }
+
+  #hearRoom() {
+    const { roomId } = this
+    this.on('RoomConfigUpdateEvent', RoomUpdateInfoMsg, (message) =>
+      roomInfoDataProvider(roomId).updateRoomInfo(message),
+    )
+    this.on('RoomInfoUpdateEvent', RoomInfo, () => roomInfoDataProvider(roomId).refresh())
+    this.on('RoomAudienceUpdateEvent', RoomUserTopInfo, (top) => roomUserRankListProvider(roomId).editInfo(top))
+    this.on('RoomMicCharmUpdate', int, (currency) => {
+      digitalCurrencyControllerProvider().state = currency
+    })
+  }
+
+  #hearUser() {
+    const { roomId } = this
+    this.on('RoomKickOutEvent', RoomKickModel, ({ roomId, from, msg }) => {
+      if (roomId !== roomManagerProvider().currentRoomID || !isMe(from?.uid)) return
+      void roomManagerProvider().leaveRoom()
+      showKickedOut(msg)
+    })
+    this.on('RoomMicKickOutEvent', SeatLoss, ({ uid }) => {
+      if (isMe(uid)) inform(tr('Kick out of Mic'), tr('You have been kicked out of the Mic'))
+    })
+    this.on('AdjustRoomMicKickOutEvent', SeatLoss, ({ uid, hint }) => {
+      const reason = hint ?? tr('Due to change the mic layout, you have been kicked out of the Mic')
+      if (isMe(uid)) inform(tr('Notice'), reason)
+    })
+    this.on('RoomIdentityUpdateEvent', RoomUserIdentityUpdateModel, ({ uid, roomIdentity, authorityNick }) => {
+      roomAdminListProvider(roomId).refresh()
+      if (!isMe(uid)) return
+      const { audience, manager, owner } = UserRoomIdentity
+      const identity = { 1000: manager, 2000: owner }[roomIdentity] ?? audience
+      roomIdentifyProvider(roomId).set(identity)
+      inform(
+        authorityNick ?? 'house-owner',
+        identity === audience ? tr('has removed you as room admin') : tr('has set you as the room admin'),
+      )
+    })
+    this.on('RoomUserPublicScreenSilenceUpdate', Silence, ({ eventType, uid, endTime }) => {
+      if (eventType !== 1 || !isMe(uid)) return
+      const end = formatString(endTime, 'yyyy-MM-dd HH:mm:ss')
+      showToast(tr('You can send text after the countdown ends {}', end), { alignment: 'bottom' })
+    })
+  }
+}
+export const longLinkRoomIdHandlerProvider = LongLinkRoomIdHandler.provider('longLinkRoomIdHandlerProvider')
+
+const inform = (headline: string, desc: string) =>
+  VomoGeneralDialog.ask({ headline, desc, confirm: tr('OK'), cancel: '', buttonAxis: 'vertical', anyPage: true })

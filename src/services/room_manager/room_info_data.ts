@@ -1,0 +1,37 @@
+import type { RoomInfo } from '../../model/room/room_info'
+import type { RoomUpdateInfoMsg } from '../../model/room/room_push'
+import { AsyncStateObject } from '../../state/state_object'
+import { RoomApi } from '../api/room_api'
+
+/** How a room describes itself. */
+export class RoomInfoData extends AsyncStateObject<RoomInfo | null> {
+  constructor(readonly roomId: string) {
+    super()
+  }
+
+  /** A failed reload leaves what is known. */
+  async build(): Promise<RoomInfo | null> {
+    return (await RoomApi.getRoomInfo(this.roomId)) ?? this.value ?? null
+  }
+
+  refresh(): void {
+    this.invalidate()
+  }
+
+  updateRoomInfo({ room }: RoomUpdateInfoMsg): void {
+    const { avatar, title, roomDesc, quickWelcomeStr, isLock: roomLock, lockPasswd: roomPasswd } = room
+    const background = room.backgroundUrl === null ? {} : { backgroundUrl: room.backgroundUrl }
+    this.#change({ avatar, title, roomDesc, quickWelcomeStr, roomLock, roomPasswd, ...background })
+  }
+
+  updateRoomGiftWeekVal(roomGiftWeekVal: number): void {
+    this.#change({ roomGiftWeekVal })
+  }
+
+  #change(changes: Partial<RoomInfo['detailInfo']>) {
+    const { value } = this
+    if (value) this.value = value.copyWith({ detailInfo: value.detailInfo.copyWith(changes) })
+    else this.refresh()
+  }
+}
+export const roomInfoDataProvider = RoomInfoData.provider('roomInfoDataProvider')

@@ -1,0 +1,157 @@
+import type { EnterRoomResp } from '../../model/room/room_info'
+import { overlay } from '../../overlay/overlay'
+import { wakeLock } from '../../platform/wake_lock'
+import { router } from '../../router/app_router'
+import { VoiceRoomPageRoute } from '../../router/routes'
+import type { End } from '../../state/notifier'
+import { StateObject } from '../../state/state_object'
+import { CryptUtil } from '../../utils/crypt_util'
+import { Logger } from '../../utils/logger/logger'
+import { tr } from '../../utils/translate'
+import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
+import { RoomApi } from '../api/room_api'
+import { HttpError } from '../http/http_client'
+import { appDeviceProvider } from '../state_manager/runtime_info'
+import { askRoomPassword } from './ask_room_password'
+import { RoomPresence } from './room_presence'
+import type { VoiceRoomController } from './voice_room_controller'
+
+const KICKED_OUT = 4010
+const PASSWORD_NEEDED = 4011
+const WRONG_PASSWORD = 4012
+
+export interface EnterOptions {
+  /** Sealed. */
+  pwd?: string | undefined
+  /** The user who is being followed into the room. */
+  followUid?: number | undefined
+  /** The user through whom the room was found. */
+  fromUid?: number | undefined
+  /** A game to open in the room. */
+  gameURL?: string | undefined
+  isNeedOpenBigWin?: boolean | undefined
+  isNeedOpenTreasure?: boolean | undefined
+  isShowInviteTips?: boolean | undefined
+}
+
+/** A stay in a room, from the tap to the exit. */
+interface Visit {
+  readonly roomId: string
+  options: EnterOptions
+  reply?: EnterRoomResp
+  release?: End
+}
+
+/** Knows which room the user is in, and takes him in and out. Its state is the live room. */
+export class RoomManager extends StateObject<VoiceRoomController | null> {
+  #visit: Visit | undefined
+  #presence = new RoomPresence((roomId) => roomId === this.#visit?.roomId)
+
+  build(): VoiceRoomController | null {
+    void this.#presence.tidyUp()
+    return null
+  }
+
+  /** Empty for none. */
+  get currentRoomID(): string {
+    return this.state?.roomID ?? ''
+  }
+
+  /** What the server told at the entry. */
+  get enterRoomResp(): EnterRoomResp | undefined {
+    return this.#visit?.reply
+  }
+
+  /** Leaves the former room and enters this one, or shows it again. The last call counts. */
+  async tryEnterRoom(roomId: string, options: EnterOptions = {}): Promise<void> {
+    if (!roomId) return Logger.error('enter_room', 'tryEnterRoom error, roomId is empty')
+    overlay.dismiss('room_password')
+    if (this.#visit?.roomId === roomId) {
+      this.#visit.options = options
+      if (this.state) this.#showPage(this.#visit)
+      return
+    }
+    const { code, message } = await this.#enter(roomId, options)
+    if (code === PASSWORD_NEEDED) {
+      const { followUid, gameURL, ...rest } = options
+      askRoomPassword(async (password) => {
+        const { code } = await this.#enter(roomId, { ...rest, pwd: await CryptUtil.encrypt(password) })
+        return code !== WRONG_PASSWORD
+      })
+    } else if (code === KICKED_OUT) showKickedOut(message)
+  }
+
+  async tryEnterRoomWithConfirmDialog(roomId: string): Promise<void> {
+    if (roomId && (await VomoGeneralDialog.ask({ headline: tr('You want to enter this room?') })))
+      await this.tryEnterRoom(roomId)
+  }
+
+  /** Opens the page of the room that runs without it. */
+  enterRoomAgain(): Promise<void> {
+    return this.tryEnterRoom(this.currentRoomID)
+  }
+
+  /** Here the user is out at once. The result comes when the server was told. */
+  async leaveRoom(): Promise<void> {
+    const visit = this.#visit
+    if (!visit) return
+    this.#visit = undefined
+    wakeLock.set(false)
+    for (const { route, close } of router.pages) if (route?.path === VoiceRoomPageRoute.path) close()
+    this.state = null
+    visit.release?.()
+    Logger.user('exit_room', visit.roomId)
+    await this.#presence.leave(visit.roomId)
+  }
+
+  /** Gives the server's code and message when it refuses. */
+  async #enter(roomId: string, options: EnterOptions): Promise<{ code?: number; message?: string }> {
+    void this.leaveRoom()
+    const visit: Visit = { roomId, options }
+    this.#visit = visit
+    wakeLock.set(true)
+    try {
+      await overlay.loadingWhile(this.#open(visit), tr('Loading...'))
+    } catch (error) {
+      if (this.#visit !== visit) return {}
+      Logger.network('api_request_failed', 'RoomManager.tryEnterRoom error', error)
+      void this.leaveRoom()
+      if (error instanceof HttpError && error.code) return { code: error.code, message: error.message }
+    }
+    return {}
+  }
+
+  async #open(visit: Visit): Promise<void> {
+    const { roomId, options } = visit
+    const module = import('./voice_room_controller')
+    void VoiceRoomPageRoute.load()
+    const { appVersion } = await appDeviceProvider().future
+    visit.reply = await this.#presence.enter(roomId, () =>
+      RoomApi.enterRoom(roomId, { password: options.pwd, followUid: options.followUid, appVersion }),
+    )
+    const { voiceRoomControllerProvider } = await module
+    if (this.#visit !== visit) return
+    const room = voiceRoomControllerProvider(roomId)
+    visit.release = room.enter(visit.reply)
+    await room.future
+    if (this.#visit !== visit) return
+    this.state = room
+    this.#showPage(visit)
+  }
+
+  #showPage({ roomId: roomID, options }: Visit) {
+    const { fromUid, gameURL, isNeedOpenBigWin, isNeedOpenTreasure, isShowInviteTips } = options
+    router.go(VoiceRoomPageRoute({ roomID, fromUid, gameURL, isNeedOpenBigWin, isNeedOpenTreasure, isShowInviteTips }))
+  }
+}
+export const roomManagerProvider = RoomManager.provider('roomManagerProvider', { keepAlive: true })
+
+/** Tells a user why the room is closed to him. */
+export function showKickedOut(message: string | null | undefined): void {
+  void VomoGeneralDialog.ask({
+    headline: tr('Tips'),
+    desc: message || tr('You are kicked out of this room.You will not able to enter this room.'),
+    cancel: '',
+    anyPage: true,
+  })
+}

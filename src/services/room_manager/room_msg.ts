@@ -1,0 +1,71 @@
+import type { BaseUserInfo } from '../../model/me/base_user_info'
+import { SendRoomMsgRequest } from '../../model/room/room_chat'
+import type { RoomScreenMsg } from '../../model/room/room_screen'
+import { StateObject } from '../../state/state_object'
+import { tr } from '../../utils/translate'
+import { RoomApi } from '../api/room_api'
+
+const MAX_LENGTH = 100
+
+/** What the chat shows as a mention of a user. */
+const mention = (nick: string, uid: number | string) =>
+  `</user_nike>${JSON.stringify({ userNike: nick, userUid: `${uid}` })}</user_nike>`
+const oneOf = (...texts: string[]) => tr(texts[Math.floor(Math.random() * texts.length)]!)
+
+/** The public chat of a room, newest first. */
+export class RoomMsg extends StateObject<readonly RoomScreenMsg[]> {
+  constructor(readonly roomID: string) {
+    super()
+  }
+  build(): readonly RoomScreenMsg[] {
+    return []
+  }
+
+  addMsg(message: RoomScreenMsg): void {
+    this.state = [message, ...this.state].slice(0, MAX_LENGTH)
+  }
+
+  refresh(): void {
+    this.state = []
+  }
+
+  /** Puts a message in the place of the one with its id. */
+  changeStatus(message: RoomScreenMsg): void {
+    const place = this.state.findIndex(({ msgID }) => msgID === message.msgID)
+    if (place >= 0) this.state = this.state.with(place, message)
+  }
+
+  sendEnterRoomMsg(): void {
+    this.#send('RoomScreenEnterRoomMessageEvent', tr('Joined room'))
+  }
+
+  sendWelcomeMsg({ nick, uid }: BaseUserInfo): void {
+    const greeting = oneOf('Welcome to party!', 'Come to chat with us.', "Hello! Let's party.")
+    this.#send('RoomScreenMessageEvent', `${mention(nick, uid)} ${greeting}`)
+  }
+
+  sendRocketMsg({ nick, uid }: { nick: string; uid: number | string }): void {
+    const praise = oneOf(
+      'Congratulations on becoming MVP!',
+      'I envy you winning such great prizes!',
+      'Wishing you to become MVP again !',
+    )
+    this.#send('RoomScreenMessageEvent', `${mention(nick, uid)} ${praise}`)
+  }
+
+  #send(event: string, data: string) {
+    void RoomApi.sendRoomChatMsg(new SendRoomMsgRequest({ event, roomId: this.roomID, data }))
+  }
+}
+export const roomMsgProvider = RoomMsg.provider('roomMsgProvider')
+
+/** The unsent text of the room's chat. */
+export class RoomChatDraft extends StateObject<string> {
+  constructor(readonly roomId: string) {
+    super()
+  }
+  build(): string {
+    return ''
+  }
+}
+export const roomChatDraftProvider = RoomChatDraft.provider('roomChatDraftProvider')

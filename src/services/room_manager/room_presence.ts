@@ -1,0 +1,58 @@
+import type { EnterRoomResp } from '../../model/room/room_info'
+import { SpUtil } from '../../utils/sp_util'
+import { RoomApi } from '../api/room_api'
+import { HttpError } from '../http/http_client'
+import { retryDelayFor } from '../long_link/retry_delay'
+
+/** Until then, the server has missed the user's heartbeats too. */
+const MAX_EXITS = 5
+
+/** Has the server take the user into rooms and out of them, whatever gets lost on the way. */
+export class RoomPresence {
+  /** Rooms that the server may have the user in, the latest last. */
+  #traces = new Set<string>()
+  #entered: Promise<unknown> = Promise.resolve()
+  #exits = new Map<string, Promise<unknown>>()
+
+  constructor(private readonly isWanted: (roomId: string) => boolean) {}
+
+  /** Leaves the room that the last run of the application ended in. */
+  async tidyUp(): Promise<void> {
+    const roomId = await SpUtil.getString('per_room_id', '')
+    if (roomId) this.#traces.add(roomId)
+    await this.leave(roomId)
+  }
+
+  /** Sends the request after those that would undo it. */
+  enter(roomId: string, request: () => Promise<EnterRoomResp>): Promise<EnterRoomResp> {
+    const answer = Promise.all([this.#entered, this.#exits.get(roomId)]).then(async () => {
+      if (!this.isWanted(roomId)) throw new Error('The user has gone elsewhere')
+      const wasIn = this.#traces.delete(roomId)
+      this.#trace(roomId, true)
+      try {
+        return await request()
+      } catch (error) {
+        const isRefused = error instanceof HttpError && error.reply?.status === 200
+        if (isRefused && !wasIn) this.#trace(roomId, false)
+        throw error
+      }
+    })
+    this.#entered = answer.catch(() => {})
+    return answer
+  }
+
+  /** Ends after the first request. Those after it go on until the server answers or the user comes back. */
+  async leave(roomId: string, attempt = 1): Promise<void> {
+    await this.#entered
+    if (!this.#traces.has(roomId) || this.isWanted(roomId)) return
+    const exit = RoomApi.exitRoom(roomId)
+    this.#exits.set(roomId, exit)
+    if (await exit) this.#trace(roomId, false)
+    else if (attempt < MAX_EXITS) setTimeout(() => this.leave(roomId, attempt + 1), retryDelayFor(attempt))
+  }
+
+  #trace(roomId: string, isThere: boolean) {
+    this.#traces[isThere ? 'add' : 'delete'](roomId)
+    void SpUtil.setString('per_room_id', [...this.#traces].at(-1) ?? '')
+  }
+}

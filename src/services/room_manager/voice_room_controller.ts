@@ -1,0 +1,103 @@
+import type { EnterRoomResp } from '../../model/room/room_info'
+import type { End, Notifier } from '../../state/notifier'
+import { AsyncStateObject } from '../../state/state_object'
+import { Logger } from '../../utils/logger/logger'
+import { tr } from '../../utils/translate'
+import { VomoMessagePopUp } from '../../widgets/vomo_message_popup'
+import { CommonApi } from '../api/common_api'
+import { RoomApi } from '../api/room_api'
+import { longLinkProvider } from '../long_link/long_link'
+import { longLinkRoomHandlerProvider } from '../long_link/long_link_room_handler'
+import { longLinkRoomIdHandlerProvider } from '../long_link/long_link_room_id_handler'
+import { authenticationUIDProvider } from '../state_manager/authentication_state'
+import { hasNetworkProvider } from '../state_manager/has_network'
+import {
+  roomAdminListProvider,
+  roomOnlineUserCountProvider,
+  roomUserListProvider,
+  roomUserRankListProvider,
+} from './room_audience'
+import { roomIdentifyProvider } from './room_identify'
+import { roomInfoDataProvider } from './room_info_data'
+import { roomManagerProvider } from './room_manager'
+import { roomChatDraftProvider, roomMsgProvider } from './room_msg'
+import { digitalCurrencyControllerProvider, micPositionProvider, roomModeProvider } from './room_values'
+
+/** What lives as long as the room. Features add theirs. */
+const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
+  longLinkRoomIdHandlerProvider,
+  roomIdentifyProvider,
+  roomInfoDataProvider,
+  roomModeProvider,
+  roomOnlineUserCountProvider,
+  roomUserListProvider,
+  roomAdminListProvider,
+  roomMsgProvider,
+  roomChatDraftProvider,
+]
+/** The same, but without a room of their own. Each room finds them fresh. */
+const ofAnyRoom: readonly { (): Notifier<unknown>; invalidate(): void }[] = [
+  longLinkRoomHandlerProvider,
+  micPositionProvider,
+]
+/** What pushes keep up to date. It is asked for again when some may have been missed. */
+const pushed = [roomInfoDataProvider, roomUserRankListProvider, roomUserListProvider, roomAdminListProvider]
+
+/** The live room. While it exists, the user is in it. Its future comes when the page can show. */
+export class VoiceRoomController extends AsyncStateObject<void> {
+  #wasSubscribed = false
+
+  constructor(readonly roomID: string) {
+    super()
+  }
+
+  async build(): Promise<void> {
+    const { roomID } = this
+    for (const provider of ofAnyRoom) {
+      provider.invalidate()
+      this.onDispose(provider().listen())
+    }
+    for (const provider of ofThisRoom) this.onDispose(provider(roomID).listen())
+    this.every(30_000, () => void this.#beat())
+    void this.#beat()
+    this.onDispose(longLinkRoomIdHandlerProvider(roomID).listen((isSubscribed) => isSubscribed && this.#onSubscribed()))
+    this.onDispose(hasNetworkProvider().listen((hasNetwork) => hasNetwork && this.#checkStay()))
+    await Promise.all([roomModeProvider(roomID).future, roomInfoDataProvider(roomID).future])
+    this.after(2000, () => roomMsgProvider(roomID).sendEnterRoomMsg())
+  }
+
+  /** Takes the user in, until the result is called. */
+  enter({ identity, digitalCurrency }: EnterRoomResp): End {
+    roomIdentifyProvider(this.roomID).set(identity)
+    digitalCurrencyControllerProvider().state = digitalCurrency ?? 1
+    return this.listen()
+  }
+
+  /** A server that answers is there: the long link needn't wait any longer. */
+  async #beat() {
+    try {
+      await RoomApi.roomMicHeartbeat(this.roomID, authenticationUIDProvider().value ?? 0)
+      longLinkProvider().hurry()
+    } catch (error) {
+      Logger.network('long_link_heartbeat_failed', `roomId=${this.roomID}`, error)
+    }
+  }
+
+  #onSubscribed() {
+    if (this.#wasSubscribed) {
+      for (const provider of pushed) provider.existing(this.roomID)?.invalidate()
+      void this.#checkStay()
+    } else void CommonApi.inRoomSendScreen(this.roomID)
+    this.#wasSubscribed = true
+  }
+
+  /** The server may have taken the user out while it couldn't be reached. */
+  async #checkStay() {
+    const isIn = await RoomApi.checkInRoom(this.roomID)
+    if (isIn !== false || roomManagerProvider().currentRoomID !== this.roomID) return
+    void roomManagerProvider().leaveRoom()
+    const message = tr('Network abnormality, exited the room.')
+    void VomoMessagePopUp.show('', 'one', { message, confirmTitle: tr('Ok'), backDismiss: false, anyPage: true })
+  }
+}
+export const voiceRoomControllerProvider = VoiceRoomController.provider('voiceRoomControllerProvider')
