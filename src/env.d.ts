@@ -5,6 +5,7 @@ interface ImportMetaEnv {
   readonly SIGN_SECRET: string
   readonly AGORA_APP_ID: string
   readonly APPSFLYER_DEV_KEY: string
+  readonly GOOGLE_CLIENT_ID: string
 }
 
 declare namespace React {

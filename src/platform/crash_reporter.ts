@@ -1,10 +1,25 @@
+import { isNative } from './native'
+
 /** Receives the errors that nobody else deals with. */
 export interface CrashReporter {
   recordError(error: unknown): void
   setUserIdentifier(identifier: string): void
 }
 
-export const crashReporter: CrashReporter = {
+const browserReporter: CrashReporter = {
   recordError: (error) => console.error(error),
   setUserIdentifier() {},
 }
+
+const plugin = () => import('@capacitor-firebase/crashlytics')
+const capacitorReporter: CrashReporter = {
+  recordError(error) {
+    const message = error instanceof Error ? `${error}\n${error.stack}` : `${error}`
+    void plugin().then(({ FirebaseCrashlytics }) => FirebaseCrashlytics.recordException({ message }).catch(() => {}))
+  },
+  setUserIdentifier(userId) {
+    void plugin().then(({ FirebaseCrashlytics }) => FirebaseCrashlytics.setUserId({ userId }).catch(() => {}))
+  },
+}
+
+export const crashReporter = isNative ? capacitorReporter : browserReporter

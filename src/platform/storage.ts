@@ -13,17 +13,19 @@ const browserStorage = (prefix: string): Storage => ({
   remove: async (key) => localStorage.removeItem(prefix + key),
 })
 
+// A plug-in answers to any name, also to "then": no promise may hold one itself.
+const preferencesPlugin = () => import('@capacitor/preferences')
 const capacitorPreferences: Storage = {
-  get: async (key) => (await (await import('@capacitor/preferences')).Preferences.get({ key })).value,
-  set: async (key, value) => (await import('@capacitor/preferences')).Preferences.set({ key, value }),
-  remove: async (key) => (await import('@capacitor/preferences')).Preferences.remove({ key }),
+  get: async (key) => (await (await preferencesPlugin()).Preferences.get({ key })).value,
+  set: async (key, value) => (await preferencesPlugin()).Preferences.set({ key, value }),
+  remove: async (key) => (await preferencesPlugin()).Preferences.remove({ key }),
 }
 
-const keyStore = async () => (await import('@aparajita/capacitor-secure-storage')).SecureStorage
+const keyStorePlugin = () => import('@aparajita/capacitor-secure-storage')
 const capacitorKeyStore: Storage = {
-  get: async (key) => (await (await keyStore()).get(key, false)) as string | null,
-  set: async (key, value) => (await keyStore()).set(key, value, false),
-  remove: async (key) => void (await (await keyStore()).remove(key)),
+  get: async (key) => (await (await keyStorePlugin()).SecureStorage.get(key, false)) as string | null,
+  set: async (key, value) => (await keyStorePlugin()).SecureStorage.set(key, value, false),
+  remove: async (key) => void (await (await keyStorePlugin()).SecureStorage.remove(key)),
 }
 
 export const preferences: Storage = isNative ? capacitorPreferences : browserStorage('vomo.')

@@ -1,14 +1,12 @@
-/** Asks the user for what the phone protects. */
+import { microphonePermission } from '../platform/microphone_permission'
+import { ForegroundServiceManager } from './foreground_service_manager'
+
+/** Asks the user for what the phone protects. The camera and the gallery ask by themselves: see `fileChooser`. */
 export const VomoPermissionManager = {
   async microphone(): Promise<boolean> {
-    const permission = await navigator.permissions.query({ name: 'microphone' as PermissionName }).catch(() => null)
-    if (permission?.state === 'granted') return true
-    try {
-      const recording = await navigator.mediaDevices.getUserMedia({ audio: true })
-      for (const track of recording.getTracks()) track.stop()
-      return true
-    } catch {
-      return false
-    }
+    if (await microphonePermission.isGranted()) return true
+    if (!(await microphonePermission.request())) return false
+    void ForegroundServiceManager.startForegroundService()
+    return true
   },
 }

@@ -1,4 +1,4 @@
-import { LoginType } from '../../model/login/login'
+import { type LoginResponse, LoginType } from '../../model/login/login'
 import { VomoLoginStatus } from '../../model/me/base_user_info'
 import { overlay } from '../../overlay/overlay'
 import { router } from '../../router/app_router'
@@ -16,15 +16,19 @@ import {
   authenticationTokenProvider,
   authenticationUIDProvider,
 } from './authentication_state'
+import { deviceDataProvider } from './device_data'
 import { myUserInfoProvider } from './my_user_info'
 
 export type TryLoginStatus = 'ok' | 'perfectInfo' | 'needLogin'
 
 /** Begins and ends a sign-in. */
 export const AuthenticationController = {
-  /** Takes up the login of the last run. */
+  /** Takes up the login of the last run. Fails when the server can't be reached, and may be tried again then. */
   async tryAutoLogin(): Promise<TryLoginStatus> {
-    if (!authenticationUIDProvider().value || !authenticationTokenProvider().value) return 'needLogin'
+    const [uid, token] = await Promise.all([authenticationUIDProvider().future, authenticationTokenProvider().future])
+    if (!uid || !token) return 'needLogin'
+    authenticationIsLoginProvider().state = true
+    await deviceDataProvider().getClientInitData()
     try {
       const { userStatus } = (await myUserInfoProvider().future).userBaseInfo
       if (userStatus === VomoLoginStatus.normal) return 'ok'
@@ -42,35 +46,54 @@ export const AuthenticationController = {
     })
   },
 
-  /** Ends on the login page, even when the server can't be told. */
-  async logout(): Promise<void> {
-    await UserApi.logout().catch((error) =>
-      Logger.user('logout_failed', 'AuthenticationController logout error', error),
-    )
-    await clean()
-    router.go(LoginPageRoute())
+  /** Begins the sign-in that the server has granted, whichever way the user took. */
+  async enter({ uid, token }: LoginResponse): Promise<void> {
+    await authenticationTokenProvider().set(token)
+    await authenticationUIDProvider().set(uid)
+    await deviceDataProvider().getClientInitData()
+    await myUserInfoProvider().future
   },
+
+  /** Ends on the login page, even when the server can't be told. */
+  logout: (): Promise<void> => leave(() => UserApi.logout(), 'logout'),
+
+  /** Gives up the account for good. */
+  logoff: (): Promise<void> =>
+    leave(async () => {
+      await UserApi.logoff()
+      showCenterToast(
+        tr(
+          'Your account cancellation application has been submitted successfully! We will complete the review within 7 working days.',
+        ),
+      )
+    }, 'logoff'),
 }
 
 async function signIn(areaCode: string, phone: string, password: string): Promise<void> {
   const passwd = await CryptUtil.encrypt(password)
-  const { uid, token, userBaseInfo } = await LoginApi.login({
-    code: phone,
-    loginType: LoginType.password,
-    areaCode,
-    passwd,
-  })
-  await authenticationUIDProvider().set(uid)
-  await authenticationTokenProvider().set(token)
-  const { isoCode } = await CommonApi.getDefaultCountry()
-  await myUserInfoProvider().syncMyUserInfo()
-  if (userBaseInfo.userStatus === VomoLoginStatus.incompleteInformation)
+  const response = await LoginApi.login({ code: phone, loginType: LoginType.password, areaCode, passwd })
+  await AuthenticationController.enter(response)
+  if (response.userBaseInfo.userStatus === VomoLoginStatus.incompleteInformation) {
+    const { isoCode } = await CommonApi.getDefaultCountry()
     void router.push(PerfectInfoPageRoute({ countryISOCode: isoCode }))
-  else router.go(MainPageRoute())
+  } else router.go(MainPageRoute())
+}
+
+let leaving: Promise<void> | undefined
+/** Signs out once, however many reasons for it come together. */
+function leave(tellServer: () => Promise<void>, name: string): Promise<void> {
+  leaving ??= tellServer()
+    .catch((error) => Logger.user(`${name}_failed`, `AuthenticationController ${name} error`, error))
+    .then(clean)
+    .finally(() => {
+      leaving = undefined
+      router.go(LoginPageRoute())
+    })
+  return leaving
 }
 
 async function clean(): Promise<void> {
-  authenticationIsLoginProvider().value = false
+  authenticationIsLoginProvider().state = false
   await Promise.all([
     authenticationUIDProvider().clean(),
     authenticationTokenProvider().clean(),

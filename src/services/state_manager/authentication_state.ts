@@ -1,9 +1,11 @@
+import { attribution } from '../../platform/attribution'
 import { crashReporter } from '../../platform/crash_reporter'
 import { protectedStorage } from '../../platform/storage'
-import { AsyncStateObject } from '../../state/state_object'
+import { AsyncStateObject, StateObject } from '../../state/state_object'
+import { Logger } from '../../utils/logger/logger'
 import { SpUtil } from '../../utils/sp_util'
 
-/** The signed-in user's id; 0 for none. */
+/** The signed-in user's id; 0 for none. Set at every sign-in, also at one of the same user. */
 export class AuthenticationUID extends AsyncStateObject<number> {
   async build(): Promise<number> {
     const uid = await SpUtil.getInt('last_login_uid')
@@ -12,15 +14,16 @@ export class AuthenticationUID extends AsyncStateObject<number> {
   }
 
   async set(uid: number): Promise<void> {
-    authenticationIsLoginProvider().value = true
+    authenticationIsLoginProvider().state = true
     await SpUtil.setInt('last_login_uid', uid)
     this.value = uid
     crashReporter.setUserIdentifier(`${uid}`)
+    attribution.setUserID(`${uid}`)
   }
 
   async clean(): Promise<void> {
-    await SpUtil.removeKey('last_login_uid')
     this.value = 0
+    await SpUtil.removeKey('last_login_uid')
   }
 }
 export const authenticationUIDProvider = AuthenticationUID.provider('authenticationUIDProvider', { keepAlive: true })
@@ -28,7 +31,12 @@ export const authenticationUIDProvider = AuthenticationUID.provider('authenticat
 /** The login token; empty for none. It stands in the protected storage only, and never in the log. */
 export class AuthenticationToken extends AsyncStateObject<string> {
   async build(): Promise<string> {
-    return (await protectedStorage.get('last_login_token')) ?? ''
+    try {
+      return (await protectedStorage.get('last_login_token')) ?? ''
+    } catch (error) {
+      Logger.user('auto_login_failed', 'AuthenticationToken.build error', error)
+      return ''
+    }
   }
 
   async set(token: string): Promise<void> {
@@ -37,16 +45,16 @@ export class AuthenticationToken extends AsyncStateObject<string> {
   }
 
   async clean(): Promise<void> {
-    await protectedStorage.remove('last_login_token')
     this.value = ''
+    await protectedStorage.remove('last_login_token')
   }
 }
 export const authenticationTokenProvider = AuthenticationToken.provider('authenticationTokenProvider', {
   keepAlive: true,
 })
 
-/** Whether a user has signed in during this run. */
-export class AuthenticationIsLogin extends AsyncStateObject<boolean> {
+/** Whether a sign-in holds. A ban or a logout ends it before anything else. */
+export class AuthenticationIsLogin extends StateObject<boolean> {
   build(): boolean {
     return false
   }

@@ -11,7 +11,6 @@ import { appDeviceProvider } from './runtime_info'
 
 /** What the server answered about this client at its last start-up exchange; none before. */
 export class DeviceData extends StateObject<ClientInitRes | null> {
-  enableLogger = false
   enableHistoryGiftAnimationAfterScreenOff = false
 
   build(): ClientInitRes | null {
@@ -39,7 +38,7 @@ export class DeviceData extends StateObject<ClientInitRes | null> {
       isEnabled('traffic_statistics_config'),
       isEnabled('history_gift_animation_after_screen_off_config'),
     ])
-    this.enableLogger = logger
+    Logger.isEnabled = logger
     this.enableHistoryGiftAnimationAfterScreenOff = giftHistory
     trafficStatsStore.isEnabled = traffic
   }

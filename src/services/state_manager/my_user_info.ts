@@ -1,15 +1,62 @@
+import { formatDate } from '../../extension/ex_date'
+import type { BaseUserInfo } from '../../model/me/base_user_info'
 import type { MeModel } from '../../model/me/me_model'
 import { AsyncStateObject } from '../../state/state_object'
+import { Logger } from '../../utils/logger/logger'
+import { SpUtil } from '../../utils/sp_util'
+import { tr } from '../../utils/translate'
+import { showCenterToast } from '../../widgets/vomo_toast'
+import type { NewProfile, Profile } from '../api/user/account'
 import { UserApi } from '../api/user_api'
+import { authenticationTokenProvider, authenticationUIDProvider } from './authentication_state'
 
-/** The signed-in user. */
+/** The signed-in user. After a logout it stays until the next sign-in. */
 export class MyUserInfo extends AsyncStateObject<MeModel> {
+  #latest: Promise<MeModel> | undefined
+
   build(): Promise<MeModel> {
-    return UserApi.getMyUserInfo()
+    const uid = authenticationUIDProvider()
+    this.onDispose(
+      uid.listen(({ value }) => {
+        if (value) this.#forget()
+      }),
+    )
+    if (!uid.value || !authenticationTokenProvider().value)
+      Logger.user('auto_login_failed', `MyUserInfo.build missing uid or token: uid=${uid.value}`)
+    return this.#load()
   }
 
+  /** Loads the user anew, after something about them has changed. */
   async syncMyUserInfo(): Promise<void> {
-    this.value = await UserApi.getMyUserInfo()
+    this.value = await this.#load()
+  }
+
+  async completeUser(profile: NewProfile): Promise<BaseUserInfo | null> {
+    const user = await UserApi.postCompleteUser(profile)
+    if (user) await this.syncMyUserInfo()
+    return user
+  }
+
+  /** Whether the profile was changed. The date of birth is in milliseconds. */
+  async modifyUser({ birth, ...profile }: Omit<Profile, 'birth'> & { birth: number }): Promise<boolean> {
+    if (!(await UserApi.modifyUser({ ...profile, birth: formatDate(new Date(birth), 'yyyy-MM-dd') }))) return false
+    showCenterToast(tr('Successful'))
+    await this.syncMyUserInfo()
+    return true
+  }
+
+  /** Whoever waits for an older answer gets the newest one. */
+  async #load(): Promise<MeModel> {
+    const request = (this.#latest = UserApi.getMyUserInfo())
+    const user = await request
+    if (request !== this.#latest) return this.#latest
+    void SpUtil.setString('last_login_user_object', JSON.stringify(user))
+    return user
+  }
+
+  #forget() {
+    this.state = { isLoading: true }
+    this.invalidate()
   }
 }
 export const myUserInfoProvider = MyUserInfo.provider('myUserInfoProvider', { keepAlive: true })

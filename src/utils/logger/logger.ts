@@ -1,14 +1,17 @@
+import { logFile } from './log_file'
+
 const shortForm = (event: string, message: string) => `event:${event}\nmsg:${message}`
 const longForm = (event: string, message: string, error: unknown = null) =>
   `${shortForm(event, message)}\nexception:${error}\n${(error as Error | null)?.stack ?? null}`
 
 type Level = 'error' | 'net' | 'user' | 'debug' | 'perf'
-type Write = (level: Level, record: string) => void
 
-/** The diagnostic log. It writes only while its gate is open, and never fails its caller. */
+/** The diagnostic log. It never fails its caller. */
 export class Logger {
-  static gate = (): boolean => false
-  static write: Write = () => {}
+  /** While off, no text is even made. The server decides. */
+  static isEnabled = false
+  static write = (level: Level, record: string): void =>
+    logFile.write(`${new Date().toISOString()} ${level}\n${record}\n\n`)
 
   static error = (event: string, message: string, error?: unknown) =>
     Logger.#log('error', longForm, event, message, error)
@@ -20,7 +23,7 @@ export class Logger {
   static performance = (event: string, message: string) => Logger.#log('perf', shortForm, event, message)
 
   static #log(level: Level, form: typeof longForm, ...[event, message, error]: Parameters<typeof longForm>) {
-    if (Logger.gate()) Logger.write(level, form(event, message, error))
+    if (Logger.isEnabled) Logger.write(level, form(event, message, error))
   }
 
   /** The text of a value, cut after 300 characters. */

@@ -1,0 +1,6 @@
+/** Puts a text where other applications can paste it. */
+export const clipboard = {
+  async copy(text: string): Promise<void> {
+    await (await import('@capacitor/clipboard')).Clipboard.write({ string: text })
+  },
+}

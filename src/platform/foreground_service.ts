@@ -1,0 +1,42 @@
+import { isNative } from './native'
+
+/** Keeps the application alive behind others, with a quiet notification. */
+export interface ForegroundService {
+  /** Whether notifications may be shown; asks if nobody has answered yet. */
+  mayNotify(): Promise<boolean>
+  start(text: string): Promise<void>
+  stop(): Promise<void>
+}
+
+/** A browser tab stays alive by itself while it plays sound. */
+const browserService: ForegroundService = {
+  mayNotify: async () => true,
+  async start() {},
+  async stop() {},
+}
+
+const CHANNEL = 'room'
+const plugin = () => import('@capawesome-team/capacitor-android-foreground-service')
+const capacitorService: ForegroundService = {
+  async mayNotify() {
+    const { ForegroundService } = await plugin()
+    const { display } = await ForegroundService.checkPermissions()
+    return display === 'granted' || (await ForegroundService.requestPermissions()).display === 'granted'
+  },
+  async start(body) {
+    const { ForegroundService, Importance, ServiceType } = await plugin()
+    await ForegroundService.createNotificationChannel({ id: CHANNEL, name: CHANNEL, importance: Importance.Low })
+    await ForegroundService.startForegroundService({
+      id: 1,
+      title: '',
+      body,
+      smallIcon: 'ic_launcher_foreground',
+      silent: true,
+      notificationChannelId: CHANNEL,
+      serviceType: ServiceType.Microphone,
+    })
+  },
+  stop: async () => (await plugin()).ForegroundService.stopForegroundService(),
+}
+
+export const foregroundService = isNative ? capacitorService : browserService

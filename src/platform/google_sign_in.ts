@@ -1,0 +1,32 @@
+import { isNative } from './native'
+
+export interface GoogleSignIn {
+  /** A token that proves the chosen account to our servers; none when the user turns away. */
+  signIn(): Promise<string | undefined>
+  /** The next sign-in asks for the account again. */
+  signOut(): Promise<void>
+}
+
+/** The local peer knows an account of this name. */
+const browserSignIn: GoogleSignIn = {
+  signIn: async () => 'somebody@example.com',
+  async signOut() {},
+}
+
+const plugin = () => import('@capgo/capacitor-social-login')
+const capacitorSignIn: GoogleSignIn = {
+  async signIn() {
+    const { SocialLogin } = await plugin()
+    await SocialLogin.initialize({ google: { webClientId: import.meta.env.GOOGLE_CLIENT_ID } })
+    const answer = await SocialLogin.login({ provider: 'google', options: {} }).catch((error: Error) => {
+      if (!/cancel/i.test(error.message)) throw error
+    })
+    if (!answer) return undefined
+    const { result } = answer
+    if (result.responseType === 'offline' || !result.idToken) throw new Error('Google gave no token')
+    return result.idToken
+  },
+  signOut: async () => (await plugin()).SocialLogin.logout({ provider: 'google' }),
+}
+
+export const googleSignIn = isNative ? capacitorSignIn : browserSignIn

@@ -1,0 +1,29 @@
+import type { UploadParam } from '../model/common/token_data'
+
+/** Stores objects with the short-lived credentials that the server gives for each. */
+export const objectStorage = {
+  async put(credentials: UploadParam, path: string, object: Blob): Promise<void> {
+    const { accessKeyId, accessKeySecret, securityToken, endpoint, bucket } = credentials
+    const address = new URL(endpoint.includes('://') ? endpoint : `https://${endpoint}`)
+    const isHostName = /[a-z]/i.test(address.hostname)
+    if (isHostName) address.hostname = `${bucket}.${address.hostname}`
+    address.pathname = isHostName ? path : `${bucket}/${path}`
+
+    const type = object.type || 'application/octet-stream'
+    const own = { 'x-oss-date': new Date().toUTCString(), 'x-oss-security-token': securityToken }
+    const lines = Object.entries(own).map(([name, value]) => `${name}:${value}`)
+    const signature = await sign(
+      accessKeySecret,
+      ['PUT', '', type, own['x-oss-date'], ...lines, `/${bucket}/${path}`].join('\n'),
+    )
+    const headers = { ...own, 'content-type': type, authorization: `OSS ${accessKeyId}:${signature}` }
+    const { ok, status } = await fetch(address, { method: 'PUT', headers, body: object })
+    if (!ok) throw new Error(`The storage refused an object: ${status}`)
+  },
+}
+
+async function sign(secret: string, text: string): Promise<string> {
+  const bytes = (part: string) => new TextEncoder().encode(part)
+  const key = await crypto.subtle.importKey('raw', bytes(secret), { name: 'HMAC', hash: 'SHA-1' }, false, ['sign'])
+  return btoa(String.fromCharCode(...new Uint8Array(await crypto.subtle.sign('HMAC', key, bytes(text)))))
+}

@@ -1,0 +1,94 @@
+import { files } from '../../platform/files'
+import { StateObject } from '../../state/state_object'
+import { Logger } from '../../utils/logger/logger'
+import { SpUtil } from '../../utils/sp_util'
+import { CommonApi } from '../api/common_api'
+import { TrafficAwareOssUploader } from './traffic_aware_oss_uploader'
+import { type TrafficStatsSnapshot, trafficStatsStore } from './traffic_stats_store'
+
+const FILE = 'traffic_stats_logs/traffic_stats_snapshot.json'
+const KEEPING = 30_000
+const REPORTING = 1_800_000
+const REPORTS_A_DAY = 3
+
+/** Keeps the traffic statistics over restarts, and reports them. It has no state of its own. */
+export class VomoTrafficStatsService extends StateObject<null> {
+  #restored: Promise<void> | undefined
+  #isReporting = false
+  #day = ''
+  #reports = 0
+
+  build(): null {
+    this.#restored = this.#restore()
+    this.every(KEEPING, () => void this.#keep())
+    this.every(REPORTING, () => void this.reportNow())
+    return null
+  }
+
+  /** Reports when the last report, also of an earlier run, is long enough ago. Never fails. */
+  async reportAfterEnterMainPage(): Promise<void> {
+    try {
+      if (Date.now() - (await SpUtil.getInt('traffic_stats_last_report_at')) >= REPORTING) await this.reportNow()
+    } catch (error) {
+      Logger.network('api_request_failed', 'VomoTrafficStatsService.reportAfterEnterMainPage error', error)
+    }
+  }
+
+  /** Whether a report was made. */
+  async reportNow(): Promise<boolean> {
+    const today = new Date().toDateString()
+    if (today !== this.#day) this.#reports = 0
+    this.#day = today
+    if (!trafficStatsStore.isEnabled || this.#isReporting || this.#reports >= REPORTS_A_DAY) return false
+    this.#isReporting = true
+    try {
+      await this.#restored
+      await this.#report()
+      this.#reports++
+      return true
+    } finally {
+      this.#isReporting = false
+    }
+  }
+
+  async #report() {
+    const snapshot = trafficStatsStore.snapshot()
+    const credentials = await CommonApi.getUploadParam()
+    if (!credentials)
+      return Logger.network(
+        'failed_upload_params_failed',
+        'Failed to obtain the upload parameters, on report traffic, stats, uploadModel == null.',
+      )
+    const { path } = credentials
+    const report = new Blob([JSON.stringify(snapshot)])
+    await TrafficAwareOssUploader.putBytesObject(credentials, report, `traffic_stats_upload\n${path}`)
+    if (!(await CommonApi.uploadLog(path))) return
+    trafficStatsStore.consumeReportedSnapshot(snapshot)
+    await Promise.all([SpUtil.setInt('traffic_stats_last_report_at', Date.now()), this.#keep()])
+  }
+
+  async #keep() {
+    await this.#restored
+    if (!trafficStatsStore.isEnabled || !trafficStatsStore.isDirty) return
+    trafficStatsStore.isDirty = false
+    try {
+      await files.write(FILE, JSON.stringify(trafficStatsStore.snapshot()))
+    } catch (error) {
+      trafficStatsStore.isDirty = true
+      throw error
+    }
+  }
+
+  /** Takes up what the last run could not report. */
+  async #restore() {
+    try {
+      const stored = await files.read(FILE)
+      if (stored) trafficStatsStore.restore(JSON.parse(stored) as TrafficStatsSnapshot)
+    } catch (error) {
+      Logger.error('parse_error', 'VomoTrafficStatsService stored snapshot', error)
+    }
+  }
+}
+export const vomoTrafficStatsServiceProvider = VomoTrafficStatsService.provider('vomoTrafficStatsServiceProvider', {
+  keepAlive: true,
+})

@@ -1,0 +1,60 @@
+import { files } from '../../platform/files'
+import { lifecycle } from '../../platform/lifecycle'
+
+const FOLDER = 'logs'
+const DELAY = 2000
+const LONGEST_AGE = 3 * 86_400_000
+const LARGEST_SIZE = 20 * 1024 * 1024
+
+const today = () => `${FOLDER}/${new Date().toISOString().slice(0, 10)}.log`
+
+let waiting = ''
+let isWatched = false
+let latestTask: Promise<unknown> = Promise.resolve()
+/** One task at a time, so that none overwrites what another has just written. */
+function inTurn<T>(task: () => Promise<T>): Promise<T> {
+  const result = latestTask.then(task)
+  latestTask = result.catch(() => {})
+  return result
+}
+
+async function flush(): Promise<void> {
+  const text = waiting
+  waiting = ''
+  if (text) await files.append(today(), text)
+}
+
+async function trim(): Promise<void> {
+  const newestFirst = [...(await files.list(FOLDER))].sort((a, b) => b.lastModified - a.lastModified)
+  let total = 0
+  for (const { name, size, lastModified } of newestFirst) {
+    total += size
+    if (total > LARGEST_SIZE || Date.now() - lastModified > LONGEST_AGE) await files.remove(`${FOLDER}/${name}`)
+  }
+}
+
+/** Ignores failures: reporting them would write again. */
+const saveLater = (task: () => Promise<void>) => void inTurn(task).catch(() => {})
+
+/** The log on the phone: a file for each of the last days. */
+export const logFile = {
+  write(text: string): void {
+    if (!waiting) setTimeout(() => saveLater(flush), DELAY)
+    waiting += text
+    if (isWatched) return
+    isWatched = true
+    lifecycle.listen((state) => {
+      if (state === 'paused') saveLater(() => flush().then(trim))
+    })
+  },
+
+  /** Hands over today's log. What was delivered is forgotten, and what came since then stays. */
+  async deliver(send: (log: string) => Promise<boolean>): Promise<boolean> {
+    const path = today()
+    await inTurn(flush)
+    const log = await files.read(path)
+    if (!log || !(await send(log))) return false
+    await inTurn(async () => files.write(path, ((await files.read(path)) ?? '').slice(log.length)))
+    return true
+  },
+}
