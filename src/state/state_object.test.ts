@@ -278,8 +278,12 @@ test('while loading anew the value before stays, and only the newest answer coun
 test('a failure keeps the value before and reaches whoever waits', async () => {
   const { profile } = heldProfile()
   profile.value = 'Ana'
+  requests[0]!.resolve('older')
+  await turns()
   expect(await profile.future).toBe('Ana')
-  requests[0]!.reject('offline')
+  profile.invalidate()
+  await turns()
+  requests[1]!.reject('offline')
   await turns()
   expect(profile.state).toEqual({ value: 'Ana', isLoading: false, error: 'offline' })
   await expect(profile.future).rejects.toBe('offline')

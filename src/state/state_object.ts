@@ -274,13 +274,13 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     this.onDispose(() => {
       isLatest = false
     })
-    // Reading the version starts the next build if one is due. Then this answer comes too late.
+    // Reading the state starts the next build if one is due. Then, or after a set, this answer comes too late.
     this.hold(built).then(
       (value) => {
-        if (this.version && isLatest) this.value = value
+        if (this.state.isLoading && isLatest) this.value = value
       },
       (error) => {
-        if (this.version && isLatest) this.fail(error)
+        if (this.state.isLoading && isLatest) this.fail(error)
       },
     )
   }

@@ -4,6 +4,7 @@ import type { LongLinkMsg } from '../../model/long_link/long_link_msg'
 import { int, opt, or, record, text } from '../../model/record'
 import { RoomPublicScreenMsg } from '../../model/room/room_chat'
 import { RoomInfo, RoomUserTopInfo, UserRoomIdentity } from '../../model/room/room_info'
+import { RoomMicListModel } from '../../model/room/room_mic'
 import {
   RoomClearnModel,
   RoomKickModel,
@@ -11,6 +12,8 @@ import {
   RoomUserIdentityUpdateModel,
 } from '../../model/room/room_push'
 import { RoomScreenMsg } from '../../model/room/room_screen'
+import { router } from '../../router/app_router'
+import { VoiceRoomPageRoute } from '../../router/routes'
 import { tr } from '../../utils/translate'
 import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
 import { showToast } from '../../widgets/vomo_toast'
@@ -18,6 +21,7 @@ import { roomAdminListProvider, roomUserRankListProvider } from '../room_manager
 import { roomIdentifyProvider } from '../room_manager/room_identify'
 import { roomInfoDataProvider } from '../room_manager/room_info_data'
 import { roomManagerProvider, showKickedOut } from '../room_manager/room_manager'
+import { roomMicDataListProvider } from '../room_manager/room_mic_data_list'
 import { roomMsgProvider } from '../room_manager/room_msg'
 import { digitalCurrencyControllerProvider } from '../room_manager/room_values'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
@@ -33,6 +37,7 @@ const chatEvents = [
 ]
 
 class Silence extends record('Silence', { eventType: or(int, 0), uid: opt(int), endTime: or(int, 0) }) {}
+class Invitation extends record('Invitation', { uid: int, nick: or(text, '') }) {}
 class SeatLoss extends record('SeatLoss', { uid: opt(int), hint: opt(text) }) {}
 
 const isMe = (uid: unknown) => !!uid && uid === authenticationUIDProvider().value
@@ -87,6 +92,9 @@ export class LongLinkRoomIdHandler extends LongLinkHandler {
 
   #hearRoom() {
     const { roomId } = this
+    this.on('RoomMicUpdateEvent', RoomMicListModel, ({ micListInfo }) =>
+      roomMicDataListProvider(roomId).refresh(micListInfo, 'long_link'),
+    )
     this.on('RoomConfigUpdateEvent', RoomUpdateInfoMsg, (message) =>
       roomInfoDataProvider(roomId).updateRoomInfo(message),
     )
@@ -103,6 +111,13 @@ export class LongLinkRoomIdHandler extends LongLinkHandler {
       if (roomId !== roomManagerProvider().currentRoomID || !isMe(from?.uid)) return
       void roomManagerProvider().leaveRoom()
       showKickedOut(msg)
+    })
+    this.on('RoomMicInviteUpEvent', Invitation, async ({ uid, nick }) => {
+      const isInRoom = router.fullPath === VoiceRoomPageRoute.path && router.currentRoutePath !== 'me-homepage'
+      if (!isMe(uid) || !isInRoom) return
+      const headline = tr('{} invites you to take the mic', nick)
+      if (await VomoGeneralDialog.ask({ headline, confirm: tr('Accept'), cancel: tr('Ignore') }))
+        await roomMicDataListProvider(roomId).upMicLeisureMic()
     })
     this.on('RoomMicKickOutEvent', SeatLoss, ({ uid }) => {
       if (isMe(uid)) inform(tr('Kick out of Mic'), tr('You have been kicked out of the Mic'))

@@ -20,8 +20,14 @@ import {
 import { roomIdentifyProvider } from './room_identify'
 import { roomInfoDataProvider } from './room_info_data'
 import { roomManagerProvider } from './room_manager'
+import { roomMicDataListProvider, voiceRoomOnMicUserListProvider } from './room_mic_data_list'
 import { roomChatDraftProvider, roomMsgProvider } from './room_msg'
 import { digitalCurrencyControllerProvider, micPositionProvider, roomModeProvider } from './room_values'
+import { agoraRtcManagerProvider } from './rtc/agora_rtc_manager'
+import {
+  selfSettingRoomMicMuteStatusProvider,
+  selfSettingRoomSpeakerMuteStatusProvider,
+} from './rtc/self_setting_room_mute_status'
 
 /** What lives as long as the room. Features add theirs. */
 const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
@@ -29,6 +35,10 @@ const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
   roomIdentifyProvider,
   roomInfoDataProvider,
   roomModeProvider,
+  selfSettingRoomMicMuteStatusProvider,
+  selfSettingRoomSpeakerMuteStatusProvider,
+  roomMicDataListProvider,
+  voiceRoomOnMicUserListProvider,
   roomOnlineUserCountProvider,
   roomUserListProvider,
   roomAdminListProvider,
@@ -41,7 +51,15 @@ const ofAnyRoom: readonly { (): Notifier<unknown>; invalidate(): void }[] = [
   micPositionProvider,
 ]
 /** What pushes keep up to date. It is asked for again when some may have been missed. */
-const pushed = [roomInfoDataProvider, roomUserRankListProvider, roomUserListProvider, roomAdminListProvider]
+const pushed = [
+  roomMicDataListProvider,
+  roomInfoDataProvider,
+  roomUserRankListProvider,
+  roomUserListProvider,
+  roomAdminListProvider,
+]
+/** What the page can't show without. */
+const awaited = [roomModeProvider, roomInfoDataProvider, roomMicDataListProvider]
 
 /** The live room. While it exists, the user is in it. Its future comes when the page can show. */
 export class VoiceRoomController extends AsyncStateObject<void> {
@@ -62,15 +80,20 @@ export class VoiceRoomController extends AsyncStateObject<void> {
     void this.#beat()
     this.onDispose(longLinkRoomIdHandlerProvider(roomID).listen((isSubscribed) => isSubscribed && this.#onSubscribed()))
     this.onDispose(hasNetworkProvider().listen((hasNetwork) => hasNetwork && this.#checkStay()))
-    await Promise.all([roomModeProvider(roomID).future, roomInfoDataProvider(roomID).future])
+    await Promise.all(awaited.map((provider) => provider(roomID).future as Promise<unknown>))
     this.after(2000, () => roomMsgProvider(roomID).sendEnterRoomMsg())
   }
 
   /** Takes the user in, until the result is called. */
-  enter({ identity, digitalCurrency }: EnterRoomResp): End {
+  enter({ identity, digitalCurrency, agoraToken }: EnterRoomResp): End {
     roomIdentifyProvider(this.roomID).set(identity)
     digitalCurrencyControllerProvider().state = digitalCurrency ?? 1
-    return this.listen()
+    agoraRtcManagerProvider().enterRoom(this.roomID, agoraToken)
+    const close = this.listen()
+    return () => {
+      void agoraRtcManagerProvider().leaveRoom()
+      close()
+    }
   }
 
   /** A server that answers is there: the long link needn't wait any longer. */

@@ -1,8 +1,6 @@
 import type { End } from '../../../state/notifier'
 import { StateObject } from '../../../state/state_object'
 import { Logger } from '../../../utils/logger/logger'
-import { SpUtil } from '../../../utils/sp_util'
-import { RoomApi } from '../../api/room_api'
 import { TokenApi } from '../../api/token_api'
 import { authenticationUIDProvider } from '../../state_manager/authentication_state'
 import { roomCapturedAudioProvider } from '../room_captured_audio'
@@ -49,7 +47,6 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
   readonly #runs: { channel?: Run; role?: Run } = {}
 
   build(): ConnectionState {
-    void this.#exitFormerRoom()
     this.onDispose(() => void this.leaveRoom())
     return 'disconnected'
   }
@@ -230,12 +227,6 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     const { level } = this.#microphone
     // Above the noise of a quiet room the user speaks, which counts as 10 however loud.
     shown.state = volumes.set(`${authenticationUIDProvider().value}`, level > 0.01 ? 10 : 0)
-  }
-
-  /** Tells the server that the user isn't in the room any more that an earlier run of the application was in. */
-  async #exitFormerRoom(): Promise<void> {
-    const roomID = await SpUtil.getString('per_room_id', '')
-    if (roomID && roomID !== this.roomID) await RoomApi.exitRoom(roomID)
   }
 }
 export const agoraRtcManagerProvider = AgoraRtcManager.provider('agoraRtcManagerProvider')
