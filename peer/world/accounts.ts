@@ -87,6 +87,9 @@ post(
 )
 post('/oauth2/logout', {}, () => true)
 
+/** Where an uploaded picture is found. */
+export const addressOf = (path: string) => (path.startsWith('http') ? path : `${origin}/uploads/${path}`)
+
 const described = (user: User) => ({
   followingNum: 0,
   followerNum: 0,
@@ -99,7 +102,7 @@ post('/api/user/get', { uid: int }, ({ uid }) => described(users.get(uid) ?? ref
 const profile = { nick: text, gender: int, avatar: opt(text), birth: opt(text), signature: opt(text) }
 for (const path of ['/api/user/complete', '/api/user/modifyUser'])
   post(path, profile, ({ user, nick, gender, avatar, birth, signature }) => {
-    if (avatar) user.avatar = avatar.startsWith('http') ? avatar : `${origin}/uploads/${avatar}`
+    if (avatar) user.avatar = addressOf(avatar)
     if (birth) user.birth = Date.parse(birth)
     return Object.assign(user, { nick, gender, userDesc: signature, userStatus: 'USER_STATUS_NORMAL' })
   })

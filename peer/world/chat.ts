@@ -1,10 +1,11 @@
 import { push } from '../link'
-import { get, post, refuse, text } from '../peer'
+import { get, now, post, refuse, text } from '../peer'
 import { room } from './rooms'
 
-post('/api/room/msg/push', { roomId: text, event: text, data: text }, ({ roomId, event, data, user }) =>
-  push(`room:${roomId}`, event, { from: user, msg: data, event }),
-)
+post('/api/room/msg/push', { roomId: text, event: text, data: text }, ({ roomId, event, data, user }) => {
+  if ((room(roomId).silenced.get(user.uid)?.silenceEndTime ?? 0) > now()) refuse('You may not write yet')
+  push(`room:${roomId}`, event, { from: user, msg: data, event })
+})
 post('/api/room/clean', { roomId: text }, ({ roomId, user }) => {
   const { roomIdentity } = room(roomId).members.get(user.uid) ?? refuse('You are not in this room')
   push(`room:${roomId}`, 'RoomScreenSystemClear', { identity: roomIdentity, uid: user.uid, nick: user.nick })

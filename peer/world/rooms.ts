@@ -1,7 +1,7 @@
 import { push } from '../link'
-import { get, onReset, post, refuse, text, type User, users } from '../peer'
+import { get, onReset, post, refuse, table, text, type User, users } from '../peer'
 import { open, pass, seal, ticket } from '../seal'
-import './accounts' // whose users own the rooms
+import { addressOf } from './accounts'
 
 export interface Member {
   userBase: User
@@ -14,6 +14,12 @@ export interface Seat {
   isMute: boolean
   charmValue: number
   roomUserBaseDto?: Member
+}
+/** Who may not write, until when, and by whose order. */
+interface Silence {
+  userBase: User
+  silenceEndTime: number
+  [more: string]: unknown
 }
 export type Room = ReturnType<typeof newRoom>
 
@@ -37,9 +43,12 @@ const newRoom = (number: number, owner: User, title: string, roomDesc: string, a
   members: new Map<number, Member>(),
   managers: new Set<number>(),
   kicked: new Set<number>(),
+  silenced: new Map<number, Silence>(),
   seats: freeSeats(8),
 })
 export const rooms = new Map<string, Room>()
+/** The room that a user is in. An account's own `roomId` is the room that it owns. */
+export const places = new Map<number, string>()
 export const room = (roomId: string) => rooms.get(roomId) ?? refuse('This room is closed')
 function openRoom(
   owner: User,
@@ -47,35 +56,46 @@ function openRoom(
   roomDesc = 'Be kind to each other',
   avatar = owner.avatar,
 ): string {
-  const opened = newRoom(500 + rooms.size, owner, title, roomDesc, avatar)
+  const opened = newRoom(500 + rooms.size, owner, title, roomDesc, addressOf(avatar))
   rooms.set(opened.info.roomId, opened)
+  owner.roomId = opened.info.roomId
   return opened.info.roomId
 }
 onReset(() => {
   rooms.clear()
+  places.clear()
   for (const owner of users.values()) openRoom(owner)
   Object.assign(room('501').info, { roomLock: true, roomPasswd: seal('1234') })
 })
 post('/api/room/openRoom', { title: text, roomDesc: text, avatar: text }, ({ user, title, roomDesc, avatar }) =>
   openRoom(user, title, roomDesc, avatar),
 )
-get('/api/room/get/info', { roomId: text }, ({ roomId }) => ({
-  roomInfoDTO: { ...room(roomId).info, isFollow: false },
+/** Rooms that a user follows, and has been in. */
+export const traces = table((_uid: number) => ({ followed: new Set<string>(), visited: new Set<string>() }))
+get('/api/room/get/info', { roomId: text }, ({ roomId, user }) => ({
+  roomInfoDTO: { ...room(roomId).info, isFollow: traces(user.uid).followed.has(roomId) },
 }))
+post('/api/follow/room/saveFollow', { roomId: text }, ({ roomId, user }) => {
+  traces(user.uid).followed.add(room(roomId).info.roomId)
+})
 get('/api/room/getHotScore', { roomId: text }, ({ roomId }) => room(roomId).info.roomGiftWeekVal)
 post('/api/room/mode/get', {}, () => 0)
 
+export const identityIn = ({ info, managers }: Room, uid: number): Member['roomIdentity'] =>
+  info.roomUid === uid ? 'ROOM_OWNER' : managers.has(uid) ? 'ROOM_MANAGER' : 'ROOM_AUDIENCE'
+
 post('/api/room/inRoom', { roomId: text, roomPasswd: text }, ({ roomId, roomPasswd, user }) => {
   const entered = room(roomId)
-  const { info, members, managers, kicked } = entered
-  const identity = info.roomUid === user.uid ? 'ROOM_OWNER' : managers.has(user.uid) ? 'ROOM_MANAGER' : 'ROOM_AUDIENCE'
+  const { info, members, kicked, silenced } = entered
+  const identity = identityIn(entered, user.uid)
   if (kicked.has(user.uid)) refuse('', 4010)
   if (info.roomLock && identity !== 'ROOM_OWNER') {
     if (!roomPasswd) refuse('Please enter the password', 4011)
     if (open(roomPasswd) !== open(info.roomPasswd)) refuse('Wrong password', 4012)
   }
   leave(user)
-  user.roomId = roomId
+  places.set(user.uid, roomId)
+  traces(user.uid).visited.add(roomId)
   members.set(user.uid, { userBase: user, roomIdentity: identity, seen: Date.now() })
   showAudience(entered)
   const channel = `room:${roomId}`
@@ -85,14 +105,15 @@ post('/api/room/inRoom', { roomId: text, roomPasswd: text }, ({ roomId, roomPass
     longLinkToken: ticket(user.uid, channel),
     agoraToken: pass(user.uid, `voice:${roomId}`),
     digitalCurrency: 1,
+    silenceEndTime: silenced.get(user.uid)?.silenceEndTime ?? 0,
   }
 })
 get('/api/room/exist_in_room', { roomId: text }, ({ roomId, user }) => room(roomId).members.has(user.uid))
 post('/api/room/outRoom', {}, ({ user }) => leave(user))
-function leave(user: User) {
-  const left = rooms.get(`${user.roomId}`)
+export function leave(user: User) {
+  const left = rooms.get(places.get(user.uid) ?? '')
   if (!left) return
-  delete user.roomId
+  places.delete(user.uid)
   left.members.delete(user.uid)
   showAudience(left)
   stand(left, user)
