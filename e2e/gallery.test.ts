@@ -66,3 +66,33 @@ test('a list loads page after page while it is scrolled, and anew when it is pul
   await list.getByText('The end').waitFor({ state: 'detached' })
   expect(await list.getByText('20', { exact: true }).count()).toBe(1)
 })
+
+test.each([
+  ['en', -1],
+  ['ar', 1],
+])('fingers turn the pages in the reading direction (%s)', async (language, forward) => {
+  const { page, example } = await open('pagers', language)
+  const swipe = async (title: string, way: number) => {
+    const { x, y, width, height } = (await example(title).locator('.overscroll-x-contain, .touch-pan-y').boundingBox())!
+    const letGo = await drag(page, [x + width / 2, y + height / 2], [way * 0.7 * (width / 2), 0])
+    await letGo()
+  }
+  const current = (title: string) => example(title).locator('div:not([inert]) > button:not([role=tab])')
+
+  const tabs = example('TabPager')
+  expect(await tabs.locator('[role=tabpanel] > button').allTextContents()).toEqual(['2'])
+  await swipe('TabPager', forward)
+  await tabs.getByRole('tab', { name: 'Tab 3', selected: true }).waitFor()
+  await tabs.getByRole('tab', { name: 'Tab 1' }).tap()
+  await expect.poll(() => current('TabPager').textContent()).toBe('1')
+  expect(await tabs.locator('[role=tabpanel] > button').allTextContents()).toEqual(['1', '2', '3'])
+
+  for (const [way, number] of [
+    [forward, '3'],
+    [forward, '1'],
+    [-forward, '3'],
+  ] as const) {
+    await swipe('Carousel', way)
+    await expect.poll(() => current('Carousel').textContent()).toBe(number)
+  }
+})

@@ -1,0 +1,73 @@
+import { Children, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { Boundary } from '../overlay/boundary'
+
+interface Props {
+  /** The page on the screen. */
+  index: number
+  /** Tells the page that a finger has drawn more than half into view. */
+  onIndexChange: (index: number) => void
+  /** Whether a finger can move the pages. */
+  canSwipe?: boolean
+  /** The pages. Each is built when it first comes into view, and kept. */
+  children: ReactNode
+}
+
+const stepOf = (box: HTMLElement) => box.clientWidth * (getComputedStyle(box).direction === 'rtl' ? -1 : 1)
+
+/** Pages side by side, over the height that their parent gives them. The tabs above them are the caller's. */
+export function TabPager({ index, onIndexChange, canSwipe = true, children }: Props) {
+  const box = useRef<HTMLDivElement>(null)
+  const [seen, setSeen] = useState([index])
+  const see = (...pages: number[]) => {
+    if (!pages.every((page) => seen.includes(page))) setSeen([...new Set([...seen, ...pages])])
+  }
+  see(index)
+
+  /** Where the pages stand, or are on their way to. */
+  const place = useRef(index)
+  const isMoving = useRef(false)
+  useLayoutEffect(() => {
+    box.current!.scrollLeft = place.current * stepOf(box.current!)
+  }, [])
+  useEffect(() => {
+    const way = Math.abs(index - place.current)
+    if (!way) return
+    place.current = index
+    isMoving.current = true
+    box.current!.scrollTo({ left: index * stepOf(box.current!), behavior: way === 1 ? 'smooth' : 'instant' })
+  }, [index])
+
+  const follow = () => {
+    const position = box.current!.scrollLeft / stepOf(box.current!)
+    if (isMoving.current) isMoving.current = Math.abs(position - place.current) > 0.01
+    else {
+      see(Math.floor(position), Math.ceil(position))
+      const nearest = Math.round(position)
+      if (nearest === place.current) return
+      place.current = nearest
+      onIndexChange(nearest)
+    }
+  }
+
+  return (
+    <div
+      ref={box}
+      className={`flex min-h-0 grow snap-x snap-mandatory overscroll-x-contain ${canSwipe ? 'overflow-x-auto' : 'overflow-x-hidden'}`}
+      onScroll={follow}
+      onPointerDown={() => {
+        isMoving.current = false
+      }}
+    >
+      {Children.toArray(children).map((page, i) => (
+        <div
+          key={(page as { key: string }).key}
+          role="tabpanel"
+          inert={i !== index}
+          className="flex size-full shrink-0 snap-start snap-always flex-col overflow-clip [content-visibility:auto]"
+        >
+          {seen.includes(i) && <Boundary>{page}</Boundary>}
+        </div>
+      ))}
+    </div>
+  )
+}
