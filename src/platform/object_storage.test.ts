@@ -1,0 +1,16 @@
+import { afterAll, expect, test } from 'vitest'
+import { startPeer } from '../../peer/server'
+import { UploadParam } from '../model/common/token_data'
+import { objectStorage } from './object_storage'
+
+const peer = await startPeer()
+afterAll(peer.stop)
+
+test('an object is stored with the credentials for it, and with no others', async () => {
+  const credentials = UploadParam.fromJson(await peer.as(1001, 'GET /api/resource/header-upload-param'))
+  const path = `${credentials.path}.webp`
+  await objectStorage.put(credentials, path, new Blob(['picture'], { type: 'image/webp' }))
+  expect(await (await fetch(`${credentials.domain}/${path}`)).text()).toBe('picture')
+  const forged = credentials.copyWith({ accessKeySecret: 'guessed' })
+  await expect(objectStorage.put(forged, path, new Blob(['other']))).rejects.toThrow('403')
+})

@@ -1,0 +1,162 @@
+// @vitest-environment jsdom
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { open, ticket } from '../../../peer/seal'
+import { startPeer } from '../../../peer/server'
+import { Env, envProvider } from '../../config/env'
+import { overlay } from '../../overlay/overlay'
+import { connectivity } from '../../platform/connectivity'
+import { device } from '../../platform/device'
+import { router } from '../../router/app_router'
+import { StateObject } from '../../state/state_object'
+import { Logger } from '../../utils/logger/logger'
+import { Language, tr, translateTo, translation } from '../../utils/translate'
+import { AuthenticationController } from './authentication_controller'
+import { authenticationIsLoginProvider } from './authentication_state'
+import { deviceDataProvider } from './device_data'
+import { hasNetworkProvider } from './has_network'
+import { myUserInfoProvider } from './my_user_info'
+import { xTokenProvider } from './runtime_info'
+import { userInfoProvider } from './user_info'
+
+const peer = await startPeer()
+const log: string[] = []
+const toasts = () => overlay.state.toasts.map(({ content }) => content)
+const asked = () => peer.requests().map(({ path }) => path)
+const store = (uid: number) => {
+  localStorage.setItem('vomo.last_login_uid', `${uid}`)
+  localStorage.setItem('vomo.protected.last_login_token', ticket(uid, 'login'))
+}
+const stored = () => Object.keys(localStorage).filter((key) => key.includes('last_login'))
+
+beforeEach(async () => {
+  peer.reset()
+  localStorage.clear()
+  log.length = 0
+  Logger.isEnabled = true
+  vi.spyOn(Logger, 'write').mockImplementation((level, record) => void log.push(`${level} ${record}`))
+  vi.spyOn(connectivity, 'listen').mockReturnValue(() => {})
+  vi.spyOn(console, 'error').mockReturnValue()
+  envProvider.override(
+    class extends Env {
+      override build() {
+        return { ...super.build(), apiBaseUrl: `${peer.origin}/tesk` }
+      }
+    },
+  )
+  await translateTo(Language.en)
+  router.go('/login')
+})
+afterEach(() => {
+  StateObject.reset()
+  vi.restoreAllMocks()
+})
+afterAll(peer.stop)
+
+test('a first start needs a sign-in and asks nothing', async () => {
+  expect(await AuthenticationController.tryAutoLogin()).toBe('needLogin')
+  expect(asked()).toEqual([])
+})
+
+test('a restored login holds, and brings the server’s answers about this client', async () => {
+  store(1002)
+  peer.script('/api/client/init', {
+    data: {
+      isVersionAuditing: false,
+      newBie: false,
+      sendGiftByOneself: true,
+      uids: '7,1002, 1003',
+      userAppLanguage: 'ar',
+    },
+  })
+  Logger.isEnabled = false
+  expect(await AuthenticationController.tryAutoLogin()).toBe('ok')
+  expect(myUserInfoProvider().value?.userBaseInfo.nick).toBe('Ben')
+  expect(authenticationIsLoginProvider().state).toBe(true)
+  expect(deviceDataProvider().isContainWithMyUID()).toBe(true)
+  await vi.waitFor(() => expect([Logger.isEnabled, translation.state.language]).toEqual([true, 'ar']))
+  expect(JSON.parse(peer.requests('/api/client/init')[0]!.body)).toMatchObject({ app: 'vomo', countryCode: null })
+})
+
+test('a start without the server can be tried again', async () => {
+  store(1002)
+  peer.script('/api/client/init', { code: 1000 })
+  await expect(AuthenticationController.tryAutoLogin()).rejects.toThrow()
+  expect(await AuthenticationController.tryAutoLogin()).toBe('ok')
+})
+
+test('without the user’s record a sign-in is needed, and the stored login stays', async () => {
+  store(1002)
+  peer.script('/api/user/mine', { code: 1000 })
+  expect(await AuthenticationController.tryAutoLogin()).toBe('needLogin')
+  expect(log.some((line) => line.startsWith('user event:auto_login_failed\nmsg:tryAutoLogin error'))).toBe(true)
+  expect(stored()).toHaveLength(2)
+})
+
+test('who signs in after another user sees only their own record, and leaves no secret behind', async () => {
+  store(1002)
+  await AuthenticationController.tryAutoLogin()
+  await AuthenticationController.logout()
+  expect(router.fullPath).toBe('/login')
+  expect(stored()).toEqual([])
+
+  const seen: unknown[] = []
+  myUserInfoProvider().listen(({ value }) => seen.push(value?.userBaseInfo.nick))
+  await AuthenticationController.loginWithPassword('966', '5550001', '123456')
+  expect(router.fullPath).toBe('/main')
+  expect(new Set(seen)).toEqual(new Set([undefined, 'Ana']))
+  expect(peer.requests('/api/user/mine')).toHaveLength(2)
+
+  const token = ticket(1001, 'login')
+  expect(localStorage.getItem('vomo.protected.last_login_token')).toBe(token)
+  const preferences = Object.entries(localStorage).filter(([key]) => !key.startsWith('vomo.protected.'))
+  expect(JSON.stringify([preferences, log])).not.toMatch(new RegExp(`123456|${token}`))
+})
+
+test('a wrong password stores nothing and is told', async () => {
+  await AuthenticationController.loginWithPassword('966', '5550001', 'wrong')
+  expect([router.fullPath, stored(), overlay.state.loading]).toEqual(['/login', [], null])
+  expect(toasts()).toContain(tr('Setup failure'))
+})
+
+test('a password that can’t be sealed is told, too', async () => {
+  await AuthenticationController.loginWithPassword('966', '5550001', 'пароль')
+  expect([toasts().at(-1), overlay.state.loading, asked()]).toEqual([tr('Setup failure'), null, []])
+})
+
+test('a logout without a network signs out once, however often it is asked for', async () => {
+  store(1002)
+  await AuthenticationController.tryAutoLogin()
+  hasNetworkProvider().state = false
+  const go = vi.spyOn(router, 'go')
+  await Promise.all([AuthenticationController.logout(), AuthenticationController.logout()])
+  expect(stored()).toEqual([])
+  expect(authenticationIsLoginProvider().state).toBe(false)
+  expect(go).toHaveBeenCalledOnce()
+  expect(log.filter((line) => line.includes('logout_failed'))).toHaveLength(1)
+})
+
+test('another user’s record stays when it can’t be loaded anew', async () => {
+  store(1001)
+  const ben = userInfoProvider(1002)
+  ben.listen()
+  expect((await ben.future)?.userBaseInfo.nick).toBe('Ben')
+  peer.script('/api/user/get', { code: 1000 })
+  await ben.refresh()
+  expect(ben.value?.userBaseInfo.nick).toBe('Ben')
+  expect(await userInfoProvider(9).future).toBeNull()
+})
+
+test('the phone’s token is renewed after five minutes and after a failure', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  vi.spyOn(device, 'id').mockRejectedValueOnce(new Error('busy'))
+  vi.spyOn(device, 'simCountryCode').mockResolvedValue('SA')
+  await expect(xTokenProvider().future).rejects.toThrow('busy')
+  const token = await xTokenProvider().future
+  expect(JSON.parse(open(token))).toMatchObject({ simCountryCode: 'SA', systemLanguage: 'en-US' })
+  expect(await xTokenProvider().future).toBe(token)
+  vi.advanceTimersByTime(300_000)
+  vi.useRealTimers()
+  const next = await xTokenProvider().future
+  expect(next).not.toBe(token)
+  expect(open(next)).toBe(open(token))
+})

@@ -1,0 +1,93 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { files } from '../../platform/files'
+import { objectStorage } from '../../platform/object_storage'
+import { preferences } from '../../platform/storage'
+import { StateObject } from '../../state/state_object'
+import { CommonApi } from '../api/common_api'
+import { trafficStatsStore } from './traffic_stats_store'
+import { vomoTrafficStatsServiceProvider } from './vomo_traffic_stats_service'
+
+const MINUTE = 60_000
+let file: string | undefined
+let reports: { items: { label: string; uploadBytes: number }[] }[]
+let lastReport: string | null
+const service = () => vomoTrafficStatsServiceProvider()
+const counted = (label: string) => trafficStatsStore.snapshot().items.find((item) => item.label === label)?.uploadBytes
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2027, 0, 10, 8) })
+  file = undefined
+  reports = []
+  lastReport = null
+  trafficStatsStore.isEnabled = true
+  vi.spyOn(files, 'read').mockImplementation(async () => file)
+  vi.spyOn(files, 'write').mockImplementation(async (_, text) => {
+    file = text
+  })
+  vi.spyOn(preferences, 'get').mockImplementation(async () => lastReport)
+  vi.spyOn(preferences, 'set').mockImplementation(async (_, value) => {
+    lastReport = value
+  })
+  vi.spyOn(CommonApi, 'getUploadParam').mockResolvedValue({ path: 'p', endpoint: 'e' } as never)
+  vi.spyOn(CommonApi, 'uploadLog').mockResolvedValue(true)
+  vi.spyOn(objectStorage, 'put').mockImplementation(async (_, __, object) => {
+    reports.push(JSON.parse(await object.text()))
+  })
+})
+afterEach(() => {
+  StateObject.reset()
+  trafficStatsStore.consumeReportedSnapshot(trafficStatsStore.snapshot())
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+test('counts survive a restart, are reported once and then forgotten', async () => {
+  service()
+  trafficStatsStore.recordUpload(5, 'host', 'a')
+  await vi.advanceTimersByTimeAsync(MINUTE / 2)
+  trafficStatsStore.consumeReportedSnapshot(trafficStatsStore.snapshot())
+  StateObject.reset()
+
+  service()
+  trafficStatsStore.recordUpload(2, 'host', 'a')
+  expect(await service().reportNow()).toBe(true)
+  expect(reports[0]!.items.find(({ label }) => label === 'a')!.uploadBytes).toBe(7)
+  expect(counted('a')).toBeUndefined()
+  expect(JSON.parse(file!).items.map(({ label }: { label: string }) => label)).toEqual(['traffic_stats_upload\np'])
+})
+
+test('what the server refused is reported next time', async () => {
+  vi.mocked(CommonApi.uploadLog).mockResolvedValueOnce(false)
+  trafficStatsStore.recordUpload(5, 'host', 'a')
+  await service().reportNow()
+  expect([counted('a'), lastReport]).toEqual([5, null])
+  vi.mocked(objectStorage.put).mockRejectedValueOnce(new Error('lost'))
+  await expect(service().reportNow()).rejects.toThrow('lost')
+  await service().reportNow()
+  expect(counted('a')).toBeUndefined()
+})
+
+test('at most three reports a day, and the main page asks for one only after half an hour', async () => {
+  await service().reportAfterEnterMainPage()
+  await vi.advanceTimersByTimeAsync(29 * MINUTE)
+  await service().reportAfterEnterMainPage()
+  expect(reports).toHaveLength(1)
+  await vi.advanceTimersByTimeAsync(10 * 60 * MINUTE)
+  expect(reports).toHaveLength(3)
+  await vi.advanceTimersByTimeAsync(6 * 60 * MINUTE)
+  expect(reports.length).toBeGreaterThan(3)
+})
+
+test('a damaged file is no obstacle', async () => {
+  file = '{"items":'
+  trafficStatsStore.recordUpload(5, 'host', 'a')
+  expect(await service().reportNow()).toBe(true)
+})
+
+test('nothing is kept or reported while switched off', async () => {
+  service()
+  trafficStatsStore.isEnabled = false
+  expect(await service().reportNow()).toBe(false)
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect(file).toBeUndefined()
+})

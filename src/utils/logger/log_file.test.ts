@@ -1,0 +1,83 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { AppLifecycleState } from '../../platform/lifecycle'
+
+const DAY = 86_400_000
+const folder = new Map<string, { text: string; lastModified: number }>()
+const put = (path: string, text: string) => void folder.set(path, { text, lastModified: Date.now() })
+let enter: (state: AppLifecycleState) => void
+let files: typeof import('../../platform/files').files
+let logFile: typeof import('./log_file').logFile
+
+beforeEach(async () => {
+  vi.useFakeTimers({ now: Date.UTC(2027, 0, 10, 12) })
+  folder.clear()
+  vi.resetModules()
+  files = (await import('../../platform/files')).files
+  const { lifecycle } = await import('../../platform/lifecycle')
+  vi.spyOn(files, 'read').mockImplementation(async (path) => folder.get(path)?.text)
+  vi.spyOn(files, 'write').mockImplementation(async (path, text) => put(path, text))
+  vi.spyOn(files, 'append').mockImplementation(async (path, text) => put(path, (folder.get(path)?.text ?? '') + text))
+  vi.spyOn(files, 'remove').mockImplementation(async (path) => void folder.delete(path))
+  vi.spyOn(files, 'list').mockImplementation(async (path) =>
+    [...folder].map(([name, { text, lastModified }]) => ({
+      name: name.slice(path.length + 1),
+      size: text.length,
+      lastModified,
+    })),
+  )
+  vi.spyOn(lifecycle, 'listen').mockImplementation((hear) => {
+    enter = hear
+    return () => {}
+  })
+  logFile = (await import('./log_file')).logFile
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+test('lines are written in order, and at once when the application leaves the screen', async () => {
+  logFile.write('a')
+  logFile.write('b')
+  await vi.advanceTimersByTimeAsync(2000)
+  logFile.write('c')
+  enter('paused')
+  await vi.advanceTimersByTimeAsync(0)
+  expect([...folder].map(([name, { text }]) => [name, text])).toEqual([['logs/2027-01-10.log', 'abc']])
+})
+
+test('a failure to write is quiet, and the next lines are written', async () => {
+  vi.mocked(files.append).mockRejectedValueOnce(new Error('full'))
+  logFile.write('a')
+  await vi.advanceTimersByTimeAsync(2000)
+  logFile.write('b')
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(await files.read('logs/2027-01-10.log')).toBe('b')
+})
+
+test('what is written during a delivery stays, and so does everything after a refused one', async () => {
+  const sent: string[] = []
+  const send = (isAccepted: boolean) => async (log: string) => {
+    sent.push(log)
+    logFile.write('+')
+    await vi.advanceTimersByTimeAsync(2000)
+    return isAccepted
+  }
+  expect(await logFile.deliver(send(true))).toBe(false)
+  logFile.write('a')
+  expect(await logFile.deliver(send(false))).toBe(false)
+  expect(await logFile.deliver(send(true))).toBe(true)
+  expect(sent).toEqual(['a', 'a+'])
+  expect(await files.read('logs/2027-01-10.log')).toBe('+')
+})
+
+test('old files go, and so do those beyond the size limit', async () => {
+  put('logs/old.log', '')
+  vi.setSystemTime(Date.now() + 2 * DAY)
+  put('logs/large.log', 'x'.repeat(20 * 1024 * 1024))
+  vi.setSystemTime(Date.now() + 2 * DAY)
+  logFile.write('new')
+  enter('paused')
+  await vi.advanceTimersByTimeAsync(0)
+  expect([...folder.keys()]).toEqual(['logs/2027-01-14.log'])
+})
