@@ -77,6 +77,15 @@ export const setOrigin = (next: string) => {
   origin = next
 }
 
+/** A picture of one letter or emoji. */
+export const picture = (letter: string) => `${origin}/picture/${letter}.svg`
+/** One of the pictures that the application carries. */
+export const asset = (name: string) => `${origin}/assets/images/${name}`
+
+/** One page of a list, counted from 1. */
+export const page = <T>(items: readonly T[], pageNum: number, size = 20): T[] =>
+  items.slice((pageNum - 1) * size, pageNum * size)
+
 let shift = 0
 /** The server's clock in milliseconds. */
 export const now = () => Date.now() + shift

@@ -24,6 +24,8 @@ function signUp(areaCode: string, name: string, userStatus: string, nick = '', p
     gender: 1 + (uid % 2),
     countryCode: 'SA',
     userStatus,
+    userLevel: {},
+    tagPicInfos: [],
   }
   const login = { areaCode, name, password, user }
   users.set(uid, user)
@@ -86,19 +88,37 @@ post(
   },
 )
 post('/oauth2/logout', {}, () => true)
+post(
+  '/oauth2/replacement/phone',
+  { passwd: text, phone: text, areaCode: text },
+  ({ passwd, phone, areaCode, user }) => {
+    const taken = find(areaCode, phone)
+    if (taken && taken.user !== user) refuse('This number belongs to another account')
+    const login = logins.find((login) => login.user === user)!
+    Object.assign(login, { areaCode, name: phone, ...(passwd && { password: open(passwd) }) })
+  },
+)
 
 /** Where an uploaded picture is found. */
 export const addressOf = (path: string) => (path.startsWith('http') ? path : `${origin}/uploads/${path}`)
 
-const described = (user: User) => ({
-  followingNum: 0,
-  followerNum: 0,
-  visitorNum: 0,
-  receiveGiftValue: 0,
-  userBaseInfo: user,
+const PHONE = 5
+post('/oauth2/binding/info', {}, ({ user }) => {
+  const { areaCode, name } = logins.find((login) => login.user === user)!
+  return [
+    { bandingType: PHONE, accountId: name, isBanding: true, attachCode: areaCode },
+    { bandingType: GOOGLE, accountId: '', isBanding: false, attachCode: '' },
+  ]
 })
-get('/api/user/mine', {}, ({ user }) => described(user))
-post('/api/user/get', { uid: int }, ({ uid }) => described(users.get(uid) ?? refuse('There is no such user')))
+post('/api/user/logoff', {}, ({ user }) => {
+  user.userStatus = 'USER_STATUS_LOGOFF'
+  logins.splice(
+    logins.findIndex((login) => login.user === user),
+    1,
+  )
+  return true
+})
+
 const profile = { nick: text, gender: int, avatar: opt(text), birth: opt(text), signature: opt(text) }
 for (const path of ['/api/user/complete', '/api/user/modifyUser'])
   post(path, profile, ({ user, nick, gender, avatar, birth, signature }) => {
@@ -106,3 +126,6 @@ for (const path of ['/api/user/complete', '/api/user/modifyUser'])
     if (birth) user.birth = Date.parse(birth)
     return Object.assign(user, { nick, gender, userDesc: signature, userStatus: 'USER_STATUS_NORMAL' })
   })
+post('/api/user/modify/appLanguage', { appLanguage: text }, ({ appLanguage, user }) => {
+  user.appLanguage = appLanguage
+})

@@ -20,3 +20,7 @@ get('/api/room/inRoom/sendScreen', { roomId: text }, ({ roomId, user }) => {
     { toType: 'EXCLUDE_OTHER', ids: [`${user.uid}`] },
   )
 })
+/** Everybody in the room sees what a user comes on. */
+get('/api/room/inRoom/sendPropInfo', { roomId: text }, ({ roomId, user }) =>
+  push('global', 'RoomUserPropInfoEvent', { roomId, userBaseInfo: user }),
+)

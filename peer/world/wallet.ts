@@ -1,30 +1,134 @@
-import { get, int, now, post, refuse, table } from '../peer'
+import { get, int, now, onReset, opt, page, picture, post, refuse, table, text, users } from '../peer'
+import { open } from '../seal'
+import './accounts'
+
+const currencies = { 1: 'coin', 2: 'diamond', 3: 'usd', 4: 'goldenTicket' } as const
+type Currency = keyof typeof currencies
+const [COIN, DIAMOND, USD, TICKET] = [1, 2, 3, 4] as const
 
 /** What a user owns, and each change of it, newest first. */
 export const wallet = table((uid: number) => ({
-  purse: { uid, coin: 10_000, diamond: 0, usd: 0, isFirst: false },
-  bill: [] as object[],
+  purse: { uid, coin: 10_000, diamond: 25_000, usd: 0, goldenTicket: 500, isFirst: uid % 2 === 0 },
+  bill: [] as { digitalCurrency: number }[],
 }))
-/** Adds coins, or takes them. */
-export function book(uid: number, amount: number, billDetailStr: string): void {
+/** Adds coins or another currency, or takes them. */
+export function book(uid: number, amount: number, billDetailStr: string, currency: Currency = COIN): void {
   const { purse, bill } = wallet(uid)
-  if (purse.coin + amount < 0) refuse('You have not enough coins', 10003)
-  purse.coin += amount
+  const name = currencies[currency]
+  if (purse[name] + amount < 0) refuse('You have not enough coins', 10003)
+  purse[name] += amount
   bill.unshift({
     id: `${uid}-${bill.length + 1}`,
     billDetailStr,
     billType: amount < 0 ? 2 : 1,
     billItem: 0,
-    digitalCurrency: 1,
+    digitalCurrency: currency,
     amount,
-    balance: purse.coin,
+    balance: purse[name],
     createTime: new Date(now()).toISOString(),
-  })
+  } as { digitalCurrency: number })
 }
 get('/api/revenue/purse', {}, ({ user }) => wallet(user.uid).purse)
-get('/api/revenue/bill', { pageNum: int, pagePage: int }, ({ pageNum, pagePage, user }) => {
-  const { bill } = wallet(user.uid)
-  return { total: bill.length, list: bill.slice((pageNum - 1) * pagePage, pageNum * pagePage) }
+get(
+  '/api/revenue/bill',
+  { currencyType: opt(int), pageNum: int, pagePage: int },
+  ({ currencyType, pageNum, pagePage, user }) => {
+    const lines = wallet(user.uid).bill.filter((line) => !currencyType || line.digitalCurrency === currencyType)
+    return { total: lines.length, list: page(lines, pageNum, pagePage) }
+  },
+)
+
+const DIAMONDS_PER_USD = 500
+const COINS_PER_TICKET = 100
+get('/api/revenue/purse/convertProportion', { currencyType: int }, ({ currencyType }) => ({
+  reminder: '<p>Others send you gifts, and half of their worth becomes your diamonds.</p>',
+  original: currencyType === DIAMOND ? 600 : COINS_PER_TICKET,
+  current: currencyType === DIAMOND ? DIAMONDS_PER_USD : COINS_PER_TICKET,
+  diamondsForUsdMin: 10,
+  vipMedal: picture('👑'),
+}))
+post('/api/revenue/purse/currency/switch', { usdNum: int }, ({ usdNum, user }) => {
+  book(user.uid, -usdNum * DIAMONDS_PER_USD, 'Exchange', DIAMOND)
+  book(user.uid, usdNum, 'Exchange', USD)
+})
+for (const owner of ['agent', 'anchor'])
+  get(`/api/revenue/purse/${owner}/purse/isShow`, {}, ({ user }) => user.isCoinDealer === true)
+
+/** Chloe sells coins. */
+const DEALER = 1003
+onReset(() => {
+  users.get(DEALER)!.isCoinDealer = true
+})
+post('/api/coin/dealer/get', { uid: int }, ({ uid }) => {
+  const user = users.get(uid)
+  if (!user?.isCoinDealer) return null
+  const time = '2026-01-01 12:00:00'
+  return {
+    id: uid,
+    uid,
+    status: 'NORMAL',
+    level: 1,
+    goldenTicket: wallet(uid).purse.goldenTicket,
+    createdAt: time,
+    updatedAt: time,
+    userBaseInfoDTO: user,
+  }
+})
+const order = { targetUid: int, goldenTicketNum: int, remark: text }
+const done = (num: number) => ({ num, operationTime: new Date(now()).toISOString() })
+post('/api/coin/dealer/present', order, ({ targetUid, goldenTicketNum, user }) => {
+  const coins = goldenTicketNum * COINS_PER_TICKET
+  book(user.uid, -goldenTicketNum, 'Gold tickets to coins', TICKET)
+  book(targetUid, coins, `Coins from ${user.nick}`)
+  return done(coins)
+})
+post('/api/coin/dealer/transfer', order, ({ targetUid, goldenTicketNum, user }) => {
+  if (!users.has(targetUid)) refuse('There is no such user')
+  book(user.uid, -goldenTicketNum, 'Transfer', TICKET)
+  book(targetUid, goldenTicketNum, `Transfer from ${user.nick}`, TICKET)
+  return done(goldenTicketNum)
+})
+get('/api/coin/dealer/isSubordinate', { subordinateUid: int }, ({ subordinateUid }) => subordinateUid > 1010)
+
+const packages = [
+  [700, 99],
+  [3500, 499],
+  [7000, 999],
+  [36_000, 4999],
+  [75_000, 9999],
+] as const
+const product = (coinAmount: number, cents: number) => ({
+  id: `coins_${coinAmount}`,
+  name: `${coinAmount} coins`,
+  channel: 'google',
+  currency: 'USD',
+  currencyAmount: cents,
+  coinAmount,
+  merchant: 'google',
+  dollarAmount: cents,
+  useType: 1,
+})
+post('/api/recharge/package/queryByChannel', { channel: text, merchant: text }, () =>
+  packages.map(([coins, cents]) => product(coins, cents)),
+)
+post('/api/recharge/package/giftBag', {}, ({ user }) =>
+  packages.slice(0, 3).map(([coins, cents], i) => ({
+    ...product(coins, cents),
+    id: `first_${coins}`,
+    originalPrice: 2 * cents,
+    isBuy: wallet(user.uid).purse.isFirst,
+    rewardPack: {
+      id: i + 1,
+      resourceVOList: [
+        { resourceId: 1, prizeIcon: picture('🪙'), goodsConsumeType: 1, amount: coins },
+        { resourceId: 2, prizeIcon: picture('👑'), goodsConsumeType: 2, durationType: 2, durationMillis: 604_800_000 },
+      ],
+    },
+  })),
+)
+let orders = 0
+post('/api/recharge/record/google/creation', { rechargeReqJson: text }, ({ rechargeReqJson }) => {
+  const { productId } = JSON.parse(open(rechargeReqJson))
+  return `${productId}-${++orders}`
 })
 post('/api/system/config/sendByOneself', {}, () => true)
-post('/api/recharge/package/queryByChannel', {}, () => [])

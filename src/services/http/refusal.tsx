@@ -14,25 +14,28 @@ const purchases = ['/api/shop/prop/purchaseOnSaleProp', '/api/aristocracy/buy', 
 
 /** Tells the user why the server refused a request. */
 export function tellRefusal(code: number, message: string, path: string): void {
-  if (code === 4010) return // the room tells it itself
-  if (code >= 8011 && code <= 8015) askForLogin(code, message)
-  else if (code === 2009) VomoMessagePopUp.show(tr('Frequent operation'), 'one', { message, anyPage: true })
-  else if (code === 2010) showBan(UserShutDownModel.fromJson(JSON.parse(message)), path === '/api/room/inRoom')
-  else if (code >= 12101 && code <= 12111) VomoMessagePopUp.show(message, 'one', { anyPage: true })
+  const tag = `general_dialog${code}`
+  if (code === 4010 || overlay.isShowing(tag)) return // the room tells of 4010 itself
+  const dialog = { tag, anyPage: true }
+  if (code >= 8011 && code <= 8015) askForLogin({ ...dialog, desc: `${message}(${code})` })
+  else if (code === 2009) VomoMessagePopUp.show(tr('Frequent operation'), 'one', { ...dialog, message })
+  else if (code === 2010) showBan(dialog, UserShutDownModel.fromJson(JSON.parse(message)), path === '/api/room/inRoom')
+  else if (code >= 12101 && code <= 12111) VomoMessagePopUp.show(message, 'one', dialog)
   else if (code === 10003) {
     showToast(message)
     if (purchases.includes(path)) showBottomToast(tr('Insufficient coins'))
   } else showCenterToast(message)
 }
 
+interface Dialog {
+  tag: string
+  anyPage: boolean
+}
+
 /** The login has ended, mostly because of another phone. */
-function askForLogin(code: number, message: string): void {
-  const tag = `general_dialog${code}`
-  if (overlay.isShowing(tag)) return
+function askForLogin(dialog: Dialog & { desc: string }): void {
   VomoGeneralDialog.show({
-    tag,
-    desc: `${message}(${code})`,
-    anyPage: true,
+    ...dialog,
     onConfirm(close) {
       close()
       if (authenticationUIDProvider().value) void AuthenticationController.logout()
@@ -42,16 +45,18 @@ function askForLogin(code: number, message: string): void {
 
 const banned = ['user', 'user', 'device', 'ip']
 
-function showBan({ blackType, blackSTime, blackETime, blackRemark }: UserShutDownModel, isOfRoom: boolean): void {
+function showBan(dialog: Dialog, ban: UserShutDownModel, isOfRoom: boolean): void {
+  const { blackType, blackSTime, blackETime, blackRemark } = ban
   const time = tr('Ban time: {}', `${formatString(blackSTime)} - ${formatString(blackETime)}`)
   const message = `${time}\n${tr('Ban reason: {}', blackRemark)}`
   if (isOfRoom) {
-    VomoMessagePopUp.show(tr("This user's room was banned"), 'one', { message, anyPage: true })
+    VomoMessagePopUp.show(tr("This user's room was banned"), 'one', { ...dialog, message })
     return
   }
   const isOfUser = blackType === 1
   const user = isOfUser ? myUserInfoProvider.existing()?.value?.userBaseInfo : undefined
   VomoMessagePopUp.show(tr('This {} was banned', tr(banned[blackType] ?? 'user')), isOfUser ? 'one' : 'none', {
+    ...dialog,
     messageWidget: (
       <>
         <p className="text-[#212121]">{message}</p>
@@ -60,6 +65,5 @@ function showBan({ blackType, blackSTime, blackETime, blackRemark }: UserShutDow
     ),
     showCloseButton: isOfUser,
     backDismiss: false,
-    anyPage: true,
   })
 }

@@ -1,0 +1,128 @@
+import { asset, get, int, now, opt, page, picture, post, refuse, table, type User } from '../peer'
+import { userOf } from './relations'
+import { book } from './wallet'
+
+const DAY = 86_400_000
+const names = ['Baron', 'Viscount', 'Marquis', 'Duke', 'King', 'Emperor']
+const privileges = [
+  ['🛡', 'Noble badge'],
+  ['🏇', 'Entry effect'],
+  ['💬', 'Noble bubble'],
+  ['😀', 'Noble faces'],
+  ['🎁', 'Noble gifts'],
+  ['🏅', 'More badges'],
+  ['📣', 'Online broadcast'],
+  ['👑', 'Celebrity title'],
+] as const
+const icon = (grade: number) => asset(`aristocracy_title_${names[grade - 1]!.toLowerCase()}.webp`)
+const products = (grade: number) =>
+  [7, 30].map((day, i) => {
+    const price = 500 * 2 ** grade * (i ? 4 : 1)
+    return { id: 10 * grade + i, day, price, discountPrice: i ? price * 0.9 : price }
+  })
+
+interface Grant {
+  id: number
+  source: number
+  getTime: number
+  effectiveDays: number
+  iconUrl: string
+}
+const nobility = table((_uid: number) => ({
+  until: new Map<number, number>(),
+  history: [] as Grant[],
+  rewarded: 0,
+}))
+function ennoble(user: User, grade: number, effectiveDays: number, source: number): void {
+  const { until, history } = nobility(user.uid)
+  until.set(grade, Math.max(until.get(grade) ?? 0, now()) + effectiveDays * DAY)
+  history.unshift({ id: history.length + 1, source, getTime: now(), effectiveDays, iconUrl: icon(grade) })
+  const highest = Math.max(...until.keys())
+  Object.assign(user.userLevel as object, { aristocracyLevel: highest, aristocracyIcon: icon(highest) })
+}
+
+get('/api/aristocracy', {}, ({ user }) =>
+  names.map((name, i) => {
+    const id = i + 1
+    const end = nobility(user.uid).until.get(id) ?? 0
+    return {
+      id,
+      name,
+      iconUrl: icon(id),
+      status: 0,
+      userInfo: end > now() ? { remainTime: Math.floor(end / 1000) } : null,
+      grades: products(id),
+      privileges: privileges.map(([letter, name], index) => ({
+        id: index,
+        name,
+        iconUrl: picture(letter),
+        describe: name,
+        status: index < id + 2 ? 0 : 1,
+        detail: {
+          id: index,
+          title: name,
+          iconUrl: picture(letter),
+          describe: `${name} for nobles`,
+          image: picture(letter),
+        },
+      })),
+    }
+  }),
+)
+post(
+  '/api/aristocracy/buy',
+  { aristocracyId: int, gradeId: int, targetUid: opt(int) },
+  ({ aristocracyId, gradeId, targetUid, user }) => {
+    const { discountPrice, day } = products(aristocracyId).find(({ id }) => id === gradeId) ?? refuse('Coming soon')
+    const noble = userOf(targetUid ?? user.uid)
+    book(user.uid, -discountPrice, names[aristocracyId - 1]!)
+    ennoble(noble, aristocracyId, day, noble === user ? 0 : 1)
+  },
+)
+get('/api/aristocracy/history', { pageNum: int, pageSize: int }, ({ pageNum, pageSize, user }) => {
+  const { history } = nobility(user.uid)
+  return { total: history.length, list: page(history, pageNum, pageSize) }
+})
+
+const LIMIT = 3
+get('/api/aristocracy/giveInfo', {}, ({ user }) => ({
+  infos: [
+    {
+      aristocracyId: 1,
+      icon: icon(1),
+      enName: 'Baron',
+      arName: 'بارون',
+      day: 7,
+      limitCount: LIMIT,
+      sendCount: nobility(user.uid).rewarded,
+    },
+  ],
+}))
+post('/api/aristocracy/give', { aristocracyId: int, targetUid: int }, ({ aristocracyId, targetUid, user }) => {
+  if (nobility(user.uid).rewarded === LIMIT) refuse('You have given all')
+  ennoble(userOf(targetUid), aristocracyId, 7, 4)
+  nobility(user.uid).rewarded++
+})
+
+/** Titles that only one user can hold at a time. */
+const holder = table((_id: number): { user?: User } => ({}))
+const titles = [
+  ['🎤', 'Golden voice', 'الصوت الذهبي'],
+  ['🌙', 'Night star', 'نجم الليل'],
+  ['🤝', 'Best friend', 'أفضل صديق'],
+] as const
+get('/api/aristocracy/plaque', {}, () =>
+  titles.map(([letter, englishName, arabicName], i) => ({
+    id: i + 1,
+    englishName,
+    arabicName,
+    englishImageUrl: picture(letter),
+    arabicImageUrl: picture(letter),
+    sortOrder: i,
+    userSimple: holder(i + 1).user,
+  })),
+)
+post('/api/aristocracy/get', { id: int }, ({ id, user }) => {
+  if (holder(id).user) refuse('This title has been claimed', 13220)
+  holder(id).user = user
+})

@@ -1,0 +1,74 @@
+import gifts from '../files/demo/gifts.json'
+import { anyJson, get, int, list, now, onReset, origin, page, post, table, text, type User } from '../peer'
+import { addressOf } from './accounts'
+import { counts, seenBy, userOf, visit } from './relations'
+import { rooms } from './rooms'
+
+/** The gifts that a user has received, some of them never. */
+const wall = (uid: number) =>
+  gifts.map(({ name, icon, price }, i) => ({
+    giftId: 101 + i,
+    name,
+    icon: `${origin}/demo/${icon}`,
+    price,
+    giftCount: (uid + 3 * i) % 7,
+  }))
+const worth = (uid: number) => wall(uid).reduce((sum, { price, giftCount }) => sum + price * giftCount, 0)
+get('/api/gift/wall/list', { targetUid: int, pageNum: int }, ({ targetUid, pageNum }) => {
+  const all = wall(targetUid)
+  return { receive: all.filter((gift) => gift.giftCount).length, total: all.length, giftDTOs: page(all, pageNum) }
+})
+
+const described = (user: User) => ({ ...counts(user), receiveGiftValue: worth(user.uid), userBaseInfo: user })
+get('/api/user/mine', {}, ({ user }) => described(user))
+post('/api/user/get', { uid: int }, ({ uid }) => described(userOf(uid)))
+get('/api/user/homepage/get', { targetUid: int }, ({ targetUid, user }) => {
+  const target = userOf(targetUid > 70_000 ? targetUid - 70_000 : targetUid) // by number too
+  visit(user, target)
+  const room = rooms.get(`${target.roomId}`)
+  const userBaseInfo = seenBy(user, target)
+  return {
+    ...described(target),
+    userBaseInfo,
+    userRelation: userBaseInfo.followRelation,
+    privatePhotoVOS: album(target.uid),
+    userInRoomInfo: room?.info,
+    roomInMicNum: room?.seats.filter((seat) => seat.roomUserBaseDto).length,
+  }
+})
+
+interface Photo {
+  id: number
+  uid: number
+  photoUrl: string
+  sort: number
+  status: number
+  createTime: string
+  updateTime: string
+}
+const album = table((_uid: number): Photo[] => [])
+let photos = 0
+onReset(() => {
+  photos = 0
+})
+get('/api/user/privatePhoto/listPrivatePhoto', {}, ({ user }) => ({
+  privatePhotoVOS: album(user.uid),
+  photoMaxAmount: 9,
+}))
+/** Both take the whole album as it is to be. */
+for (const name of ['addPrivatePhoto', 'editOrDeletePrivatePhoto'])
+  post(`/api/user/privatePhoto/${name}`, { privatePhotoList: list(anyJson) }, ({ privatePhotoList, user }) => {
+    const time = new Date(now()).toISOString()
+    const next = (privatePhotoList as Photo[]).map(({ id, photoUrl, sort }) => ({
+      ...(album(user.uid).find((photo) => photo.id === id) ?? { id: ++photos, createTime: time }),
+      uid: user.uid,
+      photoUrl: addressOf(photoUrl),
+      sort,
+      status: 0,
+      updateTime: time,
+    }))
+    album(user.uid).splice(0, Infinity, ...next)
+    return true
+  })
+
+post('/api/report', { reportType: int, reportId: int, description: text }, () => null)

@@ -1,0 +1,27 @@
+import { afterAll, beforeEach } from 'vitest'
+import { ticket } from '../../../peer/seal'
+import { startPeer } from '../../../peer/server'
+import { Env, envProvider } from '../../config/env'
+import { StateObject } from '../../state/state_object'
+
+/** For a test file under jsdom: the API asks a peer of its own, as Ana. */
+export const peer = await startPeer()
+
+class LocalEnv extends Env {
+  override build() {
+    return { ...super.build(), apiBaseUrl: `${peer.origin}/tesk` }
+  }
+}
+
+export function signInAs(uid: number): void {
+  StateObject.reset()
+  envProvider.override(LocalEnv)
+  localStorage.setItem('vomo.last_login_uid', `${uid}`)
+  localStorage.setItem('vomo.protected.last_login_token', ticket(uid, 'login'))
+}
+
+beforeEach(() => {
+  peer.reset()
+  signInAs(1001)
+})
+afterAll(peer.stop)

@@ -1,0 +1,157 @@
+// @vitest-environment jsdom
+import { afterEach, expect, test, vi } from 'vitest'
+import { overlay } from '../../overlay/overlay'
+import { Logger } from '../../utils/logger/logger'
+import { ConfigApi } from '../api/config_api'
+import { UserApi } from '../api/user_api'
+import { peer, signInAs } from '../api/with_peer'
+import { HasNetwork, hasNetworkProvider } from '../state_manager/has_network'
+import { trafficStatsStore } from '../traffic_stats/traffic_stats_store'
+import { request } from './api_client'
+import { HttpError, OfflineError } from './http_client'
+import { generateSign } from './signing_stage'
+
+const get = (path: string) => request({ method: 'GET', path, sending: 'repeatable' })
+const headersOf = (path: string) => peer.requests(path).map(({ headers }) => headers as Record<string, string>)
+const toasts = () => overlay.state.toasts.map(({ content }) => content)
+const dialogs = () => overlay.state.dialogs.map(({ label }) => label)
+afterEach(() => {
+  overlay.dismiss()
+  overlay.dismissAll({ force: true })
+  overlay.state = { ...overlay.state, toasts: [] }
+  vi.restoreAllMocks()
+})
+
+// The digests of texts written by hand: `printf %s pageNum1pageSize20secretRq5tZc83wLpxVn2Kev500 | md5sum`.
+test.each([
+  [{ pageNum: 1, pageSize: 20, v: '500' }, '7dcc2f3618713894c9c6e1b52eefdd0d'],
+  [
+    { v: '7', comboId: null, Zx: true, 'a-b': [1, { c: 'd e' }], name: 'Zoë!' }, // Zxtrueab1cdecomboIdnullnameZoësecret…v7
+    '096dd60b2c761743585aa8484243f00c',
+  ],
+])('%j has the right signature', (parameters, digest) => expect(generateSign(parameters)).toBe(digest))
+
+test('requests follow the clock of the server, and name the account only while there is one', async () => {
+  peer.shiftClock(3_600_000)
+  await UserApi.getMyUserInfo()
+  await UserApi.getMyUserInfo()
+  const [first, second] = headersOf('/api/user/mine')
+  expect(Number(second!.v) - Number(first!.v)).toBeGreaterThan(3_590_000)
+  expect(second).toMatchObject({ 'pub-uid': '1001', applanguage: 'en', appversion: '1.0.0' })
+  expect(second!['oauth-token']).toMatch(/^1001\./)
+
+  signInAs(0)
+  await ConfigApi.getConfigId('x')
+  const [stranger] = headersOf('/api/system/config/getConfigById')
+  expect(Object.keys(stranger!)).not.toEqual(expect.arrayContaining(['pub-uid']))
+  expect(Object.keys(stranger!)).not.toEqual(expect.arrayContaining(['oauth-token']))
+})
+
+test('a busy server is asked again, signed anew; one that refuses is not', async () => {
+  const count = vi.spyOn(trafficStatsStore, 'recordHttpRequest')
+  peer.script('/api/vip', { status: 503 }, 2)
+  expect(await UserApi.getVip()).toMatchObject({ userVipInfo: { level: 0 } })
+  expect(new Set(headersOf('/api/vip').map(({ b }) => b)).size).toBe(3)
+  expect(count.mock.calls.map(([, isRetry]) => isRetry)).toEqual([false, true, true])
+
+  peer.script('/api/vip', { status: 403 })
+  await expect(UserApi.getVip()).rejects.toThrow('http status 403')
+  peer.script('/api/vip', { code: 500 })
+  await expect(UserApi.getVip()).rejects.toBeInstanceOf(HttpError)
+  expect(peer.requests('/api/vip')).toHaveLength(5)
+})
+
+test.each([{ lose: 'reply' }, { status: 503 }] as const)('nobody pays twice after %j', async (step) => {
+  peer.script('/api/vip/buy', step)
+  peer.script('/api/vip/unblock', step)
+  await expect(UserApi.buyVip(1)).rejects.toBeInstanceOf(HttpError)
+  await expect(UserApi.vipUnBlock(1023)).rejects.toBeInstanceOf(HttpError)
+  expect([...peer.requests('/api/vip/buy'), ...peer.requests('/api/vip/unblock')]).toHaveLength(2)
+})
+
+test('without a network nothing is sent, and the user is told', async () => {
+  hasNetworkProvider.override(
+    class extends HasNetwork {
+      override build() {
+        return false
+      }
+    },
+  )
+  await expect(get('/api/room/mic/list/info')).rejects.toBeInstanceOf(OfflineError)
+  expect(toasts()).toEqual([])
+  await expect(get('/api/vip')).rejects.toBeInstanceOf(OfflineError)
+  expect(toasts()).toEqual(['Network abnormality, please try again later'])
+  expect(peer.requests()).toEqual([])
+})
+
+const ban = (blackType: number) =>
+  JSON.stringify({ isBlack: true, blackSTime: 1, blackETime: 2, blackType, blackRemark: 'Spam' })
+
+test.each([
+  // Left to the caller.
+  [4062, '', '/api/room/openPlayer', true, [], []],
+  [10003, 'Few coins', '/api/gift/send', true, [], []],
+  // Told to the user.
+  [4010, 'Kicked', '/api/room/inRoom', false, [], []],
+  [1000, 'No', '/api/vip', false, ['No'], []],
+  [10003, 'Few coins', '/api/vip/buy', false, ['Few coins'], []],
+  [10003, 'Few coins', '/api/aristocracy/buy', false, ['Few coins', 'Insufficient coins'], []],
+  [2009, 'Wait', '/api/vip', false, [], ['Frequent operation']],
+  [12105, 'Not now', '/api/vip', false, [], ['Not now']],
+  [8013, 'Signed in elsewhere', '/api/vip', false, [], ['Signed in elsewhere(8013)']],
+  [2010, ban(2), '/api/vip', false, [], ['This device was banned']],
+  [2010, ban(1), '/api/room/inRoom', false, [], ["This user's room was banned"]],
+  [2010, 'nonsense', '/api/vip', false, [], []],
+])('code %i with "%s" on %s', async (code, message, path, isAnswer, expectedToasts, expectedDialogs) => {
+  overlay.showLoading()
+  peer.script(path, { code, message }, 2)
+  const codes = await Promise.all(
+    [get(path), get(path)].map((reply) =>
+      reply.then(
+        () => 0,
+        (error) => error.code,
+      ),
+    ),
+  )
+  expect(codes).toEqual(isAnswer ? [0, 0] : [code, code])
+  expect(overlay.state.loading === null).toBe(!isAnswer)
+  expect([...new Set(toasts())]).toEqual(expectedToasts)
+  expect(dialogs()).toEqual(expectedDialogs)
+})
+
+test('a web page hears of failures itself', async () => {
+  overlay.showLoading()
+  peer.script('/api/gift/send', { code: 10003, message: 'Few coins', data: 7 })
+  const asked = request({ method: 'POST', path: '/api/gift/send?a=1', body: {}, sending: 'once', isOfPage: true })
+  await expect(asked).rejects.toMatchObject({ message: 'Few coins', reply: { body: { data: 7 } } })
+  expect([toasts(), dialogs(), overlay.state.loading]).toEqual([[], [], { message: undefined }])
+})
+
+test('the failure of another request leaves the loading view of a running task', async () => {
+  const buying = overlay.loadingWhile(UserApi.buyVip(1), 'Buying')
+  peer.script('/api/vip', { code: 1000, message: 'No' })
+  peer.script('/api/vip/buy', { delay: 300 })
+  await expect(get('/api/vip')).rejects.toThrow('No')
+  expect(overlay.state.loading).toEqual({ message: 'Buying' })
+  await buying
+  expect(overlay.state.loading).toBeNull()
+})
+
+test('no secret reaches the log or an error', async () => {
+  const lines: string[] = []
+  vi.spyOn(Logger, 'gate').mockReturnValue(true)
+  vi.spyOn(Logger, 'write').mockImplementation((_, line) => void lines.push(line))
+  for (const step of [{ code: 1000, message: 'No' }, { status: 403 }, { lose: 'request' }] as const) {
+    peer.script('/oauth2/replacement/phone', step)
+    const error = await request({
+      method: 'POST',
+      path: '/oauth2/replacement/phone?key=sealed',
+      body: { passwd: 'sealed' },
+      sending: 'once',
+    }).catch((error) => error)
+    lines.push(JSON.stringify(error), `${error}`)
+  }
+  const [{ 'oauth-token': token, b }] = headersOf('/oauth2/replacement/phone') as [Record<string, string>]
+  expect(lines.join()).toContain('/oauth2/replacement/phone code=1000 message=No')
+  for (const secret of ['sealed', token, b]) expect(lines.join()).not.toContain(secret)
+})
