@@ -5,6 +5,10 @@ import {
   type ResetPasswordRequest,
   type SetPasswordRequest,
 } from '../../model/login/login'
+import { jsonObject } from '../../model/record'
+import { Logger } from '../../utils/logger/logger'
+import { SpUtil } from '../../utils/sp_util'
+import { publicParamProvider } from '../state_manager/runtime_info'
 import { completion, facade, post, required } from './endpoint'
 
 interface Account {
@@ -18,13 +22,36 @@ interface Account {
   smsCode?: string
 }
 
+const login = post('/oauth2/login', (request: object) => request, required(LoginResponse), 'repeatable')
+
+/** How this installation was found, for the server's statistics. */
+async function attribution(): Promise<object> {
+  const appsflyerUID = await SpUtil.getString('appsflyerUID', '')
+  const link = await SpUtil.getString('deep_link_content', '')
+  if (!link) return { appsflyerUID }
+  try {
+    const content = { ...jsonObject.read(JSON.parse(link)), appsflyerUID }
+    return { appsflyerUID, appsflyerCallBackParams: JSON.stringify(content) }
+  } catch (error) {
+    Logger.error('parse_error', 'LoginApi appsflyer callback parse error', error)
+    return { appsflyerUID }
+  }
+}
+
 export const LoginApi = facade('LoginApi', {
-  login: post(
-    '/oauth2/login',
-    (account: Account) =>
-      new LoginRequest({ areaCode: '', countryCode: '', passwd: '', smsCode: '', fbLimited: false, ...account }),
-    required(LoginResponse),
-  ),
+  /** The phone describes itself too. Its country counts when the user hasn't chosen one. */
+  async login({ countryCode = '', ...account }: Account): Promise<LoginResponse> {
+    const request = new LoginRequest({
+      areaCode: '',
+      countryCode,
+      passwd: '',
+      smsCode: '',
+      fbLimited: false,
+      ...account,
+    })
+    const phone = await publicParamProvider().future
+    return login({ ...request, ...phone, ...(countryCode ? { countryCode } : {}), ...(await attribution()) })
+  },
   /** Binds a phone number to the account. The password is sealed, or empty. */
   bindAccount: post(
     '/oauth2/replacement/phone',

@@ -139,7 +139,7 @@ test('the failure of another request leaves the loading view of a running task',
 
 test('no secret reaches the log or an error', async () => {
   const lines: string[] = []
-  vi.spyOn(Logger, 'gate').mockReturnValue(true)
+  Logger.isEnabled = true
   vi.spyOn(Logger, 'write').mockImplementation((_, line) => void lines.push(line))
   for (const step of [{ code: 1000, message: 'No' }, { status: 403 }, { lose: 'request' }] as const) {
     peer.script('/oauth2/replacement/phone', step)

@@ -1,9 +1,14 @@
+import { formatDate } from '../../extension/ex_date'
 import { hostResolver } from '../../platform/host_resolver'
 import { Logger } from '../../utils/logger/logger'
+import { VomoLogger } from '../../utils/logger/vomo_write_log'
+import { SpUtil } from '../../utils/sp_util'
 import { CommonApi } from '../api/common_api'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 
 const REPORT_AFTER = 20_000
+const LOG_AFTER = 120_000
+const LOGS_A_DAY = 2
 
 /** The remote configuration `https_kpz_config`. */
 export interface KPZConfig {
@@ -23,7 +28,7 @@ export class KPZManager {
     this.#isReporting = (type ?? 'part') === 'part' && (uids ?? []).some((chosen) => `${chosen}` === uid)
   }
 
-  /** From now on in this run, requests go to the server's address as soon as it is known. */
+  /** From now on in this run requests go to the server's address as soon as it is known. */
   trigger(baseUrl: string): void {
     this.#isTriggered = true
     void this.resolveIpWithHost(baseUrl)
@@ -46,13 +51,20 @@ export class KPZManager {
     })
     this.#addresses.set(host, address)
     Logger.network('dns_resolve', `KPZManager host=${host} ip=${address}`)
-    if (this.#isReporting) setTimeout(() => this.#report(address), REPORT_AFTER)
+    if (this.#isReporting) {
+      setTimeout(() => reportAddress(address).catch(() => {}), REPORT_AFTER)
+      setTimeout(() => reportLog().catch(() => {}), LOG_AFTER)
+    }
     return address
-  }
-
-  #report(address: string): void {
-    const uid = authenticationUIDProvider().value ?? 0
-    CommonApi.shengwangCallBack('Analysis_IP', `ip: ${address}`, uid).catch(() => {})
   }
 }
 export const kpzManager = new KPZManager()
+
+const reportAddress = (address: string) =>
+  CommonApi.shengwangCallBack('Analysis_IP', `ip: ${address}`, authenticationUIDProvider().value ?? 0)
+
+async function reportLog(): Promise<void> {
+  const key = `upload_log_set_kpz_count_${formatDate(new Date(), 'yyyy-MM-dd')}`
+  const count = await SpUtil.getInt(key)
+  if (count < LOGS_A_DAY && (await VomoLogger.uploadLog())) await SpUtil.setInt(key, count + 1)
+}

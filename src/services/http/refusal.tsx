@@ -5,6 +5,7 @@ import { tr } from '../../utils/translate'
 import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
 import { VomoMessagePopUp } from '../../widgets/vomo_message_popup'
 import { showBottomToast, showCenterToast, showToast } from '../../widgets/vomo_toast'
+import { roomManagerProvider } from '../room_manager/room_manager'
 import { AuthenticationController } from '../state_manager/authentication_controller'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { myUserInfoProvider } from '../state_manager/my_user_info'
@@ -38,6 +39,7 @@ function askForLogin(dialog: Dialog & { desc: string }): void {
     ...dialog,
     onConfirm(close) {
       close()
+      void roomManagerProvider().leaveRoom()
       if (authenticationUIDProvider().value) void AuthenticationController.logout()
     },
   })
