@@ -7,7 +7,7 @@ import { translation } from '../../utils/translate'
 const askPhone = () => Promise.all([device.info(), device.packageInfo(), device.id(), device.simCountryCode()])
 
 /** The server wants seven values of Android's version. A web view knows two. */
-const buildText = ({ release, sdkInt }: DeviceInfo) => [null, null, null, null, release, sdkInt, null].join('|')
+const buildText = ({ release, sdkInt }: DeviceInfo) => `null|null|null|null|${release}|${sdkInt}|null`
 
 /** How the phone describes itself to the server. After a failure the next use asks the phone again. */
 abstract class Description<T> extends AsyncStateObject<T> {

@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest'
+import { open as unseal } from '../peer/seal'
+import { beAndroid } from './android_phone'
+import { open, peer } from './open'
+
+test('on a phone the login survives a restart, and its token stands in the key store only', async () => {
+  const page = await open(
+    '/login/enter-password?area-code=966&phone=5550001&enter-password-type=login&country-code=SA',
+    {
+      before: beAndroid,
+    },
+  )
+  await page.getByRole('textbox').fill('123456')
+  await page.keyboard.press('Enter')
+  const room = page.getByText("Ana's room", { exact: true })
+  await room.waitFor()
+  await page.reload()
+  await room.waitFor()
+  expect(peer.requests('/oauth2/login')).toHaveLength(1)
+
+  const stored = await page.evaluate(() => Object.entries(localStorage))
+  const withToken = stored.filter(([, value]) => /^"?1001\./.test(value)).map(([key]) => key)
+  expect(withToken).toEqual(['key store capacitor-storage_last_login_token'])
+  expect(stored).toContainEqual(['preferences last_login_uid', '1001'])
+
+  const { headers } = peer.requests('/api/user/mine').at(-1)!
+  expect(headers).toMatchObject({ appversion: '2.1.0', 'pub-uid': '1001' })
+  expect(JSON.parse(unseal((headers as Record<string, string>)['x-auth-token']!))).toMatchObject({
+    simCountryCode: 'SA',
+    deviceID: 'id of this phone',
+    os: 'android null|null|null|null|13|33|null',
+    appVersionCode: '2.1.0+210',
+  })
+  expect(await page.evaluate(() => (window as unknown as { nativeCalls: string[] }).nativeCalls)).toContain(
+    'FirebaseCrashlytics.setUserId {"userId":"1001"}',
+  )
+})

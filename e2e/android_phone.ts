@@ -1,0 +1,68 @@
+import { readFile } from 'node:fs/promises'
+import { createRequire } from 'node:module'
+import type { Page } from 'playwright-core'
+
+const bridge = createRequire(import.meta.url)
+  .resolve('@capacitor/android/package.json')
+  .replace('package.json', 'capacitor/src/main/assets/native-bridge.js')
+
+/** What the phone answers to plug-ins. It keeps what is stored, and all calls under `window.nativeCalls`. */
+function phone() {
+  const store = (kind: string) => ({
+    get: (key: string) => localStorage.getItem(`${kind} ${key}`),
+    set: (key: string, value: string) => localStorage.setItem(`${kind} ${key}`, value),
+    remove: (key: string) => localStorage.removeItem(`${kind} ${key}`),
+  })
+  const [preferences, keyStore] = [store('preferences'), store('key store')]
+  type Method = (options: Record<string, string>) => unknown
+  const plugins: Record<string, Record<string, Method>> = {
+    Preferences: {
+      get: ({ key }) => ({ value: preferences.get(key!) }),
+      set: ({ key, value }) => preferences.set(key!, value!),
+      remove: ({ key }) => preferences.remove(key!),
+    },
+    SecureStorage: {
+      internalGetItem: ({ prefixedKey }) => ({ data: keyStore.get(prefixedKey!) }),
+      internalSetItem: ({ prefixedKey, data }) => keyStore.set(prefixedKey!, data!),
+      internalRemoveItem: ({ prefixedKey }) => ({ success: keyStore.remove(prefixedKey!) === undefined }),
+    },
+    Network: { getStatus: () => ({ connected: true, connectionType: 'wifi' }) },
+    Device: {
+      getId: () => ({ identifier: 'id of this phone' }),
+      getInfo: () => ({ manufacturer: 'Maker', model: 'Phone 1', osVersion: '13', androidSDKVersion: 33 }),
+    },
+    App: { getInfo: () => ({ name: 'Vomo', id: 'com.vomo', version: '2.1.0', build: '210' }) },
+    QoltSimUtil: { getCountryCodeWithSimInfo: () => ({ value: 'SA' }) },
+    FirebaseCrashlytics: { setUserId: () => {}, recordException: () => {} },
+    AppsFlyerPlugin: { setCustomerUserId: () => {} },
+  }
+  const calls: string[] = []
+  const androidBridge = {
+    onmessage(_: { data: string }) {},
+    postMessage(message: string) {
+      const { callbackId, pluginId, methodName, options } = JSON.parse(message)
+      if (!pluginId || pluginId === 'Console') return
+      calls.push(`${pluginId}.${methodName} ${JSON.stringify(options)}`)
+      const method = plugins[pluginId]?.[methodName]
+      const answer = method
+        ? { success: true, data: method(options) }
+        : { success: false, error: { message: `unable to find plugin : ${pluginId}.${methodName}` } }
+      const reply = { callbackId, pluginId, methodName, save: methodName === 'addListener', ...answer }
+      setTimeout(() => androidBridge.onmessage({ data: JSON.stringify(reply) }))
+    },
+  }
+  const PluginHeaders = Object.entries(plugins).map(([name, methods]) => ({
+    name,
+    methods: [
+      ...Object.keys(methods).map((method) => ({ name: method, rtype: 'promise' })),
+      { name: 'addListener', rtype: 'callback' },
+      { name: 'removeListener', rtype: 'none' },
+    ],
+  }))
+  Object.assign(window, { androidBridge, nativeCalls: calls, Capacitor: { Plugins: {}, PluginHeaders } })
+}
+
+/** Has a page run as the Android package does, with Capacitor's own bridge to a phone that is played here. */
+export async function beAndroid(page: Page): Promise<void> {
+  await page.addInitScript({ content: `(${phone})();\n${await readFile(bridge, 'utf8')}` })
+}

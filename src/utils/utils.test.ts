@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { CommonUtils } from './common_utils'
+import { VomoFileUtil } from './vomo_file_util'
+
+test.each([
+  ['a.b.PNG', 'image'],
+  ['clip.Mov', 'video'],
+  ['a.jpg?x=1', 'unknown'],
+  ['png', 'image'],
+])('%s is of the kind %s', (name, kind) => expect(VomoFileUtil.getFileType(name)).toBe(kind))
+
+test('paths come apart', () => {
+  expect(['a\\b\\c.txt', 'a/b/', 'c.txt', ''].map(VomoFileUtil.removeFileNameFromPath)).toEqual([
+    'a/b/',
+    'a/b/',
+    '',
+    '',
+  ])
+  expect(['a.b.c', 'a'].map(VomoFileUtil.removeLastExtension)).toEqual(['a.b', 'a'])
+})
+
+test('parameters join those of an address', () => {
+  const address = CommonUtils.changeToURL('https://web.test/page?a=1&b=2', { b: 'ä/&', c: '3' })
+  expect([...new URL(address).searchParams]).toEqual([
+    ['a', '1'],
+    ['b', 'ä/&'],
+    ['c', '3'],
+  ])
+})
