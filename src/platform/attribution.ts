@@ -4,7 +4,7 @@ import { isNative } from './native'
 export type AttributionLink = Readonly<Record<string, unknown>>
 export interface AttributionListener {
   /** The install was traced to a campaign. */
-  onConversion(data: unknown): void
+  onConversion(link: AttributionLink): void
   /** The application was opened by a link. */
   onDeepLink(link: AttributionLink): void
   onError(message: string): void

@@ -1,17 +1,27 @@
 import { bool, int, type Kind, list, text } from '../model/record'
 import { preferences } from '../platform/storage'
 
+/** What can't be read counts as absent: no preference is worth a start that fails. */
 const reader =
   <T>(kind: Kind<T>) =>
   async (key: string, absent: T): Promise<T> => {
-    const stored = await preferences.get(key).catch(() => null)
-    return stored === null ? absent : kind.read(JSON.parse(stored))
+    try {
+      const stored = await preferences.get(key)
+      return stored === null ? absent : kind.read(JSON.parse(stored))
+    } catch {
+      return absent
+    }
   }
 
-const write = (key: string, value: unknown) => preferences.set(key, JSON.stringify(value))
+const succeeds = (work: Promise<void>): Promise<boolean> =>
+  work.then(
+    () => true,
+    () => false,
+  )
+const write = (key: string, value: unknown) => succeeds(preferences.set(key, JSON.stringify(value)))
 const getInt = reader(int)
 
-/** The preferences: small values under text keys, each of one type. */
+/** The preferences: small values under text keys, each of one type. Nothing here fails; writing tells whether it worked. */
 export const SpUtil = {
   getString: reader(text),
   getBool: reader(bool),
@@ -21,5 +31,5 @@ export const SpUtil = {
   setBool: (key: string, value: boolean) => write(key, value),
   setInt: (key: string, value: number) => write(key, value),
   setStringList: (key: string, value: readonly string[]) => write(key, value),
-  removeKey: (key: string) => preferences.remove(key),
+  removeKey: (key: string) => succeeds(preferences.remove(key)),
 }

@@ -1,3 +1,4 @@
+import { crashReporter } from '../../platform/crash_reporter'
 import { device } from '../../platform/device'
 import { SpUtil } from '../../utils/sp_util'
 import { Language, translateTo, translation } from '../../utils/translate'
@@ -8,12 +9,12 @@ const languages = Object.values(Language)
 
 /** The user's choice of language. The language on the screen is `translation.state.language`. */
 export const LanguageSetting = {
-  /** Takes up the choice of the last run, else the phone's language. */
+  /** Takes up the choice of the last run, else the phone's language. Never fails: English needs no table. */
   async restore(): Promise<void> {
     const locale = device.locale()
     const own = languages.find((code) => locale.includes(code)) ?? Language.en
     const stored = await SpUtil.getString('current_device_language', own)
-    await translateTo(languages.find((code) => code === stored) ?? Language.en)
+    await translateTo(languages.find((code) => code === stored) ?? Language.en).catch(crashReporter.recordError)
   },
 
   async set(language: Language): Promise<void> {

@@ -225,16 +225,28 @@ function fieldsIn(value: unknown): number {
   return count
 }
 
-/** Adds the shape of a reply or a push. */
+/** Adds the shape of a reply or a push, and goes through it once. */
 function countFields(aggregate: TrafficAggregate, body: unknown): void {
-  aggregate.responseFieldCount += fieldsIn(body)
-  if (typeof body !== 'object' || !body || Array.isArray(body)) return
-  const { data } = body as { data?: unknown }
-  aggregate.topLevelFieldCount += Object.keys(body).length
-  aggregate.dataInnerFieldCount += fieldsIn(data)
-  for (const element of Array.isArray(data) ? data : []) {
-    if (typeof element !== 'object' || !element) continue
-    aggregate.arrayElementCount++
-    aggregate.arrayElementFieldCount += fieldsIn(element)
+  if (typeof body !== 'object' || !body || Array.isArray(body)) {
+    aggregate.responseFieldCount += fieldsIn(body)
+    return
   }
+  let inner = 0
+  for (const [name, value] of Object.entries(body)) {
+    if (name === 'data') inner = countData(aggregate, value)
+    else aggregate.responseFieldCount += fieldsIn(value)
+    aggregate.topLevelFieldCount++
+    aggregate.responseFieldCount++
+  }
+  aggregate.responseFieldCount += inner
+  aggregate.dataInnerFieldCount += inner
+}
+
+function countData(aggregate: TrafficAggregate, data: unknown): number {
+  const fields = fieldsIn(data)
+  if (Array.isArray(data)) {
+    aggregate.arrayElementFieldCount += fields
+    for (const element of data) if (typeof element === 'object' && element) aggregate.arrayElementCount++
+  }
+  return fields
 }
