@@ -79,7 +79,7 @@ test('a restored login holds, and brings the server’s answers about this clien
 
 test('a start without the server can be tried again', async () => {
   store(1002)
-  peer.script('/api/client/init', { code: 1000 })
+  for (const path of ['/api/client/init', '/api/user/mine']) peer.script(path, { code: 1000 })
   await expect(AuthenticationController.tryAutoLogin()).rejects.toThrow()
   expect(await AuthenticationController.tryAutoLogin()).toBe('ok')
 })

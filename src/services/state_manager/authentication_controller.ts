@@ -28,15 +28,15 @@ export const AuthenticationController = {
     const [uid, token] = await Promise.all([authenticationUIDProvider().future, authenticationTokenProvider().future])
     if (!uid || !token) return 'needLogin'
     authenticationIsLoginProvider().state = true
-    await deviceDataProvider().getClientInitData()
-    try {
-      const { userStatus } = (await myUserInfoProvider().future).userBaseInfo
-      if (userStatus === VomoLoginStatus.normal) return 'ok'
-      return userStatus === VomoLoginStatus.incompleteInformation ? 'perfectInfo' : 'needLogin'
-    } catch (error) {
+    const me = myUserInfoProvider()
+    const loading = me.future.catch((error) => {
       Logger.user('auto_login_failed', 'tryAutoLogin error', error)
-      return 'needLogin'
-    }
+      me.invalidate()
+    })
+    await deviceDataProvider().getClientInitData()
+    const status = (await loading)?.userBaseInfo.userStatus
+    if (status === VomoLoginStatus.normal) return 'ok'
+    return status === VomoLoginStatus.incompleteInformation ? 'perfectInfo' : 'needLogin'
   },
 
   loginWithPassword(areaCode: string, phone: string, password: string): Promise<void> {
@@ -50,8 +50,7 @@ export const AuthenticationController = {
   async enter({ uid, token }: LoginResponse): Promise<void> {
     await authenticationTokenProvider().set(token)
     await authenticationUIDProvider().set(uid)
-    await deviceDataProvider().getClientInitData()
-    await myUserInfoProvider().future
+    await Promise.all([deviceDataProvider().getClientInitData(), myUserInfoProvider().future])
   },
 
   /** Ends on the login page, even when the server can't be told. */
