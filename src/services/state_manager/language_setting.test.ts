@@ -1,0 +1,49 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, test, vi } from 'vitest'
+import { LanguageInfo } from '../../model/common/language_info'
+import { device } from '../../platform/device'
+import { Language, translateTo, translation } from '../../utils/translate'
+import { CommonApi } from '../api/common_api'
+import { GlobalTextDecoration, trName } from './global_text_decoration'
+import { LanguageSetting } from './language_setting'
+
+beforeEach(() => localStorage.clear())
+
+test.each([
+  ['fr-FR', null, 'en'],
+  ['ar-EN-x-en', null, 'en'],
+  ['tr-TR', null, 'tr'],
+  ['tr-TR', '"ar"', 'ar'],
+  ['tr-TR', '"xx"', 'en'],
+  ['tr-TR', 'damaged', 'tr'],
+])('a phone in %s with the choice %s starts in %s', async (locale, choice, language) => {
+  vi.spyOn(device, 'locale').mockReturnValue(locale)
+  if (choice) localStorage.setItem('vomo.current_device_language', choice)
+  await LanguageSetting.restore()
+  expect(translation.state.language).toBe(language)
+})
+
+test('a new choice is stored and told to the server, the same one again isn’t', async () => {
+  await translateTo(Language.ar)
+  const tell = vi.spyOn(CommonApi, 'modifyLanguage').mockRejectedValue(new Error('offline'))
+  await LanguageSetting.set(Language.tr)
+  await LanguageSetting.set(Language.tr)
+  expect(tell.mock.calls).toEqual([['tr']])
+  expect(document.documentElement.dir).toBe('ltr')
+  expect(localStorage.getItem('vomo.current_device_language')).toBe('"tr"')
+})
+
+test('a missing variant is English, except an Arabic text that is empty', async () => {
+  const shown = []
+  for (const language of Object.values(Language)) {
+    await translateTo(language)
+    const name = trName(new LanguageInfo({ en: 'Rose', ar: '', tr: 'Gül' }))
+    shown.push([GlobalTextDecoration.toggle('', 'Rose', { tr: 'Gül', id: '' }), name])
+  }
+  expect(shown).toEqual([
+    ['Rose', 'Rose'],
+    ['', 'Rose'],
+    ['Gül', 'Gül'],
+    ['Rose', 'Rose'],
+  ])
+})
