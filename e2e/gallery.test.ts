@@ -96,3 +96,44 @@ test.each([
     await expect.poll(() => current('Carousel').textContent()).toBe(number)
   }
 })
+
+test('a sheet follows the finger, and closes when it is pulled down far or fast enough', async () => {
+  const { page } = await open('sheets')
+  const sheet = page.getByRole('dialog')
+  const head = sheet.getByText('Pull to fetch more')
+  const top = async () => (await head.boundingBox())!.y
+  const stopped = 150
+
+  for (const [distance, moved, closes] of [
+    [10, 0, false],
+    [200, 170, false],
+    [350, 320, true],
+  ] as const) {
+    if (!(await sheet.count())) await page.getByRole('button', { name: 'sliding' }).tap()
+    await head.click({ trial: true })
+    const start = await top()
+    const letGo = await drag(page, [180, 270], [0, distance])
+    expect(Math.abs((await top()) - start - moved)).toBeLessThan(25)
+    await page.waitForTimeout(stopped)
+    await letGo()
+    if (closes) await sheet.waitFor({ state: 'detached' })
+  }
+  await page.getByRole('button', { name: 'sliding' }).tap()
+  await head.click({ trial: true })
+  const letGo = await drag(page, [180, 270], [0, 200])
+  await letGo()
+  await sheet.waitFor({ state: 'detached' })
+})
+
+test('what one types in stands above the keyboard', async () => {
+  const { page } = await open('sheets')
+  await page.getByRole('button', { name: 'titled' }).tap()
+  const field = page.getByRole('dialog').getByRole('textbox')
+  await field.tap()
+  await page.evaluate(() => {
+    Object.defineProperty(visualViewport, 'height', { value: 500 })
+    visualViewport!.dispatchEvent(new Event('resize'))
+  })
+  expect((await field.boundingBox())!.y).toBeLessThan(500)
+  expect(await page.evaluate(() => scrollY)).toBe(0)
+})

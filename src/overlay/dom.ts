@@ -38,3 +38,16 @@ export function standAt(target: Element, box: HTMLElement, isAbove: boolean): vo
     alignItems: end,
   })
 }
+
+/** Tells the styles how much of the window the phone's keyboard covers. The layer that one types in ends above it. */
+export function keepAboveKeyboard(): () => void {
+  const viewport = window.visualViewport
+  const measure = () => {
+    const { style, clientHeight } = document.documentElement
+    style.setProperty('--keyboard', `${Math.max(0, clientHeight - viewport!.height * viewport!.scale)}px`)
+    document.activeElement?.scrollIntoView({ block: 'nearest' })
+    window.scrollTo(0, 0)
+  }
+  viewport?.addEventListener('resize', measure)
+  return () => viewport?.removeEventListener('resize', measure)
+}

@@ -1,7 +1,7 @@
 import { type ComponentType, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useDeferredWatch } from '../state/use_state_object'
 import { Boundary } from './boundary'
-import { blockKeys, keepFocusInDialogs, onTapOutside, standAt } from './dom'
+import { blockKeys, keepAboveKeyboard, keepFocusInDialogs, onTapOutside, standAt } from './dom'
 import { type Lingering, useLingering } from './lingering'
 import { type Alignment, type Dialog, isHidden, type Overlay, type Toast } from './overlay'
 
@@ -18,10 +18,11 @@ export function OverlayHost({ overlay, loading: Loading, children }: HostProps) 
   const shown = useLingering(dialogs, 250)
   const top = shown.findLast((dialog) => !dialog.leaving && !dialog.touchThrough && !isHidden(dialog, page))
   useEffect(keepFocusInDialogs, [])
+  useEffect(keepAboveKeyboard, [])
   useLayoutEffect(() => (loading ? blockKeys() : undefined), [loading])
   return (
     <>
-      <div className="isolate size-full" aria-hidden={top !== undefined}>
+      <div className="isolate size-full focus-within:pb-(--keyboard)" aria-hidden={top !== undefined}>
         {children}
       </div>
       {shown.map((dialog) => (
@@ -125,7 +126,7 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
         tabIndex={-1}
         inert={leaving}
         data-leaving={leaving}
-        className={`absolute inset-0 flex outline-none [:where(&>*)]:pointer-events-auto ${target ? '*:shrink-0' : ''} ${layout} ${motions[motion]}`}
+        className={`absolute inset-0 flex outline-none focus-within:pb-(--keyboard) [:where(&>*)]:pointer-events-auto ${target ? '*:shrink-0' : ''} ${layout} ${motions[motion]}`}
       >
         <Boundary key={id} onError={() => dialog.end()}>
           {dialog.content}

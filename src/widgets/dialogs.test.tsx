@@ -4,7 +4,9 @@ import { createRoot } from 'react-dom/client'
 import { afterEach, expect, test, vi } from 'vitest'
 import { overlay } from '../overlay/overlay'
 import { OverlayHost } from '../overlay/overlay_host'
+import { VomoActionSheetDialog } from './vomo_action_sheet_dialog'
 import { VomoGeneralDialog } from './vomo_general_dialog'
+import { VomoGeneralSheetDialog } from './vomo_general_sheet_dialog'
 import { VomoMessagePopUp } from './vomo_message_popup'
 
 const root = createRoot(document.body)
@@ -65,4 +67,22 @@ test('a pop-up with its own action stays open', async () => {
   VomoMessagePopUp.show('Tips', 'one', { confirmTitle: 'Leave', onConfirmPressed: leave })
   await tap('Leave')
   expect([leave.mock.calls.length, texts()]).toEqual([1, ['TipsLeave']])
+})
+
+test('a sheet of choices tells the value, and stays until it is closed', async () => {
+  const choose = vi.fn()
+  VomoGeneralSheetDialog.show(['Mute', 'Kick out'], ['mute', 'kick'], choose)
+  await tap('Kick out')
+  expect(choose.mock.calls[0]![0]).toBe('kick')
+  await tap('Cancel')
+  expect([choose.mock.calls.length, texts()]).toEqual([1, []])
+})
+
+test('leaving a sheet of actions is an answer too', async () => {
+  const [action, onCancel] = [vi.fn(), vi.fn(() => overlay.isShowing())]
+  VomoActionSheetDialog.show([{ title: 'Mute', action }], { onCancel })
+  await tap('Mute')
+  expect(texts()).toEqual(['MuteCancel'])
+  await tap('Cancel')
+  expect([action.mock.calls.length, onCancel.mock.results[0]!.value]).toEqual([1, false])
 })

@@ -4,40 +4,29 @@ import { VomoLoading } from '../../../src/widgets/vomo_loading'
 import { VomoMessagePopUp } from '../../../src/widgets/vomo_message_popup'
 import { showBottomToast, showCenterToast, showToast } from '../../../src/widgets/vomo_toast'
 import type { Examples } from '../gallery'
-
-const opening =
-  (...ways: [label: string, open: () => void][]) =>
-  () => (
-    <div className="flex flex-wrap gap-8">
-      {ways.map(([label, open]) => (
-        <button key={label} className="rounded-w-8 bg-white/10 px-12 py-8 sp-14" onClick={open}>
-          {label}
-        </button>
-      ))}
-    </div>
-  )
+import { opening } from '../opening'
 
 const headline = () => tr('You want to enter this room?')
 const long = () => tr('Congratulations {}, we invite you to become an official host of {}', 'Ana', 'Vomo').repeat(3)
 
 export default {
-  VomoGeneralDialog: opening(
-    ['question', () => VomoGeneralDialog.ask({ headline: headline() })],
-    ['headline and text', () => VomoGeneralDialog.ask({ headline: tr('Turn off PK'), desc: long() })],
-    ['text', () => VomoGeneralDialog.ask({ desc: headline(), cancel: '' })],
-    ['vertical', () => VomoGeneralDialog.ask({ headline: headline(), buttonAxis: 'vertical' })],
-  ),
-  VomoMessagePopUp: opening(
-    ['none', () => VomoMessagePopUp.show(tr('Tips'), 'none', { clickMaskDismiss: true })],
-    ['one', () => VomoMessagePopUp.show(tr('Tips'), 'one', { message: long(), showCloseButton: true })],
-    ['row', () => VomoMessagePopUp.show(tr('Are you sure you want to Unfollow?'), 'row')],
-    ['column', () => VomoMessagePopUp.show(tr('Tips'), 'column', { message: long() })],
-  ),
-  Toasts: opening(
-    ['centre', () => showCenterToast(tr('Success'))],
-    ['plain', () => showToast(long())],
-    ['bubble', () => showToast(long(), { alignment: 'bottom' })],
-    ['bottom', () => showBottomToast(tr('Press again to exit'))],
-  ),
-  VomoLoading: opening(['loading', () => VomoLoading.showLoading()]),
+  VomoGeneralDialog: opening({
+    question: () => VomoGeneralDialog.ask({ headline: headline() }),
+    'headline and text': () => VomoGeneralDialog.ask({ headline: tr('Turn off PK'), desc: long() }),
+    text: () => VomoGeneralDialog.ask({ desc: headline(), cancel: '' }),
+    vertical: () => VomoGeneralDialog.ask({ headline: headline(), buttonAxis: 'vertical' }),
+  }),
+  VomoMessagePopUp: opening({
+    none: () => VomoMessagePopUp.show(tr('Tips'), 'none', { clickMaskDismiss: true }),
+    one: () => VomoMessagePopUp.show(tr('Tips'), 'one', { message: long(), showCloseButton: true }),
+    row: () => VomoMessagePopUp.show(tr('Are you sure you want to Unfollow?'), 'row'),
+    column: () => VomoMessagePopUp.show(tr('Tips'), 'column', { message: long() }),
+  }),
+  Toasts: opening({
+    centre: () => showCenterToast(tr('Success')),
+    plain: () => showToast(long()),
+    bubble: () => showToast(long(), { alignment: 'bottom' }),
+    bottom: () => showBottomToast(tr('Press again to exit')),
+  }),
+  VomoLoading: opening({ loading: () => VomoLoading.showLoading() }),
 } satisfies Examples

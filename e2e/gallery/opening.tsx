@@ -1,0 +1,10 @@
+/** An example of buttons, each of which opens something. */
+export const opening = (ways: Readonly<Record<string, () => unknown>>) => () => (
+  <div className="flex flex-wrap gap-8">
+    {Object.entries(ways).map(([label, open]) => (
+      <button key={label} className="rounded-w-8 bg-white/10 px-12 py-8 sp-14" onClick={open}>
+        {label}
+      </button>
+    ))}
+  </div>
+)
