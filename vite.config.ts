@@ -11,6 +11,7 @@ export default defineConfig(({ command }) => {
     SIGN_SECRET: setting('SIGN_SECRET'),
     AGORA_APP_ID: setting('AGORA_APP_ID'),
     APPSFLYER_DEV_KEY: setting('APPSFLYER_DEV_KEY'),
+    GOOGLE_CLIENT_ID: setting('GOOGLE_CLIENT_ID'),
   }
   return {
     plugins: [react(), tailwindcss()],

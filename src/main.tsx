@@ -1,13 +1,15 @@
 import { createRoot } from 'react-dom/client'
 import { MyApp } from './my_app'
 import { crashReporter } from './platform/crash_reporter'
+import { shell } from './platform/shell'
 import { back, router } from './router/app_router'
-import { listenForBack } from './router/back_key'
-import './styles/app.css'
+import * as routes from './router/routes'
+import { hasNetworkProvider } from './services/state_manager/has_network'
+import { LanguageSetting } from './services/state_manager/language_setting'
+import { lifecycleStateProvider } from './services/state_manager/lifecycle_state'
 import { StateObject } from './state/state_object'
+import './styles/app.css'
 import { Logger } from './utils/logger/logger'
-import { SpUtil } from './utils/sp_util'
-import { Language, translateTo } from './utils/translate'
 
 function reportUncaught(error: unknown) {
   Logger.error('try_catch_exception', 'runZonedGuarded uncaught error', error)
@@ -20,16 +22,27 @@ StateObject.onFailure = (provider, error) =>
 
 /** The location that a link or a test opens with. It leaves the address bar, since it may hold phone numbers and codes. */
 function takeLaunchLocation(): string {
-  const location = decodeURI(window.location.hash.slice(1))
+  const location = window.location.hash.slice(1)
   history.replaceState(null, '', window.location.pathname)
   return location
 }
 
+/** Fetches the code of all pages, one after the other, so that each opens at once. */
+async function loadPages() {
+  for (const { load } of Object.values(routes)) {
+    await new Promise((resolve) => requestIdleCallback(resolve))
+    await load()
+  }
+}
+
 const launchLocation = takeLaunchLocation()
-const stored = await SpUtil.getString('current_device_language', '')
-await translateTo(Object.values(Language).find((code) => code === stored) ?? Language.en)
-listenForBack(back)
+await LanguageSetting.restore()
+lifecycleStateProvider()
+hasNetworkProvider()
+void shell.styleBars()
+shell.listenForBack(back)
 router.go(launchLocation)
 createRoot(document.getElementById('root')!, { onCaughtError: (error) => crashReporter.recordError(error) }).render(
   <MyApp />,
 )
+setTimeout(loadPages, 5000)

@@ -2,8 +2,8 @@ import { useState } from 'react'
 import { createRoot } from 'react-dom/client'
 import { overlay } from '../../src/overlay/overlay'
 import { OverlayHost } from '../../src/overlay/overlay_host'
+import { shell } from '../../src/platform/shell'
 import { back, router } from '../../src/router/app_router'
-import { listenForBack } from '../../src/router/back_key'
 import { PageStack } from '../../src/router/page_stack'
 import './page.css'
 
@@ -41,7 +41,7 @@ function Home() {
 
 router.go('/main')
 void router.push(<Home />)
-listenForBack(back)
+shell.listenForBack(back)
 Object.assign(window, { overlay, router })
 createRoot(document.getElementById('root')!).render(
   <OverlayHost overlay={overlay} loading={({ message }) => <p>{message}</p>}>

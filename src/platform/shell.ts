@@ -1,0 +1,41 @@
+import { isNative } from './native'
+
+/** Calls `back` for the browser's back button and the escape key. The history holds an empty entry for it, and never a location. */
+function listenInBrowser(back: () => void): void {
+  const arm = () => history.pushState(null, '')
+  arm()
+  addEventListener('popstate', () => {
+    arm()
+    back()
+  })
+  addEventListener('keydown', ({ key, isComposing }) => {
+    if (key === 'Escape' && !isComposing) back()
+  })
+}
+
+async function listenOnPhone(back: () => boolean): Promise<void> {
+  const { App } = await import('@capacitor/app')
+  await App.addListener('backButton', () => void (back() || App.exitApp()))
+}
+
+/** The frame that a phone or a browser puts around the application. */
+export const shell = {
+  /** Passes on each press of the back key. When there was nothing to go back to, a phone closes the application. */
+  listenForBack(back: () => boolean): void {
+    if (isNative) void listenOnPhone(back)
+    else listenInBrowser(back)
+  },
+
+  /** Closes the application. A browser keeps its window. */
+  async exit(): Promise<void> {
+    if (isNative) await (await import('@capacitor/app')).App.exitApp()
+  },
+
+  /** Draws under a status bar with dark signs. */
+  async styleBars(): Promise<void> {
+    if (!isNative) return
+    const { StatusBar, Style } = await import('@capacitor/status-bar')
+    await StatusBar.setOverlaysWebView({ overlay: true })
+    await StatusBar.setStyle({ style: Style.Dark })
+  },
+}
