@@ -5,8 +5,8 @@ import { createRoot } from 'react-dom/client'
 import { Boundary } from '../../src/overlay/boundary'
 import { overlay } from '../../src/overlay/overlay'
 import { OverlayHost } from '../../src/overlay/overlay_host'
+import { shell } from '../../src/platform/shell'
 import { back, router } from '../../src/router/app_router'
-import { listenForBack } from '../../src/router/back_key'
 import { PageStack } from '../../src/router/page_stack'
 import { Language, translateTo } from '../../src/utils/translate'
 import { VomoLoadingWidget } from '../../src/widgets/vomo_loading'
@@ -57,7 +57,7 @@ const Section = ({ examples }: { examples: Examples }) => (
 
 if (section && language) {
   const [examples] = await Promise.all([files[`./sections/${section}.tsx`]!(), translateTo(language)])
-  listenForBack(back)
+  shell.listenForBack(back)
   void router.push(<Section examples={examples} />)
   root.className = 'phone'
   createRoot(root).render(
