@@ -97,17 +97,26 @@ test('a user signs in, enters a room, sits, writes and gives, and the room sees 
   await ana('POST', '/api/gift/send', { ...gift, comboId, comboCount: 2 })
   expect(await ana('GET', '/api/revenue/purse')).toMatchObject({ coin: 10_000 - 3 * 7 * 10 })
 
-  await vi.waitFor(() => expect(pushes).toHaveLength(7))
+  const given = ['roomScreenSendGiftComboEvent', 'RoomGiftStreamUpdateEvent', 'RoomBigRocketStatusEvent']
+  await vi.waitFor(() =>
+    expect(pushes.map(({ event }) => event)).toEqual([
+      'RoomAudienceUpdateEvent',
+      'RoomMicUpdateEvent',
+      'RoomScreenMessageEvent',
+      ...given,
+      ...given,
+    ]),
+  )
   expect(pushes[1]).toMatchObject({
     event: 'RoomMicUpdateEvent',
     payload: { micListInfo: { 2: { roomUserBaseDto: { userBase: { nick: 'Ana' } } } } },
   })
   expect(pushes[2]).toMatchObject({ event: 'RoomScreenMessageEvent', payload: { msg: 'Hello', from: { uid: 1001 } } })
-  expect(pushes[5]).toMatchObject({
+  expect(pushes[6]).toMatchObject({
     event: 'roomScreenSendGiftComboEvent',
     payload: { comboId, count: 3, totalGiftCount: 21 },
   })
-  for (const { event, payload } of pushes) records[payloads[event]!]!.fromJson(payload)
+  for (const { event, payload } of pushes) if (payloads[event]) records[payloads[event]]!.fromJson(payload)
   link.disconnect()
 })
 

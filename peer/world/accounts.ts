@@ -1,5 +1,6 @@
 import { get, int, onReset, opt, origin, post, refuse, text, type User, users } from '../peer'
 import { open, ticket } from '../seal'
+import { people } from './people'
 
 export const PASSWORD = '123456'
 export const SMS_CODE = '1234'
@@ -14,19 +15,10 @@ interface Login {
 const logins: Login[] = []
 const find = (areaCode: string, name: string) =>
   logins.find((login) => login.areaCode === areaCode && login.name === name)
-function signUp(areaCode: string, name: string, userStatus: string, nick = '', password = ''): Login {
+function signUp(areaCode: string, name: string, userStatus: string, password = ''): Login {
   const uid = 1001 + users.size
-  const user = {
-    uid,
-    userNo: 70_000 + uid,
-    nick,
-    avatar: nick && `${origin}/picture/${nick}.svg`,
-    gender: 1 + (uid % 2),
-    countryCode: 'SA',
-    userStatus,
-    userLevel: {},
-    tagPicInfos: [],
-  }
+  const known = { uid, userNo: 70_000 + uid, nick: '', avatar: '', gender: 1, countryCode: 'SA', userStatus }
+  const user: User = { ...known, userLevel: {}, tagPicInfos: [] }
   const login = { areaCode, name, password, user }
   users.set(uid, user)
   logins.push(login)
@@ -35,10 +27,10 @@ function signUp(areaCode: string, name: string, userStatus: string, nick = '', p
 onReset(() => {
   users.clear()
   logins.length = 0
-  const nicks =
-    'Ana Ben Chloe Dina Emir Fay Gus Hana Ivo Jana Kemal Lea Malik Nora Omar Pia Rami Sara Tarek Una Vera Yusuf Zoe Amal'
-  for (const [i, nick] of nicks.split(' ').entries())
-    signUp('966', `${5550001 + i}`, 'USER_STATUS_NORMAL', nick, PASSWORD)
+  for (const [i, { nick, profile }] of people.entries()) {
+    const { user } = signUp('966', `${5550001 + i}`, 'USER_STATUS_NORMAL', PASSWORD)
+    Object.assign(user, { nick, ...profile(user.uid) })
+  }
 })
 
 get('/api/user/hasUser', { phone: text, areaCode: text }, ({ phone, areaCode }) => {

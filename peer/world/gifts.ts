@@ -1,52 +1,66 @@
 import { randomUUID } from 'node:crypto'
+import gifts from '../files/demo/gifts.json'
 import { push } from '../link'
 import { get, int, list, opt, origin, post, refuse, table, text, users } from '../peer'
+import { addCharm } from './charm'
+import { scorePk } from './pk'
+import { fuelRocket } from './rocket'
 import { room } from './rooms'
 import { book, wallet } from './wallet'
 
-type Shelf = [tab: string, isCombo: number, gifts: [icon: string, name: string, price: number][]]
-const shelves: Shelf[] = [
-  [
-    'Popular',
-    1,
-    [
-      ['🌹', 'Rose', 1],
-      ['🍭', 'Lollipop', 5],
-      ['🎈', 'Balloon', 10],
-      ['🧸', 'Bear', 50],
-      ['🎂', 'Cake', 99],
-    ],
-  ],
-  [
-    'Luxury',
-    0,
-    [
-      ['👑', 'Crown', 999],
-      ['🏎', 'Racer', 2999],
-      ['🏰', 'Castle', 9999],
-    ],
-  ],
+interface Gift {
+  name: string
+  price: number
+  icon: string
+  animation?: string
+  animationType?: number
+  lucky?: boolean
+}
+const shelves: [tab: string, holds: (gift: Gift) => boolean][] = [
+  ['Popular', ({ price, lucky }) => price < 100 && !lucky],
+  ['Lucky', ({ lucky }) => !!lucky],
+  ['Luxury', ({ price, lucky }) => price >= 100 && !lucky],
 ]
 const tabs = () =>
-  shelves.map(([tab, isCombo, gifts], shelf) => ({
+  shelves.map(([tab, holds], shelf) => ({
     tabId: shelf + 1,
     tab,
-    giftInfoDTOS: gifts.map(([icon, name, price], i) => ({
+    giftInfoDTOS: (gifts as Gift[]).filter(holds).map(({ name, price, icon, animation, animationType, lucky }, i) => ({
       id: 100 * shelf + i + 101,
-      icon: `${origin}/picture/${icon}.svg`,
+      icon: `${origin}/demo/${icon}`,
       name,
       price,
-      isCombo,
+      isCombo: price < 500 ? 1 : 0,
       levelType: 1,
       giftType: 1,
       cornerMark: '',
+      isLucky: !!lucky,
+      ...(animation && { animationUrl: `${origin}/demo/${animation}`, animationType, direction: 1 }),
+      ...(price > 10_000 && {
+        vipInfo: { vipLevel: 5, icon: `${origin}/assets/images/ic_vip.webp`, enName: 'VIP5', arName: 'VIP5' },
+      }),
     })),
   }))
+const all = () => tabs().flatMap((tab) => tab.giftInfoDTOS)
+const giftOf = (id: number) => all().find((gift) => gift.id === id) ?? refuse('This gift is gone')
+
+const ROSE = 101
+const TEA = 104
+/** What a user has of some gifts, for which it pays nothing. */
+const backpack = table((uid: number) => [
+  { userBackpackId: uid * 10, id: ROSE, amount: 20 },
+  { userBackpackId: uid * 10 + 1, id: TEA, amount: 3 },
+])
 get('/api/gift/info/tabGiftList', {}, ({ user }) => ({ gold: wallet(user.uid).purse.coin, tabGiftInfos: tabs() }))
-get('/api/gift/info/getBackpack', {}, ({ user }) => ({ gold: wallet(user.uid).purse.coin, giftInfoDTOS: [] }))
+get('/api/gift/info/getBackpack', {}, ({ user }) => ({
+  gold: wallet(user.uid).purse.coin,
+  giftInfoDTOS: backpack(user.uid).flatMap((held) => (held.amount ? { ...giftOf(held.id), ...held } : [])),
+}))
+get('/api/gift/info/lucky/list', {}, () => all().filter(({ isLucky }) => isLucky))
 
 /** The steps and gifts of each combo so far. */
 const combo = table((_id: string) => ({ count: 0, totalGiftCount: 0 }))
+const FROM_BACKPACK = 2
 const order = {
   roomId: text,
   giftId: int,
@@ -58,17 +72,23 @@ const order = {
   comboId: text,
 }
 post('/api/gift/send', order, ({ user, targetUids, ...sent }) => {
-  const { roomId, giftId, giftCount, comboCount } = sent
+  const { roomId, giftId, giftCount, comboCount, giftSource } = sent
   const { info, members } = room(roomId)
-  const gift =
-    tabs()
-      .flatMap((tab) => tab.giftInfoDTOS)
-      .find(({ id }) => id === giftId) ?? refuse('This gift is gone')
+  const gift = giftOf(giftId)
   const uids = targetUids ?? [...members.keys()].filter((uid) => uid !== user.uid)
   const worth = gift.price * giftCount * comboCount
   const gold = worth * uids.length
-  book(user.uid, -gold, gift.name)
-  for (const uid of uids) wallet(uid).purse.diamond += worth
+  if (giftSource === FROM_BACKPACK) {
+    const held = backpack(user.uid).find(({ id }) => id === giftId)
+    const count = giftCount * comboCount * uids.length
+    if (!held || held.amount < count) return refuse('You have not enough of them')
+    held.amount -= count
+  } else book(user.uid, -gold, gift.name)
+  for (const uid of uids) {
+    wallet(uid).purse.diamond += worth
+    addCharm(roomId, user, uid, worth)
+    scorePk(roomId, user, uid, worth)
+  }
   info.roomGiftWeekVal += gold
 
   const comboId = sent.comboId || randomUUID()
@@ -88,7 +108,9 @@ post('/api/gift/send', order, ({ user, targetUids, ...sent }) => {
     userInfo: user,
     targetUsers,
     comboId,
+    isLuckyGift: gift.isLucky,
   })
   push(`room:${roomId}`, 'RoomGiftStreamUpdateEvent', { roomId, roomWeekVal: info.roomGiftWeekVal })
+  fuelRocket(roomId, user, gold)
   return comboId
 })

@@ -1,29 +1,97 @@
-import { get, int, opt, text } from '../peer'
-import { rooms } from './rooms'
+import { get, int, opt, origin, text, type User, users } from '../peer'
+import { hasLuckyBag } from './lucky_bags'
+import { isPk } from './pk'
+import { activeRocket } from './rocket'
+import { heat, type Room, rooms, traces } from './rooms'
 
-/** The fullest rooms first, twenty a page. */
-get('/api/home/room/recommend', { page: int, country: opt(text) }, ({ page, country }) =>
-  [...rooms.values()]
-    .filter(({ info }) => !country || info.country === country)
-    .sort((a, b) => b.members.size - a.members.size)
-    .slice((page - 1) * 20, page * 20)
-    .map(
-      ({
-        info: { roomId, roomNo, title, country, avatar, roomUid, roomTypeValue, roomGiftWeekVal },
-        members,
-        seats,
-      }) => ({
-        roomId,
-        roomNo,
-        title,
-        country,
-        cover: avatar,
-        uid: roomUid,
-        type: roomTypeValue,
-        score: roomGiftWeekVal,
-        online: members.size,
-        inMicNum: seats.filter((seat) => seat.roomUserBaseDto).length,
-        isPk: false,
-      }),
-    ),
+const page = <T>(list: readonly T[], pageNum: number, size: number) => list.slice((pageNum - 1) * size, pageNum * size)
+const inMicNum = ({ seats }: Room) => seats.filter((seat) => seat.roomUserBaseDto).length
+const byHeat = () => [...rooms.values()].sort((a, b) => heat(b) - heat(a))
+
+const roomTypes = [
+  { en: 'Other', ar: 'أخرى', tr: 'Diğer', id: 'Lainnya' },
+  { en: 'Chat', ar: 'دردشة', tr: 'Sohbet', id: 'Obrolan' },
+  { en: 'Big win', ar: 'فوز كبير', tr: 'Büyük kazanç', id: 'Menang besar' },
+  { en: 'Treasure', ar: 'كنز', tr: 'Hazine', id: 'Harta karun' },
+]
+const typeOf = ({ info }: Room) => roomTypes[info.roomTypeValue] ?? roomTypes[0]!
+
+/** What the lists of rooms have in common. */
+const card = (one: Room) => ({
+  roomId: one.info.roomId,
+  roomNo: one.info.roomNo,
+  title: one.info.title,
+  country: one.info.country,
+  cover: one.info.avatar,
+  uid: one.info.roomUid,
+  type: one.info.roomTypeValue,
+  score: heat(one),
+  online: one.members.size,
+  inMicNum: inMicNum(one),
+})
+get('/api/home/room/recommend', { page: int, country: opt(text) }, ({ page: pageNum, country }) => {
+  const chosen = byHeat().filter(({ info }) => !country || info.country === country)
+  return page(chosen, pageNum, 20).map((one) => {
+    const { roomId } = one.info
+    return {
+      ...card(one),
+      hot: heat(one),
+      hotStr: `${(heat(one) / 1000).toFixed(1)}K`,
+      nameEn: typeOf(one).en,
+      nameAr: typeOf(one).ar,
+      isPk: isPk(roomId),
+      thereOneLuckyBox: hasLuckyBag(roomId),
+      audienceTop5: { roomAudience: [...one.members.values()].slice(0, 5), audienceCount: one.members.size },
+      rocketRoomScheduleInfoListResp: activeRocket(roomId),
+    }
+  })
+})
+
+/** Whoever sits in a room counts as a friend. */
+get('/api/user/homepage/friends/play', {}, ({ user }) =>
+  byHeat().flatMap((one) => {
+    const friend = one.seats.find((seat) => seat.roomUserBaseDto)?.roomUserBaseDto?.userBase
+    if (!friend || friend === user) return []
+    const { roomId, avatar, title, roomDesc, roomTypeValue } = one.info
+    return {
+      ...{ roomId, avatar, title, roomDesc, roomTypeValue },
+      type: 1,
+      uid: friend.uid,
+      inMicNum: inMicNum(one),
+      userBaseInfo: friend,
+      rocketRoomScheduleInfoListResp: activeRocket(roomId),
+      label: roomTypeValue - 1,
+    }
+  }),
 )
+get('/api/follow/room/queryRelated', { page: int, pageSize: int }, ({ page: pageNum, pageSize, user }) => {
+  const visited = [...traces(user.uid).visited].reverse().flatMap((roomId) => rooms.get(roomId) ?? [])
+  return page(visited, pageNum, pageSize).map((one) => ({
+    ...card(one),
+    typeName: typeOf(one).en,
+    typeNameVO: typeOf(one),
+    userBaseInfo: users.get(one.info.roomUid),
+  }))
+})
+
+const search = { keyword: text, pageNum: int, pageSize: int }
+const has = (keyword: string, ...texts: unknown[]) =>
+  texts.some((one) => `${one}`.toLowerCase().includes(keyword.trim().toLowerCase()))
+get('/api/search/userInfo', search, ({ keyword, pageNum, pageSize }) => {
+  const found = [...users.values()].filter(({ nick, userNo }) => nick && has(keyword, nick, userNo))
+  return { total: found.length, list: page(found, pageNum, pageSize) }
+})
+get('/api/search/roomInfo', search, ({ keyword, pageNum, pageSize }) => {
+  const found = byHeat().filter(({ info }) => has(keyword, info.title, info.roomNo))
+  const list = page(found, pageNum, pageSize).map(({ info }) => ({ ...info, countryCode: info.country }))
+  return { total: found.length, list }
+})
+
+/** A present for accounts that were made here, not for those of the start. */
+const isNew = ({ uid }: User) => uid > 1024
+get('/api/reward/pack/get', {}, ({ user }) => {
+  if (!isNew(user)) return null
+  const prize = { resourceId: 1, prizeIcon: `${origin}/demo/gifts/rose.webp`, goodsConsumeType: 1, amount: 20 }
+  const frame = { resourceId: 2, prizeIcon: `${origin}/demo/props/moonlit_frame.webp`, goodsConsumeType: 2 }
+  return { id: 1, deleteFlag: 0, resourceVOList: [prize, { ...frame, durationType: 2, durationMillis: 604_800_000 }] }
+})

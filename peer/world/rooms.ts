@@ -1,7 +1,8 @@
 import { push } from '../link'
-import { get, onReset, post, refuse, table, text, type User, users } from '../peer'
+import { get, onReset, origin, post, refuse, table, text, type User, users } from '../peer'
 import { open, pass, seal, ticket } from '../seal'
 import { addressOf } from './accounts'
+import { people } from './people'
 
 export interface Member {
   userBase: User
@@ -45,6 +46,12 @@ const newRoom = (number: number, owner: User, title: string, roomDesc: string, a
   kicked: new Set<number>(),
   silenced: new Map<number, Silence>(),
   seats: freeSeats(8),
+  /** The game in its seat area. */
+  lobby: { status: 0, lobbyType: 1 },
+  /** What seats count gifts in: 1 coins, 2 diamonds. */
+  currency: 1,
+  /** What its heat starts from. */
+  fame: 0,
 })
 export const rooms = new Map<string, Room>()
 /** The room that a user is in. An account's own `roomId` is the room that it owns. */
@@ -64,9 +71,30 @@ function openRoom(
 onReset(() => {
   rooms.clear()
   places.clear()
-  for (const owner of users.values()) openRoom(owner)
+  for (const [i, owner] of [...users.values()].entries()) {
+    const { title, cover, roomTypeValue } = people[i]!.room
+    const opened = room(openRoom(owner, title, undefined, `${origin}/demo/covers/${cover}.webp`))
+    opened.info.roomTypeValue = roomTypeValue
+    opened.fame = i < QUIET_ROOMS ? 900 - 100 * i : 52_000 - 1_730 * i
+    if (i >= QUIET_ROOMS) settle(opened, i)
+  }
+  room('500').fame = 99_000
   Object.assign(room('501').info, { roomLock: true, roomPasswd: seal('1234') })
 })
+/** Leaves the first ten rooms to whoever comes. In the others some sit and some listen, and never leave. */
+const QUIET_ROOMS = 10
+function settle({ info, members, seats }: Room, i: number) {
+  const all = [...users.values()]
+  for (let k = 0; k < 3 + (i % 5); k++) {
+    const userBase = all[(i + k * 5) % all.length]!
+    const roomIdentity = userBase.uid === info.roomUid ? 'ROOM_OWNER' : 'ROOM_AUDIENCE'
+    const member: Member = { userBase, roomIdentity, seen: Number.POSITIVE_INFINITY }
+    members.set(userBase.uid, member)
+    if (k < i % 4) seats[k * 2]!.roomUserBaseDto = member
+  }
+}
+/** How hot a room is. */
+export const heat = ({ fame, info }: Room) => fame + info.roomGiftWeekVal
 post('/api/room/openRoom', { title: text, roomDesc: text, avatar: text }, ({ user, title, roomDesc, avatar }) =>
   openRoom(user, title, roomDesc, avatar),
 )
@@ -78,7 +106,7 @@ get('/api/room/get/info', { roomId: text }, ({ roomId, user }) => ({
 post('/api/follow/room/saveFollow', { roomId: text }, ({ roomId, user }) => {
   traces(user.uid).followed.add(room(roomId).info.roomId)
 })
-get('/api/room/getHotScore', { roomId: text }, ({ roomId }) => room(roomId).info.roomGiftWeekVal)
+get('/api/room/getHotScore', { roomId: text }, ({ roomId }) => heat(room(roomId)))
 post('/api/room/mode/get', {}, () => 0)
 
 export const identityIn = ({ info, managers }: Room, uid: number): Member['roomIdentity'] =>
@@ -104,7 +132,8 @@ post('/api/room/inRoom', { roomId: text, roomPasswd: text }, ({ roomId, roomPass
     identity,
     longLinkToken: ticket(user.uid, channel),
     agoraToken: pass(user.uid, `voice:${roomId}`),
-    digitalCurrency: 1,
+    digitalCurrency: entered.currency,
+    ...entered.lobby,
     silenceEndTime: silenced.get(user.uid)?.silenceEndTime ?? 0,
   }
 })
@@ -148,5 +177,6 @@ export function stand(here: Room, user: User): void {
   const seat = seatOf(here, user)
   if (!seat) return
   delete seat.roomUserBaseDto
+  seat.charmValue = 0
   showSeats(here)
 }

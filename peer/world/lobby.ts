@@ -1,0 +1,75 @@
+import gifts from '../files/demo/gifts.json'
+import { push } from '../link'
+import { get, int, now, origin, post, refuse, table, text, type User, users } from '../peer'
+import { room } from './rooms'
+
+post('/api/lobby/open', { roomId: text, status: int, lobbyType: int }, ({ roomId, status, lobbyType }) => {
+  room(roomId).lobby = { status, lobbyType }
+  push(`room:${roomId}`, 'RoomLobbyStatusEvent', { status, lobbyType })
+})
+
+/** The latest wins: somebody different at each place, the higher the rarer. */
+const wins = () =>
+  [...users.values()].slice(0, 12).map(({ uid, nick, avatar }, i) => ({
+    gameId: 1,
+    uid,
+    nick,
+    avatar,
+    win: [500, 1200, 300, 8800][i % 4]! * (1 + i),
+    multiple: [2, 5, 3, 50][i % 4],
+    icon: `${origin}/demo/${gifts[i]!.icon}`,
+    gameUrl: `${origin}/h5/game/`,
+  }))
+get('/api/lobby/lists', { roomId: text }, wins)
+get('/api/lobby/playTo/lists', { roomId: text }, ({ roomId }) => ({
+  roomId,
+  giftIocs: gifts.slice(0, 4).map(({ icon, price }, i) => ({ icon: `${origin}/demo/${icon}`, giftId: 101 + i, price })),
+  playTos: wins(),
+}))
+
+const ROUND = 5 * 60_000
+/** A big win of five rounds, one after the other. */
+get('/gameBigWin/getGameBigWinShow', {}, () => {
+  const nextStatusTime = Math.ceil(now() / ROUND) * ROUND
+  return {
+    status: 1,
+    nextStatusTime,
+    gameBigWinInfoVO: {
+      gameBigWinId: '1',
+      gameUrl: `${origin}/h5/game/`,
+      gameName: 'Fruits',
+      gameIcon: `${origin}/demo/covers/games.webp`,
+      bigWinTotalCoins: 100_000,
+      bigWinUsers: 10,
+      afterRound: 3,
+      roundWinCoins: 20_000,
+      winRoundCount: 5,
+      curRound: 1,
+      nextStatusTime,
+    },
+  }
+})
+post('/gameBigWin/getGameBigWinRank', { gameBigWinId: text, round: int }, ({ round }) => {
+  const winUserList = wins()
+    .slice(round, round + 3)
+    .map(({ avatar, nick, win }, i) => ({
+      avatar,
+      nick,
+      gameWinCoins: win,
+      bigWinCoins: 9000 - 2500 * i,
+      orderNum: i + 1,
+    }))
+  return { winUserList }
+})
+
+const INSISTS = 2
+/** Who plays music in a room. */
+const players = table((_roomId: string): { player?: User | undefined } => ({}))
+post('/api/room/openPlayer', { roomId: text, opType: int }, ({ roomId, opType, user }) => {
+  const { player } = players(roomId)
+  if (player && player !== user && opType !== INSISTS) refuse(`${player.nick} is playing music. Take over?`, 4062)
+  players(roomId).player = user
+})
+post('/api/room/closePlayer', { roomId: text }, ({ roomId, user }) => {
+  if (players(roomId).player === user) players(roomId).player = undefined
+})
