@@ -29,7 +29,7 @@ onReset(() => {
   logins.length = 0
   for (const [i, { nick, profile }] of people.entries()) {
     const { user } = signUp('966', `${5550001 + i}`, 'USER_STATUS_NORMAL', PASSWORD)
-    Object.assign(user, { nick, ...profile(user.uid) })
+    Object.assign(user, { nick, ...profile() })
   }
 })
 

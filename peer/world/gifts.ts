@@ -52,10 +52,14 @@ const backpack = table((uid: number) => [
   { userBackpackId: uid * 10 + 1, id: TEA, amount: 3 },
 ])
 get('/api/gift/info/tabGiftList', {}, ({ user }) => ({ gold: wallet(user.uid).purse.coin, tabGiftInfos: tabs() }))
+const ownGifts = (uid: number) => backpack(uid).flatMap((held) => (held.amount ? { ...giftOf(held.id), ...held } : []))
 get('/api/gift/info/getBackpack', {}, ({ user }) => ({
   gold: wallet(user.uid).purse.coin,
-  giftInfoDTOS: backpack(user.uid).flatMap((held) => (held.amount ? { ...giftOf(held.id), ...held } : [])),
+  giftInfoDTOS: ownGifts(user.uid),
 }))
+get('/api/backpack/list', {}, ({ user }) =>
+  ownGifts(user.uid).map((gift) => ({ ...gift, giftId: gift.id, giftName: gift.name })),
+)
 get('/api/gift/info/lucky/list', {}, () => all().filter(({ isLucky }) => isLucky))
 
 /** The steps and gifts of each combo so far. */

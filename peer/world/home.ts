@@ -1,10 +1,9 @@
-import { get, int, opt, origin, text, type User, users } from '../peer'
+import { get, int, opt, origin, page, text, type User, users } from '../peer'
 import { hasLuckyBag } from './lucky_bags'
 import { isPk } from './pk'
 import { activeRocket } from './rocket'
 import { heat, type Room, rooms, traces } from './rooms'
 
-const page = <T>(list: readonly T[], pageNum: number, size: number) => list.slice((pageNum - 1) * size, pageNum * size)
 const inMicNum = ({ seats }: Room) => seats.filter((seat) => seat.roomUserBaseDto).length
 const byHeat = () => [...rooms.values()].sort((a, b) => heat(b) - heat(a))
 

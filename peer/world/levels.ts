@@ -1,9 +1,9 @@
-import { get, int, onReset, picture, type User, users } from '../peer'
+import { get, int, onReset, origin, type User, users } from '../peer'
 import './accounts'
 
 const kinds = ['active', 'wealth', 'charm'] as const
 type Kind = (typeof kinds)[number]
-const letters = { active: '⚡', wealth: '💰', charm: '💗' }
+const icon = (kind: Kind) => `${origin}/demo/levels/${kind}.webp`
 const STEP = 1000
 
 const points = ({ uid }: User, kind: Kind) => ((uid * (kinds.indexOf(kind) + 7)) % 60) * 730
@@ -13,7 +13,7 @@ onReset(() => {
     for (const kind of kinds)
       Object.assign(user.userLevel as object, {
         [`${kind}Level`]: levelOf(user, kind),
-        [`${kind}LevelIcon`]: picture(letters[kind]),
+        [`${kind}LevelIcon`]: icon(kind),
       })
 })
 
@@ -26,7 +26,7 @@ for (const kind of kinds)
       currentLevel,
       nextLevel: currentLevel + 1,
       nextLevelAmount: currentLevel * STEP,
-      icon: picture(letters[kind]),
+      icon: icon(kind),
     }
   })
 get('/api/user/level/getMedal', { type: int }, ({ type }) => {
@@ -39,7 +39,7 @@ get('/api/user/level/getMedal', { type: int }, ({ type }) => {
     }[kind],
     medalLevels: [1, 10, 20, 30, 40, 50].map((from) => ({
       medalNum: `${from}-${from + (from === 1 ? 8 : 9)}`,
-      medalPic: picture(letters[kind]),
+      medalPic: icon(kind),
     })),
   }
 })

@@ -1,4 +1,3 @@
-import props from '../files/demo/props.json'
 import { origin } from '../peer'
 
 const MALE = 1
@@ -39,32 +38,12 @@ export const people = list.map(([name, nick, gender, countryCode, userDesc, room
   nick,
   room: { title, cover, roomTypeValue },
   /** What is known of the account besides its numbers. */
-  profile: (uid: number) => ({
+  profile: () => ({
     gender,
     countryCode,
     userDesc,
     avatar: `${origin}/demo/faces/${name}.webp`,
     birth: Date.UTC(1985 + i, i % 12, i + 1),
     createTime: Date.UTC(2024, i % 12, 1),
-    userLevel: level(i),
-    ...(i % 6 === 0 && { avatarWidget: worn(uid, i % 12 ? 'moonlit_frame' : 'royal_frame') }),
   }),
 }))
-
-const level = (i: number) => ({
-  activeLevel: 1 + ((i * 5) % 30),
-  activeLevelIcon: `${origin}/demo/levels/active.webp`,
-  charmLevel: 1 + ((i * 11) % 40),
-  charmLevelIcon: `${origin}/demo/levels/charm.webp`,
-  wealthLevel: 1 + ((i * 7) % 50),
-  wealthLevelIcon: `${origin}/demo/levels/wealth.webp`,
-  ...(i % 5 === 0 && { vipLevel: 1 + (i % 6), vipColor: 'FFE9B0,F0A030,FF7A45' }),
-})
-
-const AVATAR_FRAME = 3
-function worn(userId: number, name: string) {
-  const goodsId = props.findIndex(({ id }) => id === name)
-  const { icon, animation } = props[goodsId]!
-  const files = { icon: `${origin}/demo/${icon}`, animationUrl: `${origin}/demo/${animation}` }
-  return { id: goodsId, userId, goodsId, goodsType: AVATAR_FRAME, name, ...files, animationType: 0, direction: 1 }
-}

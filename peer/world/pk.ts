@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { push } from '../link'
-import { anyJson, get, int, list, now, opt, post, refuse, table, text, type User, users } from '../peer'
+import { anyJson, get, int, list, now, opt, post, refuse, table, text, type User } from '../peer'
+import { userOf } from './relations'
 import { identityIn, room } from './rooms'
 
 interface Side {
@@ -54,7 +55,7 @@ post(
       pkId: randomUUID(),
       countdown: now() + duration * MINUTE,
       pkMap: sides.map(({ uid, identity }) => ({
-        userInfo: users.get(uid) ?? refuse('There is no such user'),
+        userInfo: userOf(uid),
         identity,
         pkScore: 0,
         contributorList: [],

@@ -1,10 +1,10 @@
 import { push } from '../link'
-import { bool, get, int, now, opt, post, refuse, table, text, type User, users } from '../peer'
+import { bool, get, int, now, opt, post, refuse, table, text, type User } from '../peer'
 import { addressOf } from './accounts'
+import { userOf } from './relations'
 import { freeSeats, identityIn, leave, type Room, room, showSeats, stand } from './rooms'
 
 const someone = { roomId: text, targetUid: int }
-const userOf = (uid: number) => users.get(uid) ?? refuse('There is no such user')
 
 /** Who does something to whom, where only the owner and the managers may. */
 function staffAction(roomId: string, user: User, targetUid: number) {

@@ -1,4 +1,4 @@
-import { get, int, now, opt, origin, page, picture, post, refuse, table, type User, users } from '../peer'
+import { get, int, now, onReset, opt, origin, page, picture, post, refuse, table, type User, users } from '../peer'
 import { userOf } from './relations'
 import { book } from './wallet'
 
@@ -58,6 +58,9 @@ interface Owned {
 const DAY = 86_400_000
 const WORN = 2
 const bag = table((uid: number) => [own(uid, 302, 30), own(uid, 201, 7)])
+onReset(() => {
+  for (const user of users.values()) if (user.uid % 6 === 1) wear(user, bag(user.uid)[0]!, true)
+})
 /** A prop for some days, or with -1 for ever. */
 function own(userId: number, goodsId: number, day: number): Owned {
   const { type, name, icon, animationUrl } = catalogue().find(({ id }) => id === goodsId) ?? refuse('This is sold out')
@@ -108,16 +111,6 @@ post(
   },
 )
 
-/** Gifts that wait to be sent. */
-get('/api/backpack/list', {}, () =>
-  ['Rose', 'Heart', 'Tea'].map((name, i) => ({
-    giftId: [101, 102, 104][i],
-    giftName: name,
-    icon: file(`gifts/${name.toLowerCase()}.webp`),
-    amount: 3 * (i + 1),
-    price: [1, 5, 20][i],
-  })),
-)
 get('/api/backpack/prop/list', { type: int, targetUid: opt(int) }, ({ type, targetUid, user }) =>
   bag(targetUid ?? user.uid).filter(({ goodsType }) => goodsType === type),
 )
