@@ -5,15 +5,21 @@ interface Props extends Omit<ComponentProps<'img'>, 'src'> {
   src: AssetImage
   /** Turns with the reading direction. */
   matchTextDirection?: boolean
+  /** Drawn in the colour of the text. Its size comes from its class. */
+  isTinted?: boolean
 }
 
 /** A picture that the application ships. */
-export const AssetGenImage = ({ src, matchTextDirection, className = '', ...rest }: Props) => (
-  <img
-    alt=""
-    draggable={false}
-    {...rest}
-    src={src}
-    className={`${className} ${matchTextDirection ? 'rtl:-scale-x-100' : ''}`}
-  />
-)
+export function AssetGenImage({ src, matchTextDirection, isTinted, className = '', ...rest }: Props) {
+  const look = `${className} ${matchTextDirection ? 'rtl:-scale-x-100' : ''}`
+  return isTinted ? (
+    <span
+      role="img"
+      aria-label={rest.alt}
+      className={`inline-block shrink-0 bg-current ${look}`}
+      style={{ WebkitMask: `url(${src}) center / contain no-repeat` }}
+    />
+  ) : (
+    <img alt="" draggable={false} {...rest} src={src} className={look} />
+  )
+}

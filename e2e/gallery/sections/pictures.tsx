@@ -1,0 +1,43 @@
+import { AssetGenImage } from '../../../src/widgets/asset_gen_image'
+import { NetworkImageWidget, VomoCustomLoaderNetworkImage, VomoNetworkImage } from '../../../src/widgets/network_image'
+import type { Examples } from '../gallery'
+
+const picture = 'assets/images/app_starter/bg.webp'
+const broken = 'data:image/webp;base64,AAAA'
+const sources = [picture, broken, ' ', null]
+
+export default {
+  VomoNetworkImage: () => (
+    <div className="flex gap-12">
+      {sources.map((src) => (
+        <VomoNetworkImage key={src} src={src} size={72} className="rounded-w-12" />
+      ))}
+    </div>
+  ),
+  NetworkImageWidget: () => (
+    <div className="flex gap-12">
+      {sources.map((src) => (
+        <NetworkImageWidget key={src} src={src} size={72} className="rounded-full" />
+      ))}
+    </div>
+  ),
+  VomoCustomLoaderNetworkImage: () => (
+    <div className="flex gap-12">
+      {sources.map((src) => (
+        <VomoCustomLoaderNetworkImage key={src} src={src} width={72} height={40} />
+      ))}
+    </div>
+  ),
+  'By height, contained, and over its parent': () => (
+    <div className="flex gap-12">
+      <VomoNetworkImage src={picture} height={72} />
+      <VomoNetworkImage src={picture} size={72} fit="contain" className="bg-white/10" />
+      <div className="h-72 w-120">
+        <VomoNetworkImage src={picture} />
+      </div>
+    </div>
+  ),
+  'AssetGenImage, tinted': () => (
+    <AssetGenImage src="assets/images/ic_outline_close.webp" isTinted className="size-24 text-gold" />
+  ),
+} satisfies Examples

@@ -1,0 +1,108 @@
+import { useEffect, useRef, useState } from 'react'
+import type { AssetImage } from '../gen/assets'
+import { units } from '../styles/units'
+import { Logger } from '../utils/logger/logger'
+import { VomoImageUtils } from '../utils/vomo_image_utils'
+import { AssetGenImage } from './asset_gen_image'
+
+interface Props {
+  src: string | null | undefined
+  /** In units. A picture without any size fills its parent; one with a height alone is as wide as it likes. */
+  size?: number | undefined
+  width?: number | undefined
+  height?: number | undefined
+  fit?: 'cover' | 'contain'
+  /** Shown while the picture loads. */
+  placeholder?: AssetImage | null
+  /** A blurred form of the picture, shown while it loads. */
+  blurHash?: string | null | undefined
+  /** Shown when there is no picture; null for nothing. */
+  error?: AssetImage | null
+  className?: string
+  alt?: string
+}
+
+/** A picture from the network, no larger than it is shown. */
+export function VomoNetworkImage({
+  src,
+  size,
+  width = size,
+  height = size,
+  fit = 'cover',
+  placeholder,
+  blurHash,
+  error = 'assets/images/none_image.webp',
+  className = width === undefined && height === undefined ? 'size-full' : '',
+  alt = '',
+}: Props) {
+  const [failed, setFailed] = useState<string>()
+  const url = src?.trim()
+  const isMissing = !url || url === failed
+  if (isMissing && !error) return null
+  const fill = `${width === undefined && height !== undefined ? 'h-full w-auto' : 'size-full'} ${fit === 'cover' ? 'object-cover' : 'object-contain'}`
+  return (
+    <span
+      className={`relative block shrink-0 overflow-clip ${className}`}
+      style={{ width: units(width), height: units(height) }}
+    >
+      {isMissing ? (
+        <AssetGenImage src={error!} alt={alt} className={fill} />
+      ) : (
+        <>
+          <img
+            key={url}
+            src={VomoImageUtils.ossImageProcess(url, Math.max(width ?? height ?? 0, 80) * devicePixelRatio)}
+            alt={alt}
+            loading="lazy"
+            draggable={false}
+            className={`peer opacity-0 transition-opacity duration-500 ease-in data-loaded:opacity-100 ${fill}`}
+            // One that is there already doesn't fade in.
+            ref={(image) => void (image?.complete && markLoaded(image))}
+            onLoad={({ currentTarget }) => markLoaded(currentTarget)}
+            onError={() => {
+              Logger.network('image_load_failed', `VomoNetworkImage url=${Logger.truncate(url)}`)
+              setFailed(url)
+            }}
+          />
+          <span className="absolute inset-0 transition-opacity duration-1000 ease-out peer-data-loaded:opacity-0">
+            {placeholder && <AssetGenImage src={placeholder} className="size-full object-cover" />}
+            {blurHash && <BlurHash hash={blurHash} />}
+          </span>
+        </>
+      )}
+    </span>
+  )
+}
+
+const markLoaded = (image: HTMLImageElement) => {
+  image.dataset.loaded = ''
+}
+
+function BlurHash({ hash }: { hash: string }) {
+  const canvas = useRef<HTMLCanvasElement>(null)
+  useEffect(() => {
+    import('blurhash')
+      .then(({ decode }) => new ImageData(new Uint8ClampedArray(decode(hash, 32, 32)), 32))
+      .then((picture) => canvas.current?.getContext('2d')?.putImageData(picture, 0, 0))
+      .catch((error) => Logger.debug('image_load_failed', `blur hash ${hash}: ${error}`))
+  }, [hash])
+  return <canvas ref={canvas} width={32} height={32} className="size-full" />
+}
+
+/** With the application's mark until the picture is there. */
+export const NetworkImageWidget = (props: Props) => (
+  <VomoNetworkImage
+    placeholder="assets/images/header_placeholder.webp"
+    error="assets/images/header_placeholder.webp"
+    {...props}
+  />
+)
+
+/** A banner, a gift or an avatar: until it is there, its place stays empty or holds the loading icon. */
+export const VomoCustomLoaderNetworkImage = ({ isShowLoading, ...props }: Props & { isShowLoading?: boolean }) => (
+  <VomoNetworkImage
+    placeholder={isShowLoading ? 'assets/images/app_loading_icon.webp' : null}
+    error="assets/images/app_loading_icon.webp"
+    {...props}
+  />
+)

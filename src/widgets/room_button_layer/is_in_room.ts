@@ -1,0 +1,12 @@
+import { router } from '../../router/app_router'
+import { VoiceRoomPageRoute } from '../../router/routes'
+import { StateObject } from '../../state/state_object'
+
+/** Whether the page of the room is open. */
+export class IsInRoom extends StateObject<boolean> {
+  build(): boolean {
+    this.watch(router)
+    return router.fullPath === VoiceRoomPageRoute.path
+  }
+}
+export const isInRoomProvider = IsInRoom.provider('isInRoomProvider', { keepAlive: true })

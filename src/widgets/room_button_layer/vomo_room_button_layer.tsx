@@ -1,0 +1,60 @@
+import { type PointerEvent, useRef, useState } from 'react'
+import { roomManagerProvider } from '../../services/room_manager/room_manager'
+import { useWatch } from '../../state/use_state_object'
+import { isInRoomProvider } from './is_in_room'
+import { VomoRoomButton } from './vomo_room_button'
+
+const safe = 'env(safe-area-inset-bottom, 0px)'
+const right = 'calc(100% - 88 * var(--w))'
+
+/** Floats above the pages while a room runs without its own. It can be dragged, and goes to the nearer side. */
+export function VomoRoomButtonLayer() {
+  const room = useWatch(roomManagerProvider())
+  const isInRoom = useWatch(isInRoomProvider())
+  const [place, setPlace] = useState({ left: right, bottom: `calc(150 * var(--w) + ${safe})` })
+  /** Where the finger touched, and where the button stood then. */
+  const grip = useRef<{ x: number; y: number; left: number; bottom: number; isDragging?: boolean } | null>(null)
+
+  const down = ({ clientX: x, clientY: y, currentTarget }: PointerEvent) => {
+    const { left, bottom } = getComputedStyle(currentTarget)
+    grip.current = { x, y, left: Number.parseFloat(left), bottom: Number.parseFloat(bottom) }
+  }
+  const move = ({ clientX, clientY, currentTarget, pointerId }: PointerEvent) => {
+    const { current } = grip
+    if (!current) return
+    const [x, y] = [clientX - current.x, clientY - current.y]
+    if (!current.isDragging && Math.hypot(x, y) < 8) return
+    current.isDragging = true
+    currentTarget.setPointerCapture(pointerId)
+    setPlace({ left: `${current.left + x}px`, bottom: `${current.bottom - y}px` })
+  }
+  const up = ({ currentTarget }: PointerEvent) => {
+    if (grip.current?.isDragging) {
+      const button = currentTarget.getBoundingClientRect()
+      const layer = currentTarget.parentElement!.getBoundingClientRect()
+      const isLeft = button.left + button.right <= layer.left + layer.right
+      setPlace(({ bottom }) => ({
+        left: isLeft ? 'calc(8 * var(--w))' : right,
+        bottom: `clamp(190 * var(--w) + ${safe}, ${bottom}, 100% - 168 * var(--w) - 56px)`,
+      }))
+    }
+    grip.current = null
+  }
+
+  return (
+    <div className="pointer-events-none absolute inset-0 overflow-clip">
+      {room && !isInRoom && (
+        <div
+          className="pointer-events-auto absolute touch-none transition-[left,bottom] duration-80 ease-linear"
+          style={place}
+          onPointerDown={down}
+          onPointerMove={move}
+          onPointerUp={up}
+          onPointerCancel={up}
+        >
+          <VomoRoomButton roomId={room.roomID} />
+        </div>
+      )}
+    </div>
+  )
+}

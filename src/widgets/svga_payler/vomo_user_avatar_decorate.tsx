@@ -1,0 +1,39 @@
+import type { ReactNode } from 'react'
+import { VomoEffectPlayer } from './vomo_effect_player'
+
+interface Props {
+  /** The avatar. */
+  children: ReactNode
+  animationUrl?: string | null | undefined
+  /** A still picture for those without an animation. */
+  icon?: string | null | undefined
+  /** How much larger than the avatar the decoration is. */
+  scale?: number
+  decorationAbove?: boolean
+  /** A ripple plays only while its user speaks. */
+  isPlaying?: boolean
+  className?: string
+}
+
+/** Lays a frame or a ripple over or under an avatar. */
+export function VomoUserAvatarDecorate({
+  children,
+  animationUrl,
+  icon,
+  scale = 1,
+  decorationAbove = false,
+  isPlaying = true,
+  className = '',
+}: Props) {
+  const src = animationUrl || icon
+  return (
+    <div className={`relative ${className}`}>
+      {src && isPlaying && (
+        <div className={`absolute ${decorationAbove ? 'z-1' : ''}`} style={{ inset: `${50 * (1 - scale)}%` }}>
+          <VomoEffectPlayer src={src} loop />
+        </div>
+      )}
+      <div className="relative size-full">{children}</div>
+    </div>
+  )
+}
