@@ -1,0 +1,127 @@
+import { useState } from 'react'
+import { tr } from '../../../src/utils/translate'
+import { TabBar } from '../../../src/widgets/tab_bar'
+import { tap } from '../../../src/widgets/tap'
+import { VomoCheckIcon } from '../../../src/widgets/vomo_check_icon'
+import { VomoCustomSwitch } from '../../../src/widgets/vomo_custom_switch'
+import { VomoGoldButton } from '../../../src/widgets/vomo_gold_button'
+import { VomoGradientBorderBox } from '../../../src/widgets/vomo_gradient_border_box'
+import { VomoInputWidget } from '../../../src/widgets/vomo_input_widget'
+import { VomoMarqueeTextWidget } from '../../../src/widgets/vomo_marquee_text_widget'
+import { VomoNikeTextWidget } from '../../../src/widgets/vomo_nike_text_widget'
+import { VomoSimpleDarkTextButton } from '../../../src/widgets/vomo_simple_dark_text_button'
+import { VomoSimpleLightTextButton } from '../../../src/widgets/vomo_simple_light_text_button'
+import type { Examples } from '../gallery'
+
+const Switches = () => {
+  const [value, setValue] = useState(true)
+  return (
+    <div className="flex items-center gap-16">
+      <VomoCustomSwitch label={tr('Room Lock')} value={value} onChanged={setValue} />
+      <VomoCustomSwitch
+        label={tr('Room Lock')}
+        value={!value}
+        onChanged={() => setValue(!value)}
+        className="bg-[#e0e2e5] text-black aria-checked:bg-gold"
+      />
+      <VomoCheckIcon selected={value} className="size-24" />
+      <VomoCheckIcon selected={!value} className="size-24 text-white/30" />
+    </div>
+  )
+}
+
+const Tabs = () => {
+  const [index, setIndex] = useState(0)
+  return (
+    <>
+      <TabBar
+        tabs={[tr('Party'), tr('Room')]}
+        index={index}
+        onIndexChange={setIndex}
+        className="h-48 gap-16"
+        tabClassName="h-full text-white/30 sp-14 aria-selected:font-bold aria-selected:text-white/90 aria-selected:sp-24"
+        mark="h-7 w-32 rounded-full bg-main-primary"
+      />
+      <TabBar
+        tabs={[tr('Wealth Level'), tr('Charm Level'), tr('Active Level'), tr('Room Lock'), tr('Tips')]}
+        index={index}
+        onIndexChange={setIndex}
+        className="h-31 rounded-w-16 bg-black/50"
+        tabClassName="h-full px-16 text-white/45 sp-14 aria-selected:text-on-gold"
+        mark="size-full rounded-full bg-golden"
+      />
+    </>
+  )
+}
+
+const Input = () => {
+  const [text, setText] = useState('')
+  return (
+    <div className="rounded-w-16 bg-white/10 px-16 py-8">
+      <VomoInputWidget value={text} onChanged={setText} placeholder={tr('Add bio')} className="sp-13" />
+      <p className="text-end text-white/40 sp-12">{text.length}/200</p>
+    </div>
+  )
+}
+
+const Taps = () => {
+  const [taps, setTaps] = useState('')
+  const add = (name: string) => () => setTaps((taps) => `${taps} ${name}`)
+  return (
+    <div className="flex h-64 items-center gap-16 rounded-w-16 bg-white/10 px-16" {...tap(add('row'))}>
+      <VomoSimpleDarkTextButton className="h-32 rounded-full bg-main-deep" onClick={add('button')}>
+        button
+      </VomoSimpleDarkTextButton>
+      <b {...tap(add('mic'), { limit: [2, 3000], tip: tr('Too many operations, please try again later.') })}>mic</b>
+      {taps}
+    </div>
+  )
+}
+
+const name = 'أحمد Ahmed the First of his Name, King of the Night'
+
+export default {
+  Buttons: () => (
+    <div className="flex flex-wrap gap-16">
+      <VomoGoldButton>{tr('Next')}</VomoGoldButton>
+      <VomoGoldButton disabled>{tr('Next')}</VomoGoldButton>
+      <VomoSimpleDarkTextButton className="h-48 w-115 rounded-w-24 bg-main-deep">{tr('OK')}</VomoSimpleDarkTextButton>
+      <VomoSimpleLightTextButton className="h-48 w-115 rounded-w-24 bg-widget-background text-black/60">
+        {tr('Cancel')}
+      </VomoSimpleLightTextButton>
+    </div>
+  ),
+  'tap: the innermost takes it': Taps,
+  'Switches and ticks': Switches,
+  TabBar: Tabs,
+  VomoInputWidget: Input,
+  VomoNikeTextWidget: () => (
+    <div className="flex flex-col font-semibold sp-16">
+      {['#FFFF0000,#FF4D7CFF', '#FFC33D', '', 'nonsense'].map((colors) => (
+        <VomoNikeTextWidget key={colors} colors={colors} className="w-200 truncate">
+          {name}
+        </VomoNikeTextWidget>
+      ))}
+      <VomoNikeTextWidget colors="" className="w-200 truncate">
+        Ahmed the First of his Name!
+      </VomoNikeTextWidget>
+      <VomoNikeTextWidget colors="" className="w-200 truncate">
+        Ahmed!
+      </VomoNikeTextWidget>
+    </div>
+  ),
+  VomoMarqueeTextWidget: () => (
+    <>
+      <VomoMarqueeTextWidget className="w-160 bg-white/10 sp-14">{name}</VomoMarqueeTextWidget>
+      <VomoMarqueeTextWidget className="w-160 bg-white/10 sp-14">Ahmed</VomoMarqueeTextWidget>
+    </>
+  ),
+  VomoGradientBorderBox: () => (
+    <VomoGradientBorderBox
+      className="flex h-32 w-96 items-center justify-center rounded-full sp-12"
+      line="-inset-[0.5px] bg-linear-to-r from-pink-500 to-sky-500 p-[1px]"
+    >
+      15 min
+    </VomoGradientBorderBox>
+  ),
+} satisfies Examples

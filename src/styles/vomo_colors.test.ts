@@ -1,0 +1,9 @@
+import { expect, test } from 'vitest'
+import { colorFromString } from './vomo_colors'
+
+test.each([
+  ['#FF0000', '#FF0000'],
+  ['80FF0000', '#FF000080'],
+  ['12345', undefined],
+  ['url(x)', undefined],
+])('the colour text %s is %s', (text, color) => expect(colorFromString(text)).toBe(color))

@@ -1,0 +1,50 @@
+import { type ReactNode, useLayoutEffect, useRef } from 'react'
+
+interface Props {
+  tabs: readonly ReactNode[]
+  /** The chosen tab. */
+  index: number
+  onIndexChange: (index: number) => void
+  className?: string
+  /** The look of a tab: `px-12 text-white/45 sp-13 aria-selected:text-gold`. */
+  tabClassName: string
+  /** The mark of the chosen tab, centred at its bottom: `h-3 w-15 rounded-full bg-gold`, or `size-full` for a ground. */
+  mark?: string
+}
+
+/** The tabs above a `TabPager`. Those that don't fit scroll. */
+export function TabBar({ tabs, index, onIndexChange, className = '', tabClassName, mark }: Props) {
+  const bar = useRef<HTMLDivElement>(null)
+  useLayoutEffect(() => {
+    const { current: box } = bar
+    const observer = new ResizeObserver(() => {
+      const [place, tab] = [box!.lastElementChild as HTMLElement, box!.children[index] as HTMLElement]
+      Object.assign(place.style, { left: `${tab.offsetLeft}px`, width: `${tab.offsetWidth}px` })
+      box!.scrollTo({ left: tab.offsetLeft - (box!.clientWidth - tab.offsetWidth) / 2, behavior: 'smooth' })
+    })
+    for (const tab of box!.children) observer.observe(tab)
+    return () => observer.disconnect()
+  }, [index])
+  return (
+    <div
+      ref={bar}
+      role="tablist"
+      className={`relative isolate flex shrink-0 items-center overflow-x-auto [scrollbar-width:none] ${className}`}
+    >
+      {tabs.map((tab, i) => (
+        <button
+          key={i}
+          role="tab"
+          aria-selected={i === index}
+          className={`shrink-0 whitespace-nowrap ${tabClassName}`}
+          onClick={() => onIndexChange(i)}
+        >
+          {tab}
+        </button>
+      ))}
+      <i className="pointer-events-none absolute inset-y-0 -z-1 flex items-end justify-center transition-[left,width] duration-200">
+        {mark && <i className={mark} />}
+      </i>
+    </div>
+  )
+}

@@ -1,0 +1,37 @@
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+
+interface Props {
+  className?: string
+  children: ReactNode
+}
+
+/** One line that runs through its box when it is too long for it. */
+export function VomoMarqueeTextWidget({ className = '', children }: Props) {
+  const line = useRef<HTMLSpanElement>(null)
+  /** Of the line, when it doesn't fit. */
+  const [width, setWidth] = useState(0)
+  useLayoutEffect(() => {
+    const { current: text } = line
+    const observer = new ResizeObserver(() => {
+      const { scrollWidth } = text!
+      setWidth(scrollWidth > text!.parentElement!.clientWidth ? scrollWidth : 0)
+    })
+    observer.observe(text!)
+    observer.observe(text!.parentElement!)
+    return () => observer.disconnect()
+  }, [])
+  const run = `shrink-0 ${width ? 'animate-marquee rtl:animate-marquee-rtl' : ''}`
+  const style = { animationDuration: `${(width + 16) / 30}s` }
+  return (
+    <div className={`flex gap-[16px] overflow-clip whitespace-nowrap ${className}`}>
+      <span ref={line} className={run} style={style}>
+        {children}
+      </span>
+      {width > 0 && (
+        <span aria-hidden className={run} style={style}>
+          {children}
+        </span>
+      )}
+    </div>
+  )
+}
