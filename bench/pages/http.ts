@@ -1,0 +1,32 @@
+import { UserApi } from '../../src/services/api/user_api'
+
+const ask = () => UserApi.hasUser('966', '5550001')
+
+/** What `ask` hands to the network. */
+async function spied(): Promise<Parameters<typeof fetch>> {
+  const { fetch } = window
+  return new Promise((resolve) => {
+    window.fetch = (address, { signal: _, ...init } = {}) => {
+      window.fetch = fetch
+      resolve([address, init])
+      return fetch(address, init)
+    }
+    void ask()
+  })
+}
+
+const TURN = 20
+
+/** Our request and the bare one in milliseconds, at a quiet moment. The two take turns. */
+export async function measure(): Promise<number[]> {
+  const request = await spied()
+  const bare = async () => (await fetch(...request)).json()
+  const times: number[][] = [[], []]
+  for (let turn = 0; turn < 100; turn++)
+    for (const [kind, call] of [ask, bare].entries()) {
+      const start = performance.now()
+      for (let i = 0; i < TURN; i++) await call()
+      times[kind]!.push((performance.now() - start) / TURN)
+    }
+  return times.map((all) => all.sort((a, b) => a - b)[all.length / 10]!)
+}
