@@ -52,7 +52,7 @@ async function serve(request: IncomingMessage, response: ServerResponse): Promis
   }
 
   const name = `${method} ${path}`
-  const query = Object.fromEntries(searchParams)
+  const query = parametersOf(searchParams)
   const answer = await respond({ method, path, query: search.slice(1), headers, body }, () => {
     if (!isSigned(method === 'GET' ? query : exactJson(body || '{}'), headers)) refuse(`${name}: wrong signature`, 401)
     return run(name, { ...query, ...JSON.parse(body || '{}') }, caller(headers))
@@ -62,6 +62,11 @@ async function serve(request: IncomingMessage, response: ServerResponse): Promis
   response
     .writeHead(status, { v: now() })
     .end(JSON.stringify({ code, message, timestamp: `${now()}`, traceId: randomUUID(), data }))
+}
+/** A name that stands there more than once is a list. */
+function parametersOf(search: URLSearchParams): Record<string, unknown> {
+  const values = [...new Set(search.keys())].map((name) => [name, search.getAll(name)] as const)
+  return Object.fromEntries(values.map(([name, all]) => [name, all.length > 1 ? all : all[0]]))
 }
 /** An empty `exposureRoomList` is signed, yet leaves nothing in the address. */
 const isSigned = (params: object, { v, b }: IncomingHttpHeaders) =>

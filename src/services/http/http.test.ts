@@ -3,6 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { overlay } from '../../overlay/overlay'
 import { Logger } from '../../utils/logger/logger'
 import { ConfigApi } from '../api/config_api'
+import { HomeApi } from '../api/home_api'
 import { UserApi } from '../api/user_api'
 import { peer, signInAs } from '../api/with_peer'
 import { HasNetwork, hasNetworkProvider } from '../state_manager/has_network'
@@ -45,6 +46,11 @@ test('requests follow the clock of the server, and name the account only while t
   const [stranger] = headersOf('/api/system/config/getConfigById')
   expect(Object.keys(stranger!)).not.toEqual(expect.arrayContaining(['pub-uid']))
   expect(Object.keys(stranger!)).not.toEqual(expect.arrayContaining(['oauth-token']))
+})
+
+test.each([[[]], [['500']], [['500', '501']]])('a list in the address is signed: %j', async (seen) => {
+  await HomeApi.homeRecommendList(1, null, seen)
+  expect(peer.requests('/api/home/room/recommend')[0]!.query.match(/exposureRoomList/g) ?? []).toHaveLength(seen.length)
 })
 
 test('a busy server is asked again, signed anew; one that refuses is not', async () => {

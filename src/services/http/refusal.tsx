@@ -49,8 +49,8 @@ const banned = ['user', 'user', 'device', 'ip']
 
 function showBan(dialog: Dialog, ban: UserShutDownModel, isOfRoom: boolean): void {
   const { blackType, blackSTime, blackETime, blackRemark } = ban
-  const time = tr('Ban time: {}', `${formatString(blackSTime)} - ${formatString(blackETime)}`)
-  const message = `${time}\n${tr('Ban reason: {}', blackRemark)}`
+  const period = `\u2066${formatString(blackSTime)} - ${formatString(blackETime)}\u2069` // from left to right in Arabic too
+  const message = `${tr('Ban time: {}', period)}\n${tr('Ban reason: {}', blackRemark)}`
   if (isOfRoom) {
     VomoMessagePopUp.show(tr("This user's room was banned"), 'one', { ...dialog, message })
     return
