@@ -1,6 +1,5 @@
-import { randomUUID } from 'node:crypto'
 import { push } from '../link'
-import { get, int, now, origin, post, refuse, table, text, type User } from '../peer'
+import { get, int, now, onReset, origin, post, refuse, table, text, type User } from '../peer'
 import { room } from './rooms'
 import { book } from './wallet'
 
@@ -14,6 +13,10 @@ interface Bag {
 }
 const waiting = table((_roomId: string) => new Map<string, Bag>())
 const bags = table((_id: string): { bag?: Bag } => ({}))
+let last = 0
+onReset(() => {
+  last = 0
+})
 
 const inBag = ({ id, from, opensAt }: Bag) => ({
   id,
@@ -56,7 +59,7 @@ post(
     if (gold < numberOfRecipients || numberOfRecipients < 1) refuse('Too few coins for so many')
     book(user.uid, -gold, 'Lucky bag')
     const opensAt = now() + countdown * 1000
-    const bag: Bag = { id: randomUUID(), from: user, opensAt, shares: cut(gold, numberOfRecipients), takers: new Set() }
+    const bag: Bag = { id: `${++last}`, from: user, opensAt, shares: cut(gold, numberOfRecipients), takers: new Set() }
     bags(bag.id).bag = bag
     waiting(roomId).set(bag.id, bag)
     setTimeout(() => waiting(roomId).delete(bag.id), (countdown + GRAB_SECONDS) * 1000).unref()

@@ -1,5 +1,5 @@
 import { push } from '../link'
-import { int, now, post, refuse, table, text, type User } from '../peer'
+import { int, now, onReset, post, refuse, table, text, type User } from '../peer'
 import { room } from './rooms'
 import { book } from './wallet'
 
@@ -29,6 +29,9 @@ interface Wheel {
 const wheels = table((_roomId: string): { wheel?: Wheel | undefined } => ({}))
 const byId = table((_id: number): { wheel?: Wheel } => ({}))
 let last = 0
+onReset(() => {
+  last = 0
+})
 
 const tell = (wheel: Wheel) => push(`room:${wheel.roomId}`, 'LuckyWheelInfo', JSON.stringify(wheel))
 function announce(wheel: Wheel, event: string, user: User) {

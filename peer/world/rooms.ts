@@ -152,6 +152,7 @@ export function leave(user: User) {
 post('/api/room/mic/heartbeat', { roomId: text }, ({ roomId, user }) => {
   const member = room(roomId).members.get(user.uid)
   if (member) member.seen = Date.now()
+  return !!member
 })
 setInterval(() => {
   for (const { members } of rooms.values())

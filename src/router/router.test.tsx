@@ -2,7 +2,7 @@
 import { useState } from 'react'
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
-import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { afterAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { PageStack, useBackGuard, usePage } from './page_stack'
 import { Router } from './router'
 import * as routes from './routes'
@@ -14,6 +14,9 @@ beforeEach(() => {
   router = new Router(Object.values(routes), routes.AppStarterPageRoute())
   uncaught.mockClear()
 })
+
+/** Pages that were shown still load when the last test ends. */
+afterAll(() => vi.dynamicImportSettled())
 
 /** Lets the running turn end. */
 const turn = async () => {

@@ -1,0 +1,295 @@
+import { get, int, now, onReset, opt, origin, page, post, real, refuse, text, type User, users } from '../peer'
+import { addressOf } from './accounts'
+import { userOf } from './relations'
+import { rooms } from './rooms'
+
+const HOUR = 3_600_000
+const PICTURE = 1
+const PUBLIC = 1
+const ACTIVITY = 6
+
+interface Post {
+  id: number
+  by: User
+  /** Addresses of pictures or of a video, with commas between. */
+  material: string
+  type: number
+  longitude: number
+  latitude: number
+  address: string
+  /** Who is named in it, with commas between. */
+  targets: string
+  context: string
+  status: number
+  at: number
+  likes: Set<number>
+  views: number
+  comments: { by: User; comment: string; commentType: number; at: number }[]
+  replies: Post[]
+  collected: Set<number>
+  /** What only the older pages know: the kind of post, and an activity's title, time and guests. */
+  label: number
+  topic: string
+  description: string
+  stime: string
+  etime: string
+  guests: Set<number>
+}
+const posts = new Map<number, Post>()
+/** Whose posts a user doesn't want to see. */
+const hidden = new Set<string>()
+
+function write(by: User, given: Partial<Post>): Post {
+  const empty = { material: '', type: PICTURE, longitude: 0, latitude: 0, address: '', targets: '', context: '' }
+  const older = { label: 1, topic: '', description: '', stime: '', etime: '', guests: new Set<number>() }
+  const counted = { likes: new Set<number>(), views: 0, comments: [], replies: [], collected: new Set<number>() }
+  const id = Math.max(0, ...posts.keys()) + 1
+  const made: Post = { id, by, status: PUBLIC, at: now(), ...empty, ...older, ...counted, ...given }
+  posts.set(id, made)
+  return made
+}
+
+const places: [address: string, longitude: number, latitude: number][] = [
+  ['Riyadh', 46.68, 24.71],
+  ['Dubai Marina', 55.14, 25.08],
+  ['Kadıköy, İstanbul', 29.03, 40.99],
+  ['القاهرة', 31.24, 30.04],
+  ['Jakarta', 106.85, -6.21],
+]
+const said = ['A day by the sea', 'قهوة الصباح', 'Who sings tonight?', 'بين النجوم', 'New song is coming', 'Game on!']
+const pictures = ['beach', 'coffee', 'stage', 'desert', 'vinyl', 'games', 'city', 'party', 'campfire', 'tea']
+onReset(() => {
+  posts.clear()
+  hidden.clear()
+  for (const [i, by] of [...users.values()].entries()) {
+    const [address, longitude, latitude] = places[i % places.length]!
+    const spot = { address, longitude: longitude + (i % 7) * 0.004, latitude: latitude + (i % 5) * 0.004 }
+    const material = `${origin}/demo/covers/${pictures[i % pictures.length]}.webp`
+    const made = write(by, {
+      ...spot,
+      material,
+      context: said[i % said.length]!,
+      at: now() - i * 7 * HOUR,
+      views: 90 + i * 7,
+    })
+    for (let uid = 1002; uid < 1002 + (i % 8); uid++) made.likes.add(uid)
+    const friend = userOf(1001 + ((i + 5) % users.size))
+    made.comments.push({ by: friend, comment: 'Lovely!', commentType: 1, at: made.at + HOUR })
+    if (i % 6 === 5) {
+      const [stime, etime] = [now() + 30 * HOUR, now() + 33 * HOUR].map((time) => new Date(time).toISOString())
+      Object.assign(made, { label: ACTIVITY, topic: 'Meet-up', description: 'Music in the park', stime, etime })
+    }
+  }
+})
+
+const postOf = (id: number) => posts.get(id) ?? refuse('This moment is gone')
+/** The newest first, without those that the viewer may not or doesn't want to see. */
+const visible = (viewer: User) =>
+  [...posts.values()]
+    .filter(({ by, status }) => by === viewer || (status === PUBLIC && !hidden.has(`${viewer.uid} ${by.uid}`)))
+    .sort((a, b) => b.at - a.at)
+
+const shown = (viewer: User, { by, at, collected, comments, replies, guests, ...made }: Post) => ({
+  ...made,
+  uid: by.uid,
+  sendUser: by,
+  createTime: new Date(at).toISOString(),
+  isCollect: collected.has(viewer.uid) || guests.has(viewer.uid),
+  isReply: replies.some((reply) => reply.by === viewer),
+  examine: 2,
+  commentResps: comments.map((one) => ({
+    userBaseInfoDTO: one.by,
+    comment: one.comment,
+    type: one.commentType,
+    commentType: one.commentType,
+    time: new Date(one.at).toISOString(),
+  })),
+  reply: replies.map((reply) => {
+    const { uid, avatar, nick } = reply.by
+    return { invitationId: reply.id, material: reply.material, pic: reply.material, uid, avatar, nick }
+  }),
+  isSignUp: guests.has(viewer.uid) ? 1 : 0,
+  userBaseInfo: [...guests].map(userOf),
+})
+const listed = (viewer: User, found: Post[], pageNum = 1, pageSize = 100) => ({
+  list: page(found, pageNum, pageSize).map((one) => shown(viewer, one)),
+  total: found.length,
+})
+
+const paged = { pageNum: int, pageSize: int }
+const place = { longitude: real, latitude: real }
+/** In metres, near enough. */
+const distance = (a: { longitude: number; latitude: number }, b: { longitude: number; latitude: number }) =>
+  111_000 * Math.hypot(a.latitude - b.latitude, (a.longitude - b.longitude) * Math.cos((a.latitude * Math.PI) / 180))
+
+const timeOf = (written: string | null) => Date.parse((written ?? '').replace(' ', 'T'))
+get(
+  '/invitation/getList',
+  { ...paged, targetUid: int, status: int, startTime: opt(text), endTime: opt(text) },
+  ({ pageNum, pageSize, targetUid, status, startTime, endTime, user }) => {
+    const uid = targetUid || user.uid
+    const found = visible(user).filter(
+      (one) =>
+        one.by.uid === uid &&
+        (!status || one.status === status) &&
+        !(one.at < timeOf(startTime)) &&
+        !(one.at > timeOf(endTime)),
+    )
+    return listed(user, found, pageNum, pageSize)
+  },
+)
+get('/invitation/getMapList', { ...paged, ...place }, ({ pageNum, pageSize, user, ...here }) => {
+  const near = visible(user).sort((a, b) => distance(here, a) - distance(here, b))
+  return listed(user, near, pageNum, pageSize)
+})
+get('/invitation/getMeOfFriend', { ...place, range: real, mapType: int }, ({ range, mapType, user, ...here }) => {
+  const isMine = mapType === 0
+  return listed(
+    user,
+    visible(user).filter((one) => (one.by === user) === isMine && distance(here, one) <= range),
+  )
+})
+
+const ofId = { id: int }
+get('/invitation/getInvitation', ofId, ({ id, user }) => {
+  const one = postOf(id)
+  return { ...shown(user, one), isLike: one.likes.has(user.uid), likeNum: one.likes.size, browseNum: one.views }
+})
+post('/invitation/user/browse', ofId, ({ id }) => {
+  postOf(id).views++
+})
+
+const media = { material: text, ...place, address: text, targets: text, status: int, type: int }
+const stored = (material: string) => (material ? material.split(',').map(addressOf).join() : '')
+post('/invitation/send', media, ({ user, material, ...given }) => {
+  write(user, { ...given, material: stored(material) })
+})
+const IN_WORDS = 1
+post(
+  '/invitation/comment',
+  { ...media, content: text, invitationId: int, commentType: int },
+  ({ invitationId, content, commentType, user, material, ...given }) => {
+    const one = postOf(invitationId)
+    if (commentType === IN_WORDS) one.comments.push({ by: user, comment: content, commentType, at: now() })
+    else one.replies.push(write(user, { ...given, material: stored(material) }))
+  },
+)
+post('/invitation/isLike', { isLike: int, invitationId: int }, ({ isLike, invitationId, user }) => {
+  postOf(invitationId).likes[isLike ? 'add' : 'delete'](user.uid)
+})
+
+const others = (user: User) => [...users.values()].filter((other) => other !== user && other.nick)
+get('/api/user/match/avatar', place, ({ user }) => others(user).map(({ avatar }) => avatar))
+const MATCH = { room: 1, user: 2, post: 3 }
+let matches = 0
+/** A room, a user and a post in turn. */
+get('/map/match', place, ({ user }) => {
+  const matchType = 1 + (matches++ % 3)
+  const someone = others(user)[matches % others(user).length]!
+  const here = rooms.get(`${someone.roomId}`)
+  const { roomId, roomNo, title, avatar, country, roomUid, roomTypeValue } = here!.info
+  const card = {
+    roomId,
+    roomNo,
+    title,
+    cover: avatar,
+    country,
+    uid: roomUid,
+    type: roomTypeValue,
+    score: 0,
+    isPk: false,
+  }
+  return {
+    matchType,
+    homeRoomDTO: matchType === MATCH.room ? { ...card, online: here!.members.size } : null,
+    userBaseInfo: matchType === MATCH.user ? { ...someone, constellation: 'Leo' } : null,
+    invitation: matchType === MATCH.post ? shown(user, visible(user).find(({ by }) => by !== user)!) : null,
+  }
+})
+post('/api/user/modify/coordinate', place, () => null)
+
+const hide = (user: User, uid: number) => void hidden.add(`${user.uid} ${uid}`)
+post('/api/user/addBlock', { targetUid: int }, ({ targetUid, user }) => hide(user, targetUid))
+
+// The older pages
+
+get('/invitation2/sendList', { ...paged, targetUid: int }, ({ targetUid, user }) =>
+  listed(
+    user,
+    visible(user).filter(({ by }) => by.uid === targetUid),
+  ),
+)
+get('/invitation2/getInvitation', ofId, ({ id, user }) => shown(user, postOf(id)))
+post('/invitation2/comment', { context: text, invitationId: int }, ({ context, invitationId, user }) => {
+  postOf(invitationId).comments.push({ by: user, comment: context, commentType: IN_WORDS, at: now() })
+})
+post('/invitation2/collect', { ...ofId, isCollect: int }, ({ id, isCollect, user }) => {
+  postOf(id).collected[isCollect === 1 ? 'add' : 'delete'](user.uid)
+})
+get('/invitation2/isSignUp', { ...ofId, isSignUp: int }, ({ id, isSignUp, user }) => {
+  postOf(id).guests[isSignUp === 1 ? 'add' : 'delete'](user.uid)
+})
+/** The id is the author's. */
+post('/invitation2/uninterested', ofId, ({ id, user }) => hide(user, id))
+post('/invitation2/delete', ofId, ({ id, user }) => {
+  if (postOf(id).by !== user) refuse('This is not your moment')
+  posts.delete(id)
+})
+const older = { context: text, material: text, type: int, ...place, address: text }
+const activity = { label: int, topic: text, description: text, stime: text, etime: text }
+post('/invitation2/send', { ...older, ...activity }, ({ user, material, ...given }) => {
+  write(user, { ...given, material: stored(material) })
+})
+post('/invitation2/report', { ...ofId, targetUid: int, reason: text }, ({ id }) => {
+  postOf(id)
+})
+
+// The older home
+
+get('/invitation2/getList', paged, ({ pageNum, pageSize, user }) => listed(user, visible(user), pageNum, pageSize))
+get('/invitation2/getSignUp', paged, ({ user }) =>
+  listed(
+    user,
+    visible(user).filter(({ guests }) => guests.has(user.uid)),
+  ),
+)
+const dayOf = ({ at }: Post) => new Date(at).toISOString().slice(0, 10)
+get('/invitation2/getDayList', { dayStr: text }, ({ dayStr, user }) => [
+  ...new Set(
+    visible(user)
+      .map(dayOf)
+      .filter((day) => day.startsWith(dayStr)),
+  ),
+])
+get('/invitation2/getInvitationByDay', { ...paged, day: text }, ({ day, user }) =>
+  listed(
+    user,
+    visible(user).filter((one) => day.startsWith(dayOf(one))),
+  ),
+)
+get('/invitation2/official', paged, ({ user }) => {
+  const list = visible(user).filter(({ label }) => label === ACTIVITY)
+  return {
+    total: list.length,
+    list: list.map(({ id, material, topic, by }) => ({ id, material, topic, sendUser: by })),
+  }
+})
+get('/api/banner/list', {}, () =>
+  ['party', 'stage', 'football'].map((name) => ({
+    picUrl: `${origin}/demo/covers/${name}.webp`,
+    jumpLink: `${origin}/h5/game/`,
+  })),
+)
+get('/api/user/getList', paged, ({ pageNum, pageSize, user }) => ({
+  total: others(user).length,
+  list: page(others(user), pageNum, pageSize),
+}))
+get('/api/user/getUserRank', {}, () => ({
+  rankVOs: [...users.values()].map((user, i) => ({
+    ...user,
+    rankVal: Math.round(50_000 / (i + 1)),
+    seqNo: i + 1,
+    country: user.countryCode,
+  })),
+  countdown: 3600,
+}))

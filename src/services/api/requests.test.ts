@@ -1,0 +1,127 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { translation } from '../../utils/translate'
+import { DynamicApi } from './dynamic_api'
+import { HomeApi } from './home_api'
+import { OldHomeApi } from './old_home_api'
+import { RoomApi } from './room_api'
+import { peer } from './with_peer'
+
+const party = { picUrl: 'a', topic: 'b', description: 'c', duration: 30, beginTime: 4e12, tagIds: [3, 12] }
+const partyBody = { picUrl: 'a', topic: 'b', description: 'c', duration: 30, beginTime: 4e12, tagIdList: ['3', '12'] }
+const place = { longitude: 46.5, latitude: 24 }
+const media = { ...place, material: 'm', address: 'Riyadh', targets: [7, 9], status: 1, type: 3 }
+const mediaBody = { material: 'm', ...place, address: 'Riyadh', targets: '7,9', context: '', status: 1, type: 3 }
+const noMedia = { material: '', longitude: 0, latitude: 0, address: '', targets: '', context: '', status: 0, type: 0 }
+
+test.each<[string, () => Promise<unknown>, object | string]>([
+  ['/api/room/party/create', () => HomeApi.partyCreate(party), partyBody],
+  ['/api/room/party/update', () => HomeApi.editParty(5, party), { partyId: 5, ...partyBody }],
+  ['/api/home/room/recommend', () => HomeApi.homeRecommendList(1, null, []), 'page=1'],
+  ['/api/search/userInfo', () => HomeApi.searchUser('a b'), 'keyword=a+b&pageNum=1&pageSize=20'],
+  ['/invitation/send', () => DynamicApi.invitationSend(media), mediaBody],
+  [
+    '/invitation/comment',
+    () => DynamicApi.invitationComment(4, 'Hi'),
+    { ...noMedia, content: 'Hi', invitationId: 4, commentType: 1 },
+  ],
+  [
+    '/invitation/comment',
+    () => DynamicApi.invitationReply(4, media),
+    { ...mediaBody, content: '', invitationId: 4, commentType: 2 },
+  ],
+  ['/invitation/isLike', () => DynamicApi.invitationIsLike(4, false), { isLike: 0, invitationId: 4 }],
+  ['/invitation2/collect', () => DynamicApi.invitationCollect2(4, false), { id: 4, isCollect: 2 }],
+  ['/invitation2/isSignUp', () => DynamicApi.invitationSignUp2(null, true), 'isSignUp=1'],
+  [
+    '/invitation2/getInvitationByDay',
+    () => OldHomeApi.getInvitationByDay('2025-03-09 00:00:00'),
+    'pageNum=1&pageSize=100&day=2025-03-09+00%3A00%3A00',
+  ],
+  ['/api/room/pk/info', () => RoomApi.getRoomPkInfo('500'), 'roomId=500'],
+  ['/api/lobby/open', () => RoomApi.doLobbyAction(false, 2, '500'), { status: 0, roomId: '500', lobbyType: 2 }],
+  ['/api/room/openPlayer', () => RoomApi.openPlayerAction(true, '500'), { roomId: '500', opType: 2 }],
+  [
+    '/api/room/manager/silence',
+    () => RoomApi.roomSilence('500', 2, 7),
+    { roomId: '500', type: 2, targetUid: 7, timeType: null },
+  ],
+])('%s is sent what it takes', async (path, call, sent) => {
+  peer.script(path, { data: null })
+  await call().catch(() => {})
+  const [request] = peer.requests(path)
+  expect(typeof sent === 'string' ? request?.query : JSON.parse(request!.body)).toEqual(sent)
+})
+
+test('nothing is asked about no room', async () => {
+  expect(await RoomApi.getRoomAudienceList('')).toEqual([])
+  expect(await RoomApi.getRoomPkInfo('')).toBeNull()
+  expect(await RoomApi.pkEnd('')).toBe(false)
+  expect(peer.requests()).toEqual([])
+})
+
+const tabs = '/api/gift/info/tabGiftList'
+const backpack = '/api/gift/info/getBackpack'
+test.each<[string, object, object, string[]]>([
+  [
+    'the backpack comes last',
+    { data: { gold: 0, tabGiftInfos: [{ tabId: 1, tab: 'Popular' }] } },
+    { data: { gold: 0 } },
+    ['Popular', 'Çantam'],
+  ],
+  ['no tabs leave the backpack', { data: null }, { data: { gold: 0 } }, ['Çantam']],
+  [
+    'no backpack leaves the tabs',
+    { data: { gold: 0, tabGiftInfos: [{ tabId: 1, tab: 'Popular' }] } },
+    { data: null },
+    ['Popular'],
+  ],
+  [
+    'a failure leaves nothing',
+    { data: { gold: 0, tabGiftInfos: [{ tabId: 1, tab: 'Popular' }] } },
+    { status: 404 },
+    [],
+  ],
+])('gift tabs: %s', async (_, shop, own, titles) => {
+  translation.state = { language: 'tr', texts: { Backpack: 'Çantam' } }
+  peer.script(tabs, shop)
+  peer.script(backpack, own)
+  const list = await RoomApi.tabGiftList()
+  expect(list.map(({ tab }) => tab)).toEqual(titles)
+  if (titles.includes('Çantam')) expect(list.at(-1)?.giftInfoDTOS?.map(({ id }) => id)).toEqual([-11111])
+})
+
+test.each<[string, () => Promise<unknown>, string, object, unknown]>([
+  ['a code that is handed back', () => RoomApi.luckyBagList('500'), '/api/redPacket/list', { code: 4054 }, []],
+  ['no data', () => RoomApi.luckyBagList('500'), '/api/redPacket/list', { data: null }, []],
+  ['no data', () => RoomApi.isCharmEnable('500'), '/api/room/mic/charm/isEnable', { data: null }, false],
+  ['no data', () => RoomApi.genGlobalToken('room'), '/api/room/genGlobalToken', { data: null }, ''],
+  ['no data', () => HomeApi.friendPlayingList(), '/api/user/homepage/friends/play', { data: null }, null],
+  ['an object for a list', () => HomeApi.friendPlayingList(), '/api/user/homepage/friends/play', { data: {} }, []],
+  ['an object for a list', () => HomeApi.partyGameList(1, 1), '/api/room/party/list', { data: {} }, []],
+  ['a refusal', () => HomeApi.luckyWheelJoin(1), '/api/wheel/joinLuckyWheel', { code: 10003 }, false],
+  ['a refusal', () => RoomApi.removeRoomBlack('500', 7), '/api/room/manager/removeBlacklist', { code: 500 }, null],
+  [
+    'a handed-back code',
+    () => RoomApi.removeRoomBlack('500', 7),
+    '/api/room/manager/removeBlacklist',
+    { code: 4054 },
+    false,
+  ],
+  [
+    'no data',
+    () => RoomApi.getLobbyPlayToLists('500'),
+    '/api/lobby/playTo/lists',
+    { data: null },
+    { roomId: '500', giftIocs: [], playTos: [] },
+  ],
+])('%s: %s', async (_, call, path, step, result) => {
+  peer.script(path, step)
+  const answer = await call()
+  expect(JSON.parse(JSON.stringify(answer))).toEqual(result)
+})
+
+test('moments that must come fail when they do not', async () => {
+  peer.script('/invitation/getInvitation', { data: null })
+  await expect(DynamicApi.invitationDetail(1)).rejects.toThrow('no data')
+})
