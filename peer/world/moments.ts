@@ -6,9 +6,9 @@ import { rooms } from './rooms'
 const HOUR = 3_600_000
 const PICTURE = 1
 const PUBLIC = 1
-const ACTIVITY = 6
+export const ACTIVITY = 6
 
-interface Post {
+export interface Post {
   id: number
   by: User
   /** Addresses of pictures or of a video, with commas between. */
@@ -35,11 +35,11 @@ interface Post {
   etime: string
   guests: Set<number>
 }
-const posts = new Map<number, Post>()
+export const posts = new Map<number, Post>()
 /** Whose posts a user doesn't want to see. */
 const hidden = new Set<string>()
 
-function write(by: User, given: Partial<Post>): Post {
+export function write(by: User, given: Partial<Post>): Post {
   const empty = { material: '', type: PICTURE, longitude: 0, latitude: 0, address: '', targets: '', context: '' }
   const older = { label: 1, topic: '', description: '', stime: '', etime: '', guests: new Set<number>() }
   const counted = { likes: new Set<number>(), views: 0, comments: [], replies: [], collected: new Set<number>() }
@@ -82,14 +82,14 @@ onReset(() => {
   }
 })
 
-const postOf = (id: number) => posts.get(id) ?? refuse('This moment is gone')
+export const postOf = (id: number) => posts.get(id) ?? refuse('This moment is gone')
 /** The newest first, without those that the viewer may not or doesn't want to see. */
-const visible = (viewer: User) =>
+export const visible = (viewer: User) =>
   [...posts.values()]
     .filter(({ by, status }) => by === viewer || (status === PUBLIC && !hidden.has(`${viewer.uid} ${by.uid}`)))
     .sort((a, b) => b.at - a.at)
 
-const shown = (viewer: User, { by, at, collected, comments, replies, guests, ...made }: Post) => ({
+export const shown = (viewer: User, { by, at, collected, comments, replies, guests, ...made }: Post) => ({
   ...made,
   uid: by.uid,
   sendUser: by,
@@ -111,13 +111,13 @@ const shown = (viewer: User, { by, at, collected, comments, replies, guests, ...
   isSignUp: guests.has(viewer.uid) ? 1 : 0,
   userBaseInfo: [...guests].map(userOf),
 })
-const listed = (viewer: User, found: Post[], pageNum = 1, pageSize = 100) => ({
+export const listed = (viewer: User, found: Post[], pageNum = 1, pageSize = 100) => ({
   list: page(found, pageNum, pageSize).map((one) => shown(viewer, one)),
   total: found.length,
 })
 
-const paged = { pageNum: int, pageSize: int }
-const place = { longitude: real, latitude: real }
+export const paged = { pageNum: int, pageSize: int }
+export const place = { longitude: real, latitude: real }
 /** In metres, near enough. */
 const distance = (a: { longitude: number; latitude: number }, b: { longitude: number; latitude: number }) =>
   111_000 * Math.hypot(a.latitude - b.latitude, (a.longitude - b.longitude) * Math.cos((a.latitude * Math.PI) / 180))
@@ -150,7 +150,7 @@ get('/invitation/getMeOfFriend', { ...place, range: real, mapType: int }, ({ ran
   )
 })
 
-const ofId = { id: int }
+export const ofId = { id: int }
 get('/invitation/getInvitation', ofId, ({ id, user }) => {
   const one = postOf(id)
   return { ...shown(user, one), isLike: one.likes.has(user.uid), likeNum: one.likes.size, browseNum: one.views }
@@ -160,11 +160,11 @@ post('/invitation/user/browse', ofId, ({ id }) => {
 })
 
 const media = { material: text, ...place, address: text, targets: text, status: int, type: int }
-const stored = (material: string) => (material ? material.split(',').map(addressOf).join() : '')
+export const stored = (material: string) => (material ? material.split(',').map(addressOf).join() : '')
 post('/invitation/send', media, ({ user, material, ...given }) => {
   write(user, { ...given, material: stored(material) })
 })
-const IN_WORDS = 1
+export const IN_WORDS = 1
 post(
   '/invitation/comment',
   { ...media, content: text, invitationId: int, commentType: int },
@@ -178,7 +178,7 @@ post('/invitation/isLike', { isLike: int, invitationId: int }, ({ isLike, invita
   postOf(invitationId).likes[isLike ? 'add' : 'delete'](user.uid)
 })
 
-const others = (user: User) => [...users.values()].filter((other) => other !== user && other.nick)
+export const others = (user: User) => [...users.values()].filter((other) => other !== user && other.nick)
 get('/api/user/match/avatar', place, ({ user }) => others(user).map(({ avatar }) => avatar))
 const MATCH = { room: 1, user: 2, post: 3 }
 let matches = 0
@@ -208,88 +208,5 @@ get('/map/match', place, ({ user }) => {
 })
 post('/api/user/modify/coordinate', place, () => null)
 
-const hide = (user: User, uid: number) => void hidden.add(`${user.uid} ${uid}`)
+export const hide = (user: User, uid: number) => void hidden.add(`${user.uid} ${uid}`)
 post('/api/user/addBlock', { targetUid: int }, ({ targetUid, user }) => hide(user, targetUid))
-
-// The older pages
-
-get('/invitation2/sendList', { ...paged, targetUid: int }, ({ targetUid, user }) =>
-  listed(
-    user,
-    visible(user).filter(({ by }) => by.uid === targetUid),
-  ),
-)
-get('/invitation2/getInvitation', ofId, ({ id, user }) => shown(user, postOf(id)))
-post('/invitation2/comment', { context: text, invitationId: int }, ({ context, invitationId, user }) => {
-  postOf(invitationId).comments.push({ by: user, comment: context, commentType: IN_WORDS, at: now() })
-})
-post('/invitation2/collect', { ...ofId, isCollect: int }, ({ id, isCollect, user }) => {
-  postOf(id).collected[isCollect === 1 ? 'add' : 'delete'](user.uid)
-})
-get('/invitation2/isSignUp', { ...ofId, isSignUp: int }, ({ id, isSignUp, user }) => {
-  postOf(id).guests[isSignUp === 1 ? 'add' : 'delete'](user.uid)
-})
-/** The id is the author's. */
-post('/invitation2/uninterested', ofId, ({ id, user }) => hide(user, id))
-post('/invitation2/delete', ofId, ({ id, user }) => {
-  if (postOf(id).by !== user) refuse('This is not your moment')
-  posts.delete(id)
-})
-const older = { context: text, material: text, type: int, ...place, address: text }
-const activity = { label: int, topic: text, description: text, stime: text, etime: text }
-post('/invitation2/send', { ...older, ...activity }, ({ user, material, ...given }) => {
-  write(user, { ...given, material: stored(material) })
-})
-post('/invitation2/report', { ...ofId, targetUid: int, reason: text }, ({ id }) => {
-  postOf(id)
-})
-
-// The older home
-
-get('/invitation2/getList', paged, ({ pageNum, pageSize, user }) => listed(user, visible(user), pageNum, pageSize))
-get('/invitation2/getSignUp', paged, ({ user }) =>
-  listed(
-    user,
-    visible(user).filter(({ guests }) => guests.has(user.uid)),
-  ),
-)
-const dayOf = ({ at }: Post) => new Date(at).toISOString().slice(0, 10)
-get('/invitation2/getDayList', { dayStr: text }, ({ dayStr, user }) => [
-  ...new Set(
-    visible(user)
-      .map(dayOf)
-      .filter((day) => day.startsWith(dayStr)),
-  ),
-])
-get('/invitation2/getInvitationByDay', { ...paged, day: text }, ({ day, user }) =>
-  listed(
-    user,
-    visible(user).filter((one) => day.startsWith(dayOf(one))),
-  ),
-)
-get('/invitation2/official', paged, ({ user }) => {
-  const list = visible(user).filter(({ label }) => label === ACTIVITY)
-  return {
-    total: list.length,
-    list: list.map(({ id, material, topic, by }) => ({ id, material, topic, sendUser: by })),
-  }
-})
-get('/api/banner/list', {}, () =>
-  ['party', 'stage', 'football'].map((name) => ({
-    picUrl: `${origin}/demo/covers/${name}.webp`,
-    jumpLink: `${origin}/h5/game/`,
-  })),
-)
-get('/api/user/getList', paged, ({ pageNum, pageSize, user }) => ({
-  total: others(user).length,
-  list: page(others(user), pageNum, pageSize),
-}))
-get('/api/user/getUserRank', {}, () => ({
-  rankVOs: [...users.values()].map((user, i) => ({
-    ...user,
-    rankVal: Math.round(50_000 / (i + 1)),
-    seqNo: i + 1,
-    country: user.countryCode,
-  })),
-  countdown: 3600,
-}))

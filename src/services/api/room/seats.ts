@@ -1,0 +1,42 @@
+import { anyJson } from '../../../model/record'
+import { RoomUserInfo, RoomUserTopInfo } from '../../../model/room/room_info'
+import { RoomMicModel, RoomMicOperateResp } from '../../../model/room/room_mic'
+import { data, get, guarded, listOf, post, reply, success } from '../endpoint'
+import { inRoom, ofRoom, toUser } from './parameters'
+
+const atSeat = (roomId: string, position: number) => ({ roomId, position })
+
+/** Who sits, and who listens. */
+export const seats = {
+  getRoomMicList: guarded([], get('/api/room/mic/list/info', ofRoom, listOf(RoomMicModel))),
+  upMic: guarded(null, post('/api/room/mic/up', atSeat, reply(RoomMicOperateResp))),
+  downMic: guarded(null, post('/api/room/mic/down', atSeat, data(RoomMicOperateResp), 'repeatable')),
+  muteMic: guarded(null, post('/api/room/mic/mute', atSeat, reply(anyJson), 'repeatable')),
+  unMuteMic: guarded(null, post('/api/room/mic/unmute', atSeat, reply(anyJson), 'repeatable')),
+  lockMic: guarded(
+    null,
+    post(
+      '/api/room/mic/lock',
+      (roomId: string, position: number, isLock: boolean) => ({ roomId, position, isLock }),
+      data(RoomMicOperateResp),
+      'repeatable',
+    ),
+  ),
+  roomMicAdjust: guarded(
+    false,
+    post('/api/room/mic/adjust', (roomId: string, micType: number) => ({ roomId, micType }), success),
+  ),
+  kickDownMic: guarded(
+    null,
+    post(
+      '/api/room/mic/kick/down',
+      (roomId: string, position: number, targetUid: number) => ({ roomId, position, targetUid }),
+      data(RoomMicOperateResp),
+    ),
+  ),
+  inviteUpMic: guarded(false, post('/api/room/mic/invite/up', toUser, success)),
+
+  getRoomAudienceList: guarded([], inRoom([], get('/api/room/list/audience', ofRoom, listOf(RoomUserInfo)))),
+  roomAudienceTop3ListApi: guarded(null, get('/api/room/audienceTop3', ofRoom, data(RoomUserTopInfo))),
+  getRoomUserInfo: guarded(null, get('/api/room/user/get', toUser, data(RoomUserInfo))),
+}

@@ -1,0 +1,47 @@
+import { list } from '../../../model/record'
+import { RoomUserInfo } from '../../../model/room/room_info'
+import { RoomMicOperateResp } from '../../../model/room/room_mic'
+import { RoomSreenSilcenRes } from '../../../model/room/room_silence'
+import { data, get, guarded, listOf, none, post, success } from '../endpoint'
+import { ofRoom, toUser } from './parameters'
+
+/** What the owner and the managers do. */
+export const staff = {
+  getManagerList: guarded(null, get('/api/room/manager/get/info', ofRoom, data(list(RoomUserInfo)))),
+  addManager: guarded(null, post('/api/room/manager/add', toUser, data(RoomMicOperateResp), 'repeatable')),
+  removeManager: guarded(null, post('/api/room/manager/cancel', toUser, data(RoomMicOperateResp), 'repeatable')),
+  getRoomBlackList: guarded(
+    null,
+    get('/api/room/manager/blacklist', ofRoom, data(list(RoomUserInfo))),
+    'roomBlackList',
+  ),
+  /** Nothing when the request failed. */
+  removeRoomBlack: guarded(null, post('/api/room/manager/removeBlacklist', toUser, success, 'repeatable')),
+  getSilenceList: guarded(null, get('/api/room/manager/silenceList', ofRoom, data(list(RoomUserInfo)))),
+  /** Type 1 silences for the time of an option, 2 ends it. Nothing when the request failed. */
+  roomSilence: guarded(
+    null,
+    post(
+      '/api/room/manager/silence',
+      (roomId: string, type: number, targetUid: number, timeType: number | null = null) => ({
+        roomId,
+        type,
+        targetUid,
+        timeType,
+      }),
+      success,
+      'repeatable',
+    ),
+  ),
+  getRoomSilenceOption: guarded([], get('/api/room/manager/silenceOption', none, listOf(RoomSreenSilcenRes))),
+  /** Type 1 for now, 2 for good. */
+  kickOutRoom: guarded(
+    false,
+    post(
+      '/api/room/kick/out',
+      (targetUid: number, roomId: string, type: number) => ({ roomId, targetUid, type }),
+      success,
+      'repeatable',
+    ),
+  ),
+}

@@ -1,0 +1,98 @@
+import { BaseServerResponse } from '../../../model/common/server_response'
+import { anyJson, bool, int, text } from '../../../model/record'
+import type { SendRoomMsgRequest } from '../../../model/room/room_chat'
+import { EnterRoomRequest, EnterRoomResp, RoomInfo } from '../../../model/room/room_info'
+import { Logger } from '../../../utils/logger/logger'
+import { completion, data, dataOr, get, guarded, post, reply, required, success } from '../endpoint'
+import { ofRoom } from './parameters'
+
+const enter = post(
+  '/api/room/inRoom',
+  (roomId: string, { password = '', followUid = 0, appVersion = '' }: EnterOptions) =>
+    new EnterRoomRequest({ roomId, roomPasswd: password, followUid, appVersion }),
+  required(EnterRoomResp),
+  'repeatable',
+)
+interface EnterOptions {
+  /** Sealed. */
+  password?: string | undefined
+  /** The user who is being followed into the room. */
+  followUid?: number | undefined
+  appVersion: string
+}
+
+interface RoomSettings {
+  roomId: string
+  title?: string | undefined
+  avatar?: string | undefined
+  roomDesc?: string | undefined
+  roomLock: boolean | null
+  /** Sealed; empty for none. */
+  roomPasswd: string | null
+}
+
+/** Coming and going, what a room is, and its chat. */
+export const state = {
+  async enterRoom(roomId: string, options: EnterOptions): Promise<EnterRoomResp> {
+    const entered = await enter(roomId, options)
+    Logger.user('enter_room', `roomId=${roomId}, followUid=${options.followUid ?? 0}`)
+    return entered
+  },
+  exitRoom: guarded(null, post('/api/room/outRoom', ofRoom, reply(anyJson), 'repeatable')),
+  createRoom: post(
+    '/api/room/openRoom',
+    (avatar: string, language: string, roomDesc: string, title: string) => ({ avatar, title, roomDesc, language }),
+    dataOr(text, ''),
+  ),
+  getRoomInfo: guarded(null, get('/api/room/get/info', ofRoom, data(RoomInfo))),
+  updateRoomInfo: guarded(
+    null,
+    post(
+      '/api/room/update/info',
+      ({ roomId, title, avatar, roomDesc, roomLock, roomPasswd }: RoomSettings) => ({
+        roomId,
+        title,
+        avatar,
+        roomDesc,
+        roomLock,
+        roomPasswd,
+      }),
+      (body) => BaseServerResponse.fromJson(body),
+      'repeatable',
+    ),
+  ),
+  getRoomMode: guarded(0, post('/api/room/mode/get', ofRoom, dataOr(int, 0), 'repeatable')),
+  checkInRoom: guarded(null, get('/api/room/exist_in_room', ofRoom, data(bool))),
+  roomReconnectReport: guarded(false, post('/api/room/reconnect/report', ofRoom, success, 'repeatable')),
+  roomMicHeartbeat: post('/api/room/mic/heartbeat', (roomId: string, uid: number) => ({ roomId, uid }), data(anyJson)),
+  /** The token for a channel of the long link; empty when there is none. */
+  genGlobalToken: guarded(
+    '',
+    get('/api/room/genGlobalToken', (channel: string) => ({ channel }), required(text)),
+  ),
+  reportChannelState: guarded(
+    null,
+    post(
+      '/api/room/audio-channel/report-state',
+      (clientTs: number, durationSeconds: number, micStatus: string, roomId: string, subStatus: string) => ({
+        roomId,
+        micStatus,
+        subStatus,
+        durationSeconds,
+        clientTs,
+      }),
+      data(bool),
+    ),
+    'closeAgoraChannel',
+  ),
+  followRoom: guarded(null, post('/api/follow/room/saveFollow', ofRoom, reply(anyJson), 'repeatable')),
+  getHotScore: guarded(null, get('/api/room/getHotScore', ofRoom, data(int))),
+  sendRoomChatMsg: guarded(
+    undefined,
+    post('/api/room/msg/push', (request: SendRoomMsgRequest) => request, completion),
+  ),
+  sendWebCome: guarded(
+    undefined,
+    post('/api/room/msg/pushWelcomeContent', (language: string, roomId: string) => ({ roomId, language }), completion),
+  ),
+}
