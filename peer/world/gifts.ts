@@ -3,6 +3,7 @@ import gifts from '../files/demo/gifts.json'
 import { push } from '../link'
 import { get, int, list, opt, origin, post, refuse, table, text, users } from '../peer'
 import { addCharm } from './charm'
+import { hang } from './gift_wall'
 import { scorePk } from './pk'
 import { fuelRocket } from './rocket'
 import { room } from './rooms'
@@ -41,8 +42,8 @@ const tabs = () =>
       }),
     })),
   }))
-const all = () => tabs().flatMap((tab) => tab.giftInfoDTOS)
-const giftOf = (id: number) => all().find((gift) => gift.id === id) ?? refuse('This gift is gone')
+export const allGifts = () => tabs().flatMap((tab) => tab.giftInfoDTOS)
+const giftOf = (id: number) => allGifts().find((gift) => gift.id === id) ?? refuse('This gift is gone')
 
 const ROSE = 101
 const TEA = 104
@@ -60,7 +61,7 @@ get('/api/gift/info/getBackpack', {}, ({ user }) => ({
 get('/api/backpack/list', {}, ({ user }) =>
   ownGifts(user.uid).map((gift) => ({ ...gift, giftId: gift.id, giftName: gift.name })),
 )
-get('/api/gift/info/lucky/list', {}, () => all().filter(({ isLucky }) => isLucky))
+get('/api/gift/info/lucky/list', {}, () => allGifts().filter(({ isLucky }) => isLucky))
 
 /** The steps and gifts of each combo so far. */
 const combo = table((_id: string) => ({ count: 0, totalGiftCount: 0 }))
@@ -90,6 +91,7 @@ post('/api/gift/send', order, ({ user, targetUids, ...sent }) => {
   } else book(user.uid, -gold, gift.name)
   for (const uid of uids) {
     wallet(uid).purse.diamond += worth
+    hang(uid, giftId, giftCount * comboCount)
     addCharm(roomId, user, uid, worth)
     scorePk(roomId, user, uid, worth)
   }

@@ -1,25 +1,10 @@
-import gifts from '../files/demo/gifts.json'
-import { anyJson, get, int, list, now, onReset, origin, page, post, table, text, type User } from '../peer'
+import { anyJson, get, int, list, now, onReset, post, table, text, type User } from '../peer'
 import { addressOf } from './accounts'
+import { worthOf } from './gift_wall'
 import { counts, seenBy, userOf, visit } from './relations'
 import { rooms } from './rooms'
 
-/** The gifts that a user has received, some of them never. */
-const wall = (uid: number) =>
-  gifts.map(({ name, icon, price }, i) => ({
-    giftId: 101 + i,
-    name,
-    icon: `${origin}/demo/${icon}`,
-    price,
-    giftCount: (uid + 3 * i) % 7,
-  }))
-const worth = (uid: number) => wall(uid).reduce((sum, { price, giftCount }) => sum + price * giftCount, 0)
-get('/api/gift/wall/list', { targetUid: int, pageNum: int }, ({ targetUid, pageNum }) => {
-  const all = wall(targetUid)
-  return { receive: all.filter((gift) => gift.giftCount).length, total: all.length, giftDTOs: page(all, pageNum) }
-})
-
-const described = (user: User) => ({ ...counts(user), receiveGiftValue: worth(user.uid), userBaseInfo: user })
+const described = (user: User) => ({ ...counts(user), receiveGiftValue: worthOf(user.uid), userBaseInfo: user })
 get('/api/user/mine', {}, ({ user }) => described(user))
 post('/api/user/get', { uid: int }, ({ uid }) => described(userOf(uid)))
 get('/api/user/homepage/get', { targetUid: int }, ({ targetUid, user }) => {

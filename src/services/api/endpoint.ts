@@ -4,8 +4,8 @@ import { Logger } from '../../utils/logger/logger'
 import { request } from '../http/api_client'
 import { HttpError, type HttpRequest, type Sending } from '../http/http_client'
 
-// Requests carry facts of state objects that are themselves loaded by requests, so these modules import each other.
-// Function declarations exist before any of them runs: here stands nothing else that a declaration of an endpoint needs.
+// Requests carry facts of state objects that are themselves loaded by requests: the modules import each other in a circle.
+// So all that declares an endpoint is a function declaration. Those exist before any module of the circle has run.
 
 /** The envelope of a reply that passed. Its code is 200, or one that is left to the caller. */
 export interface Reply<T> {

@@ -369,3 +369,23 @@ test.each(calls)('%s', async (name, call) => {
   expect(answer === false).toBe(denied.some((operation) => name.endsWith(operation)))
   log.mockRestore()
 })
+
+test('what the user does shows in what the server tells next', async () => {
+  const coins = async () => (await UserApi.getUserPurse())!.coin
+  const me = async () => (await UserApi.getMyUserInfo()).userBaseInfo
+  const before = await coins()
+  await UserApi.buyVip(1)
+  await UserApi.claimMission(2)
+  expect([await coins(), (await me()).userLevel?.vipLevel]).toEqual([before - 1200 + 10, 1])
+  expect((await UserApi.getUserRevenueBill(1, 1)).list.map(({ amount }) => amount)).toEqual([10, -1200])
+
+  await UserApi.purchaseOnSaleProp(3, 301, 7)
+  await UserApi.useProp(new UsePropRequest({ goodsType: 3, goodsId: 301, useState: 1 }))
+  expect((await me()).avatarWidget).toMatchObject({ goodsId: 301, state: 2 })
+  await UserApi.sendProp(1009, 1_001_301)
+  expect((await me()).avatarWidget).toBeNull()
+  expect(await UserApi.getUserPropList(3, 1009)).toContainEqual(expect.objectContaining({ goodsId: 301, state: 1 }))
+
+  expect(await UserApi.userFollow(1009, true)).toBe('FOLLOW_FOLLOWING')
+  expect((await UserApi.getUserPageHome(1009))!.userRelation).toBe('FOLLOW_FOLLOWING')
+})

@@ -1,6 +1,8 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
+import { envProvider } from '../../config/env'
 import { overlay } from '../../overlay/overlay'
+import { hostResolver } from '../../platform/host_resolver'
 import { Logger } from '../../utils/logger/logger'
 import { ConfigApi } from '../api/config_api'
 import { HomeApi } from '../api/home_api'
@@ -10,6 +12,7 @@ import { HasNetwork, hasNetworkProvider } from '../state_manager/has_network'
 import { trafficStatsStore } from '../traffic_stats/traffic_stats_store'
 import { request } from './api_client'
 import { HttpError, OfflineError } from './http_client'
+import { kpzManager } from './kpz_manager'
 import { generateSign } from './signing_stage'
 
 const get = (path: string) => request({ method: 'GET', path, sending: 'repeatable' })
@@ -73,6 +76,22 @@ test.each([{ lose: 'reply' }, { status: 503 }] as const)('nobody pays twice afte
   await expect(UserApi.buyVip(1)).rejects.toBeInstanceOf(HttpError)
   await expect(UserApi.vipUnBlock(1023)).rejects.toBeInstanceOf(HttpError)
   expect([...peer.requests('/api/vip/buy'), ...peer.requests('/api/vip/unblock')]).toHaveLength(2)
+})
+
+test('a server that the phone finds no name for is reached by its address', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'], shouldAdvanceTime: true })
+  peer.script('/api/system/config/getConfigById', { data: '{"uids":["1001"]}' })
+  await kpzManager.loadConfig()
+  const { port } = new URL(peer.origin)
+  const env = envProvider()
+  env.state = { ...env.state, apiBaseUrl: `http://api.invalid:${port}/tesk` }
+  const getIp = vi.spyOn(hostResolver, 'getIp').mockResolvedValue('127.0.0.1')
+  expect(await UserApi.getVip()).toMatchObject({ userVipInfo: { level: 0 } })
+  expect(getIp.mock.calls).toEqual([['api.invalid']])
+
+  vi.advanceTimersByTime(20_000)
+  await vi.waitFor(() => expect(peer.requests('/api/shenwang/callback')).toHaveLength(1))
+  vi.useRealTimers()
 })
 
 test('without a network nothing is sent, and the user is told', async () => {

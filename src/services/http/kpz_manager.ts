@@ -4,18 +4,12 @@ import { Logger } from '../../utils/logger/logger'
 import { VomoLogger } from '../../utils/logger/vomo_write_log'
 import { SpUtil } from '../../utils/sp_util'
 import { CommonApi } from '../api/common_api'
+import { ConfigApi } from '../api/config_api'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 
 const REPORT_AFTER = 20_000
 const LOG_AFTER = 120_000
 const LOGS_A_DAY = 2
-
-/** The remote configuration `https_kpz_config`. */
-export interface KPZConfig {
-  /** Chosen users report the addresses that they found, unless this is "all". */
-  type?: string | null
-  uids?: readonly (number | string)[] | null
-}
 
 /** Reaches servers by address, once the phone has failed to reach them by name. */
 export class KPZManager {
@@ -23,9 +17,12 @@ export class KPZManager {
   #isReporting = false
   #addresses = new Map<string, string>()
 
-  setData({ type, uids }: KPZConfig): void {
-    const uid = `${authenticationUIDProvider().value}`
-    this.#isReporting = (type ?? 'part') === 'part' && (uids ?? []).some((chosen) => `${chosen}` === uid)
+  /** Has this phone report the addresses that it finds, if the server chose its user for that. */
+  async loadConfig(): Promise<void> {
+    const config = await ConfigApi.getConfigId('https_kpz_config')
+    const { type, uids }: { type?: string; uids?: (number | string)[] } = JSON.parse(config || '{}')
+    const uid = authenticationUIDProvider().value
+    this.#isReporting = (type ?? 'part') === 'part' && (uids ?? []).some((chosen) => `${chosen}` === `${uid}`)
   }
 
   /** From now on in this run requests go to the server's address as soon as it is known. */
