@@ -8,20 +8,25 @@ const wholeInt: Kind<number> = {
   },
 }
 
+/** The server's settings for this start. */
 export class ClientInitRes extends plainRecord('ClientInitRes', {
   versionAuditingAndroid: opt(text),
   versionAuditingIos: opt(text),
   userAppLanguage: opt(text),
+  /** While it is being reviewed, much of the application hides. */
   isVersionAuditing: bool,
   customerRoomId: opt(text),
   newBie: bool,
   sendGiftByOneself: bool,
+  /** Smaller files are no music. */
   audioMinBytes: opt(wholeInt),
+  /** User ids, separated by commas. */
   uids: opt(text),
 }) {}
 
 export class VersionModel extends record('VersionModel', {
   needUpdate: bool,
+  /** 0 must be installed, 1 may be. */
   updateType: opt(int),
   title: opt(text),
   explain: opt(text),
@@ -37,6 +42,7 @@ export class AppBannerModel extends record('AppBannerModel', {
   endTime: opt(int),
   seqNo: opt(int),
   smallIcon: opt(text),
+  /** A BlurHash, shown until the picture has come. */
   pichash: opt(text),
   tagList: opt(list(text)),
   routeType: int,
@@ -47,6 +53,7 @@ export class AppBannerResModel extends record('AppBannerResModel', {
   list: list(AppBannerModel),
 }) {}
 
+/** Who starts the application, and where. */
 export class ClientInitReq extends record('ClientInitReq', {
   deviceId: text,
   model: text,

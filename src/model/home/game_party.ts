@@ -17,6 +17,7 @@ export class GamePartyModel extends plainRecord('GamePartyModel', {
   picUrl: text,
   topic: opt(text),
   description: opt(text),
+  /** In minutes. */
   duration: int,
   beginTime: text,
   endTime: text,
@@ -29,6 +30,7 @@ export class GamePartyModel extends plainRecord('GamePartyModel', {
   createUserInfo: SimpleBaseUserInfo,
   onlineNum: int,
   cancle: bool,
+  /** 1 runs, 2 has not begun, 3 is over, 4 is cancelled. */
   status: int,
   partyTags: list(GamePartyTagModel),
   subscribeUserList: list(SimpleBaseUserInfo),
@@ -47,6 +49,7 @@ export class GamePartyModel extends plainRecord('GamePartyModel', {
 }
 const inUtc = (time: string) => Date.parse(`${time.replace(' ', 'T')}Z`)
 
+/** Who asked to be reminded. */
 export class GamePartyFollowerRequest extends record('GamePartyFollowerRequest', {
   total: int,
   list: list(SimpleBaseUserInfo),
@@ -65,11 +68,13 @@ export class GamePartyRankModel extends record('GamePartyRankModel', {
   userLevel: opt(UserLevel),
 }) {}
 
+/** Who gave or received most. */
 export class GamePartyRankRequest extends record('GamePartyRankRequest', {
   total: int,
   list: list(GamePartyRankModel),
 }) {}
 
+/** A notice of the system: 1 and 2 the party begins, 3 it is over, 4 it needs another cover. */
 export class GamePartyIMModel extends record('GamePartyIMModel', {
   partyId: int,
   notifyEvent: int,
@@ -80,6 +85,7 @@ export class GamePartyIMModel extends record('GamePartyIMModel', {
   settleLv: opt(text),
   receiveTotal: opt(int),
   onlineCount: opt(int),
+  /** In seconds or milliseconds. */
   beginTime: opt(int),
   roomNo: opt(int),
   duration: opt(int),

@@ -28,9 +28,11 @@ export type UserRelationStatusEnum = ValueOf<typeof UserRelationStatusEnum>
 
 export class BaseUserInfo extends record('BaseUserInfo', {
   uid: int,
+  /** The number that users see. */
   userNo: opt(int),
   nick: text,
   avatar: opt(text),
+  /** 1 male, 2 female. */
   gender: int,
   hasPrettyNo: opt(bool),
   birth: opt(int),
@@ -48,6 +50,7 @@ export class BaseUserInfo extends record('BaseUserInfo', {
   userLevel: opt(UserLevel),
   followRelation: opt(UserRelationStatusEnum),
   areaCode: opt(text),
+  /** The user's own room. */
   roomId: opt(text),
   avatarWidget: opt(UserPropInfoDTOUserPropInfoDTO),
   bubble: opt(UserPropInfoDTOUserPropInfoDTO),
@@ -69,6 +72,7 @@ export class BaseUserInfo extends record('BaseUserInfo', {
   constellation: opt(text),
   constellationIcon: opt(text),
   friendInMic: opt(text),
+  /** 1, 2 and 3 work for an agency. */
   roleType: opt(int),
   isCoiner: opt(bool),
   coin: opt(int),

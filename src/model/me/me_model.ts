@@ -41,14 +41,17 @@ export class UserPageHomeInfoModel extends plainRecord('UserPageHomeInfoModel', 
   privatePhotoVOS: opt(list(UserPhotoModel)),
   userInRoomInfo: opt(UserInRoomInfoModel),
   userRelation: opt(UserRelationStatusEnum),
+  /** A `UserShutDownModel` as text. */
   blackMagJson: opt(text),
   roomInMicNum: opt(int),
 }) {}
 
+/** Why and how long somebody is banned. */
 export class UserShutDownModel extends record('UserShutDownModel', {
   isBlack: bool,
   blackSTime: int,
   blackETime: int,
+  /** 1 the user, 2 the device, 3 the address. */
   blackType: int,
   blackRemark: text,
   uid: opt(int),
@@ -77,8 +80,10 @@ export class UserBlackListModel extends plainRecord('UserBlackListModel', {
 }) {}
 
 export class UserAccountModel extends plainRecord('UserAccountModel', {
+  /** 1 Facebook, 5 phone, 6 Apple, 7 Google. */
   bandingType: opt(int),
   accountId: opt(text),
   isBanding: opt(bool),
+  /** The phone number's country code. */
   attachCode: opt(text),
 }) {}

@@ -1,7 +1,6 @@
 import { int, list, opt, record, text } from '../record'
 
-/** A win of the mining game. */
-export class MiningGameRecordListModel extends record('MiningGameRecordListModel', {
+const win = {
   gameId: opt(int),
   uid: opt(int),
   avatar: opt(text),
@@ -9,7 +8,10 @@ export class MiningGameRecordListModel extends record('MiningGameRecordListModel
   win: opt(int),
   multiple: opt(int),
   icon: opt(text),
-}) {}
+}
+
+/** A win of the mining game. */
+export class MiningGameRecordListModel extends record('MiningGameRecordListModel', win) {}
 
 export class MiningGameRecordGiftIcon extends record('MiningGameRecordGiftIcon', {
   icon: opt(text),
@@ -25,13 +27,7 @@ export class MiningGameRecordModel extends record('MiningGameRecordModel', {
 
 /** A win of the "Win" game, in a room or anywhere. */
 export class FunctionGameRecordListModel extends record('FunctionGameRecordListModel', {
-  gameId: opt(int),
-  uid: opt(int),
-  avatar: opt(text),
-  nick: opt(text),
-  win: opt(int),
-  multiple: opt(int),
-  icon: opt(text),
+  ...win,
   gameUrl: opt(text),
   countryCodes: opt(list(text)),
 }) {}

@@ -6,16 +6,19 @@ export class PkUserModel extends record('PkUserModel', {
   userInfo: BaseUserInfo,
   contributorList: opt(list(BaseUserInfo)),
   pkScore: int,
+  /** 1 red, 2 blue. */
   identity: opt(int),
 }) {}
 
 export class PkInfoModel extends record('PkInfoModel', {
   pkId: text,
+  /** When it ends, in milliseconds. */
   countdown: int,
   pkMap: list(PkUserModel),
 }) {}
 
 export class PkModel extends record('PkModel', {
+  /** 1 begins, 2 goes on, 3 ends, 4 ends with a result. */
   eventType: opt(int),
   pkInfo: opt(PkInfoModel),
 }) {}
@@ -62,6 +65,7 @@ export class RoomGameAwardModel extends plainRecord('RoomGameAwardModel', {
   winAmount: opt(int),
   multiple: opt(int),
   duration: opt(int),
+  /** 1 "Win", 2 "Treasure". */
   lobbyType: opt(int),
   gift: opt(int),
   icon: opt(text),
@@ -70,6 +74,7 @@ export class RoomGameAwardModel extends plainRecord('RoomGameAwardModel', {
 
 export class RoomUserIdentityUpdateModel extends record('RoomUserIdentityUpdateModel', {
   uid: int,
+  /** 1000 manager, 2000 owner, else audience. */
   roomIdentity: int,
   authorityNick: opt(text),
 }) {}
