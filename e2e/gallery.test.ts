@@ -137,3 +137,17 @@ test('what one types in stands above the keyboard', async () => {
   expect((await field.boundingBox())!.y).toBeLessThan(500)
   expect(await page.evaluate(() => scrollY)).toBe(0)
 })
+
+test('dates are chosen by finger and by key', async () => {
+  const { page, example } = await open('pickers')
+  const dates = example('Dates')
+  const wheel = (name: string) => page.getByRole('spinbutton', { name })
+  await dates.getByRole('button', { name: 'birthday' }).tap()
+  await wheel('Month').getByText('March').tap()
+  await expect.poll(() => wheel('Month').getAttribute('aria-valuetext')).toBe('March')
+  expect(await wheel('Day').getAttribute('aria-valuetext')).toBe('31')
+  await wheel('Month').press('ArrowDown')
+  await wheel('Year').press('ArrowUp')
+  await page.getByRole('button', { name: 'Confirm' }).tap()
+  await dates.getByText('30/04/1999').waitFor()
+})

@@ -4,6 +4,7 @@ import { createRoot } from 'react-dom/client'
 import { afterEach, expect, test, vi } from 'vitest'
 import { overlay } from '../overlay/overlay'
 import { OverlayHost } from '../overlay/overlay_host'
+import { pickPartyDate } from './page_custom_date_picker/vomo_party_date_picker'
 import { VomoActionSheetDialog } from './vomo_action_sheet_dialog'
 import { VomoGeneralDialog } from './vomo_general_dialog'
 import { VomoGeneralSheetDialog } from './vomo_general_sheet_dialog'
@@ -85,4 +86,19 @@ test('leaving a sheet of actions is an answer too', async () => {
   expect(texts()).toEqual(['MuteCancel'])
   await tap('Cancel')
   expect([action.mock.calls.length, onCancel.mock.results[0]!.value]).toEqual([1, false])
+})
+
+test.each([
+  ['2026-05-30T16:07', '2026-05-30T16:15'],
+  ['2026-05-30T16:15', '2026-05-30T16:15'],
+  ['2026-05-30T23:53', '2026-05-31T00:00'],
+  ['2026-05-30T09:00', '2026-05-30T15:15'],
+  ['2026-06-04T19:00', '2026-06-02T14:00'],
+])('at 14:07 on 30 May, a party wished at %s starts at %s', async (wished, starts) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-05-30T14:07') })
+  const date = pickPartyDate(new Date(wished))
+  await tap('Confirm')
+  await tap('Confirm')
+  expect(await date).toEqual(new Date(starts))
+  vi.useRealTimers()
 })

@@ -1,0 +1,24 @@
+import { tr, translation } from '../../utils/translate'
+import { DateWheels, useDateWheels } from './date_wheels'
+import { WheelSheet } from './wheel_sheet'
+
+interface Props {
+  initial: Date
+  /** Gets the birthday, unless the user cancels. */
+  onClose: (birthday?: Date) => void
+}
+
+const day = 86_400_000
+
+/** The sheet in which a user picks a birthday, of the last 120 years up to yesterday. */
+export function VomoDatePicker({ initial, onClose }: Props) {
+  const wheels = useDateWheels(initial, () => ({
+    earliest: new Date(Date.now() - 43_830 * day),
+    latest: new Date(Date.now() - day),
+  }))
+  return (
+    <WheelSheet title={tr('Birthday')} isDark onCancel={() => onClose()} onConfirm={() => onClose(wheels.date)}>
+      <DateWheels wheels={wheels} language={`${translation.state.language}-u-nu-latn`} />
+    </WheelSheet>
+  )
+}

@@ -1,0 +1,53 @@
+import { overlay } from '../../overlay/overlay'
+import { tr } from '../../utils/translate'
+import { DateWheels, TimeWheels, useDateWheels } from './date_wheels'
+import { WheelSheet } from './wheel_sheet'
+
+interface Props {
+  initial: Date
+  onClose: (chosen?: Date) => void
+}
+
+const minute = 60_000
+const hour = 60 * minute
+const quarter = 15 * minute
+/** Parties start within three days. */
+const horizon = 72 * hour
+
+/** Has the user choose when a party starts: first the day, then the time. */
+export async function pickPartyDate(initial: Date): Promise<Date | undefined> {
+  const day = await overlay.show<Date>((close) => <VomoPartyDatePicker initial={initial} onClose={close} />, {
+    alignment: 'bottom',
+  })
+  return (
+    day &&
+    overlay.show<Date>((close) => <VomoPartyDateHSPicker initial={day} onClose={close} />, { alignment: 'bottom' })
+  )
+}
+
+function VomoPartyDatePicker({ initial, onClose }: Props) {
+  const wheels = useDateWheels(initial, () => ({
+    earliest: new Date(),
+    latest: new Date(Date.now() + horizon),
+  }))
+  return (
+    <WheelSheet title={tr('Time')} onCancel={() => onClose()} onConfirm={() => onClose(wheels.date)}>
+      <DateWheels wheels={wheels} language="en" />
+    </WheelSheet>
+  )
+}
+
+/** The quarters from one hour from now on. A day that has none left leads to the next one. */
+function VomoPartyDateHSPicker({ initial, onClose }: Props) {
+  const [earliest, latest] = [Math.ceil((Date.now() + hour) / quarter), Math.floor((Date.now() + horizon) / quarter)]
+  const start = Math.min(Math.max(Math.ceil(initial.getTime() / quarter), earliest), latest)
+  const wheels = useDateWheels(new Date(start * quarter), () => ({
+    earliest: new Date(earliest * quarter),
+    latest: new Date(latest * quarter),
+  }))
+  return (
+    <WheelSheet title={tr('Time')} onCancel={() => onClose()} onConfirm={() => onClose(wheels.date)}>
+      <TimeWheels wheels={wheels} />
+    </WheelSheet>
+  )
+}

@@ -1,0 +1,55 @@
+import { type KeyboardEvent, useLayoutEffect, useRef } from 'react'
+
+interface Props {
+  /** What a screen reader calls it. */
+  label: string
+  items: readonly string[]
+  /** The item in the middle. */
+  index: number
+  onChanged: (index: number) => void
+}
+
+/** A column of texts that turns under the finger. */
+export function Wheel({ label, items, index, onChanged }: Props) {
+  const wheel = useRef<HTMLDivElement>(null)
+  const rowHeight = () => wheel.current!.firstElementChild!.getBoundingClientRect().height
+  /** Where the finger has turned the wheel, which may be ahead of `index`. */
+  const middle = useRef(0)
+  useLayoutEffect(() => {
+    if (middle.current === index) return
+    middle.current = index
+    wheel.current!.scrollTop = index * rowHeight()
+  })
+
+  const turn = (to: number) => wheel.current!.scrollTo({ top: to * rowHeight(), behavior: 'smooth' })
+  const onKeyDown = (event: KeyboardEvent) => {
+    const step = { ArrowUp: -1, ArrowDown: 1 }[event.key]
+    if (!step || !(index + step in items)) return
+    event.preventDefault()
+    onChanged(index + step)
+  }
+  return (
+    <div
+      ref={wheel}
+      role="spinbutton"
+      tabIndex={0}
+      aria-label={label}
+      aria-valuenow={index}
+      aria-valuetext={items[index]}
+      className="h-280 grow basis-0 snap-y snap-mandatory overflow-y-auto py-120 text-center outline-none [mask:linear-gradient(transparent,#000_45%,#000_55%,transparent)] [scrollbar-width:none] focus-visible:font-semibold"
+      onKeyDown={onKeyDown}
+      onScroll={() => {
+        const next = Math.round(wheel.current!.scrollTop / rowHeight())
+        if (next === middle.current || !(next in items)) return
+        middle.current = next
+        onChanged(next)
+      }}
+    >
+      {items.map((item, i) => (
+        <button key={item} tabIndex={-1} className="block h-40 w-full snap-center truncate" onClick={() => turn(i)}>
+          {item}
+        </button>
+      ))}
+    </div>
+  )
+}
