@@ -9,6 +9,7 @@ export class ScriptedVoiceEngine implements VoiceEngine {
   channel: string | undefined
   track: MediaStreamTrack | undefined
   isSpeakerMuted = false
+  isRecording = false
   loudness = new Map<number, number>()
   #events!: VoiceEvents
 
@@ -20,8 +21,14 @@ export class ScriptedVoiceEngine implements VoiceEngine {
       return engine
     })
     vi.stubGlobal('AudioContext', SilentContext)
-    const mediaDevices = { getUserMedia: async () => ({ getTracks: () => [] }) }
-    vi.stubGlobal('navigator', { mediaDevices, permissions: { query: async () => ({ state: 'granted' }) } })
+    const stop = () => {
+      engine.isRecording = false
+    }
+    const getUserMedia = async () => {
+      engine.isRecording = true
+      return { getTracks: () => [{ stop }] }
+    }
+    vi.stubGlobal('navigator', { mediaDevices: { getUserMedia } })
     return engine
   }
 

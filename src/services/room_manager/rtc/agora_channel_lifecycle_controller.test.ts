@@ -1,0 +1,237 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { RoomMicModel } from '../../../model/room/room_mic'
+import { StateObject } from '../../../state/state_object'
+import { ConfigApi } from '../../api/config_api'
+import { RoomApi } from '../../api/room_api'
+import { TokenApi } from '../../api/token_api'
+import { AuthenticationUID, authenticationUIDProvider } from '../../state_manager/authentication_state'
+import { HasNetwork, hasNetworkProvider } from '../../state_manager/has_network'
+import { roomCapturedAudioProvider } from '../room_captured_audio'
+import { roomMicDataListProvider } from '../room_mic_data_list'
+import { agoraChannelLifecycleControllerProvider } from './agora_channel_lifecycle_controller'
+import { agoraRtcManagerProvider } from './agora_rtc_manager'
+import { ScriptedVoiceEngine } from './scripted_voice_engine'
+import { selfSettingRoomMicMuteStatusProvider } from './self_setting_room_mute_status'
+
+const [me, ana] = [5, 7]
+let engine: ScriptedVoiceEngine
+let config = ''
+let stored: Map<string, string>
+
+const seat = (position: number, uid?: number, isMute = false) =>
+  RoomMicModel.fromJson({
+    position,
+    isLock: false,
+    isMute,
+    roomUserBaseDto: uid ? { userBase: { uid, nick: '', gender: 1 }, roomIdentity: 'ROOM_AUDIENCE' } : null,
+  })
+const empty = [seat(0), seat(1)]
+const anaSpeaks = [seat(0, ana), seat(1)]
+const anaIsMuted = [seat(0, ana, true), seat(1)]
+const iSpeak = [seat(0, ana), seat(1, me)]
+const iAmMuted = [seat(0, ana), seat(1, me, true)]
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  engine = ScriptedVoiceEngine.install()
+  config = ''
+  stored = new Map()
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, value: string) => stored.set(key, value),
+  })
+  vi.spyOn(ConfigApi, 'getConfigId').mockImplementation(async () => config)
+  vi.spyOn(RoomApi, 'reportChannelState').mockResolvedValue(true)
+  vi.spyOn(TokenApi, 'getAgoraToken').mockResolvedValue('new token')
+  authenticationUIDProvider.override(
+    class extends AuthenticationUID {
+      override async build() {
+        return me
+      }
+    },
+  )
+  hasNetworkProvider.override(
+    class extends HasNetwork {
+      override build() {
+        return true
+      }
+    },
+  )
+  await authenticationUIDProvider().future
+})
+afterEach(() => {
+  StateObject.reset()
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+})
+
+const settle = (milliseconds = 0) => vi.advanceTimersByTimeAsync(milliseconds)
+const push = (roomId: string, seats: RoomMicModel[]) => roomMicDataListProvider(roomId).refresh(seats, 'long_link')
+
+async function enter(roomId: string, seats: RoomMicModel[]) {
+  vi.spyOn(RoomApi, 'getRoomMicList').mockResolvedValue(seats)
+  agoraRtcManagerProvider().enterRoom(roomId, `token of ${roomId}`)
+  roomMicDataListProvider(roomId).listen()
+  await settle()
+}
+
+test('the user is in the channel while somebody can be heard', async () => {
+  await enter('A', empty)
+  expect(engine.tokens).toEqual([])
+  for (const [seats, channel] of [
+    [anaSpeaks, 'A'],
+    [anaIsMuted, undefined],
+    [anaSpeaks, 'A'],
+    [empty, undefined],
+  ] as const) {
+    push('A', [...seats])
+    await settle()
+    expect(engine.channel).toBe(channel)
+  }
+})
+
+test.each([
+  { name: 'all muted', config: '{"enable_all_muted_countdown":"0"}', seats: anaIsMuted, channel: 'A' },
+  { name: 'all muted, by a number', config: '{"enable_all_muted_countdown":0}', seats: anaIsMuted, channel: undefined },
+  { name: 'nobody seated', config: '{"enable_no_on_mic_auto_leave":"0"}', seats: empty, channel: 'A' },
+  { name: 'nobody seated, without any policy', config: '{"enabled":"0"}', seats: empty, channel: 'A' },
+  { name: 'nobody seated, by broken text', config: '{', seats: empty, channel: undefined },
+])('the server can keep the channel open: $name', async ({ config: text, seats, channel }) => {
+  config = text
+  await enter('A', anaSpeaks)
+  push('A', seats)
+  await settle()
+  expect(engine.channel).toBe(channel)
+})
+
+test('the user is heard exactly while the seats show an open microphone', async () => {
+  await enter('A', iAmMuted)
+  expect([engine.channel, engine.isHeardIn]).toEqual(['A', undefined])
+  for (const [silent, isRecording] of [
+    [iAmMuted, true],
+    [anaSpeaks, false],
+  ] as const) {
+    push('A', iSpeak)
+    await settle()
+    expect([engine.isHeardIn, engine.isRecording]).toEqual(['A', true])
+    push('A', [...silent])
+    expect(engine.isHeardIn).toBeUndefined()
+    void selfSettingRoomMicMuteStatusProvider('A').mute(false)
+    await settle()
+    expect([engine.isHeardIn, engine.isRecording]).toEqual([undefined, isRecording])
+  }
+})
+
+test.each(['muted', 'open'])('a lost connection comes back with the microphone %s', async (state) => {
+  await enter('A', state === 'open' ? iSpeak : iAmMuted)
+  engine.joins = ['fail']
+  engine.lose()
+  for (let i = 0; i < 50; i++) {
+    await settle(100)
+    if (state === 'muted') expect(engine.isHeardIn).toBeUndefined()
+  }
+  expect([engine.channel, engine.isHeardIn]).toEqual(['A', state === 'open' ? 'A' : undefined])
+  expect(engine.tokens).toEqual(['token of A', 'new token', 'new token'])
+})
+
+test.each(['hang', 'fail'] as const)(
+  'a switch of rooms during a join that will %s ends in the new one',
+  async (join) => {
+    engine.joins = [join]
+    await enter('A', iSpeak)
+    const left = agoraRtcManagerProvider().leaveRoom()
+    await settle()
+    await left
+    await enter('B', anaSpeaks)
+    expect(engine.channel).toBe('B')
+    push('A', iSpeak)
+    await settle(30_000)
+    expect([engine.channel, engine.isHeardIn]).toEqual(['B', undefined])
+    expect(engine.tokens).toEqual(['token of A', 'token of B'])
+  },
+)
+
+test('who has left a room is out of its voice at once, whatever comes late', async () => {
+  await enter('A', iSpeak)
+  void agoraRtcManagerProvider().leaveRoom()
+  expect([engine.channel, engine.isHeardIn]).toEqual([undefined, undefined])
+  push('A', iSpeak)
+  await settle(30_000)
+  expect([engine.channel, engine.isRecording]).toEqual([undefined, false])
+})
+
+test('a token that comes after the user has left opens nothing', async () => {
+  await enter('A', anaSpeaks)
+  let answer!: (token: string) => void
+  vi.mocked(TokenApi.getAgoraToken).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  engine.lose()
+  await settle()
+  void agoraRtcManagerProvider().leaveRoom()
+  answer('late')
+  await settle(30_000)
+  expect([engine.channel, engine.tokens]).toEqual([undefined, ['token of A']])
+})
+
+test('seats that change faster than the channel leave nobody in silence', async () => {
+  await enter('A', anaSpeaks)
+  for (const seats of [empty, iSpeak, anaIsMuted, empty, iSpeak]) push('A', seats)
+  await settle()
+  expect([engine.channel, engine.isHeardIn]).toEqual(['A', 'A'])
+})
+
+test('after three joins that fail the network has to come back first', async () => {
+  engine.joins = ['fail', 'hang', 'fail']
+  await enter('A', anaSpeaks)
+  await settle(60_000)
+  expect([engine.tokens.length, engine.channel]).toEqual([3, undefined])
+  hasNetworkProvider().state = false
+  hasNetworkProvider().state = true
+  await settle()
+  expect(engine.channel).toBe('A')
+})
+
+test('a room that was silenced stays so', async () => {
+  stored.set('vomo.self_setting_room_A_speaker_mute', 'true')
+  await enter('A', anaSpeaks)
+  expect(engine.isSpeakerMuted).toBe(true)
+  await agoraRtcManagerProvider().leaveRoom()
+  await enter('B', anaSpeaks)
+  expect(engine.isSpeakerMuted).toBe(false)
+})
+
+test('a token that ends is renewed', async () => {
+  await enter('A', anaSpeaks)
+  engine.expireToken()
+  await settle()
+  expect(engine.tokens).toEqual(['token of A', 'new token'])
+})
+
+test('everybody sees who speaks', async () => {
+  await enter('A', iSpeak)
+  const volumes = roomCapturedAudioProvider()
+  volumes.listen()
+  engine.loudness.set(ana, 120)
+  await settle(800)
+  expect(Object.fromEntries(volumes.state)).toEqual({ [ana]: 120, [me]: 10 })
+})
+
+test('the server learns how long the seats were in which state', async () => {
+  await enter('A', anaSpeaks)
+  await settle(20_000)
+  push('A', iAmMuted.slice(0, 1))
+  await settle(20_000)
+  push('A', empty)
+  await settle(900)
+  push('A', anaSpeaks)
+  push('A', empty)
+  await settle(25_000)
+  const policy = agoraChannelLifecycleControllerProvider('A')
+  policy.onRoomDisposed()
+  policy.onRoomDisposed()
+  const now = Date.now()
+  expect(vi.mocked(RoomApi.reportChannelState).mock.calls).toEqual([
+    [now, 40, 'one_on_mic', 'A', 'has_open_mic'],
+    [now, 25, 'no_on_mic', 'A', 'none'],
+  ])
+})
