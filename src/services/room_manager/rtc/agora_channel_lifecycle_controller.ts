@@ -37,7 +37,7 @@ export class AgoraChannelLifecycleController extends StateObject<AgoraChannelLif
         if (hasNetwork) void this.#follow('network')
       }),
       agoraRtcManagerProvider().listen((connection) => {
-        if (connection === 'disconnected' && this.state === 'joined') void this.#follow('connection_lost')
+        if (connection !== 'reconnecting' && this.state === 'joined') void this.#follow(connection)
       }),
       () => this.#reporter.flush(),
     ]
@@ -106,12 +106,12 @@ export class AgoraChannelLifecycleController extends StateObject<AgoraChannelLif
   async #join(source: string) {
     const rtc = agoraRtcManagerProvider()
     const operation = ++this.#operation
-    if (!rtc.isConnected) {
+    if (!rtc.isInChannel) {
       this.state = 'joining'
       this.#log('agora_lifecycle_auto_join', `reason=${source}`)
       await rtc.joinChannel()
     }
-    if (operation === this.#operation) this.state = rtc.isConnected ? 'joined' : 'disconnected'
+    if (operation === this.#operation) this.state = rtc.isInChannel ? 'joined' : 'disconnected'
   }
 
   async #leave(reason: 'allMicMuted' | 'noOnMic', source: string) {
@@ -120,7 +120,7 @@ export class AgoraChannelLifecycleController extends StateObject<AgoraChannelLif
     this.state = 'leaving'
     this.#log('agora_lifecycle_auto_leave', `reason=${reason}, source=${source}`)
     await rtc.leaveChannel()
-    if (operation === this.#operation) this.state = rtc.isConnected ? 'joined' : 'disconnected'
+    if (operation === this.#operation) this.state = rtc.isInChannel ? 'joined' : 'disconnected'
   }
 
   #log(event: string, message: string) {

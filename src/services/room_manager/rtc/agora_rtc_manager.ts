@@ -51,8 +51,9 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     return 'disconnected'
   }
 
-  get isConnected(): boolean {
-    return this.state === 'connected'
+  /** Also while the engine repairs a broken connection. */
+  get isInChannel(): boolean {
+    return this.state === 'connected' || this.state === 'reconnecting'
   }
 
   /** The user has entered a room. From now on its channel can be joined. */
@@ -74,7 +75,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
   }
 
   async joinChannel(): Promise<void> {
-    if (!this.roomID || this.isConnected) return
+    if (!this.roomID || this.isInChannel) return
     await this.#run('channel', 'joinRoom', async (signal) => {
       const { roomID } = this
       const uid = authenticationUIDProvider().value ?? 0
@@ -92,11 +93,11 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
           throw error
         }
       }
-      await this.#persist('joinRoom', signal, join, () => this.isConnected)
+      await this.#persist('joinRoom', signal, join, () => this.isInChannel)
       if (signal.aborted) return
       Logger.network(
         'rtc_lifecycle',
-        `joinRoom ${this.isConnected ? 'connected' : 'final failed'} roomID=${roomID} uid=${uid}`,
+        `joinRoom ${this.isInChannel ? 'connected' : 'final failed'} roomID=${roomID} uid=${uid}`,
       )
     })
   }
@@ -116,7 +117,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
   /** Lets the room hear the user, who sits at this position. */
   async publish(position: number): Promise<void> {
     await this.#run('role', 'publish', async (signal) => {
-      if (this.currentRole === 'broadcaster' && this.isConnected) return
+      if (this.currentRole === 'broadcaster' && this.isInChannel) return
       const { track, isReady } = this.#microphone.open()
       const send = async () => {
         await this.joinChannel()

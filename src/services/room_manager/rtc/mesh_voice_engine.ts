@@ -6,6 +6,8 @@ interface Signal {
   from: string
   uid: number
   to?: string
+  /** Which offer it is, or answers. */
+  offer?: number | undefined
   sdp?: RTCSessionDescriptionInit
   volume?: number
 }
@@ -67,6 +69,7 @@ interface Other {
   volume: number
   in?: RTCPeerConnection
   out?: RTCPeerConnection
+  offer?: number | undefined
 }
 
 class Channel {
@@ -75,6 +78,7 @@ class Channel {
   #link: Centrifuge | undefined
   #room: Subscription | undefined
   #track: MediaStreamTrack | undefined
+  #offers = 0
 
   constructor(
     private readonly uid: number,
@@ -87,10 +91,12 @@ class Channel {
     this.#link = new Centrifuge(url, { getToken: async () => pass, maxReconnectDelay: 2000 })
     this.#link.on('disconnected', ({ reason }) => this.changed('disconnected', reason))
     this.#room = this.#link.newSubscription(`voice:${channelId}`, { getToken: async () => key })
-    this.#room.on('subscribing', ({ reason }) => this.changed('reconnecting', reason))
+    let isIn = false
+    this.#room.on('subscribing', ({ reason }) => this.changed(isIn ? 'reconnecting' : 'connecting', reason))
     this.#room.on('subscribed', () => {
+      isIn = true
       this.changed('connected', '')
-      void this.#say('hello')
+      this.#say('hello').catch(() => {})
     })
     this.#room.on('publication', ({ data }) => {
       const { event, payload } = JSON.parse(new TextDecoder().decode(data))
@@ -112,7 +118,7 @@ class Channel {
     this.#track = track
     for (const other of this.#others.values()) other.out?.close()
     if (track) await Promise.all([...this.#others.keys()].map((id) => this.#offer(id)))
-    else await this.#say('silence')
+    else await this.#say('silence').catch(() => {})
   }
 
   applySpeaker(): void {
@@ -129,27 +135,32 @@ class Channel {
   }
 
   async #say(event: string, more: Partial<Signal> = {}) {
-    if (this.#room?.state !== SubscriptionState.Subscribed) return
+    if (this.#room?.state !== SubscriptionState.Subscribed) throw new Error('not connected')
     const payload = { from: this.#me, uid: this.uid, ...more }
     await this.#room.publish(new TextEncoder().encode(JSON.stringify({ event, payload })))
   }
 
   #hear(event: string, signal: Signal) {
     if (event === 'bye') return this.#forget(signal.from)
-    let other = this.#others.get(signal.from)
-    const isNew = !other
-    other ??= { uid: signal.uid, sound: new Audio(), work: Promise.resolve(), volume: 0 }
+    const other = this.#others.get(signal.from) ?? {
+      uid: signal.uid,
+      sound: new Audio(),
+      work: Promise.resolve(),
+      volume: 0,
+    }
     this.#others.set(signal.from, other)
-    const known = other
-    known.work = known.work.then(() => this.#answer(event, signal, known, isNew)).catch(() => {})
+    other.work = other.work.then(() => this.#answer(event, signal, other)).catch(() => {})
   }
 
-  async #answer(event: string, { from, to, sdp, volume = 0 }: Signal, other: Other, isNew: boolean) {
+  async #answer(event: string, { from, to, offer, sdp, volume = 0 }: Signal, other: Other) {
     if (other !== this.#others.get(from)) return
-    if (event === 'hello' && !to) await this.#say('hello', { to: from })
-    if ((event === 'hello' || isNew) && other.out?.connectionState !== 'connected') await this.#offer(from)
+    if (event === 'hello' && !to) {
+      await this.#say('hello', { to: from })
+      // It has heard nothing so far.
+      if (other.out?.connectionState !== 'connected') await this.#offer(from)
+    } else if (!other.out) await this.#offer(from)
     if (event === 'speaking') other.volume = volume
-    if (event === 'answer') await other.out?.setRemoteDescription(sdp!)
+    if (event === 'answer' && offer === other.offer) await other.out?.setRemoteDescription(sdp!)
     if (event === 'silence') {
       other.in?.close()
       delete other.in
@@ -163,7 +174,7 @@ class Channel {
         play(other.sound)
       }
       await line.setRemoteDescription(sdp!)
-      await this.#say('answer', { to: from, sdp: await described(line) })
+      await this.#say('answer', { to: from, offer, sdp: await described(line) })
     }
   }
 
@@ -172,12 +183,16 @@ class Channel {
     if (!this.#track || !other) return
     other.out?.close()
     const line = (other.out = new RTCPeerConnection())
+    const offer = (other.offer = ++this.#offers)
     line.onconnectionstatechange = () => {
       if (line.connectionState === 'failed') void this.#offer(to)
     }
     line.addTrack(this.#track)
     const sdp = await described(line)
-    if (line === other.out && this.#track) await this.#say('offer', { to, sdp })
+    if (line !== other.out || !this.#track) return
+    await this.#say('offer', { to, offer, sdp }).catch(() => {
+      delete other.out // the next greeting tries again
+    })
   }
 
   #forget(id: string) {

@@ -5,9 +5,8 @@ import { SpUtil } from '../../../utils/sp_util'
 abstract class SelfSettingRoomMuteStatus extends AsyncStateObject<boolean> {
   protected abstract readonly key: string
 
-  async build(): Promise<boolean> {
-    const stored = await SpUtil.getBool(this.key, false)
-    return this.value ?? stored // the user may have been faster
+  build(): Promise<boolean> {
+    return SpUtil.getBool(this.key, false)
   }
 
   async mute(isMuted: boolean): Promise<void> {

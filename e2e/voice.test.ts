@@ -1,0 +1,53 @@
+import type { Page } from 'playwright-core'
+import { afterAll, beforeEach, expect, test } from 'vitest'
+import { startWindows } from './voice/windows'
+
+const { peer, meet, stop } = await startWindows()
+beforeEach(peer.reset)
+afterAll(stop)
+
+const hears = (page: Page) => page.waitForFunction(() => window.voice.isHearing())
+const hearsNothing = (page: Page) => page.waitForFunction(() => !window.voice.isHearing())
+
+test('who sits is heard by the whole room, and a mute is silence within 200 ms', async () => {
+  const [singer, ...listeners] = await meet('505', 1002, 1003, 1004)
+  await singer!.evaluate(() => window.voice.sit())
+  await Promise.all(listeners.map(hears))
+  for (const silence of ['mute', 'stand'] as const) {
+    const start = await singer!.evaluate((silence) => {
+      void window.voice[silence]()
+      return Date.now()
+    }, silence)
+    for (const listener of listeners) {
+      await hearsNothing(listener)
+      expect((await listener.evaluate(() => window.voice.heard.last)) - start).toBeLessThan(200)
+    }
+    if (silence === 'stand') break
+    await singer!.evaluate(() => window.voice.unmute())
+    await Promise.all(listeners.map(hears))
+  }
+})
+
+test('the voice goes with the user from room to room', async () => {
+  const [singer, former] = await meet('505', 1002, 1003)
+  const [next] = await meet('506', 1004)
+  await singer!.evaluate(() => window.voice.sit())
+  await hears(former!)
+  expect(await next!.evaluate(() => window.voice.isHearing())).toBe(false)
+  await singer!.evaluate(() => window.voice.enter('506'))
+  await singer!.evaluate(() => window.voice.sit())
+  await hears(next!)
+  expect(await former!.evaluate(() => window.voice.isHearing())).toBe(false)
+})
+
+test('after a cut network the voice comes back by itself', async () => {
+  const [singer, listener] = await meet('505', 1002, 1003)
+  await singer!.evaluate(() => window.voice.sit())
+  await hears(listener!)
+  await singer!.context().setOffline(true)
+  peer.cutLinks()
+  for (const page of [singer, listener]) await page!.evaluate(() => window.voice.cutLines())
+  await hearsNothing(listener!)
+  await singer!.context().setOffline(false)
+  await hears(listener!)
+})

@@ -1,0 +1,83 @@
+import { RoomApi } from '../../src/services/api/room_api'
+import { roomManagerProvider } from '../../src/services/room_manager/room_manager'
+import { roomMicDataListProvider } from '../../src/services/room_manager/room_mic_data_list'
+import { authenticationUIDProvider } from '../../src/services/state_manager/authentication_state'
+
+/** Everybody who speaks hums a steady tone. */
+navigator.mediaDevices.getUserMedia = async () => {
+  const context = new AudioContext()
+  const hum = context.createOscillator()
+  const line = context.createMediaStreamDestination()
+  hum.connect(line)
+  hum.start()
+  return line.stream
+}
+
+const lines: RTCPeerConnection[] = []
+globalThis.RTCPeerConnection = class extends RTCPeerConnection {
+  constructor() {
+    super()
+    lines.push(this)
+  }
+}
+/** What a lost network does to the sound, after a while. */
+function cutLines() {
+  for (const line of lines.splice(0)) {
+    line.close()
+    Object.defineProperty(line, 'connectionState', { value: 'failed' })
+    line.dispatchEvent(new Event('connectionstatechange'))
+  }
+}
+
+/** What this window plays, measured all the time. */
+const meters = new Map<MediaStream, AnalyserNode>()
+const sounds: HTMLAudioElement[] = []
+globalThis.Audio = class extends Audio {
+  constructor() {
+    super()
+    sounds.push(this)
+  }
+}
+const context = new AudioContext()
+const wave = new Float32Array(256)
+function isLoud({ srcObject, muted, paused }: HTMLAudioElement): boolean {
+  if (!(srcObject instanceof MediaStream) || muted || paused) return false
+  let meter = meters.get(srcObject)
+  if (!meter) {
+    meter = new AnalyserNode(context, { fftSize: wave.length })
+    context.createMediaStreamSource(srcObject).connect(meter)
+    meters.set(srcObject, meter)
+  }
+  meter.getFloatTimeDomainData(wave)
+  return Math.max(...wave) > 0.05
+}
+const heard = { first: 0, last: 0 }
+setInterval(() => {
+  if (!sounds.some(isLoud)) return
+  const now = Date.now()
+  if (now - heard.last > 100) heard.first = now
+  heard.last = now
+}, 5)
+
+const manager = roomManagerProvider()
+const seats = () => roomMicDataListProvider(manager.currentRoomID)
+const mySeat = () => seats().findMicById(authenticationUIDProvider().value)!.position
+
+const voice = {
+  /** When the sound that was heard last began and ended. */
+  heard,
+  isHearing: () => Date.now() - heard.last < 100,
+  cutLines,
+  enter: (roomId: string) => manager.tryEnterRoom(roomId),
+  leave: () => manager.leaveRoom(),
+  sit: () => seats().upMicLeisureMic(),
+  stand: () => RoomApi.downMic(manager.currentRoomID, mySeat()),
+  mute: () => RoomApi.muteMic(manager.currentRoomID, mySeat()),
+  unmute: () => RoomApi.unMuteMic(manager.currentRoomID, mySeat()),
+}
+declare global {
+  interface Window {
+    voice: typeof voice
+  }
+}
+window.voice = voice
