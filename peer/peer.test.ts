@@ -61,6 +61,15 @@ const payloads: Record<string, string> = {
   RoomScreenMessageEvent: 'RoomScreenMsg',
   roomScreenSendGiftComboEvent: 'RoomScreenGiftMsg',
   RoomGiftStreamUpdateEvent: 'RoomGiftStreamUpdateModel',
+  RoomIdentityUpdateEvent: 'RoomUserIdentityUpdateModel',
+  RoomKickOutEvent: 'RoomKickModel',
+  RoomConfigUpdateEvent: 'RoomUpdateInfoMsg',
+  RoomPkInfoUpdate: 'PkModel',
+  RoomScreenLuckyBagSendEvent: 'RoomScreenMsg',
+  LuckyWheelStartContent: 'RoomScreenMsg',
+  LuckyWheelInfo: 'LuckyWheelResult',
+  RoomBigRocketPrizeEvent: 'RocketGameModel',
+  RoomPartyEvent: 'GamePartyModel',
 }
 
 test('a new number signs up by code, sets a password, completes its profile and signs in with it', async () => {
@@ -117,6 +126,41 @@ test('a user signs in, enters a room, sits, writes and gives, and the room sees 
     payload: { comboId, count: 3, totalGiftCount: 21 },
   })
   for (const { event, payload } of pushes) if (payloads[event]) records[payloads[event]]!.fromJson(payload)
+  link.disconnect()
+})
+
+test('what happens in a room is pushed as the client reads it', async () => {
+  const { link, pushes } = await listen(await signIn('5550001'), 'room:500')
+  const inRoom = (uid: number, path: string, given = {}) =>
+    peer.as(uid, `POST /api${path}`, { roomId: '500', ...given })
+  for (const uid of [1001, 1002]) await inRoom(uid, '/room/inRoom', { roomPasswd: '' })
+  await inRoom(1001, '/room/manager/add', { targetUid: 1002 })
+  await inRoom(1001, '/room/update/info', { title: 'Late show', roomLock: false, roomPasswd: '' })
+  await inRoom(1001, '/room/pk/begin', {
+    duration: 3,
+    pkUserList: [
+      { uid: 1001, identity: 1 },
+      { uid: 1002, identity: 2 },
+    ],
+  })
+  const crown = { giftId: 307, giftCount: 1, comboCount: 1, giftSource: 1, sendType: 1, comboId: '' }
+  await inRoom(1001, '/gift/send', { ...crown, targetUids: [1002] })
+  await inRoom(1002, '/redPacket/push', { type: 1, gold: 100, numberOfRecipients: 5, countdown: 60 })
+  await inRoom(1001, '/wheel/createLuckyWheel', { entryFee: 10, canParticipateNumber: 8 })
+  await inRoom(1002, '/wheel/joinLuckyWheel', { wheelId: 1 })
+  const party = { picUrl: '', topic: 'Songs', description: '', duration: 60, beginTime: 4e12, tagIdList: ['1'] }
+  await inRoom(1001, '/room/party/create', party)
+  await inRoom(1001, '/room/kick/out', { targetUid: 1002, type: 2 })
+  await expect(inRoom(1002, '/room/inRoom', { roomPasswd: '' })).rejects.toMatchObject({ code: 4010 })
+
+  await vi.waitFor(() => expect(pushes.map(({ event }) => event)).toContain('RoomKickOutEvent'))
+  const seen = new Set(pushes.map(({ event }) => event))
+  expect(Object.keys(payloads).filter((event) => !seen.has(event))).toEqual([
+    'RoomMicUpdateEvent',
+    'RoomScreenMessageEvent',
+  ])
+  for (const { event, payload } of pushes)
+    if (payloads[event]) records[payloads[event]]!.fromJson(typeof payload === 'string' ? JSON.parse(payload) : payload)
   link.disconnect()
 })
 

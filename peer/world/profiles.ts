@@ -2,7 +2,7 @@ import { anyJson, get, int, list, now, onReset, post, table, text, type User } f
 import { addressOf } from './accounts'
 import { worthOf } from './gift_wall'
 import { counts, seenBy, userOf, visit } from './relations'
-import { rooms } from './rooms'
+import { places, rooms } from './rooms'
 
 const described = (user: User) => ({ ...counts(user), receiveGiftValue: worthOf(user.uid), userBaseInfo: user })
 get('/api/user/mine', {}, ({ user }) => described(user))
@@ -10,15 +10,15 @@ post('/api/user/get', { uid: int }, ({ uid }) => described(userOf(uid)))
 get('/api/user/homepage/get', { targetUid: int }, ({ targetUid, user }) => {
   const target = userOf(targetUid > 70_000 ? targetUid - 70_000 : targetUid) // by number too
   visit(user, target)
-  const room = rooms.get(`${target.roomId}`)
+  const ownRoom = rooms.get(`${target.roomId}`)
   const userBaseInfo = seenBy(user, target)
   return {
     ...described(target),
     userBaseInfo,
     userRelation: userBaseInfo.followRelation,
     privatePhotoVOS: album(target.uid),
-    userInRoomInfo: room?.info,
-    roomInMicNum: room?.seats.filter((seat) => seat.roomUserBaseDto).length,
+    userInRoomInfo: rooms.get(places.get(target.uid) ?? '')?.info,
+    roomInMicNum: ownRoom?.seats.filter((seat) => seat.roomUserBaseDto).length,
   }
 })
 

@@ -81,15 +81,16 @@ onReset(() => {
   room('500').fame = 99_000
   Object.assign(room('501').info, { roomLock: true, roomPasswd: seal('1234') })
 })
-/** Leaves the first ten rooms to whoever comes. In the others some sit and some listen, and never leave. */
+/** The first ten rooms and users are free for whoever comes. In the other rooms the others sit and listen all day. */
 const QUIET_ROOMS = 10
 function settle({ info, members, seats }: Room, i: number) {
-  const all = [...users.values()]
+  const company = [...users.values()].slice(QUIET_ROOMS)
   for (let k = 0; k < 3 + (i % 5); k++) {
-    const userBase = all[(i + k * 5) % all.length]!
+    const userBase = company[(i + k * 5) % company.length]!
     const roomIdentity = userBase.uid === info.roomUid ? 'ROOM_OWNER' : 'ROOM_AUDIENCE'
     const member: Member = { userBase, roomIdentity, seen: Number.POSITIVE_INFINITY }
     members.set(userBase.uid, member)
+    if (!places.has(userBase.uid)) places.set(userBase.uid, info.roomId)
     if (k < i % 4) seats[k * 2]!.roomUserBaseDto = member
   }
 }
