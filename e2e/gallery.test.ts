@@ -151,3 +151,48 @@ test('dates are chosen by finger and by key', async () => {
   await page.getByRole('button', { name: 'Confirm' }).tap()
   await dates.getByText('30/04/1999').waitFor()
 })
+
+/** A red picture with a blue right half. */
+const flag = () => {
+  const canvas = document.createElement('canvas')
+  Object.assign(canvas, { width: 400, height: 200 })
+  const context = canvas.getContext('2d')!
+  for (const [x, color] of [
+    [0, 'red'],
+    [200, 'blue'],
+  ] as const) {
+    context.fillStyle = color
+    context.fillRect(x, 0, 200, 200)
+  }
+  return canvas.toDataURL('image/png').split(',')[1]!
+}
+/** The colours of a picture's four corners. */
+const corners = async (picture: Element) => {
+  const bitmap = await createImageBitmap(picture as HTMLImageElement)
+  const context = new OffscreenCanvas(bitmap.width, bitmap.height).getContext('2d')!
+  context.drawImage(bitmap, 0, 0)
+  const [right, bottom] = [bitmap.width - 2, bitmap.height - 2]
+  const colors = [
+    [1, 1],
+    [right, 1],
+    [right, bottom],
+    [1, bottom],
+  ].map(([x, y]) => (context.getImageData(x!, y!, 1, 1).data[0]! > 99 ? 'red' : 'blue'))
+  return [bitmap.width, bitmap.height, ...colors]
+}
+
+test('a picture is cut to a square and turned, and keeps its kind', async () => {
+  const { page, example } = await open('pickers')
+  await example('Pictures').getByRole('button').tap()
+  const choosing = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: 'Album' }).tap()
+  const buffer = Buffer.from(await page.evaluate(flag), 'base64')
+  await (await choosing).setFiles({ name: 'flag.png', mimeType: 'image/png', buffer })
+  const confirm = page.getByRole('button', { name: 'Confirm' })
+  await confirm.click({ trial: true })
+  await page.getByRole('button', { name: 'Rotate' }).tap()
+  await confirm.tap()
+  const result = example('Pictures').getByAltText('flag.png')
+  await example('Pictures').getByText('image/png').waitFor()
+  expect(await result.evaluate(corners)).toEqual([200, 200, 'red', 'red', 'blue', 'blue'])
+})

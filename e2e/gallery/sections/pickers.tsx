@@ -2,8 +2,10 @@ import { useState } from 'react'
 import { overlay } from '../../../src/overlay/overlay'
 import { tr } from '../../../src/utils/translate'
 import { showCountryPopup } from '../../../src/widgets/country_selector/vomo_country_popup'
+import { EditorImagePage } from '../../../src/widgets/editor_image/editor_image'
 import { VomoDatePicker } from '../../../src/widgets/page_custom_date_picker/vomo_date_picker'
 import { pickPartyDate } from '../../../src/widgets/page_custom_date_picker/vomo_party_date_picker'
+import { pickPicture } from '../../../src/widgets/picture_picker'
 import type { Examples } from '../gallery'
 import { opening } from '../opening'
 
@@ -30,5 +32,21 @@ export default {
       }),
     party: () => pickPartyDate(new Date()),
   }),
+  Pictures: () => {
+    const [picture, setPicture] = useState<File>()
+    const edit = async () => {
+      const chosen = await pickPicture()
+      setPicture(chosen && (await EditorImagePage.file(chosen)))
+    }
+    return (
+      <div className="flex items-center gap-16">
+        <button className="rounded-w-8 bg-white/10 px-12 py-8 sp-14" onClick={edit}>
+          picture
+        </button>
+        {picture && <img alt={picture.name} src={URL.createObjectURL(picture)} className="size-64" />}
+        {picture?.type}
+      </div>
+    )
+  },
   Countries: asking({ country: showCountryPopup }),
 } satisfies Examples

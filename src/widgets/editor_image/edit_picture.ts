@@ -1,0 +1,24 @@
+interface Area {
+  x: number
+  y: number
+  width: number
+  height: number
+}
+
+/** Turns a picture by quarters of a turn, to the right, and cuts an area out of what comes of it. */
+export async function editPicture(file: File, { x, y, width, height }: Area, quarters: number): Promise<File> {
+  const picture = await createImageBitmap(file)
+  const sizes = [picture.width, picture.height] as const
+  const [turnedWidth, turnedHeight] = quarters % 2 ? sizes.toReversed() : sizes
+  const canvas = new OffscreenCanvas(width, height)
+  const context = canvas.getContext('2d')!
+  context.translate(turnedWidth! / 2 - x, turnedHeight! / 2 - y)
+  context.rotate((quarters * Math.PI) / 2)
+  context.drawImage(picture, -picture.width / 2, -picture.height / 2)
+  picture.close()
+
+  const keepsKind = ['image/png', 'image/webp'].includes(file.type)
+  const type = keepsKind ? file.type : 'image/jpeg'
+  const name = keepsKind || /\.jpe?g$/i.test(file.name) ? file.name : `${file.name.replace(/\.\w+$/, '')}.jpg`
+  return new File([await canvas.convertToBlob({ type, quality: 0.95 })], name, { type })
+}

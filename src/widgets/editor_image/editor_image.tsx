@@ -1,0 +1,102 @@
+import { lazy, useEffect, useState } from 'react'
+import type { Area } from 'react-easy-crop'
+import { type Close, overlay } from '../../overlay/overlay'
+import { Logger } from '../../utils/logger/logger'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../asset_gen_image'
+import { VomoSimpleLightTextButton } from '../vomo_simple_light_text_button'
+import { showCenterToast } from '../vomo_toast'
+import { editPicture } from './edit_picture'
+
+const Cropper = lazy(() => import('react-easy-crop'))
+
+/** Where a picture is cut to a square, and turned. */
+export const EditorImagePage = {
+  /** Gives the result, a file of the same kind; none when the user turns away. */
+  file: (file: File) =>
+    overlay.show<File>((close) => <Editor file={file} close={close} />, {
+      tag: 'editorDialog',
+      clickMaskDismiss: false,
+      backDismiss: false,
+    }),
+}
+
+const corners = [
+  'top-0 left-0 border-t-5 border-l-5',
+  'top-0 right-0 border-t-5 border-r-5',
+  'bottom-0 left-0 border-b-5 border-l-5',
+  'right-0 bottom-0 border-r-5 border-b-5',
+]
+const untouched = { crop: { x: 0, y: 0 }, zoom: 1, quarters: 0 }
+
+function Editor({ file, close }: { file: File; close: Close<File> }) {
+  const [url, setUrl] = useState('')
+  const [{ crop, zoom, quarters }, setEdit] = useState(untouched)
+  const change = (changes: Partial<typeof untouched>) => setEdit((edit) => ({ ...edit, ...changes }))
+  const [area, setArea] = useState<Area>()
+  /** The side of the frame, and the zoom at which the picture just fills it. */
+  const [frame, setFrame] = useState(0)
+  const [fit, setFit] = useState(1)
+
+  useEffect(() => {
+    const url = URL.createObjectURL(file)
+    setUrl(url)
+    return () => URL.revokeObjectURL(url)
+  }, [file])
+
+  const fail = (error: Error) => {
+    Logger.error('image_edit_failed', 'editor_image confirm edit failed', error)
+    close()
+    showCenterToast(error.message)
+  }
+
+  return (
+    <div className="flex size-full flex-col bg-black pt-safe pb-safe">
+      <header className="flex h-56 items-center justify-between px-16">
+        <button aria-label={tr('Back')} onClick={() => close()}>
+          <AssetGenImage src="assets/images/app_back_white.webp" className="size-24" matchTextDirection />
+        </button>
+        <VomoSimpleLightTextButton
+          className="h-32 min-w-80 rounded-w-16 bg-main-primary font-semibold text-white sp-12 disabled:opacity-60"
+          disabled={!area}
+          onClick={() => editPicture(file, area!, quarters).then(close, fail)}
+        >
+          {tr('Confirm')}
+        </VomoSimpleLightTextButton>
+      </header>
+      <div ref={(box) => setFrame((box?.clientWidth ?? 0) * (327 / 375))} className="relative grow">
+        {url && (
+          <Cropper
+            image={url}
+            crop={crop}
+            zoom={zoom * fit}
+            minZoom={fit}
+            maxZoom={8 * fit}
+            rotation={quarters * 90}
+            cropSize={{ width: frame, height: frame }}
+            showGrid={false}
+            classes={{ cropAreaClassName: 'border-[0.6px]! border-white! text-transparent!' }}
+            mediaProps={{ onError: () => fail(new Error(tr('Image upload failed,please try again'))) }}
+            onCropChange={(crop) => change({ crop })}
+            onZoomChange={(zoom) => change({ zoom: zoom / fit })}
+            onCropComplete={(_, area) => setArea(area)}
+            onMediaLoaded={({ width, height }) => setFit(frame / Math.min(width, height))}
+          />
+        )}
+        <i className="pointer-events-none absolute inset-0 m-auto" style={{ width: frame, height: frame }}>
+          {corners.map((corner) => (
+            <i key={corner} className={`absolute size-30 border-white ${corner}`} />
+          ))}
+        </i>
+      </div>
+      <footer className="flex h-40 items-center justify-between px-16">
+        <button aria-label={tr('Reset')} onClick={() => setEdit(untouched)}>
+          <AssetGenImage src="assets/images/ic_outline_cancel.webp" className="size-24" matchTextDirection />
+        </button>
+        <button aria-label={tr('Rotate')} onClick={() => change({ quarters: quarters + 1 })}>
+          <AssetGenImage src="assets/images/ic_outline_rotation.webp" className="size-24" matchTextDirection />
+        </button>
+      </footer>
+    </div>
+  )
+}

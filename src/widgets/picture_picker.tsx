@@ -1,0 +1,31 @@
+import { overlay } from '../overlay/overlay'
+import { camera } from '../platform/camera'
+import { fileChooser } from '../platform/file_chooser'
+import { tr } from '../utils/translate'
+import { VomoPermissionManager } from '../utils/vomo_permission_manager'
+import { VomoActionPopup } from './vomo_action_popup'
+import { showCenterToast } from './vomo_toast'
+
+/** Has the user take a picture. */
+export async function showCameraPicker(): Promise<File | undefined> {
+  try {
+    if (await VomoPermissionManager.camera()) return await camera.takePicture()
+  } catch {}
+  showCenterToast(tr('no permission'))
+}
+
+/** Has the user choose pictures from the gallery. */
+export async function showAssetPicker(limit = 1): Promise<readonly File[]> {
+  const pictures = await fileChooser.choose({ accept: 'image/*', multiple: limit > 1 })
+  return pictures.slice(0, limit)
+}
+
+/** Has the user choose between both. */
+export async function pickPicture(): Promise<File | undefined> {
+  const way = await overlay.show<number>(
+    (close) => <VomoActionPopup items={[tr('Camera'), tr('Album')]} onTap={close} />,
+    { alignment: 'bottom', clickMaskDismiss: false, backDismiss: false },
+  )
+  if (way === 0) return showCameraPicker()
+  if (way === 1) return (await showAssetPicker())[0]
+}
