@@ -1,32 +1,6 @@
 import { readdirSync } from 'node:fs'
-import type { Browser, Page } from 'playwright-core'
-import { createServer, type ViteDevServer } from 'vite'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startBrowser } from './chromium'
-
-let server: ViteDevServer
-let browser: Browser
-
-beforeAll(async () => {
-  server = await createServer({ logLevel: 'error', server: { port: 0 } })
-  await server.listen()
-  browser = await startBrowser()
-})
-afterAll(async () => {
-  await browser.close()
-  await server.close()
-})
-
-async function open(section: string, language = 'en') {
-  const page = await browser.newPage({ viewport: { width: 375, height: 812 }, hasTouch: true })
-  const errors: string[] = []
-  const report = (text: string) => !text.includes('on purpose') && errors.push(text)
-  page.on('pageerror', (error) => report(`${error}`))
-  page.on('console', (message) => message.type() === 'error' && report(message.text()))
-  await page.goto(`${server.resolvedUrls!.local[0]}e2e/gallery/index.html?section=${section}&language=${language}`)
-  await page.locator('section').last().waitFor()
-  return { page, errors, example: (title: string) => page.getByRole('region', { name: title, exact: true }) }
-}
+import { expect, test } from 'vitest'
+import { drag, open } from './gallery/open'
 
 const sections = readdirSync(new URL('gallery/sections', import.meta.url)).map((file) => file.replace('.tsx', ''))
 
@@ -36,64 +10,6 @@ test.each(sections)('the gallery shows its %s in both reading directions', async
     await page.waitForLoadState('networkidle')
     expect(errors).toEqual([])
     await page.close()
-  }
-})
-
-/** Draws a finger over the screen. */
-async function drag(page: Page, [x, y]: [number, number], [dx, dy]: [number, number]) {
-  const input = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
-    input.send('Input.dispatchTouchEvent', { type, touchPoints })
-  await touch('touchStart', { x, y })
-  for (let i = 1; i <= 10; i++) await touch('touchMove', { x: x + (dx * i) / 10, y: y + (dy * i) / 10 })
-  return () => touch('touchEnd')
-}
-
-test('a list loads page after page while it is scrolled, and anew when it is pulled down', async () => {
-  const { page, example } = await open('lists')
-  const list = example('VomoListView')
-  await list.getByText('1', { exact: true }).waitFor()
-  const scroll = (top: number) =>
-    list.locator('ul').evaluate((ul, top) => ul.parentElement!.parentElement!.scrollTo(0, top), top)
-  for (const last of ['40', '60', '67']) {
-    await scroll(1e5)
-    await list.getByText(last, { exact: true }).waitFor()
-  }
-  await list.getByText('The end').waitFor()
-  await scroll(0)
-  const letGo = await drag(page, [180, 100], [0, 150])
-  await letGo()
-  await list.getByText('The end').waitFor({ state: 'detached' })
-  expect(await list.getByText('20', { exact: true }).count()).toBe(1)
-})
-
-test.each([
-  ['en', -1],
-  ['ar', 1],
-])('fingers turn the pages in the reading direction (%s)', async (language, forward) => {
-  const { page, example } = await open('pagers', language)
-  const swipe = async (title: string, way: number) => {
-    const { x, y, width, height } = (await example(title).locator('.overscroll-x-contain, .touch-pan-y').boundingBox())!
-    const letGo = await drag(page, [x + width / 2, y + height / 2], [way * 0.7 * (width / 2), 0])
-    await letGo()
-  }
-  const current = (title: string) => example(title).locator('div:not([inert]) > button:not([role=tab])')
-
-  const tabs = example('TabPager')
-  expect(await tabs.locator('[role=tabpanel] > button').allTextContents()).toEqual(['2'])
-  await swipe('TabPager', forward)
-  await tabs.getByRole('tab', { name: 'Tab 3', selected: true }).waitFor()
-  await tabs.getByRole('tab', { name: 'Tab 1' }).tap()
-  await expect.poll(() => current('TabPager').textContent()).toBe('1')
-  expect(await tabs.locator('[role=tabpanel] > button').allTextContents()).toEqual(['1', '2', '3'])
-
-  for (const [way, number] of [
-    [forward, '3'],
-    [forward, '1'],
-    [-forward, '3'],
-  ] as const) {
-    await swipe('Carousel', way)
-    await expect.poll(() => current('Carousel').textContent()).toBe(number)
   }
 })
 

@@ -13,7 +13,7 @@ export interface PullProps {
   limit: number
   /** Where the content stands while the action runs. */
   travel: string
-  /** Stands behind the content. `--pull` is 1 when the finger has gone far enough. */
+  /** Stands behind the content while that is away. `--pull` is 1 when the finger has gone far enough. */
   indicator: (isRunning: boolean) => ReactNode
   className?: string | undefined
   children: ReactNode
@@ -27,6 +27,7 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
   const frame = useRef<HTMLDivElement>(null)
   const scroller = useRef<HTMLDivElement>(null)
   const [isRunning, setRunning] = useState(false)
+  const [isAway, setAway] = useState(false)
   const finger = useRef<{ x: number; y: number; pull?: number } | null>(null)
 
   useEffect(() => {
@@ -48,6 +49,7 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
   }
   const start = async () => {
     setRunning(true)
+    setAway(true)
     stand(1, 150)
     // Who fails reports it.
     await run().catch(() => {})
@@ -69,6 +71,7 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
         return
       }
       scroller.current!.setPointerCapture(pointerId)
+      setAway(true)
     }
     current.pull = Math.min(limit, Math.max(0, way / distance(scroller.current!)))
     stand(current.pull)
@@ -83,7 +86,7 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
 
   return (
     <div ref={frame} className="relative flex min-h-0 grow flex-col overflow-clip" style={{ '--travel': travel }}>
-      {indicator(isRunning)}
+      {isAway && indicator(isRunning)}
       <div
         ref={scroller}
         className="min-h-0 grow translate-y-[calc(var(--pull,0)*var(--travel))] overflow-y-auto overscroll-contain transition-[translate] duration-(--settle)"
@@ -91,6 +94,7 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
         onPointerMove={move}
         onPointerUp={up}
         onPointerCancel={up}
+        onTransitionEnd={({ target }) => target === scroller.current && !isRunning && !finger.current && setAway(false)}
       >
         <div className={`relative flex min-h-full flex-col ${className ?? ''}`}>
           <button className="sr-only" disabled={isRunning} onClick={start}>

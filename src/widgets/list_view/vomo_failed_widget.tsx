@@ -1,9 +1,11 @@
+import { hasNetworkProvider } from '../../services/state_manager/has_network'
+import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
 
 /** In place of a list that can't be had. */
 export function VomoFailedWidget({ onRetry }: { onRetry: () => void }) {
-  const hasNetwork = navigator.onLine
+  const hasNetwork = useWatch(hasNetworkProvider())
   return (
     <div className="flex flex-col items-center gap-20 pt-173">
       <AssetGenImage

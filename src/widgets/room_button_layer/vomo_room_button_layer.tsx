@@ -28,17 +28,15 @@ export function VomoRoomButtonLayer() {
     currentTarget.setPointerCapture(pointerId)
     setPlace({ left: `${current.left + x}px`, bottom: `${current.bottom - y}px` })
   }
-  const up = ({ currentTarget }: PointerEvent) => {
-    if (grip.current?.isDragging) {
-      const button = currentTarget.getBoundingClientRect()
-      const layer = currentTarget.parentElement!.getBoundingClientRect()
-      const isLeft = button.left + button.right <= layer.left + layer.right
-      setPlace(({ bottom }) => ({
-        left: isLeft ? 'calc(8 * var(--w))' : right,
-        bottom: `clamp(190 * var(--w) + ${safe}, ${bottom}, 100% - 168 * var(--w) - 56px)`,
-      }))
-    }
+  const up = ({ clientX, currentTarget }: PointerEvent<HTMLElement>) => {
+    const { current } = grip
     grip.current = null
+    if (!current?.isDragging) return
+    const centre = current.left + clientX - current.x + currentTarget.clientWidth / 2
+    setPlace(({ bottom }) => ({
+      left: centre <= currentTarget.parentElement!.clientWidth / 2 ? 'calc(8 * var(--w))' : right,
+      bottom: `clamp(190 * var(--w) + ${safe}, ${bottom}, 100% - 168 * var(--w) - 56px)`,
+    }))
   }
 
   return (

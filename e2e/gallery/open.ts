@@ -1,0 +1,39 @@
+import type { Browser, Page } from 'playwright-core'
+import { createServer, type ViteDevServer } from 'vite'
+import { afterAll, beforeAll } from 'vitest'
+import { startBrowser } from '../chromium'
+
+let server: ViteDevServer
+let browser: Browser
+
+beforeAll(async () => {
+  server = await createServer({ logLevel: 'error', server: { port: 0 } })
+  await server.listen()
+  browser = await startBrowser()
+})
+afterAll(async () => {
+  await browser.close()
+  await server.close()
+})
+
+/** Opens a section of the gallery. What fails there "on purpose" is no error. */
+export async function open(section: string, language = 'en') {
+  const page = await browser.newPage({ viewport: { width: 375, height: 812 }, hasTouch: true })
+  const errors: string[] = []
+  const report = (text: string) => !text.includes('on purpose') && errors.push(text)
+  page.on('pageerror', (error) => report(`${error}`))
+  page.on('console', (message) => message.type() === 'error' && report(message.text()))
+  await page.goto(`${server.resolvedUrls!.local[0]}e2e/gallery/index.html?section=${section}&language=${language}`)
+  await page.locator('section').last().waitFor()
+  return { page, errors, example: (title: string) => page.getByRole('region', { name: title, exact: true }) }
+}
+
+/** Draws a finger over the screen. */
+export async function drag(page: Page, [x, y]: [number, number], [dx, dy]: [number, number]) {
+  const input = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    input.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', { x, y })
+  for (let i = 1; i <= 10; i++) await touch('touchMove', { x: x + (dx * i) / 10, y: y + (dy * i) / 10 })
+  return () => touch('touchEnd')
+}

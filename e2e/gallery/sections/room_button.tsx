@@ -1,0 +1,40 @@
+import type { RoomInfo } from '../../../src/model/room/room_info'
+import { RoomInfoData, roomInfoDataProvider } from '../../../src/services/room_manager/room_info_data'
+import { RoomManager, roomManagerProvider } from '../../../src/services/room_manager/room_manager'
+import type { VoiceRoomController } from '../../../src/services/room_manager/voice_room_controller'
+import { VomoRoomButtonLayer } from '../../../src/widgets/room_button_layer/vomo_room_button_layer'
+import type { Examples } from '../gallery'
+
+const minimised = { roomID: '500' } as VoiceRoomController
+
+/** Every other way back into the room fails. */
+let returns = 0
+class GalleryRoomManager extends RoomManager {
+  override build() {
+    return minimised
+  }
+  override async enterRoomAgain() {
+    await new Promise((resolve) => setTimeout(resolve, 300))
+    document.title = `Returned ${++returns} times`
+    if (returns % 2) throw new Error('No network, on purpose')
+  }
+  override async leaveRoom() {
+    this.state = null
+  }
+}
+class GalleryRoomInfoData extends RoomInfoData {
+  override async build() {
+    const detailInfo = { title: "Ana's room", avatar: 'assets/images/appicon.webp' } as RoomInfo['detailInfo']
+    return { detailInfo } as RoomInfo
+  }
+}
+roomManagerProvider.override(GalleryRoomManager)
+roomInfoDataProvider.override(GalleryRoomInfoData)
+
+export default {
+  VomoRoomButtonLayer: () => (
+    <div className="relative h-700 rounded-w-12 bg-white/5">
+      <VomoRoomButtonLayer />
+    </div>
+  ),
+} satisfies Examples

@@ -1,0 +1,85 @@
+import { expect, test } from 'vitest'
+import { drag, open } from './gallery/open'
+
+test('a list loads page after page while it is scrolled, and anew when it is pulled down', async () => {
+  const { page, example } = await open('lists')
+  const list = example('VomoListView')
+  await list.getByText('1', { exact: true }).waitFor()
+  const scroll = (top: number) =>
+    list.locator('ul').evaluate((ul, top) => ul.parentElement!.parentElement!.scrollTo(0, top), top)
+  for (const last of ['40', '60', '67']) {
+    await scroll(1e5)
+    await list.getByText(last, { exact: true }).waitFor()
+  }
+  await list.getByText('The end').waitFor()
+  await scroll(0)
+  const letGo = await drag(page, [180, 100], [0, 150])
+  await letGo()
+  await list.getByText('The end').waitFor({ state: 'detached' })
+  expect(await list.getByText('20', { exact: true }).count()).toBe(1)
+})
+
+test.each([
+  ['en', -1],
+  ['ar', 1],
+])('fingers turn the pages in the reading direction (%s)', async (language, forward) => {
+  const { page, example } = await open('pagers', language)
+  const swipe = async (title: string, way: number) => {
+    const { x, y, width, height } = (await example(title).locator('.overscroll-x-contain, .touch-pan-y').boundingBox())!
+    const letGo = await drag(page, [x + width / 2, y + height / 2], [way * 0.7 * (width / 2), 0])
+    await letGo()
+  }
+  const current = (title: string) => example(title).locator('div:not([inert]) > button:not([role=tab])')
+
+  const tabs = example('TabPager')
+  expect(await tabs.locator('[role=tabpanel] > button').allTextContents()).toEqual(['2'])
+  await swipe('TabPager', forward)
+  await tabs.getByRole('tab', { name: 'Tab 3', selected: true }).waitFor()
+  await tabs.getByRole('tab', { name: 'Tab 1' }).tap()
+  await expect.poll(() => current('TabPager').textContent()).toBe('1')
+  expect(await tabs.locator('[role=tabpanel] > button').allTextContents()).toEqual(['1', '2', '3'])
+
+  for (const [way, number] of [
+    [forward, '3'],
+    [forward, '1'],
+    [-forward, '3'],
+  ] as const) {
+    await swipe('Carousel', way)
+    await expect.poll(() => current('Carousel').textContent()).toBe(number)
+  }
+})
+
+test('the room button goes to the nearer side, stays off the bars, and takes one tap at a time', async () => {
+  const { page, example } = await open('room_button')
+  const layer = (await example('VomoRoomButtonLayer').locator('> div').boundingBox())!
+  const button = page.getByRole('button', { name: "Ana's room" })
+  const place = async () => {
+    const { x, y, height } = (await button.boundingBox())!
+    return [Math.round(x - layer.x), Math.round(layer.y + layer.height - y - height)]
+  }
+  const [right, left] = [layer.width - 88, 8]
+  expect(await place()).toEqual([right, 150])
+  for (const [way, end] of [
+    [
+      [-100, -2000],
+      [right, 700 - 168 - 56],
+    ],
+    [
+      [-200, 2000],
+      [left, 190],
+    ],
+  ] as const) {
+    const { x, y } = (await button.boundingBox())!
+    const letGo = await drag(page, [x + 40, y + 40], [...way])
+    await letGo()
+    await expect.poll(place).toEqual(end)
+  }
+
+  for (const times of [1, 2]) {
+    await button.dblclick()
+    await expect.poll(() => page.title()).toBe(`Returned ${times} times`)
+    await button.and(page.locator(':enabled')).waitFor()
+  }
+  await page.getByRole('button', { name: 'Leave the room' }).click()
+  await button.waitFor({ state: 'detached' })
+})
