@@ -35,6 +35,7 @@ export async function startPeer(port = 0) {
 
 async function serve(request: IncomingMessage, response: ServerResponse): Promise<unknown> {
   const { method = '', headers } = request
+  response.setHeader('connection', 'close') // on a kept one, Chromium itself repeats a request whose reply gets lost
   response.setHeader('access-control-allow-origin', '*')
   response.setHeader('access-control-allow-methods', '*')
   response.setHeader('access-control-allow-headers', headers['access-control-request-headers'] ?? '*')

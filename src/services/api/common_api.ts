@@ -15,7 +15,7 @@ import {
   AristocracyRecordModel,
 } from '../../model/me/aristocracy'
 import { InviteDetailModel, InviteModel, InviteUserModel } from '../../model/me/invite'
-import { bool, list } from '../../model/record'
+import { bool } from '../../model/record'
 import { FaceListModel } from '../../model/room/face'
 import {
   completion,
@@ -121,7 +121,7 @@ export const CommonApi = facade('CommonApi', {
   getStrategyPushConfig: post(
     '/api/strategyPush/getStrategyPushConfig',
     () => ({}),
-    dataOnSuccess(list(StrategyPushConfigModel), []),
+    dataOnSuccess(lenientList(StrategyPushConfigModel), []),
     'repeatable',
   ),
   getStrategyPushData: post('/api/strategyPush/getStrategyPush', ofStep, data(StrategyPushDataModel), 'repeatable'),

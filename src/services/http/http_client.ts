@@ -1,4 +1,7 @@
-/** Whether a request may reach the server twice. */
+/**
+ * Whether we may send a request again. The web view does so by itself when a kept connection breaks before the answer;
+ * that copy has the same signature, by which the server can tell.
+ */
 export type Sending = 'once' | 'repeatable'
 
 export interface HttpRequest {
