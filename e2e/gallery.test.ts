@@ -112,3 +112,19 @@ test('a picture is cut to a square and turned, and keeps its kind', async () => 
   await example('Pictures').getByText('image/png').waitFor()
   expect(await result.evaluate(corners)).toEqual([200, 200, 'red', 'red', 'blue', 'blue'])
 })
+
+test('a face goes to the room, unless it is for nobles only', async () => {
+  const { page } = await open('emoji_picker')
+  const sent: string[] = []
+  await page.route('**/api/room/msg/push', (route) => {
+    const { event, data } = route.request().postDataJSON()
+    sent.push(`${event} ${JSON.parse(data).enName}`)
+    return route.fulfill({ json: { code: 200, timestamp: '' } })
+  })
+  await page.getByRole('button', { name: 'Face 5', exact: true }).tap()
+  await page.getByRole('dialog').getByText(/Duke/).waitFor()
+  await page.getByRole('button', { name: 'Close' }).tap()
+  await page.getByRole('tab').nth(1).tap()
+  await page.getByRole('button', { name: 'Face 12' }).tap()
+  await expect.poll(() => sent).toEqual(['RoomScreenExpressionEvent Face 12'])
+})

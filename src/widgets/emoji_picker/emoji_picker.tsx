@@ -1,0 +1,78 @@
+import { useState } from 'react'
+import type { FaceModel } from '../../model/room/face'
+import { SendRoomMsgRequest } from '../../model/room/room_chat'
+import { router } from '../../router/app_router'
+import { AristocracyPageRoute } from '../../router/routes'
+import { RoomApi } from '../../services/api/room_api'
+import { roomManagerProvider } from '../../services/room_manager/room_manager'
+import { GlobalTextDecoration, trName } from '../../services/state_manager/global_text_decoration'
+import { useWatch } from '../../state/use_state_object'
+import { AssetGenImage } from '../asset_gen_image'
+import { VomoNetworkImage } from '../network_image'
+import { TabPager } from '../tab_pager'
+import { VomoNoDataWidget } from '../vomo_app_no_data'
+import { faceListDataProProvider } from './emoji_provider'
+import { VomoAristocracyEmojiDialog } from './vomo_aristocracy_emoji_dialog'
+
+/** Sends a face to the room. One that is for nobles tells others how to become one. */
+function send(face: FaceModel) {
+  const { aristocracyInfo: grade } = face
+  if (isLocked(face) && grade) {
+    const initialIndex = Math.max(0, grade.aristocracyLevel - 1)
+    VomoAristocracyEmojiDialog.show(
+      () => void router.push(AristocracyPageRoute({ initialIndex })),
+      trName(grade.nameMap),
+    )
+    return
+  }
+  const { currentRoomID: roomId } = roomManagerProvider()
+  const request = { event: 'RoomScreenExpressionEvent', roomId, data: JSON.stringify(face) }
+  void RoomApi.sendRoomChatMsg(new SendRoomMsgRequest(request))
+}
+
+const isLocked = ({ aristocracyInfo: grade }: FaceModel) =>
+  grade != null && grade.userCurAristocracyLevel < grade.aristocracyLevel
+
+/** The faces of a room. */
+export function EmojiPicker() {
+  const { value: groups = [] } = useWatch(faceListDataProProvider())
+  const [index, setIndex] = useState(0)
+  return (
+    <div className="w-full bg-white pb-safe">
+      <div className="flex h-240 flex-col">
+        <TabPager index={index} onIndexChange={setIndex}>
+          {groups.map(({ classify, expressionInfoDTOS: faces }) => (
+            <div key={classify} className="grid grid-cols-4 gap-x-16 gap-y-26 overflow-y-auto px-20 pt-16">
+              {faces?.map((face) => <Face key={face.id} face={face} />) ?? <VomoNoDataWidget />}
+            </div>
+          ))}
+        </TabPager>
+      </div>
+      <div role="tablist" className="flex h-44 gap-8 overflow-x-auto border-t-[0.5px] border-black/5 p-8">
+        {groups.map(({ classify, pic }, i) => (
+          <button
+            key={classify}
+            role="tab"
+            aria-selected={i === index}
+            aria-label={`${i + 1}`}
+            className="shrink-0 rounded-w-6 aria-selected:bg-widget-background"
+            onClick={() => setIndex(i)}
+          >
+            <VomoNetworkImage src={pic} width={38.5} height={28} error="assets/images/emoji.webp" />
+          </button>
+        ))}
+      </div>
+    </div>
+  )
+}
+
+const Face = ({ face }: { face: FaceModel }) => (
+  <button
+    aria-label={GlobalTextDecoration.toggle(face.arName, face.enName)}
+    className={`relative flex aspect-square items-center justify-center ${isLocked(face) ? 'opacity-30' : 'active:opacity-60'}`}
+    onClick={() => send(face)}
+  >
+    <VomoNetworkImage src={face.staticPic} size={64} />
+    {isLocked(face) && <AssetGenImage src="assets/images/face_lock.webp" className="absolute end-0 top-0 size-20" />}
+  </button>
+)
