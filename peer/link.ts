@@ -89,7 +89,7 @@ async function obey(link: Link, { id, ...command }: { id: number; [kind: string]
     headers: {},
     body: `${Buffer.from(ask.data ?? '')}`,
   }
-  const answer = await respond(request, () => commands[kind]!(link, ask))
+  const answer = await respond(request, () => links.has(link) && commands[kind]!(link, ask))
   if (!answer) return link.socket.terminate()
   const { code, message, data } = answer
   link.socket.send(frame({ id, ...(code === 200 ? { [kind]: data ?? {} } : { error: { code, message } }) }))
@@ -101,9 +101,12 @@ export function accept(request: IncomingMessage, stream: Duplex, head: Buffer): 
   server.handleUpgrade(request, stream, head, (socket) => {
     const link: Link = { socket, uid: 0 }
     links.add(link)
+    let done: Promise<unknown> = Promise.resolve()
     socket.on('message', (data: Buffer) => {
-      for (const reader = protobuf.Reader.create(data); reader.pos < reader.len; )
-        void obey(link, Command.decodeDelimited(reader) as never)
+      for (const reader = protobuf.Reader.create(data); reader.pos < reader.len; ) {
+        const command = Command.decodeDelimited(reader)
+        done = done.then(() => obey(link, command as never))
+      }
     })
     socket.on('close', () => {
       links.delete(link)

@@ -139,7 +139,9 @@ post('/api/room/inRoom', { roomId: text, roomPasswd: text }, ({ roomId, roomPass
   }
 })
 get('/api/room/exist_in_room', { roomId: text }, ({ roomId, user }) => room(roomId).members.has(user.uid))
-post('/api/room/outRoom', {}, ({ user }) => leave(user))
+post('/api/room/outRoom', { roomId: text }, ({ roomId, user }) => {
+  if (places.get(user.uid) === roomId) leave(user)
+})
 export function leave(user: User) {
   const left = rooms.get(places.get(user.uid) ?? '')
   if (!left) return

@@ -10,6 +10,9 @@ import { authenticationUIDProvider } from '../state_manager/authentication_state
 import { hasNetworkProvider } from '../state_manager/has_network'
 import { retryDelayFor } from './retry_delay'
 
+/** From this code on, a server that ends the connection wants no other. */
+const STAY_AWAY = 3500
+
 /** Tokens and private news travel here: only the own machine is reached unencrypted. */
 export function secured(address: string): string {
   const url = new URL(address)
@@ -65,6 +68,9 @@ export class LongLink extends StateObject<Centrifuge | null> {
     })
     client.on('state', ({ newState }) => {
       if (newState !== 'connected') this.state = null
+    })
+    client.on('disconnected', ({ code, reason }) => {
+      if (code && code < STAY_AWAY) this.#tryAgain(() => client.connect(), reason)
     })
     client.on('error', ({ error }) => {
       if (client.state !== 'connecting') return

@@ -14,6 +14,9 @@ export const jsonText = <F extends Field>(field: F): Kind<ValueOf<F>> => ({
   read: (json) => field.read(JSON.parse(text.read(json))) as ValueOf<F>,
 })
 
+/** Milliseconds until a channel that was refused is asked for again. */
+const REFUSED = 20_000
+
 const readToken = async (channel: string) => (await RoomApi.genGlobalToken(channel)) || Promise.reject('no token')
 
 /**
@@ -32,6 +35,9 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
     const subscription = client.newSubscription(channel, { getToken: () => readToken(channel) })
     subscription.on('subscribed', () => {
       this.state = true
+    })
+    subscription.on('unsubscribed', ({ code }) => {
+      if (code) this.after(REFUSED, () => subscription.subscribe())
     })
     // A listener that throws would end the connection for good.
     subscription.on('publication', ({ data }) => attempt(() => this.#deliver(data)))

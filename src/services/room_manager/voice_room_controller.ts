@@ -1,6 +1,7 @@
 import type { EnterRoomResp } from '../../model/room/room_info'
 import type { End, Notifier } from '../../state/notifier'
-import { AsyncStateObject } from '../../state/state_object'
+import { StateObject } from '../../state/state_object'
+import { ForegroundServiceManager } from '../../utils/foreground_service_manager'
 import { Logger } from '../../utils/logger/logger'
 import { tr } from '../../utils/translate'
 import { VomoMessagePopUp } from '../../widgets/vomo_message_popup'
@@ -61,27 +62,33 @@ const pushed = [
 /** What the page can't show without. */
 const awaited = [roomModeProvider, roomInfoDataProvider, roomMicDataListProvider]
 
-/** The live room. While it exists, the user is in it. Its future comes when the page can show. */
-export class VoiceRoomController extends AsyncStateObject<void> {
+/** The live room. While it exists, the user is in it. */
+export class VoiceRoomController extends StateObject<void> {
   #wasSubscribed = false
 
   constructor(readonly roomID: string) {
     super()
   }
 
-  async build(): Promise<void> {
+  build(): void {
     const { roomID } = this
     for (const provider of ofAnyRoom) {
       provider.invalidate()
       this.onDispose(provider().listen())
     }
     for (const provider of ofThisRoom) this.onDispose(provider(roomID).listen())
+    void ForegroundServiceManager.startForegroundService()
+    this.onDispose(() => void ForegroundServiceManager.stopForegroundService())
     this.every(30_000, () => void this.#beat())
     void this.#beat()
     this.onDispose(longLinkRoomIdHandlerProvider(roomID).listen((isSubscribed) => isSubscribed && this.#onSubscribed()))
     this.onDispose(hasNetworkProvider().listen((hasNetwork) => hasNetwork && this.#checkStay()))
-    await Promise.all(awaited.map((provider) => provider(roomID).future as Promise<unknown>))
     this.after(2000, () => roomMsgProvider(roomID).sendEnterRoomMsg())
+  }
+
+  /** Comes when the page can show. */
+  get future(): Promise<unknown> {
+    return Promise.all(awaited.map((provider) => provider(this.roomID).future as Promise<unknown>))
   }
 
   /** Takes the user in, until the result is called. */
