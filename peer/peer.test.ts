@@ -197,11 +197,11 @@ test.each([
     'POST /api/room/mic/up: position: integer wanted, string given',
   ],
   ['a wrong signature', '/api/room/mode/get', {}, { b: 'x' }, 401, 'POST /api/room/mode/get: wrong signature'],
-  ['a missing account', '/api/room/outRoom', {}, {}, 8011, 'Please sign in again'],
+  ['a missing account', '/api/room/outRoom', { roomId: '500' }, {}, 8011, 'Please sign in again'],
   [
     'a foreign token',
     '/api/room/outRoom',
-    {},
+    { roomId: '500' },
     { 'pub-uid': '1002', 'oauth-token': '1001.x' },
     8011,
     'Please sign in again',

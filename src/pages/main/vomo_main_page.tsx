@@ -1,9 +1,11 @@
+import { longLinkManagerProvider } from '../../services/long_link/long_link_manager'
 import { useWatch } from '../../state/use_state_object'
 import { VomoCommonBGView } from '../../widgets/vomo_common_bg_view'
 import { partyListProvider } from './party_list'
 import { VomoPartyElementCard } from './vomo_party_element_card'
 
 export function VomoMainPage(_: { isNewUser: boolean }) {
+  useWatch(longLinkManagerProvider())
   const { value: rooms = [] } = useWatch(partyListProvider())
   return (
     <VomoCommonBGView>

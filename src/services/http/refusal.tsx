@@ -31,6 +31,7 @@ export function tellRefusal(code: number, message: string, path: string): void {
 interface Dialog {
   tag: string
   anyPage: boolean
+  permanent?: boolean
 }
 
 /** The login has ended, mostly because of another phone. */
@@ -47,7 +48,7 @@ function askForLogin(dialog: Dialog & { desc: string }): void {
 
 const banned = ['user', 'user', 'device', 'ip']
 
-function showBan(dialog: Dialog, ban: UserShutDownModel, isOfRoom: boolean): void {
+export function showBan(dialog: Dialog, ban: UserShutDownModel, isOfRoom = false): void {
   const { blackType, blackSTime, blackETime, blackRemark } = ban
   const period = `\u2066${formatString(blackSTime)} - ${formatString(blackETime)}\u2069` // from left to right in Arabic too
   const message = `${tr('Ban time: {}', period)}\n${tr('Ban reason: {}', blackRemark)}`

@@ -1,13 +1,11 @@
 // @vitest-environment jsdom
-import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
-import { ticket } from '../../../peer/seal'
-import { startPeer } from '../../../peer/server'
-import { Env, envProvider } from '../../config/env'
-import { protectedStorage } from '../../platform/storage'
+import { overlay } from '../../overlay/overlay'
 import { router } from '../../router/app_router'
 import { StateObject } from '../../state/state_object'
-import { SpUtil } from '../../utils/sp_util'
+import { peer } from '../api/with_peer'
+import { AuthenticationController } from '../state_manager/authentication_controller'
 import { roomManagerProvider } from './room_manager'
 import { ScriptedVoiceEngine } from './rtc/scripted_voice_engine'
 import { voiceRoomControllerProvider } from './voice_room_controller'
@@ -16,86 +14,114 @@ const ME = 1001
 const ROOMS = ['502', '503', '504', '505']
 const LOCKED = '501'
 /** For the application, time runs this much faster than for its server. */
-const SPEED = 50
+const SPEED = 100
 
 const { setTimeout, setInterval } = globalThis
 const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
-vi.stubGlobal('WebSocket', WebSocket)
-const peer = await startPeer()
 const room = () => roomManagerProvider().currentRoomID
+const enter = (roomId: string) => roomManagerProvider().tryEnterRoom(roomId)
 
 let voice: ScriptedVoiceEngine
 beforeEach(async () => {
-  peer.reset()
+  // The voice joins where somebody can be heard.
   for (const [i, roomId] of ROOMS.entries()) {
     await peer.as(1010 + i, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
     await peer.as(1010 + i, 'POST /api/room/mic/up', { roomId, position: 1 })
   }
   voice = ScriptedVoiceEngine.install()
+  vi.stubGlobal('WebSocket', WebSocket)
   vi.stubGlobal('navigator', { ...navigator, language: 'en-US', userAgent: 'Android', onLine: true })
   vi.stubGlobal('setTimeout', (run: () => void, ms = 0, ...args: []) => setTimeout(run, ms / SPEED, ...args))
   vi.stubGlobal('setInterval', (run: () => void, ms = 0, ...args: []) => setInterval(run, ms / SPEED, ...args))
-  envProvider.override(
-    class extends Env {
-      override build() {
-        return { ...super.build(), apiBaseUrl: `${peer.origin}/tesk` }
-      }
-    },
-  )
-  await SpUtil.setInt('last_login_uid', ME)
-  await protectedStorage.set('last_login_token', ticket(ME, 'login'))
 })
 afterEach(async () => {
+  overlay.dismissAll({ force: true })
   await roomManagerProvider().leaveRoom()
   StateObject.reset()
+  vi.unstubAllGlobals()
 })
-afterAll(peer.stop)
 
-/** Where the server, the long link and the voice have the user. */
-async function traces() {
-  const isIn = (roomId: string) => peer.as<boolean>(ME, 'GET /api/room/exist_in_room', { roomId })
-  const members = await Promise.all(ROOMS.map(isIn))
-  return {
-    server: ROOMS.filter((_, i) => members[i]).join(),
-    link: ROOMS.filter((roomId) => peer.listeners(`room:${roomId}`).includes(ME)).join(),
-    voice: voice.channel ?? '',
-  }
-}
-/** Waits until all agree with what the user sees. */
+/** Waits until the server, the long link and the voice have the user where he sees himself. */
 const agreement = () =>
-  vi.waitFor(async () => expect(await traces()).toEqual({ server: room(), link: room(), voice: room() }), 2000)
+  vi.waitFor(async () => {
+    const isIn = (roomId: string) => peer.as<boolean>(ME, 'GET /api/room/exist_in_room', { roomId })
+    const members = await Promise.all(ROOMS.map(isIn))
+    expect({
+      server: ROOMS.filter((_, i) => members[i]).join(),
+      link: ROOMS.filter((roomId) => peer.listeners(`room:${roomId}`).includes(ME)).join(),
+      voice: voice.channel ?? '',
+    }).toEqual({ server: room(), link: room(), voice: room() })
+  }, 2000)
+
+/** For a minute, nobody asks the server for anything: no timer, listener or subscription is left. */
+const silence = () =>
+  vi.waitFor(async () => {
+    const { length } = peer.requests()
+    await sleep(60_000 / SPEED)
+    expect(peer.requests().slice(length)).toEqual([])
+  }, 10_000)
 
 test('a user enters, is shown the same room again, switches and leaves', async () => {
-  const manager = roomManagerProvider()
-  await manager.tryEnterRoom('502')
+  await enter('502')
   expect([room(), router.fullPath]).toEqual(['502', '/main/voice-room'])
   await agreement()
-  await vi.waitFor(() => expect(peer.requests('/api/room/msg/push')).toHaveLength(1))
+  await vi.waitFor(() => expect(peer.requests('/api/room/mic/heartbeat').length).toBeGreaterThan(2), 3000)
+  expect(peer.requests('/api/room/msg/push')).toHaveLength(1)
 
   router.back()
-  await manager.enterRoomAgain()
+  await roomManagerProvider().enterRoomAgain()
   expect(router.fullPath).toBe('/main/voice-room')
   expect(peer.requests('/api/room/inRoom')).toHaveLength(1)
 
-  await manager.tryEnterRoom('503')
+  await enter('503')
   expect(room()).toBe('503')
   await agreement()
-  await manager.leaveRoom()
+  await roomManagerProvider().leaveRoom()
   expect([room(), router.fullPath]).toEqual(['', '/main'])
   await agreement()
+  await silence()
+})
+
+test('of several taps the last one wins', async () => {
+  peer.script('/api/room/inRoom', { delay: 50 })
+  const first = enter('502')
+  await vi.waitFor(() => expect(peer.requests('/api/room/inRoom')).toHaveLength(1))
+  await Promise.all([first, ...['503', '502', '504'].map(enter)])
+  expect(room()).toBe('504')
+  await agreement()
+  expect(peer.requests('/api/room/inRoom').map(({ body }) => JSON.parse(body).roomId)).toEqual(['502', '504'])
+})
+
+test('a kicked-out user leaves at once, and learns it when he tries to come back', async () => {
+  await enter('502')
+  await agreement()
+  await peer.as(1003, 'POST /api/room/kick/out', { roomId: '502', targetUid: ME, type: 2 })
+  await vi.waitFor(() => expect(room()).toBe(''))
+  await agreement()
+  expect(overlay.state.dialogs).toMatchObject([{ label: 'Tips' }])
+  overlay.dismissAll()
+  await enter('502')
+  expect(room()).toBe('')
+  expect(overlay.state.dialogs).toMatchObject([{ label: 'Tips' }])
+})
+
+test('a user who signs out leaves the room', async () => {
+  await enter('502')
+  await agreement()
+  await AuthenticationController.logout()
+  await agreement()
+  await silence()
 })
 
 test('whatever gets lost, all agree in the end about where the user is', async () => {
-  const manager = roomManagerProvider()
   const any = <T>(list: readonly T[]) => list[Math.floor(Math.random() * list.length)]!
   const losses = [{ lose: 'request' }, { lose: 'reply' }, { delay: 5 }, { delay: 30 }] as const
   const busy = { status: 503 }
   const refusal = { code: 103 }
-  const enter = () => manager.tryEnterRoom(any([...ROOMS, LOCKED]))
   const steps: (() => unknown)[] = [
-    enter,
-    enter,
-    () => manager.leaveRoom(),
+    () => enter(any([...ROOMS, LOCKED])),
+    () => enter(any(ROOMS)),
+    () => roomManagerProvider().leaveRoom(),
     () => peer.script(any(['/api/room/inRoom', '/api/room/outRoom', '/token/long-link']), any([...losses, busy])),
     () => peer.script(`/api/room/${any(['genGlobalToken', 'mode/get', 'mic/list/info'])}`, any([...losses, busy])),
     () => peer.script(any(['connect', 'room:502', 'room:503']), any([...losses, refusal])),
@@ -113,14 +139,8 @@ test('whatever gets lost, all agree in the end about where the user is', async (
     await Promise.all(running)
     await agreement()
   }
-
-  await manager.leaveRoom()
+  await roomManagerProvider().leaveRoom()
   await agreement()
-  // For a minute, nobody asks the server for anything: no timer, listener or subscription is left.
-  await vi.waitFor(async () => {
-    const { length } = peer.requests()
-    await sleep(60_000 / SPEED)
-    expect(peer.requests().slice(length)).toEqual([])
-  }, 10_000)
+  await silence()
   expect(ROOMS.filter((id) => voiceRoomControllerProvider.existing(id))).toEqual([])
 }, 60_000)

@@ -100,7 +100,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
     for (const { route, close } of router.pages) if (route?.path === VoiceRoomPageRoute.path) close()
     this.state = null
     visit.release?.()
-    Logger.user('exit_room', visit.roomId)
+    if (visit.reply) Logger.user('exit_room', visit.roomId)
     await this.#presence.leave(visit.roomId)
   }
 

@@ -3,6 +3,7 @@ import { SpUtil } from '../../utils/sp_util'
 import { RoomApi } from '../api/room_api'
 import { HttpError } from '../http/http_client'
 import { retryDelayFor } from '../long_link/retry_delay'
+import { authenticationUIDProvider } from '../state_manager/authentication_state'
 
 /** Until then, the server has missed the user's heartbeats too. */
 const MAX_EXITS = 5
@@ -44,7 +45,7 @@ export class RoomPresence {
   /** Ends after the first request. Those after it go on until the server answers or the user comes back. */
   async leave(roomId: string, attempt = 1): Promise<void> {
     await this.#entered
-    if (!this.#traces.has(roomId) || this.isWanted(roomId)) return
+    if (!this.#traces.has(roomId) || this.isWanted(roomId) || !authenticationUIDProvider().value) return
     const exit = RoomApi.exitRoom(roomId)
     this.#exits.set(roomId, exit)
     if (await exit) this.#trace(roomId, false)

@@ -8,6 +8,7 @@ import { VomoMessagePopUp } from '../../widgets/vomo_message_popup'
 import { CommonApi } from '../api/common_api'
 import { RoomApi } from '../api/room_api'
 import { longLinkProvider } from '../long_link/long_link'
+import { longLinkGlobalHandlerProvider } from '../long_link/long_link_global_handler'
 import { longLinkRoomHandlerProvider } from '../long_link/long_link_room_handler'
 import { longLinkRoomIdHandlerProvider } from '../long_link/long_link_room_id_handler'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
@@ -95,6 +96,7 @@ export class VoiceRoomController extends StateObject<void> {
   enter({ identity, digitalCurrency, agoraToken }: EnterRoomResp): End {
     roomIdentifyProvider(this.roomID).set(identity)
     digitalCurrencyControllerProvider().state = digitalCurrency ?? 1
+    longLinkGlobalHandlerProvider.existing()?.stopPlay()
     agoraRtcManagerProvider().enterRoom(this.roomID, agoraToken)
     const close = this.listen()
     return () => {

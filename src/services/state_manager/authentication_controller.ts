@@ -11,6 +11,7 @@ import { showCenterToast } from '../../widgets/vomo_toast'
 import { CommonApi } from '../api/common_api'
 import { LoginApi } from '../api/login_api'
 import { UserApi } from '../api/user_api'
+import { roomManagerProvider } from '../room_manager/room_manager'
 import {
   authenticationIsLoginProvider,
   authenticationTokenProvider,
@@ -81,6 +82,7 @@ async function signIn(areaCode: string, phone: string, password: string): Promis
 let leaving: Promise<void> | undefined
 /** Signs out once, however many reasons for it come together. */
 function leave(tellServer: () => Promise<void>, name: string): Promise<void> {
+  void roomManagerProvider().leaveRoom()
   leaving ??= tellServer()
     .catch((error) => Logger.user(`${name}_failed`, `AuthenticationController ${name} error`, error))
     .then(clean)

@@ -1,0 +1,42 @@
+import type { ReactNode } from 'react'
+import { type Close, overlay } from '../../overlay/overlay'
+import { LongLinkHandler } from './long_link_handler'
+
+type Banner = (close: Close<void>) => ReactNode
+
+/** What concerns everybody, and the banners about it at the top of the screen: one at a time, whichever feature they are of. */
+export class LongLinkGlobalHandler extends LongLinkHandler {
+  protected readonly channel = 'global'
+  readonly #banners: Banner[] = []
+  #isPlaying = false
+  #pause: Promise<unknown> | undefined
+
+  /** The banner calls `close` when it has played. */
+  addBarrage(banner: Banner): void {
+    this.#banners.push(banner)
+    if (!this.#isPlaying) void this.#play()
+  }
+
+  /** Gives somebody who enters a room five seconds to look around. */
+  stopPlay(): void {
+    this.#pause = new Promise((resolve) => this.after(5000, () => resolve(undefined)))
+  }
+
+  async #play(): Promise<void> {
+    this.#isPlaying = true
+    while (this.#banners.length) {
+      await this.#pause
+      await overlay.show(this.#banners.shift()!, {
+        alignment: 'top',
+        maskColor: 'transparent',
+        touchThrough: true,
+        clickMaskDismiss: false,
+        backDismiss: false,
+        animation: 'none',
+        anyPage: true,
+      })
+    }
+    this.#isPlaying = false
+  }
+}
+export const longLinkGlobalHandlerProvider = LongLinkGlobalHandler.provider('longLinkGlobalHandlerProvider')

@@ -1,0 +1,28 @@
+import { UserShutDownModel } from '../../model/me/me_model'
+import { anyJson, int } from '../../model/record'
+import { VomoLogger } from '../../utils/logger/vomo_write_log'
+import { showBan } from '../http/refusal'
+import { AuthenticationController } from '../state_manager/authentication_controller'
+import { authenticationUIDProvider } from '../state_manager/authentication_state'
+import { gameBetAwardProvider } from '../state_manager/game_info_state'
+import { LongLinkHandler } from './long_link_handler'
+
+/** What concerns only the signed-in user. */
+export class LongLinkGlobalUserHandler extends LongLinkHandler {
+  constructor() {
+    super()
+    this.on('UserBlackListEvent', UserShutDownModel, (ban) => {
+      void AuthenticationController.logout()
+      showBan({ tag: 'UserBanned', anyPage: true, permanent: true }, ban)
+    })
+    this.on('RoomGameBetAwardEvent', int, (award) => {
+      gameBetAwardProvider().state = award
+    })
+    this.on('UserUploadLogMsg', anyJson, () => void VomoLogger.uploadLog())
+  }
+
+  protected get channel(): string {
+    return `global:${authenticationUIDProvider().value}`
+  }
+}
+export const longLinkGlobalUserHandlerProvider = LongLinkGlobalUserHandler.provider('longLinkGlobalUserHandlerProvider')

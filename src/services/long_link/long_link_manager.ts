@@ -1,0 +1,21 @@
+import { StateObject } from '../../state/state_object'
+import { longLinkGameHandlerProvider, longLinkGameUserHandlerProvider } from './long_link_game_handler'
+import { longLinkGlobalHandlerProvider } from './long_link_global_handler'
+import { longLinkGlobalLobbyHandlerProvider } from './long_link_global_lobby_handler'
+import { longLinkGlobalUserHandlerProvider } from './long_link_global_user_handler'
+
+const ofEveryUser = [
+  longLinkGlobalLobbyHandlerProvider,
+  longLinkGlobalUserHandlerProvider,
+  longLinkGlobalHandlerProvider,
+  longLinkGameHandlerProvider,
+  longLinkGameUserHandlerProvider,
+]
+
+/** Keeps the channels that a user hears everywhere. The main page keeps it. */
+export class LongLinkManager extends StateObject<void> {
+  build(): void {
+    for (const provider of ofEveryUser) this.onDispose(provider().listen())
+  }
+}
+export const longLinkManagerProvider = LongLinkManager.provider('longLinkManagerProvider')
