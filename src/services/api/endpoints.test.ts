@@ -389,3 +389,10 @@ test('what the user does shows in what the server tells next', async () => {
   expect(await UserApi.userFollow(1009, true)).toBe('FOLLOW_FOLLOWING')
   expect((await UserApi.getUserPageHome(1009))!.userRelation).toBe('FOLLOW_FOLLOWING')
 })
+
+test('a transfer that was made never looks like a failure, and one that was refused does', async () => {
+  peer.script('/api/coin/dealer/transfer', { data: { num: 5, operationTime: 'now' } })
+  expect(await UserApi.dealerTransfer(transfer)).toBeNull()
+  peer.script('/api/coin/dealer/transfer', { code: 4062, message: 'Not today' })
+  await expect(UserApi.dealerTransfer(transfer)).rejects.toThrow('Not today')
+})

@@ -10,7 +10,7 @@ import {
 } from '../../../model/me/purse'
 import { ProductInfoModel, type RechargeModel, TransferResultModel } from '../../../model/me/recharge'
 import { StoreNewList, StoreResult } from '../../../model/me/store'
-import { bool, text } from '../../../model/record'
+import { anyJson, bool, text } from '../../../model/record'
 import { CryptUtil } from '../../../utils/crypt_util'
 import {
   data,
@@ -28,12 +28,16 @@ import {
   success,
 } from '../endpoint'
 
-const transferred = reply(TransferResultModel)
-/** The transfer; the server's words are the error when it made none. */
-function transfer(body: unknown): TransferResultModel {
-  const { code, message, data } = transferred(body)
-  if (code !== 200 || !data) throw new Error(message)
-  return data
+const readReply = reply(anyJson)
+/** What the server tells of a transfer. Null when it was made all the same: it must not look like a failure. */
+function transfer(body: unknown): TransferResultModel | null {
+  const { code, message, data } = readReply(body)
+  if (code !== 200) throw new Error(message)
+  try {
+    return TransferResultModel.fromJson(data)
+  } catch {
+    return null
+  }
 }
 
 const createRecharge = post(
@@ -76,7 +80,7 @@ export const wallet = {
     requiredOnSuccess(lenientList(ProductInfoModel), []),
     'repeatable',
   ),
-  /** Gives the order that a purchase in the phone's store refers to. */
+  /** Gives the order that a purchase in the phone's store refers to. Without one, nothing may be bought there. */
   createRechargeGoogle: async (order: RechargeModel) => createRecharge(await CryptUtil.encrypt(JSON.stringify(order))),
   getFirstGiftBag: post('/api/recharge/package/giftBag', none, listOf(FirstPayInfo), 'repeatable'),
 
