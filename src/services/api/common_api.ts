@@ -17,6 +17,7 @@ import {
 import { InviteDetailModel, InviteModel, InviteUserModel } from '../../model/me/invite'
 import { bool } from '../../model/record'
 import { FaceListModel } from '../../model/room/face'
+import { publicParamProvider } from '../state_manager/runtime_info'
 import {
   completion,
   data,
@@ -66,11 +67,15 @@ export const CommonApi = facade('CommonApi', {
     completion,
     'repeatable',
   ),
-  /** Takes the public parameters of this phone. */
-  getVersion: post('/api/app/version/get', (device: object) => device, data(VersionModel), 'repeatable'),
+  /** Whether this version is still good. */
+  getVersion: post('/api/app/version/get', () => publicParamProvider().future, data(VersionModel), 'repeatable'),
   getBanner: post(
     '/api/resource/banner',
-    (position: number, roomId = '') => (roomId ? { position, roomId } : { position }),
+    async (position: number, roomId = '') => ({
+      ...(await publicParamProvider().future),
+      position,
+      ...(roomId ? { roomId } : {}),
+    }),
     data(AppBannerResModel),
     'repeatable',
   ),

@@ -74,7 +74,7 @@ export function requiredOnSuccess<F extends Field, T>(field: F, other: T) {
 /** Nothing: the caller only waits. */
 export function completion(): void {}
 
-type Given<A extends unknown[]> = (...args: A) => object | null
+type Given<A extends unknown[]> = (...args: A) => object | null | Promise<object>
 
 /**
  * Declares an endpoint: its path, the parameters made of the caller's arguments, and what comes of the reply.
@@ -110,7 +110,7 @@ function endpoint<A extends unknown[], R>(
   sending: Sending,
 ) {
   return async (...args: A): Promise<R> => {
-    const given = parameters(...args)
+    const given = await parameters(...args)
     const { body } = await request({
       method,
       path,

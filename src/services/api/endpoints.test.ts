@@ -66,7 +66,7 @@ const asked: Asked = {
       }),
     ],
     modifyLanguage: ['ar'],
-    getVersion: [{ appVersion: '1.0.0' }],
+    getVersion: [],
     getBanner: [1],
     getDefaultCountry: [],
     getSupportedCountryList: [],

@@ -22,8 +22,6 @@ interface Account {
   smsCode?: string
 }
 
-const login = post('/oauth2/login', (request: object) => request, required(LoginResponse), 'repeatable')
-
 /** How this installation was found, for the server's statistics. */
 async function attribution(): Promise<object> {
   const appsflyerUID = await SpUtil.getString('appsflyerUID', '')
@@ -40,18 +38,24 @@ async function attribution(): Promise<object> {
 
 export const LoginApi = facade('LoginApi', {
   /** The phone describes itself too. Its country counts when the user hasn't chosen one. */
-  async login({ countryCode = '', ...account }: Account): Promise<LoginResponse> {
-    const request = new LoginRequest({
-      areaCode: '',
-      countryCode,
-      passwd: '',
-      smsCode: '',
-      fbLimited: false,
-      ...account,
-    })
-    const phone = await publicParamProvider().future
-    return login({ ...request, ...phone, ...(countryCode ? { countryCode } : {}), ...(await attribution()) })
-  },
+  login: post(
+    '/oauth2/login',
+    async ({ countryCode = '', ...account }: Account) => ({
+      ...new LoginRequest({
+        areaCode: '',
+        countryCode,
+        passwd: '',
+        smsCode: '',
+        fbLimited: false,
+        ...account,
+      }),
+      ...(await publicParamProvider().future),
+      ...(countryCode ? { countryCode } : {}),
+      ...(await attribution()),
+    }),
+    required(LoginResponse),
+    'repeatable',
+  ),
   /** Binds a phone number to the account. The password is sealed, or empty. */
   bindAccount: post(
     '/oauth2/replacement/phone',

@@ -40,12 +40,6 @@ function transfer(body: unknown): TransferResultModel | null {
   }
 }
 
-const createRecharge = post(
-  '/api/recharge/record/google/creation',
-  (rechargeReqJson: string) => ({ rechargeReqJson }),
-  dataOr(text, ''),
-)
-
 /** Coins, diamonds and gold tickets, and what they buy. */
 export const wallet = {
   getUserPurse: get('/api/revenue/purse', none, data(UserPurseModel)),
@@ -81,7 +75,11 @@ export const wallet = {
     'repeatable',
   ),
   /** Gives the order that a purchase in the phone's store refers to. Without one, nothing may be bought there. */
-  createRechargeGoogle: async (order: RechargeModel) => createRecharge(await CryptUtil.encrypt(JSON.stringify(order))),
+  createRechargeGoogle: post(
+    '/api/recharge/record/google/creation',
+    async (order: RechargeModel) => ({ rechargeReqJson: await CryptUtil.encryptJson(order) }),
+    dataOr(text, ''),
+  ),
   getFirstGiftBag: post('/api/recharge/package/giftBag', none, listOf(FirstPayInfo), 'repeatable'),
 
   storeGetOnSalePropList: post(
