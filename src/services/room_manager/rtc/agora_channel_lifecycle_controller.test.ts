@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { RoomMicModel } from '../../../model/room/room_mic'
+import { overlay } from '../../../overlay/overlay'
 import { StateObject } from '../../../state/state_object'
 import { ConfigApi } from '../../api/config_api'
 import { RoomApi } from '../../api/room_api'
@@ -180,15 +181,15 @@ test('seats that change faster than the channel leave nobody in silence', async 
   expect([engine.channel, engine.isHeardIn]).toEqual(['A', 'A'])
 })
 
-test('after three joins that fail the network has to come back first', async () => {
+test('after three joins that fail the user is asked once, until the network comes back', async () => {
   engine.joins = ['fail', 'hang', 'fail']
   await enter('A', anaSpeaks)
   await settle(60_000)
-  expect([engine.tokens.length, engine.channel]).toEqual([3, undefined])
+  expect([engine.tokens.length, engine.channel, overlay.state.dialogs.length]).toEqual([3, undefined, 1])
   hasNetworkProvider().state = false
   hasNetworkProvider().state = true
   await settle()
-  expect(engine.channel).toBe('A')
+  expect([engine.channel, overlay.state.dialogs.length]).toEqual(['A', 0])
 })
 
 test('a room that was silenced stays so', async () => {

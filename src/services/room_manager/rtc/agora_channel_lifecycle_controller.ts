@@ -1,8 +1,11 @@
 import type { RoomMicModel } from '../../../model/room/room_mic'
+import type { Shown } from '../../../overlay/overlay'
+import { showVomoNetworkDialog } from '../../../pages/room/voice_room/widgets/network/vomo_network_dialog'
 import { StateObject } from '../../../state/state_object'
 import { Logger } from '../../../utils/logger/logger'
 import { authenticationUIDProvider } from '../../state_manager/authentication_state'
 import { hasNetworkProvider } from '../../state_manager/has_network'
+import { roomManagerProvider } from '../room_manager'
 import { agoraChannelLifecycleConfigCacheProvider } from './agora_channel_lifecycle_config'
 import { AgoraChannelStateReporter } from './agora_channel_state_reporter'
 import { agoraRtcManagerProvider } from './agora_rtc_manager'
@@ -20,6 +23,7 @@ type AgoraChannelLifecycleStatus = 'waitingInitialMicList' | 'joining' | 'joined
 export class AgoraChannelLifecycleController extends StateObject<AgoraChannelLifecycleStatus> {
   #seats: readonly RoomMicModel[] | undefined
   #operation = 0
+  #networkDialog: Shown<boolean> | undefined
   readonly #reporter: AgoraChannelStateReporter
 
   constructor(readonly roomId: string) {
@@ -40,6 +44,7 @@ export class AgoraChannelLifecycleController extends StateObject<AgoraChannelLif
         if (connection !== 'reconnecting' && this.state === 'joined') void this.#follow(connection)
       }),
       () => this.#reporter.flush(),
+      () => this.#networkDialog?.close(),
     ]
     for (const end of ends) this.onDispose(end)
     return 'waitingInitialMicList'
@@ -111,7 +116,18 @@ export class AgoraChannelLifecycleController extends StateObject<AgoraChannelLif
       this.#log('agora_lifecycle_auto_join', `reason=${source}`)
       await rtc.joinChannel()
     }
-    if (operation === this.#operation) this.state = rtc.isInChannel ? 'joined' : 'disconnected'
+    if (operation !== this.#operation) return
+    this.state = rtc.isInChannel ? 'joined' : 'disconnected'
+    if (rtc.isInChannel) this.#networkDialog?.close()
+    else if (this.#isHere) this.#askToReconnect()
+  }
+
+  #askToReconnect() {
+    this.#networkDialog?.close()
+    this.#networkDialog = showVomoNetworkDialog(
+      () => void roomManagerProvider().leaveRoom(),
+      () => void this.#join('reconnect'),
+    )
   }
 
   async #leave(reason: 'allMicMuted' | 'noOnMic', source: string) {

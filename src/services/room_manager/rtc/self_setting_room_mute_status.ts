@@ -3,24 +3,27 @@ import { SpUtil } from '../../../utils/sp_util'
 
 /** What the user has silenced in a room. It is remembered for the next visit. */
 abstract class SelfSettingRoomMuteStatus extends AsyncStateObject<boolean> {
-  protected abstract readonly key: string
+  readonly #key: string
+
+  constructor(roomId: string, subject: 'mic' | 'speaker') {
+    super()
+    this.#key = `self_setting_room_${roomId}_${subject}_mute`
+  }
 
   build(): Promise<boolean> {
-    return SpUtil.getBool(this.key, false)
+    return SpUtil.getBool(this.#key, false)
   }
 
   async mute(isMuted: boolean): Promise<void> {
     if (isMuted === this.value) return
     this.value = isMuted
-    await SpUtil.setBool(this.key, isMuted)
+    await SpUtil.setBool(this.#key, isMuted)
   }
 }
 
 export class SelfSettingRoomMicMuteStatus extends SelfSettingRoomMuteStatus {
-  protected readonly key: string
   constructor(roomId: string) {
-    super()
-    this.key = `self_setting_room_${roomId}_mic_mute`
+    super(roomId, 'mic')
   }
 }
 export const selfSettingRoomMicMuteStatusProvider = SelfSettingRoomMicMuteStatus.provider(
@@ -28,10 +31,8 @@ export const selfSettingRoomMicMuteStatusProvider = SelfSettingRoomMicMuteStatus
 )
 
 export class SelfSettingRoomSpeakerMuteStatus extends SelfSettingRoomMuteStatus {
-  protected readonly key: string
   constructor(roomId: string) {
-    super()
-    this.key = `self_setting_room_${roomId}_speaker_mute`
+    super(roomId, 'speaker')
   }
 }
 export const selfSettingRoomSpeakerMuteStatusProvider = SelfSettingRoomSpeakerMuteStatus.provider(
