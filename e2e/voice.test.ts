@@ -51,3 +51,26 @@ test('after a cut network the voice comes back by itself', async () => {
   await singer!.context().setOffline(false)
   await hears(listener!)
 })
+
+test('a song goes out with the voice, over and over, until the user mutes', async () => {
+  const [singer, listener] = await meet('505', 1002, 1003)
+  await singer!.evaluate(() => window.voice.sit())
+  await hears(listener!)
+  await singer!.evaluate(() => window.voice.hush())
+  await hearsNothing(listener!)
+  const end = singer!.evaluate(
+    () =>
+      new Promise((again) => {
+        window.voice.playStatus.listen((next, former) => next === 'playing' && former === 'playing' && again(next))
+        window.voice.music.startPlayMusic(window.voice.song())
+      }),
+  )
+  await hears(listener!)
+  expect(await end).toBe('playing')
+  await singer!.evaluate(() => window.voice.mute())
+  await hearsNothing(listener!)
+  expect(await singer!.evaluate(() => window.voice.playStatus.state)).toBe('paused')
+  await singer!.evaluate(() => window.voice.unmute())
+  await singer!.evaluate(() => window.voice.music.resumeMusic())
+  await hears(listener!)
+})

@@ -1,12 +1,15 @@
 import { RoomApi } from '../../src/services/api/room_api'
 import { roomManagerProvider } from '../../src/services/room_manager/room_manager'
 import { roomMicDataListProvider } from '../../src/services/room_manager/room_mic_data_list'
+import { agoraRtcManagerProvider } from '../../src/services/room_manager/rtc/agora_rtc_manager'
+import { vomoRoomPlayStatusProvider } from '../../src/services/room_manager/rtc/room_music'
 import { authenticationUIDProvider } from '../../src/services/state_manager/authentication_state'
 
 /** Everybody who speaks hums a steady tone. */
+let hum: OscillatorNode | undefined
 navigator.mediaDevices.getUserMedia = async () => {
   const context = new AudioContext()
-  const hum = context.createOscillator()
+  hum = context.createOscillator()
   const line = context.createMediaStreamDestination()
   hum.connect(line)
   hum.start()
@@ -33,8 +36,8 @@ function cutLines() {
 const meters = new Map<MediaStream, AnalyserNode>()
 const sounds: HTMLAudioElement[] = []
 globalThis.Audio = class extends Audio {
-  constructor() {
-    super()
+  constructor(url?: string) {
+    super(url)
     sounds.push(this)
   }
 }
@@ -59,6 +62,15 @@ setInterval(() => {
   heard.last = now
 }, 5)
 
+/** A song of one second, with one loud note. */
+function song(): string {
+  const samples = Int16Array.from({ length: 8000 }, (_, i) => 20_000 * Math.sin(i / 3))
+  const [size, form] = [samples.byteLength, [0x10001, 8000, 16_000, 0x100002]]
+  const head = ['RIFF', size + 36, 'WAVEfmt ', 16, ...form, 'data', size]
+  const parts = head.map((part) => (typeof part === 'string' ? part : Uint32Array.of(part)))
+  return URL.createObjectURL(new Blob([...parts, samples], { type: 'audio/wav' }))
+}
+
 const manager = roomManagerProvider()
 const seats = () => roomMicDataListProvider(manager.currentRoomID)
 const mySeat = () => seats().findMicById(authenticationUIDProvider().value)!.position
@@ -73,6 +85,12 @@ const voice = {
   sit: () => seats().upMicLeisureMic(),
   stand: () => RoomApi.downMic(manager.currentRoomID, mySeat()),
   mute: () => RoomApi.muteMic(manager.currentRoomID, mySeat()),
+  hush: () => hum?.stop(),
+  get music() {
+    return agoraRtcManagerProvider().music
+  },
+  song,
+  playStatus: vomoRoomPlayStatusProvider(),
   unmute: () => RoomApi.unMuteMic(manager.currentRoomID, mySeat()),
 }
 declare global {

@@ -1,10 +1,13 @@
 import type { End } from '../../../state/notifier'
 import { StateObject } from '../../../state/state_object'
 import { Logger } from '../../../utils/logger/logger'
+import { CommonApi } from '../../api/common_api'
 import { TokenApi } from '../../api/token_api'
 import { authenticationUIDProvider } from '../../state_manager/authentication_state'
+import { trafficStatsStore } from '../../traffic_stats/traffic_stats_store'
 import { roomCapturedAudioProvider } from '../room_captured_audio'
 import { Microphone } from './microphone'
+import { RoomMusic } from './room_music'
 import { type ConnectionState, type VoiceEngine, voiceEngines } from './voice_engine'
 
 type Retried = 'joinRoom' | 'leaveRoom' | 'stopPublish'
@@ -42,8 +45,9 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
   #stay: End | undefined
   #engine: VoiceEngine | undefined
   #isSpeakerMuted = false
-  #meter: End | undefined
+  readonly #meters: End[] = []
   readonly #microphone = new Microphone()
+  readonly music = new RoomMusic(this.#microphone)
   readonly #runs: { channel?: Run; role?: Run } = {}
 
   build(): ConnectionState {
@@ -103,7 +107,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
   }
 
   async leaveChannel(): Promise<void> {
-    this.#microphone.close()
+    this.#hangUp()
     this.#runs.role?.abort.abort()
     this.currentRole = 'audience'
     if (this.state === 'disconnected' && !this.#runs.channel) return
@@ -131,6 +135,9 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
       } catch (error) {
         if (signal.aborted) return
         Logger.network('rtc_role_change_failed', `reason=${error}, roomId=${this.roomID}, pos=${position}`)
+        const uid = authenticationUIDProvider().value ?? 0
+        const reason = `${error}/n 当前操作失败的麦位：${position}`
+        CommonApi.shengwangCallBack('onClientRoleChangeFailed', reason, uid, this.roomID).catch(() => {})
         void this.stopPublish()
         throw error
       }
@@ -139,7 +146,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
 
   /** The user has stood up. */
   async stopPublish(): Promise<void> {
-    this.#microphone.close()
+    this.#hangUp()
     await this.#run('role', 'stopPublish', async (signal) => {
       const stop = async () => {
         if (this.#engine) await inTime(this.#engine.unpublish(), signal)
@@ -152,12 +159,18 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
 
   muteMicrophone(isMuted: boolean): void {
     this.#microphone.mute(isMuted)
+    if (isMuted) this.music.stopPlayMusic()
   }
 
   /** Silences the room for this user. */
   muteSpeaker(isMuted: boolean): void {
     this.#isSpeakerMuted = isMuted
     this.#engine?.muteAllRemoteAudioStreams(isMuted)
+  }
+
+  #hangUp() {
+    this.#microphone.close()
+    this.music.stopPlayMusic()
   }
 
   async #load(): Promise<VoiceEngine> {
@@ -167,8 +180,12 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
         connectionStateChanged: (state, reason) => {
           Logger.network('rtc_connection_state', `state=${state} reason=${reason} roomID=${this.roomID}`)
           this.state = state
-          this.#meter?.()
-          if (state === 'connected') this.#meter = this.every(800, () => this.#measure())
+          for (const end of this.#meters.splice(0)) end()
+          if (state !== 'connected') return
+          this.#meters.push(
+            this.every(800, () => this.#measure()),
+            this.every(2000, () => void this.#countTraffic()),
+          )
         },
         tokenWillExpire: () => void this.#renewToken(),
       }))
@@ -228,6 +245,11 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     const { level } = this.#microphone
     // Above the noise of a quiet room the user speaks, which counts as 10 however loud.
     shown.state = volumes.set(`${authenticationUIDProvider().value}`, level > 0.01 ? 10 : 0)
+  }
+
+  async #countTraffic() {
+    const traffic = await this.#engine?.traffic()
+    if (traffic) trafficStatsStore.recordRtcStats(this.roomID, traffic.received, traffic.sent)
   }
 }
 export const agoraRtcManagerProvider = AgoraRtcManager.provider('agoraRtcManagerProvider')

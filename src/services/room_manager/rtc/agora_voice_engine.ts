@@ -75,6 +75,11 @@ export class AgoraVoiceEngine implements VoiceEngine {
     )
   }
 
+  async traffic(): Promise<{ received: number; sent: number }> {
+    const stats = this.#client?.getRTCStats()
+    return { received: stats?.RecvBytes ?? 0, sent: stats?.SendBytes ?? 0 }
+  }
+
   async #hear(client: IAgoraRTCClient, user: IAgoraRTCRemoteUser) {
     try {
       await client.subscribe(user, 'audio')

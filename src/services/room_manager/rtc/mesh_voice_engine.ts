@@ -58,6 +58,10 @@ export class MeshVoiceEngine implements VoiceEngine {
   volumes(): Map<number, number> {
     return this.#channel?.volumes() ?? new Map()
   }
+
+  async traffic(): Promise<{ received: number; sent: number }> {
+    return (await this.#channel?.traffic()) ?? { received: 0, sent: 0 }
+  }
 }
 
 /** Another window in the channel. */
@@ -132,6 +136,18 @@ class Channel {
         return [uid, source ? Math.round((source.audioLevel ?? 0) * 255) : volume]
       }),
     )
+  }
+
+  async traffic(): Promise<{ received: number; sent: number }> {
+    const lines = [...this.#others.values()].flatMap((other) => [other.in, other.out])
+    const traffic = { received: 0, sent: 0 }
+    for (const report of await Promise.all(lines.map((line) => line?.getStats())))
+      for (const { type, bytesReceived, bytesSent } of report?.values() ?? [])
+        if (type === 'transport') {
+          traffic.received += bytesReceived
+          traffic.sent += bytesSent
+        }
+    return traffic
   }
 
   async #say(event: string, more: Partial<Signal> = {}) {

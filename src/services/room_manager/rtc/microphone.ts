@@ -22,6 +22,11 @@ export class Microphone {
     if (this.#line) this.#line.track.enabled = !isMuted
   }
 
+  /** Adds a sound to the voice. The user hears it too. */
+  mix(sound: HTMLMediaElement): void {
+    this.#line?.mix(sound)
+  }
+
   /** How loud the user is sent, from 0 to 1. */
   get level(): number {
     return this.#isMuted ? 0 : (this.#line?.level() ?? 0)
@@ -40,6 +45,11 @@ function openLine() {
     isReady: recording.then((voice) => {
       if (context.state !== 'closed') context.createMediaStreamSource(voice).connect(meter)
     }),
+    mix(sound: HTMLMediaElement) {
+      const source = context.createMediaElementSource(sound)
+      source.connect(output)
+      source.connect(context.destination)
+    },
     level() {
       meter.getFloatTimeDomainData(wave)
       return Math.max(...wave)

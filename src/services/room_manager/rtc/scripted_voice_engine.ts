@@ -72,6 +72,9 @@ export class ScriptedVoiceEngine implements VoiceEngine {
   volumes(): Map<number, number> {
     return new Map(this.loudness)
   }
+  async traffic(): Promise<{ received: number; sent: number }> {
+    return { received: 0, sent: 0 }
+  }
 }
 
 class SilentContext {

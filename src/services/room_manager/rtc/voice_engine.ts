@@ -16,6 +16,8 @@ export interface VoiceEngine {
   renewToken(token: string): Promise<void>
   /** How loud the others are, from 0 to 255. */
   volumes(): Map<number, number>
+  /** Bytes so far. */
+  traffic(): Promise<{ received: number; sent: number }>
 }
 
 export interface VoiceEvents {
