@@ -2,6 +2,7 @@ import type { Centrifuge } from 'centrifuge/build/protobuf'
 import type { End } from '../../state/notifier'
 import { StateObject } from '../../state/state_object'
 import { Logger } from '../../utils/logger/logger'
+import { VomoPingUtils } from '../../utils/ping_utils'
 import { ConfigApi } from '../api/config_api'
 import { RoomApi } from '../api/room_api'
 import { TokenApi } from '../api/token_api'
@@ -90,6 +91,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
     const end: End = this.after(retryDelayFor(++this.#attempt), retry)
     this.#retry = retry
     Logger.network('response_error', `LongLink error, retryTime=${this.#attempt}`, reason)
+    void VomoPingUtils.ping('long_link_manager_connecting')
   }
 }
 export const longLinkProvider = LongLink.provider('longLinkProvider')
