@@ -6,7 +6,7 @@ interface Props {
   index: number
   /** Tells the page that a finger has drawn more than half into view. */
   onIndexChange: (index: number) => void
-  /** Whether a finger can move the pages. */
+  /** Whether a finger can move the pages. Without it they change at once. */
   canSwipe?: boolean
   /** The pages. Each is built when it first comes into view, and kept. */
   children: ReactNode
@@ -34,7 +34,10 @@ export function TabPager({ index, onIndexChange, canSwipe = true, children }: Pr
     if (!way) return
     place.current = index
     isMoving.current = true
-    box.current!.scrollTo({ left: index * stepOf(box.current!), behavior: way === 1 ? 'smooth' : 'instant' })
+    box.current!.scrollTo({
+      left: index * stepOf(box.current!),
+      behavior: canSwipe && way === 1 ? 'smooth' : 'instant',
+    })
   }, [index])
 
   const follow = () => {

@@ -1,11 +1,19 @@
 import type { HomeListModel } from '../../model/home/home_list_model'
 import { HomeApi } from '../../services/api/home_api'
-import { AsyncStateObject } from '../../state/state_object'
+import { PagingController } from '../../widgets/list_view/paging_controller'
 
-/** The rooms of a country, or of all. */
-export class PartyList extends AsyncStateObject<readonly HomeListModel[]> {
-  build(): Promise<readonly HomeListModel[]> {
-    return HomeApi.homeRecommendList(1, null, [])
+/** The rooms of a country by its ISO code, or of all. */
+export class PartyList extends PagingController<HomeListModel> {
+  constructor(readonly country: string | null = null) {
+    super()
+  }
+
+  idOf({ roomId }: HomeListModel): string {
+    return roomId
+  }
+
+  protected load(page: number): Promise<readonly HomeListModel[]> {
+    return HomeApi.homeRecommendList(page, this.country, [])
   }
 }
 export const partyListProvider = PartyList.provider('partyListProvider')

@@ -1,19 +1,50 @@
-import { longLinkManagerProvider } from '../../services/long_link/long_link_manager'
-import { useWatch } from '../../state/use_state_object'
-import { VomoCommonBGView } from '../../widgets/vomo_common_bg_view'
-import { partyListProvider } from './party_list'
-import { VomoPartyElementCard } from './vomo_party_element_card'
+import { useEffect, useState } from 'react'
+import { router } from '../../router/app_router'
+import { lazyPage } from '../../router/lazy_page'
+import { NewVomoDynamicMapPageRoute } from '../../router/routes'
+import { deviceDataProvider } from '../../services/state_manager/device_data'
+import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
+import { TabPager } from '../../widgets/tab_pager'
+import { useDoubleTapToExit } from '../../widgets/use_double_tap_to_exit'
+import { MainTabBar } from './main_tab_bar'
+import { VomoHomePage } from './vomo_home_page'
 
+/** Stands in for a page that isn't there yet. */
+const soon = (name: string) => lazyPage(async () => () => <p className="m-auto">{name}</p>)
+const VomoOldHomePage = soon('VomoOldHomePage')
+const VomoMessagePage = soon('VomoMessagePage')
+const VomoMePage = soon('VomoMePage')
+
+const MAP = 2
+const ME = 4
+
+/** The home of a signed-in user. */
 export function VomoMainPage(_: { isNewUser: boolean }) {
-  useWatch(longLinkManagerProvider())
-  const { value: rooms = [] } = useWatch(partyListProvider())
+  const [tab, setTab] = useState(0)
+  useDoubleTapToExit()
+  useEffect(() => {
+    // The services come after the first picture.
+    const main = import('./main').then(({ mainProvider }) => mainProvider().listen())
+    return () => void main.then((release) => release())
+  }, [])
+
+  const open = (index: number) => {
+    if (index === MAP) return void router.push(NewVomoDynamicMapPageRoute())
+    setTab(index)
+    if (index === ME) void myUserInfoProvider().syncMyUserInfo()
+  }
+  const homes = [<VomoHomePage key="home" />, <VomoOldHomePage key="old" />]
   return (
-    <VomoCommonBGView>
-      <div className="grid grid-cols-2 gap-12 overflow-y-auto px-16 pt-safe pb-120">
-        {rooms.map((room) => (
-          <VomoPartyElementCard key={room.roomId} room={room} />
-        ))}
+    <div className="size-full bg-page pb-safe text-white">
+      <div className="relative flex size-full">
+        <TabPager index={tab} onIndexChange={setTab} canSwipe={false}>
+          {deviceDataProvider().state?.isVersionAuditing ? homes.reverse() : homes}
+          <i key="map" />
+          <VomoMessagePage key="message" />
+          <VomoMePage key="me" />
+        </TabPager>
+        <MainTabBar index={tab} onTap={open} />
       </div>
-    </VomoCommonBGView>
+    </div>
   )
 }

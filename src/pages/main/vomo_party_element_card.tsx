@@ -1,23 +1,100 @@
+import { memo } from 'react'
 import type { HomeListModel } from '../../model/home/home_list_model'
 import { roomManagerProvider } from '../../services/room_manager/room_manager'
+import { deviceDataProvider } from '../../services/state_manager/device_data'
+import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { VomoNetworkImage } from '../../widgets/network_image'
+import { VomoEffectPlayer } from '../../widgets/svga_payler/vomo_effect_player'
+import { VomoAvatarWidget } from '../../widgets/vomo_avatar'
 import { VomoCountryWidget } from '../../widgets/vomo_country_widget'
 
-/** A room in the home lists. */
-export const VomoPartyElementCard = ({ room }: { room: HomeListModel }) => (
-  <button
-    className="relative h-180 overflow-clip rounded-w-16 text-start"
-    onClick={() => void roomManagerProvider().tryEnterRoom(room.roomId)}
-  >
-    {room.cover && <img alt="" src={room.cover} loading="lazy" className="size-full object-cover" />}
-    <VomoCountryWidget countryCode={room.country} className="absolute end-5 top-5 h-20 w-30 rounded-w-6" />
-    <span className="absolute inset-x-0 bottom-0 h-73 bg-linear-to-t from-black/50" />
-    <span className="absolute inset-x-12 bottom-12 flex items-center gap-4 text-white/90">
-      <span dir="auto" className="grow truncate font-medium sp-14">
-        {room.title}
+const chat = {
+  label: 'Chat',
+  ground: 'assets/images/ic_home_room_bg.webp',
+  icon: 'assets/images/ic_home_live_icon.webp',
+  wave: 'assets/images/ic_home_live_icon_wave.webp',
+  size: 'size-15',
+} as const
+const bigWin = {
+  label: 'BIG WIN',
+  ground: 'assets/images/ic_home_hall_bg.webp',
+  icon: 'assets/images/ic_home_hall_icon.webp',
+  wave: 'assets/images/ic_home_hall_icon_wall.webp',
+  size: 'size-20',
+} as const
+const treasure = {
+  label: 'Treasure',
+  ground: 'assets/images/ic_home_mining_bg.webp',
+  icon: 'assets/images/ic_home_mining.webp',
+  wave: 'assets/images/ic_home_mining_wave.webp',
+  size: 'size-20',
+} as const
+
+/** What a room is for. While the application is being reviewed no games show. */
+const kindOf = (type: number) =>
+  type === 1 ? chat : deviceDataProvider().state?.isVersionAuditing ? undefined : { 2: bigWin, 3: treasure }[type]
+
+/** A room in the home lists. A tap enters it. */
+export const VomoPartyElementCard = memo(({ room }: { room: HomeListModel }) => {
+  const kind = kindOf(room.type)
+  const rocket = room.rocketRoomScheduleInfoListResp?.picture
+  const frame = room.roomFrame?.animationUrl || room.roomFrame?.icon
+  return (
+    <button
+      className="relative h-180 text-start text-white/90 transition-[scale] active:scale-97"
+      onClick={() => void roomManagerProvider().tryEnterRoom(room.roomId, { fromUid: room.uid })}
+    >
+      <span className="absolute inset-0 overflow-clip rounded-w-16">
+        <VomoNetworkImage src={room.cover} width={166} height={180} className="bg-white/5" />
+        {kind && (
+          <AssetGenImage src={kind.ground} matchTextDirection className="absolute inset-x-0 top-0 h-58 w-full" />
+        )}
+        <span className="absolute inset-x-0 bottom-0 h-73 bg-linear-to-t from-black/50" />
       </span>
-      <AssetGenImage src="assets/images/ic_others_fire.webp" className="size-14" />
-      <span className="font-medium sp-12">{room.hot ?? room.online}</span>
-    </span>
-  </button>
+      {frame && (
+        <span className="absolute -inset-4">
+          <VomoEffectPlayer src={frame} loop />
+        </span>
+      )}
+      {kind && (
+        <span className="absolute start-8 top-0 flex h-26 max-w-84 items-center gap-4 font-medium text-white sp-12">
+          <span className={`relative shrink-0 ${kind.size}`}>
+            <AssetGenImage src={room.inMicNum ? kind.wave : kind.icon} className="size-full" />
+          </span>
+          <span className="truncate">{tr(kind.label)}</span>
+        </span>
+      )}
+      <VomoCountryWidget countryCode={room.country} className="absolute end-11 top-5 h-20 w-30 rounded-w-6" />
+      <span className="absolute inset-x-12 bottom-10 flex flex-col items-start gap-8">
+        {room.thereOneLuckyBox && <AssetGenImage src="assets/images/ic_lucky_bag.webp" className="size-32" />}
+        {room.isPk && <AssetGenImage src="assets/images/home_pk_icon.webp" alt="PK" className="h-20 w-32" />}
+        <Audience room={room} />
+        <span className="flex w-full items-center gap-4 font-medium">
+          <span dir="auto" className="grow truncate sp-14">
+            {room.title}
+          </span>
+          <AssetGenImage src="assets/images/ic_others_fire.webp" className="size-14" />
+          <span className="sp-12">{room.hot}</span>
+        </span>
+      </span>
+      {rocket && (
+        <AssetGenImage
+          src={`assets/images/big_rocket_status1_lv${rocket}.png`}
+          className="absolute end-12 bottom-36 size-50"
+        />
+      )}
+    </button>
+  )
+})
+
+/** The last three who came, the newest in front. */
+const Audience = ({ room: { audienceTop5 } }: { room: HomeListModel }) => (
+  <span className="flex h-20 flex-row-reverse">
+    {audienceTop5?.roomAudience.slice(-3).map(({ userBase }) => (
+      <span key={userBase.uid} className="size-20 rounded-full border border-white not-first:-me-6">
+        <VomoAvatarWidget avatar={userBase.avatar} size={18} />
+      </span>
+    ))}
+  </span>
 )

@@ -50,7 +50,7 @@ const Item = memo(({ item, index, view }: ItemProps) => (
 ))
 
 /** What stands after the last item while there are more. Its top reaches up to where they are asked for. */
-function More({ list }: { list: PagingController<unknown> }) {
+export function More<T>({ list }: { list: PagingController<T> }) {
   const { value } = useWatch(list)
   const mark = useRef<HTMLSpanElement>(null)
   useEffect(() => {

@@ -1,0 +1,11 @@
+import type { FriendRoomModel } from '../../model/home/home_list_model'
+import { HomeApi } from '../../services/api/home_api'
+import { AsyncStateObject } from '../../state/state_object'
+
+/** The rooms in which the user's friends are. */
+export class FriendRoomController extends AsyncStateObject<readonly FriendRoomModel[]> {
+  async build(): Promise<readonly FriendRoomModel[]> {
+    return (await HomeApi.friendPlayingList()) ?? []
+  }
+}
+export const friendRoomControllerProvider = FriendRoomController.provider('friendRoomControllerProvider')

@@ -1,0 +1,21 @@
+import { kpzManager } from '../../services/http/kpz_manager'
+import { longLinkManagerProvider } from '../../services/long_link/long_link_manager'
+import { agoraChannelLifecycleConfigCacheProvider } from '../../services/room_manager/rtc/agora_channel_lifecycle_config'
+import { agoraRtcManagerProvider } from '../../services/room_manager/rtc/agora_rtc_manager'
+import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
+import { AsyncStateObject } from '../../state/state_object'
+
+/** What runs as long as a signed-in user has the main page. A new service is one more line. */
+const services = [myUserInfoProvider, longLinkManagerProvider, agoraRtcManagerProvider]
+
+/** Keeps the services, and loads the remote configuration once they have started. */
+export class Main extends AsyncStateObject<void> {
+  async build(): Promise<void> {
+    const running = services.map((service) => service())
+    for (const service of running) this.onDispose(service.listen())
+    await Promise.all(running.map((service) => service instanceof AsyncStateObject && service.future))
+    void kpzManager.loadConfig()
+    agoraChannelLifecycleConfigCacheProvider()
+  }
+}
+export const mainProvider = Main.provider('mainProvider')

@@ -1,0 +1,37 @@
+import type { AssetImage } from '../../gen/assets'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../../widgets/asset_gen_image'
+
+const tabs: readonly [label: string, icon: AssetImage][] = [
+  ['Party', 'assets/images/tab_icon_party.webp'],
+  ['Home', 'assets/images/tab_icon_home.webp'],
+  ['Map', 'assets/images/tab_icon_map.webp'],
+  ['Message', 'assets/images/tab_icon_message.webp'],
+  ['Me', 'assets/images/tab_icon_me.webp'],
+]
+
+interface Props {
+  index: number
+  onTap: (index: number) => void
+}
+
+/** The bar at the bottom of the main page. */
+export const MainTabBar = ({ index, onTap }: Props) => (
+  <nav className="absolute inset-x-0 bottom-0 flex h-55 pb-5">
+    <AssetGenImage src="assets/images/bar_bg.webp" className="absolute inset-0 size-full" />
+    {tabs.map(([label, icon], i) => (
+      <button
+        key={label}
+        aria-label={tr(label)}
+        aria-current={i === index && 'page'}
+        className="group relative flex grow basis-0 items-center justify-center"
+        onClick={() => i !== index && onTap(i)}
+      >
+        <AssetGenImage
+          src={icon}
+          className="size-50 scale-80 transition-[scale] duration-150 group-active:scale-70 group-aria-[current=page]:scale-100"
+        />
+      </button>
+    ))}
+  </nav>
+)
