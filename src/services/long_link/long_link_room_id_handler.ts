@@ -17,7 +17,11 @@ import { VoiceRoomPageRoute } from '../../router/routes'
 import { tr } from '../../utils/translate'
 import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
 import { showToast } from '../../widgets/vomo_toast'
-import { roomAdminListProvider, roomUserRankListProvider } from '../room_manager/room_audience'
+import {
+  roomAdminListProvider,
+  roomOnlineUserCountProvider,
+  roomUserRankListProvider,
+} from '../room_manager/room_audience'
 import { roomIdentifyProvider } from '../room_manager/room_identify'
 import { roomInfoDataProvider } from '../room_manager/room_info_data'
 import { roomManagerProvider, showKickedOut } from '../room_manager/room_manager'
@@ -99,7 +103,10 @@ export class LongLinkRoomIdHandler extends LongLinkHandler {
       roomInfoDataProvider(roomId).updateRoomInfo(message),
     )
     this.on('RoomInfoUpdateEvent', RoomInfo, () => roomInfoDataProvider(roomId).refresh())
-    this.on('RoomAudienceUpdateEvent', RoomUserTopInfo, (top) => roomUserRankListProvider(roomId).editInfo(top))
+    this.on('RoomAudienceUpdateEvent', RoomUserTopInfo, (top) => {
+      roomOnlineUserCountProvider(roomId).state = top.audienceCount
+      roomUserRankListProvider.existing(roomId)?.editInfo(top)
+    })
     this.on('RoomMicCharmUpdate', int, (currency) => {
       digitalCurrencyControllerProvider().state = currency
     })

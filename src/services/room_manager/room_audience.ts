@@ -41,7 +41,6 @@ export class RoomUserRankList extends AsyncStateObject<RoomUserTopInfo | null> {
   }
 
   editInfo(top: RoomUserTopInfo): void {
-    roomOnlineUserCountProvider(this.roomId).state = top.audienceCount
     this.value = top
   }
 }

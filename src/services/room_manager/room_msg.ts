@@ -3,6 +3,7 @@ import { SendRoomMsgRequest } from '../../model/room/room_chat'
 import type { RoomScreenMsg } from '../../model/room/room_screen'
 import { StateObject } from '../../state/state_object'
 import { tr } from '../../utils/translate'
+import { HomeApi } from '../api/home_api'
 import { RoomApi } from '../api/room_api'
 
 const MAX_LENGTH = 100
@@ -51,6 +52,11 @@ export class RoomMsg extends StateObject<readonly RoomScreenMsg[]> {
       'Wishing you to become MVP again !',
     )
     this.#send('RoomScreenMessageEvent', `${mention(nick, uid)} ${praise}`)
+  }
+
+  /** Has the server empty the chat for everybody. */
+  clearMsg(): Promise<boolean> {
+    return HomeApi.clearRoomMsg(this.roomID)
   }
 
   #send(event: string, data: string) {

@@ -1,4 +1,5 @@
 import { AsyncStateObject, StateObject } from '../../state/state_object'
+import { ConfigApi } from '../api/config_api'
 import { RoomApi } from '../api/room_api'
 import { roomManagerProvider } from './room_manager'
 
@@ -26,6 +27,14 @@ export class RoomHot extends StateObject<number> {
   }
 }
 export const roomHotProvider = RoomHot.provider('roomHotProvider')
+
+/** How many bullets one gift may show; 0 for no limit. */
+export class SendGiftMaxNum extends AsyncStateObject<number> {
+  async build(): Promise<number> {
+    return Number.parseInt(await ConfigApi.getConfigId('send_gif_max_num')) || (this.value ?? 0)
+  }
+}
+export const sendGiftMaxNumProvider = SendGiftMaxNum.provider('sendGiftMaxNumProvider', { keepAlive: true })
 
 /** How the room counts its charm values. */
 export class DigitalCurrencyNotifier extends StateObject<number> {

@@ -24,7 +24,12 @@ import { roomInfoDataProvider } from './room_info_data'
 import { roomManagerProvider } from './room_manager'
 import { roomMicDataListProvider, voiceRoomOnMicUserListProvider } from './room_mic_data_list'
 import { roomChatDraftProvider, roomMsgProvider } from './room_msg'
-import { digitalCurrencyControllerProvider, micPositionProvider, roomModeProvider } from './room_values'
+import {
+  digitalCurrencyControllerProvider,
+  micPositionProvider,
+  roomModeProvider,
+  sendGiftMaxNumProvider,
+} from './room_values'
 import { agoraRtcManagerProvider } from './rtc/agora_rtc_manager'
 import {
   selfSettingRoomMicMuteStatusProvider,
@@ -51,6 +56,7 @@ const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
 const ofAnyRoom: readonly { (): Notifier<unknown>; invalidate(): void }[] = [
   longLinkRoomHandlerProvider,
   micPositionProvider,
+  sendGiftMaxNumProvider,
 ]
 /** What pushes keep up to date. It is asked for again when some may have been missed. */
 const pushed = [

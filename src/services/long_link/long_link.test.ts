@@ -1,0 +1,90 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { WebSocket } from 'ws'
+import { text } from '../../model/record'
+import { StateObject } from '../../state/state_object'
+import { peer } from '../api/with_peer'
+import { secured } from './long_link'
+import { longLinkGlobalHandlerProvider } from './long_link_global_handler'
+import { longLinkManagerProvider } from './long_link_manager'
+import { retryDelayFor } from './retry_delay'
+
+vi.mock('./retry_delay', async (original) => {
+  const { retryDelayFor } = await original<typeof import('./retry_delay')>()
+  return { retryDelayFor: vi.fn(retryDelayFor) }
+})
+
+const CHANNELS = ['global_lobby', 'global:1001', 'global', 'game', 'game:1001']
+const subscribed = () => CHANNELS.filter((channel) => peer.listeners(channel).includes(1001))
+const asked = (path: string) => peer.requests(path).length
+
+beforeEach(async () => {
+  vi.stubGlobal('WebSocket', WebSocket)
+  vi.mocked(retryDelayFor).mockClear()
+  await vi.waitFor(() => expect(subscribed()).toEqual([]))
+})
+afterEach(() => {
+  StateObject.reset()
+  vi.unstubAllGlobals()
+})
+
+test('the delays of failed connections', () => {
+  const seconds = (attempt: number) => retryDelayFor(attempt) / 1000
+  expect([1, 2, 3, 4, 5].map(seconds)).toEqual([2, 4, 8, 16, 32])
+  const drawn = new Set(Array.from({ length: 2000 }, (_, i) => seconds(6 + i)))
+  const [short, long] = [[...drawn].filter((delay) => delay < 120), [...drawn].filter((delay) => delay >= 120)]
+  expect(short.sort((a, b) => a - b)).toEqual([3, 5, 10, 30, 45, 60, 90])
+  expect([Math.min(...long), Math.max(...long)]).toEqual([120, 180])
+})
+
+test.each([
+  ['ws://127.0.0.1:4000/link', 'ws://127.0.0.1:4000/link'],
+  ['ws://localhost/link?a=b', 'ws://localhost/link?a=b'],
+  ['ws://vomo.example/link', 'wss://vomo.example/link'],
+  ['ws://localhost.example:80/link', 'wss://localhost.example/link'],
+  ['ws://192.168.1.2:4000/link', 'wss://192.168.1.2:4000/link'],
+])('%s is reached as %s', (address, reached) => {
+  expect(secured(address)).toBe(reached)
+})
+
+test('after a break all channels come back with new tokens, and the server learns of it', async () => {
+  longLinkManagerProvider().listen()
+  await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS))
+  peer.cutLinks()
+  await vi.waitFor(() => expect(subscribed()).toEqual([]))
+  await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 3000)
+  expect([asked('/token/long-link'), asked('/api/room/genGlobalToken')]).toEqual([2, 10])
+  expect(asked('/api/room/reconnect/report')).toBe(1)
+})
+
+test.each([
+  ['no address', () => peer.script('/config/long-link-url', { status: 400 }, 3)],
+  ['no token', () => peer.script('/token/long-link', { status: 400 }, 3)],
+  ['a refusal', () => peer.script('connect', { code: 101 }, 3)],
+  ['a lost connection', () => peer.script('connect', { lose: 'request' }, 3)],
+])('%s is tried again, ever later', async (_, fail) => {
+  vi.mocked(retryDelayFor).mockImplementation((attempt) => attempt)
+  fail()
+  longLinkManagerProvider().listen()
+  await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 3000)
+  expect(vi.mocked(retryDelayFor).mock.calls).toEqual([[1], [2], [3]])
+})
+
+test('a subscriber that fails harms no other, and its channel goes on', async () => {
+  const uncaught = vi.fn()
+  vi.stubGlobal('queueMicrotask', (call: () => void) => void Promise.resolve().then(call).catch(uncaught))
+  const heard: string[] = []
+  const handler = longLinkGlobalHandlerProvider()
+  const end = handler.addSubscriber('News', text, () => {
+    throw new Error('first')
+  })
+  handler.addSubscriber('News', text, (news) => heard.push(news))
+  await vi.waitFor(() => expect(peer.listeners('global')).toEqual([1001]))
+  peer.push('global', 'News', 'one')
+  peer.push('global', 'News', { not: 'text' })
+  await vi.waitFor(() => expect(uncaught).toHaveBeenCalledTimes(3))
+  end()
+  peer.push('global', 'News', 'two')
+  await vi.waitFor(() => expect(heard).toEqual(['one', 'two']))
+  expect(uncaught).toHaveBeenCalledTimes(3)
+})

@@ -1,0 +1,112 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { WebSocket } from 'ws'
+import { overlay } from '../../overlay/overlay'
+import { router } from '../../router/app_router'
+import { VoiceRoomPageRoute } from '../../router/routes'
+import { StateObject } from '../../state/state_object'
+import { translation } from '../../utils/translate'
+import { peer } from '../api/with_peer'
+import { roomAdminListProvider, roomOnlineUserCountProvider } from '../room_manager/room_audience'
+import { roomIdentifyProvider } from '../room_manager/room_identify'
+import { roomInfoDataProvider } from '../room_manager/room_info_data'
+import { roomMicDataListProvider } from '../room_manager/room_mic_data_list'
+import { roomMsgProvider } from '../room_manager/room_msg'
+import { digitalCurrencyControllerProvider } from '../room_manager/room_values'
+import { longLinkRoomIdHandlerProvider } from './long_link_room_id_handler'
+
+const ROOM = '502'
+const push = (event: string, payload: unknown, envelope?: object) => peer.push(`room:${ROOM}`, event, payload, envelope)
+const me = { uid: 1001, nick: 'Ana', gender: 1 }
+const other = { uid: 1002, nick: 'Ben', gender: 2 }
+
+beforeEach(async () => {
+  vi.stubGlobal('WebSocket', WebSocket)
+  const held = [roomMsgProvider, roomInfoDataProvider, roomMicDataListProvider, roomOnlineUserCountProvider]
+  for (const provider of [...held, longLinkRoomIdHandlerProvider]) provider(ROOM).listen()
+  await vi.waitFor(() => expect(longLinkRoomIdHandlerProvider(ROOM).state).toBe(true))
+})
+afterEach(() => {
+  overlay.dismissAll({ force: true })
+  StateObject.reset()
+  vi.unstubAllGlobals()
+})
+
+let ends = 0
+/** What the chat shows after a push. */
+async function chatAfter(event: string, payload: unknown, envelope = {}) {
+  push(event, payload, { msgId: 'this', ...envelope })
+  const msg = `end ${++ends}`
+  push('RoomScreenMessageEvent', { event: '', msg })
+  const chat = await vi.waitFor(() => {
+    const { state } = roomMsgProvider(ROOM)
+    expect(state[0]?.msg).toBe(msg)
+    return state.slice(1)
+  })
+  return chat.map(({ msg }) => msg)
+}
+
+const hello = { from: other, msg: 'Hello', event: 'RoomScreenMessageEvent', msgID: 'of the payload' }
+const texts = { event: 7, textMap: { en: 'English', ar: 'عربي', tr: '' }, data: null }
+test.each<[string, string, unknown, object, string[]]>([
+  ['a text', 'RoomScreenMessageEvent', hello, {}, ['Hello']],
+  ['a text for the user', 'RoomScreenMessageEvent', hello, { toType: 'EXCLUDE_OTHER', ids: ['1001'] }, ['Hello']],
+  ['a text for others', 'RoomScreenMessageEvent', hello, { toType: 'EXCLUDE_OTHER', ids: ['1002'] }, []],
+  ['a text for nobody', 'RoomScreenSystemNoticeEvent', hello, { toType: 'EXCLUDE_OTHER' }, []],
+  ["a friend's picture", 'RoomScreenImageEvent', hello, {}, ['Hello']],
+  ['an own picture, which is there already', 'RoomScreenImageEvent', { ...hello, from: me }, {}, []],
+  ['a gift as JSON text', 'RoomSendGiftPublicScreenEvent', JSON.stringify(hello), {}, ['Hello']],
+  ['a text in four languages', 'CustomPublicScreenMsg', texts, {}, ['English']],
+  ['an unreadable text', 'RoomScreenMessageEvent', { event: 1 }, {}, []],
+])('the chat and %s', async (_, event, payload, envelope, shown) => {
+  vi.stubGlobal(
+    'queueMicrotask',
+    (call: () => void) =>
+      void Promise.resolve()
+        .then(call)
+        .catch(() => {}),
+  )
+  expect(await chatAfter(event, payload, envelope)).toEqual(shown)
+})
+
+test('a cleared chat holds only the notice of it, and messages carry the id of their push', async () => {
+  await chatAfter('RoomScreenMessageEvent', hello)
+  const clear = { identity: 'ROOM_OWNER', uid: 1002, nick: 'Ben' }
+  expect(await chatAfter('RoomScreenSystemClear', clear)).toEqual([JSON.stringify(clear)])
+  expect(roomMsgProvider(ROOM).state[1]?.msgID).toBe('this')
+  translation.state = { language: 'ar', texts: {} }
+  expect(await chatAfter('CustomPublicScreenMsg', texts)).toContain('عربي')
+  translation.state = { language: 'en', texts: {} }
+})
+
+test('pushes change the room', async () => {
+  await peer.as(1002, 'POST /api/room/inRoom', { roomId: ROOM, roomPasswd: '' })
+  await peer.as(1002, 'POST /api/room/mic/up', { roomId: ROOM, position: 3 })
+  await vi.waitFor(() => expect(roomMicDataListProvider(ROOM).onMicList).toMatchObject([{ position: 3 }]))
+  expect(roomOnlineUserCountProvider(ROOM).state).toBe(1)
+
+  await peer.as(1003, 'POST /api/room/update/info', { roomId: ROOM, title: 'Jazz', roomLock: false, roomPasswd: '' })
+  await vi.waitFor(() => expect(roomInfoDataProvider(ROOM).value?.detailInfo).toMatchObject({ title: 'Jazz' }))
+  push('RoomMicCharmUpdate', 3)
+  await vi.waitFor(() => expect(digitalCurrencyControllerProvider().state).toBe(3))
+})
+
+test('a new manager has the role, and is told', async () => {
+  roomIdentifyProvider(ROOM).listen()
+  roomAdminListProvider(ROOM).listen()
+  await peer.as(1003, 'POST /api/room/manager/add', { roomId: ROOM, targetUid: me.uid })
+  await vi.waitFor(() => expect(roomAdminListProvider(ROOM).isAdmin(me.uid)).toBe(true))
+  expect(roomIdentifyProvider(ROOM).value).toBe('ROOM_MANAGER')
+  expect(overlay.state.dialogs).toMatchObject([{ label: 'Chloe' }])
+})
+
+test('an invitation to a seat shows only in the room', async () => {
+  const invite = () => peer.as(1003, 'POST /api/room/mic/invite/up', { roomId: ROOM, targetUid: me.uid })
+  router.go('/main')
+  await invite()
+  await chatAfter('RoomScreenMessageEvent', hello)
+  expect(overlay.state.dialogs).toEqual([])
+  router.go(VoiceRoomPageRoute({ roomID: ROOM }))
+  await invite()
+  await vi.waitFor(() => expect(overlay.state.dialogs).toMatchObject([{ label: 'Chloe invites you to take the mic' }]))
+})
