@@ -63,7 +63,7 @@ export const VoiceRoomPageRoute = route(
     isShowInviteTips: optional(bool),
     isNeedOpenTreasure: optional(bool),
   },
-  soon('VomoVoiceRoomPage'),
+  () => import('../pages/room/voice_room/vomo_voice_room_page').then((page) => page.VomoVoiceRoomPage),
   { viewKey: ({ roomID }) => `room_${roomID}` },
 )
 export const SearchPageRoute = route('/main/search', {}, soon('VomoSearchPage'))

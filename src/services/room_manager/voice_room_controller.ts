@@ -13,6 +13,7 @@ import { longLinkRoomHandlerProvider } from '../long_link/long_link_room_handler
 import { longLinkRoomIdHandlerProvider } from '../long_link/long_link_room_id_handler'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { hasNetworkProvider } from '../state_manager/has_network'
+import { goldenRoomProvider } from './golden_room'
 import {
   roomAdminListProvider,
   roomOnlineUserCountProvider,
@@ -41,6 +42,7 @@ const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
   longLinkRoomIdHandlerProvider,
   roomIdentifyProvider,
   roomInfoDataProvider,
+  goldenRoomProvider,
   roomModeProvider,
   selfSettingRoomMicMuteStatusProvider,
   selfSettingRoomSpeakerMuteStatusProvider,

@@ -1,0 +1,16 @@
+import { StateObject } from '../../state/state_object'
+import { userInfoProvider } from '../state_manager/user_info'
+import { roomInfoDataProvider } from './room_info_data'
+
+/** Whether the room is drawn in gold, as those of the high nobility are. */
+export class GoldenRoom extends StateObject<boolean> {
+  constructor(readonly roomId: string) {
+    super()
+  }
+  build(): boolean {
+    const owner = this.watch(roomInfoDataProvider(this.roomId)).value?.detailInfo.roomUid
+    const info = owner ? this.watch(userInfoProvider(owner)).value : null
+    return (info?.userBaseInfo.userLevel?.aristocracyLevel ?? 0) >= 6
+  }
+}
+export const goldenRoomProvider = GoldenRoom.provider('goldenRoomProvider')
