@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { application } from '../platform/application'
+import { shell } from '../platform/shell'
 import { useBackGuard } from '../router/page_stack'
 import { tr } from '../utils/translate'
 import { showToast } from './vomo_toast'
@@ -9,7 +9,7 @@ export function useDoubleTapToExit(): void {
   const pressed = useRef(Number.NEGATIVE_INFINITY)
   useBackGuard(() => {
     const now = performance.now()
-    if (now - pressed.current < 1000) void application.exit()
+    if (now - pressed.current < 1000) void shell.exit()
     else showToast(tr('Press again to exit'))
     pressed.current = now
   })

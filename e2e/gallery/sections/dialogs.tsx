@@ -7,7 +7,8 @@ import type { Examples } from '../gallery'
 import { opening } from '../opening'
 
 const headline = () => tr('You want to enter this room?')
-const long = () => tr('Congratulations {}, we invite you to become an official host of {}', 'Ana', 'Vomo').repeat(3)
+const long = () =>
+  tr('After your log is uploaded, we will process it as possible. Your feedback is extremely helpful to us.Thank you!')
 
 export default {
   VomoGeneralDialog: opening({
@@ -20,6 +21,7 @@ export default {
     none: () => VomoMessagePopUp.show(tr('Tips'), 'none', { clickMaskDismiss: true }),
     one: () => VomoMessagePopUp.show(tr('Tips'), 'one', { message: long(), showCloseButton: true }),
     row: () => VomoMessagePopUp.show(tr('Are you sure you want to Unfollow?'), 'row'),
+    'longer than the screen': () => VomoMessagePopUp.show(tr('Tips'), 'row', { message: long().repeat(12) }),
     column: () => VomoMessagePopUp.show(tr('Tips'), 'column', { message: long() }),
   }),
   Toasts: opening({
