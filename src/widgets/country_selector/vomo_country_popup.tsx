@@ -6,9 +6,11 @@ import { VomoCountryWidget } from '../vomo_country_widget'
 import { VomoDialogIcon } from '../vomo_dialog_icon'
 import { countryNameOf, supportedCountryProvider } from './country_popup_provider'
 
-/** Has the user choose a country. */
-export const showCountryPopup = () =>
-  overlay.show<Country>(
+/** Has the user choose a country. What failed to load before is asked for again. */
+export function showCountryPopup() {
+  const countries = supportedCountryProvider()
+  if (countries.state.error) countries.invalidate()
+  return overlay.show<Country>(
     (close) => (
       <div className="mt-110 w-full self-stretch rounded-t-w-16 bg-white">
         <VomoCountryPopUp onTap={close} />
@@ -16,6 +18,7 @@ export const showCountryPopup = () =>
     ),
     { alignment: 'bottom', backDismiss: false, label: tr('Select Region') },
   )
+}
 
 type OnTap = (country: Country) => void
 
