@@ -17,6 +17,7 @@ const states: Record<SdkState, ConnectionState> = {
 /** Each channel has a client of its own, so that one that hangs holds nobody up. */
 export class AgoraVoiceEngine implements VoiceEngine {
   #client: IAgoraRTCClient | undefined
+  #role = Promise.resolve()
   #isSpeakerMuted = false
 
   constructor(
@@ -28,6 +29,7 @@ export class AgoraVoiceEngine implements VoiceEngine {
 
   async joinChannel(token: string, channelId: string, uid: number): Promise<void> {
     void this.leaveChannel()
+    this.#role = Promise.resolve()
     const client = (this.#client = AgoraRTC.createClient({ mode: 'live', codec: 'vp8', role: 'audience' }))
     client.on('connection-state-change', (state, _, reason) => {
       if (client === this.#client) this.events.connectionStateChanged(states[state], reason ?? '')
@@ -46,15 +48,19 @@ export class AgoraVoiceEngine implements VoiceEngine {
     await client.leave()
   }
 
-  async publish(mediaStreamTrack: MediaStreamTrack): Promise<void> {
-    if (!this.#client) throw new Error('in no channel')
-    await this.#client.setClientRole('host')
-    await this.#client.publish(AgoraRTC.createCustomAudioTrack({ mediaStreamTrack, encoderConfig: 'speech_standard' }))
+  publish(mediaStreamTrack: MediaStreamTrack): Promise<void> {
+    return this.#inOrder(async (client) => {
+      if (!client) throw new Error('in no channel')
+      await client.setClientRole('host')
+      await client.publish(AgoraRTC.createCustomAudioTrack({ mediaStreamTrack, encoderConfig: 'speech_standard' }))
+    })
   }
 
-  async unpublish(): Promise<void> {
-    await this.#client?.unpublish()
-    await this.#client?.setClientRole('audience')
+  unpublish(): Promise<void> {
+    return this.#inOrder(async (client) => {
+      await client?.unpublish()
+      await client?.setClientRole('audience')
+    })
   }
 
   muteAllRemoteAudioStreams(isMuted: boolean): void {
@@ -78,6 +84,14 @@ export class AgoraVoiceEngine implements VoiceEngine {
   async traffic(): Promise<{ received: number; sent: number }> {
     const stats = this.#client?.getRTCStats()
     return { received: stats?.RecvBytes ?? 0, sent: stats?.SendBytes ?? 0 }
+  }
+
+  /** The client fails when one change of the role meets another. */
+  #inOrder(change: (client: IAgoraRTCClient | undefined) => Promise<void>): Promise<void> {
+    const client = this.#client
+    const changed = this.#role.then(() => change(client))
+    this.#role = changed.catch(() => {})
+    return changed
   }
 
   async #hear(client: IAgoraRTCClient, user: IAgoraRTCRemoteUser) {

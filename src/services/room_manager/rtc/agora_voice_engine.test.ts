@@ -1,0 +1,73 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { AgoraVoiceEngine } from './agora_voice_engine'
+
+/** A client of the SDK, as far as it is used. */
+class Client {
+  calls: string[] = []
+  remoteUsers = [{ uid: 7, audioTrack: { play: () => this.calls.push('play'), stop: () => this.calls.push('stop') } }]
+  #hear: Record<string, Function> = {}
+  tell = (event: string, ...news: unknown[]) => this.#hear[event]!(...news)
+  on(event: string, hear: Function) {
+    this.#hear[event] = hear
+  }
+  #do = (call: string) => async () => {
+    this.calls.push(call)
+    await new Promise((done) => setTimeout(done))
+    this.calls.push(`${call} done`)
+  }
+  join = () => new Promise<void>(() => {}) // as without a network
+  leave = this.#do('leave')
+  subscribe = this.#do('subscribe')
+  publish = this.#do('publish')
+  unpublish = this.#do('unpublish')
+  setClientRole = async () => {}
+}
+
+const clients = vi.hoisted(() => [] as Client[])
+vi.mock('agora-rtc-sdk-ng/min', () => ({
+  default: {
+    setLogLevel() {},
+    createCustomAudioTrack: () => ({}),
+    createClient() {
+      clients.unshift(new Client())
+      return clients[0]
+    },
+  },
+}))
+
+const states: string[] = []
+let engine: AgoraVoiceEngine
+beforeEach(() => {
+  states.length = 0
+  engine = new AgoraVoiceEngine('', { connectionStateChanged: (state) => states.push(state), tokenWillExpire() {} })
+  void engine.joinChannel('', 'A', 5)
+})
+
+test('a channel that was left is silent at once, whatever its client still does', async () => {
+  const [client] = clients
+  client!.tell('connection-state-change', 'CONNECTED')
+  client!.tell('user-published', client!.remoteUsers[0])
+  void engine.leaveChannel()
+  client!.tell('connection-state-change', 'CONNECTED')
+  expect([states, client!.calls]).toEqual([
+    ['connected', 'disconnected'],
+    ['subscribe', 'stop', 'leave'],
+  ])
+  await vi.waitFor(() => expect(client!.calls).toContain('subscribe done'))
+  expect(client!.calls).not.toContain('play')
+})
+
+test('one change of the role waits for the other', async () => {
+  void engine.publish({} as MediaStreamTrack)
+  await engine.unpublish()
+  expect(clients[0]!.calls).toEqual(['publish', 'publish done', 'unpublish', 'unpublish done'])
+})
+
+test('who was silenced stays so, also those who come later', async () => {
+  engine.muteAllRemoteAudioStreams(true)
+  const [client] = clients
+  client!.tell('user-published', client!.remoteUsers[0])
+  await vi.waitFor(() => expect(client!.calls).toEqual(['stop', 'subscribe', 'subscribe done', 'stop']))
+  engine.muteAllRemoteAudioStreams(false)
+  expect(client!.calls.at(-1)).toBe('play')
+})
