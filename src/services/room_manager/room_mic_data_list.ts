@@ -149,7 +149,7 @@ export class RoomMicDataList extends AsyncStateObject<Seats> {
     voiceRoomOnMicUserListProvider(this.roomId).state = taken(seats)
     void this.#policy.onMicListChanged(seats, reason)
     const uid = authenticationUIDProvider().value
-    const mine = seats.find((seat) => uidOn(seat) === uid)
+    const mine = taken(seats).find((seat) => uidOn(seat) === uid)
     void selfSettingRoomMicMuteStatusProvider(this.roomId).mute(mine?.isMute ?? true)
     return seats
   }

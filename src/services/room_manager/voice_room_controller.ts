@@ -127,7 +127,10 @@ export class VoiceRoomController extends StateObject<void> {
     if (this.#wasSubscribed) {
       for (const provider of pushed) provider.existing(this.roomID)?.invalidate()
       void this.#checkStay()
-    } else void CommonApi.inRoomSendScreen(this.roomID)
+    } else {
+      void CommonApi.inRoomSendScreen(this.roomID)
+      void roomMicDataListProvider(this.roomID).refreshNow() // somebody may have sat down since they were loaded
+    }
     this.#wasSubscribed = true
   }
 

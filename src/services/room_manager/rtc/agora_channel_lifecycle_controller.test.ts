@@ -162,6 +162,14 @@ test('who has left a room is out of its voice at once, whatever comes late', asy
   expect([engine.channel, engine.isRecording]).toEqual([undefined, false])
 })
 
+test('who comes back before the room was forgotten hears it again', async () => {
+  await enter('A', anaSpeaks)
+  void agoraRtcManagerProvider().leaveRoom()
+  agoraRtcManagerProvider().enterRoom('A', 'next token')
+  await settle()
+  expect([engine.channel, engine.tokens]).toEqual(['A', ['token of A', 'next token']])
+})
+
 test('a token that comes after the user has left opens nothing', async () => {
   await enter('A', anaSpeaks)
   let answer!: (token: string) => void

@@ -21,7 +21,8 @@ type AgoraChannelLifecycleStatus = 'waitingInitialMicList' | 'joining' | 'joined
  * show the user with an open microphone. All that may change this leads to `#follow`.
  */
 export class AgoraChannelLifecycleController extends StateObject<AgoraChannelLifecycleStatus> {
-  #seats: readonly RoomMicModel[] | undefined
+  /** The seats that hold a user. */
+  #taken: readonly RoomMicModel[] | undefined
   #operation = 0
   #networkDialog: Shown<boolean> | undefined
   readonly #reporter: AgoraChannelStateReporter
@@ -40,8 +41,9 @@ export class AgoraChannelLifecycleController extends StateObject<AgoraChannelLif
       hasNetworkProvider().listen((hasNetwork) => {
         if (hasNetwork) void this.#follow('network')
       }),
-      agoraRtcManagerProvider().listen((connection) => {
-        if (connection !== 'reconnecting' && this.state === 'joined') void this.#follow(connection)
+      agoraRtcManagerProvider().listen((connection, former) => {
+        const isEntry = connection === former
+        if (isEntry || (this.state === 'joined' && connection !== 'reconnecting')) void this.#follow(connection)
       }),
       () => this.#reporter.flush(),
       () => this.#networkDialog?.close(),
@@ -51,7 +53,7 @@ export class AgoraChannelLifecycleController extends StateObject<AgoraChannelLif
   }
 
   async onMicListChanged(seats: readonly RoomMicModel[], source: string): Promise<void> {
-    this.#seats = seats
+    this.#taken = seats.filter((seat) => seat.roomUserBaseDto)
     await this.#follow(source)
   }
 
@@ -74,7 +76,7 @@ export class AgoraChannelLifecycleController extends StateObject<AgoraChannelLif
 
   get #mySeat() {
     const uid = authenticationUIDProvider().value
-    return this.#seats?.find((seat) => seat.roomUserBaseDto?.userBase.uid === uid)
+    return this.#taken?.find((seat) => seat.roomUserBaseDto?.userBase.uid === uid)
   }
 
   /** The rooms that the user has left may still send seats. */
@@ -92,8 +94,8 @@ export class AgoraChannelLifecycleController extends StateObject<AgoraChannelLif
 
   async #follow(source: string): Promise<void> {
     this.#applyMutes()
-    if (!this.#isHere || !this.#seats) return
-    const taken = this.#seats.filter((seat) => seat.roomUserBaseDto)
+    const taken = this.#taken
+    if (!this.#isHere || !taken) return
     const open = taken.filter((seat) => !seat.isMute)
     const { enabled, enableNoOnMicAutoLeave, enableAllMutedCountdown } =
       agoraChannelLifecycleConfigCacheProvider().current
@@ -109,6 +111,7 @@ export class AgoraChannelLifecycleController extends StateObject<AgoraChannelLif
   }
 
   async #join(source: string) {
+    if (!this.#isHere) return
     const rtc = agoraRtcManagerProvider()
     const operation = ++this.#operation
     if (!rtc.isInChannel) {

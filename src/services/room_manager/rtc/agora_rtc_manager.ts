@@ -6,12 +6,10 @@ import { TokenApi } from '../../api/token_api'
 import { authenticationUIDProvider } from '../../state_manager/authentication_state'
 import { trafficStatsStore } from '../../traffic_stats/traffic_stats_store'
 import { roomCapturedAudioProvider } from '../room_captured_audio'
+import { inTime, persist } from './agora_config'
 import { Microphone } from './microphone'
 import { RoomMusic } from './room_music'
 import { type ConnectionState, type VoiceEngine, voiceEngines } from './voice_engine'
-
-type Retried = 'joinRoom' | 'leaveRoom' | 'stopPublish'
-type AgoraConfig = Record<`${Retried}Fail`, boolean> & Record<`${Retried}${'MaxAttempts' | 'RetryIntervalMs'}`, number>
 
 interface Run {
   readonly name: string
@@ -25,19 +23,6 @@ interface Run {
  * so when it returns, even if the rest takes time.
  */
 export class AgoraRtcManager extends StateObject<ConnectionState> {
-  /** The developer's dialog changes it while the application runs. */
-  static readonly config: AgoraConfig = {
-    stopPublishFail: false,
-    stopPublishMaxAttempts: 3,
-    stopPublishRetryIntervalMs: 4000,
-    joinRoomFail: false,
-    joinRoomMaxAttempts: 3,
-    joinRoomRetryIntervalMs: 4000,
-    leaveRoomFail: false,
-    leaveRoomMaxAttempts: 3,
-    leaveRoomRetryIntervalMs: 4000,
-  }
-
   /** The room that the user is in; empty for none. No other channel can be joined. */
   roomID = ''
   currentRole: 'audience' | 'broadcaster' = 'audience'
@@ -66,6 +51,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     this.roomID = roomID
     this.#token = agoraToken ?? ''
     this.#stay = this.listen()
+    this.announce()
   }
 
   /** The user has left the room, whatever still runs for it. */
@@ -97,7 +83,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
           throw error
         }
       }
-      await this.#persist('joinRoom', signal, join, () => this.isInChannel)
+      await persist('joinRoom', signal, join, () => this.isInChannel)
       if (signal.aborted) return
       Logger.network(
         'rtc_lifecycle',
@@ -113,7 +99,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     if (this.state === 'disconnected' && !this.#runs.channel) return
     await this.#run('channel', 'leaveRoom', async (signal) => {
       const leave = async () => this.#engine && inTime(this.#engine.leaveChannel(), signal)
-      await this.#persist('leaveRoom', signal, leave, () => this.state === 'disconnected')
+      await persist('leaveRoom', signal, leave, () => this.state === 'disconnected')
       Logger.network('rtc_lifecycle', `leaveRoom complete roomID=${this.roomID} state=${this.state}`)
     })
   }
@@ -153,7 +139,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
         if (!signal.aborted) this.currentRole = 'audience'
       }
       if (this.currentRole === 'broadcaster')
-        await this.#persist('stopPublish', signal, stop, () => this.currentRole === 'audience')
+        await persist('stopPublish', signal, stop, () => this.currentRole === 'audience')
     })
   }
 
@@ -209,27 +195,6 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     }
   }
 
-  async #persist(
-    operation: Retried,
-    signal: AbortSignal,
-    attempt: () => Promise<unknown>,
-    isDone: () => boolean,
-  ): Promise<void> {
-    const { config } = AgoraRtcManager
-    for (let left = config[`${operation}MaxAttempts`]; left > 0 && !signal.aborted; left--) {
-      try {
-        if (config[`${operation}Fail`]) throw new Error(`${operation} error`)
-        await attempt()
-      } catch (error) {
-        if (signal.aborted) return
-        Logger.network('rtc_engine_error', `${operation} error: roomID=${this.roomID}`, error)
-      }
-      if (isDone()) return
-      await pause(config[`${operation}RetryIntervalMs`], signal)
-      if (isDone()) return
-    }
-  }
-
   async #renewToken(): Promise<void> {
     try {
       await this.#engine?.renewToken(await TokenApi.getAgoraToken(this.roomID))
@@ -253,21 +218,3 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
   }
 }
 export const agoraRtcManagerProvider = AgoraRtcManager.provider('agoraRtcManagerProvider')
-
-/** Ends after a time, or with the signal. */
-const pause = (milliseconds: number, signal: AbortSignal) =>
-  new Promise<void>((resolve) => {
-    const timer = setTimeout(resolve, milliseconds)
-    signal.addEventListener('abort', () => {
-      clearTimeout(timer)
-      resolve()
-    })
-  })
-
-const inTime = <T>(work: Promise<T>, signal: AbortSignal): Promise<T> =>
-  Promise.race([
-    work,
-    pause(6000, signal).then(() => {
-      throw new Error('no answer in time')
-    }),
-  ])

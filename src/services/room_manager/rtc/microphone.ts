@@ -35,6 +35,9 @@ export class Microphone {
 
 function openLine() {
   const context = new AudioContext()
+  // A browser may keep it back until the first touch.
+  if (context.state === 'suspended')
+    addEventListener('pointerdown', () => context.resume().catch(() => {}), { once: true })
   const meter = context.createAnalyser()
   const output = context.createMediaStreamDestination()
   meter.connect(output)

@@ -1,0 +1,56 @@
+import { Logger } from '../../../utils/logger/logger'
+
+export type Retried = 'joinRoom' | 'leaveRoom' | 'stopPublish'
+type AgoraConfig = Record<`${Retried}Fail`, boolean> & Record<`${Retried}${'MaxAttempts' | 'RetryIntervalMs'}`, number>
+
+/** How stubborn the voice is. A developer may change it while the application runs. */
+export const agoraConfig: AgoraConfig = {
+  stopPublishFail: false,
+  stopPublishMaxAttempts: 3,
+  stopPublishRetryIntervalMs: 4000,
+  joinRoomFail: false,
+  joinRoomMaxAttempts: 3,
+  joinRoomRetryIntervalMs: 4000,
+  leaveRoomFail: false,
+  leaveRoomMaxAttempts: 3,
+  leaveRoomRetryIntervalMs: 4000,
+}
+
+/** Tries until it is done, the attempts are used up, or the signal ends it. */
+export async function persist(
+  operation: Retried,
+  signal: AbortSignal,
+  attempt: () => Promise<unknown>,
+  isDone: () => boolean,
+): Promise<void> {
+  for (let left = agoraConfig[`${operation}MaxAttempts`]; left > 0 && !signal.aborted; left--) {
+    try {
+      if (agoraConfig[`${operation}Fail`]) throw new Error(`${operation} error`)
+      await attempt()
+    } catch (error) {
+      if (signal.aborted) return
+      Logger.network('rtc_engine_error', `${operation} error`, error)
+    }
+    if (isDone()) return
+    await pause(agoraConfig[`${operation}RetryIntervalMs`], signal)
+    if (isDone()) return
+  }
+}
+
+/** Fails after 6 s, or when the signal ends it. */
+export const inTime = <T>(work: Promise<T>, signal: AbortSignal): Promise<T> =>
+  Promise.race([
+    work,
+    pause(6000, signal).then(() => {
+      throw new Error('no answer in time')
+    }),
+  ])
+
+const pause = (milliseconds: number, signal: AbortSignal) =>
+  new Promise<void>((resolve) => {
+    const timer = setTimeout(resolve, milliseconds)
+    signal.addEventListener('abort', () => {
+      clearTimeout(timer)
+      resolve()
+    })
+  })
