@@ -11,12 +11,12 @@ interface Props extends Omit<ComponentProps<'img'>, 'src'> {
 
 /** A picture that the application ships. */
 export function AssetGenImage({ src, matchTextDirection, isTinted, className = '', ...rest }: Props) {
-  const look = `${className} ${matchTextDirection ? 'rtl:-scale-x-100' : ''}`
+  const look = `max-w-none shrink-0 ${className} ${matchTextDirection ? 'rtl:-scale-x-100' : ''}`
   return isTinted ? (
     <span
       role="img"
       aria-label={rest.alt}
-      className={`inline-block shrink-0 bg-current ${look}`}
+      className={`inline-block bg-current ${look}`}
       style={{ WebkitMask: `url(${src}) center / contain no-repeat` }}
     />
   ) : (

@@ -6,12 +6,11 @@ interface Props {
   className: string
 }
 
-const mask = 'url(assets/images/ic_room_music_unselected.webp) center / contain'
-
 /** Shows whether a row is ticked. */
-export const VomoCheckIcon = ({ selected, className }: Props) =>
-  selected ? (
-    <AssetGenImage src="assets/images/room_music_selected.webp" className={className} />
-  ) : (
-    <i className={`block bg-current ${className}`} style={{ mask, WebkitMask: mask }} />
-  )
+export const VomoCheckIcon = ({ selected, className }: Props) => (
+  <AssetGenImage
+    src={selected ? 'assets/images/room_music_selected.webp' : 'assets/images/ic_room_music_unselected.webp'}
+    isTinted={!selected}
+    className={className}
+  />
+)

@@ -19,16 +19,14 @@ export function VomoSimpleAppBar({ titleStr, actions, onPressed, noNeedBg }: Pro
       {noNeedBg === undefined && (
         <AssetGenImage src="assets/images/appbar_bg.webp" className="absolute inset-0 size-full object-cover" />
       )}
-      <div className="relative flex h-56 items-center px-10">
-        <button onClick={onPressed ?? (() => page.close())} aria-label={tr('Back')}>
+      <div className="relative grid h-56 grid-cols-[1fr_minmax(0,auto)_1fr] items-center px-10">
+        <button aria-label={tr('Back')} className="justify-self-start" onClick={onPressed ?? (() => page.close())}>
           <AssetGenImage src="assets/images/app_back.webp" className="size-36" matchTextDirection />
         </button>
-        {titleStr && (
-          <h1 className="pointer-events-none absolute inset-x-56 truncate text-center font-semibold text-title sp-16">
-            {titleStr}
-          </h1>
-        )}
-        <div className="ms-auto flex items-center">{actions}</div>
+        <h1 dir="auto" className="truncate px-8 font-semibold text-title sp-16">
+          {titleStr}
+        </h1>
+        <div className="flex items-center justify-self-end">{actions}</div>
       </div>
     </header>
   )

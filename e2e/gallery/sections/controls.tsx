@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { tr } from '../../../src/utils/translate'
+import { AssetGenImage } from '../../../src/widgets/asset_gen_image'
 import { TabBar } from '../../../src/widgets/tab_bar'
 import { tap } from '../../../src/widgets/tap'
 import { VomoCheckIcon } from '../../../src/widgets/vomo_check_icon'
@@ -9,6 +10,7 @@ import { VomoGradientBorderBox } from '../../../src/widgets/vomo_gradient_border
 import { VomoInputWidget } from '../../../src/widgets/vomo_input_widget'
 import { VomoMarqueeTextWidget } from '../../../src/widgets/vomo_marquee_text_widget'
 import { VomoNikeTextWidget } from '../../../src/widgets/vomo_nike_text_widget'
+import { VomoSimpleAppBar } from '../../../src/widgets/vomo_simple_app_bar'
 import { VomoSimpleDarkTextButton } from '../../../src/widgets/vomo_simple_dark_text_button'
 import { VomoSimpleLightTextButton } from '../../../src/widgets/vomo_simple_light_text_button'
 import type { Examples } from '../gallery'
@@ -80,7 +82,29 @@ const Taps = () => {
 
 const name = 'أحمد Ahmed the First of his Name, King of the Night'
 
+const more = (
+  <button>
+    <AssetGenImage src="assets/images/ic_more_dot_white.webp" className="size-36" />
+  </button>
+)
+
 export default {
+  VomoSimpleAppBar: () => (
+    <div className="-mx-16 flex flex-col gap-8">
+      <VomoSimpleAppBar titleStr={tr('Wealth Level')} />
+      <VomoSimpleAppBar
+        titleStr={tr('Wealth Level')}
+        actions={
+          <>
+            {more}
+            {more}
+          </>
+        }
+        noNeedBg
+      />
+      <VomoSimpleAppBar titleStr={name} actions={more} />
+    </div>
+  ),
   Buttons: () => (
     <div className="flex flex-wrap gap-16">
       <VomoGoldButton>{tr('Next')}</VomoGoldButton>
