@@ -7,7 +7,7 @@ interface Props {
   titleStr?: string
   actions?: ReactNode
   /** In place of closing the page. */
-  onPressed?: () => void
+  onPressed?: (() => void) | undefined
   noNeedBg?: boolean
 }
 

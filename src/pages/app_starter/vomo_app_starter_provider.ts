@@ -1,21 +1,48 @@
 import { router } from '../../router/app_router'
-import { LoginPageRoute, MainPageRoute, PerfectInfoPageRoute } from '../../router/routes'
+import {
+  LoginPageRoute,
+  MainPageRoute,
+  PerfectInfoPageRoute,
+  VomoAppStarterBannerRouter,
+} from '../../router/routes'
 import { CommonApi } from '../../services/api/common_api'
+import { vomoAppFlyerManagerProvider } from '../../services/appflyer/vomo_app_flyer_manager'
 import { AuthenticationController } from '../../services/state_manager/authentication_controller'
 import {
   authenticationTokenProvider,
   authenticationUIDProvider,
 } from '../../services/state_manager/authentication_state'
+import { vomoTrafficStatsServiceProvider } from '../../services/traffic_stats/vomo_traffic_stats_service'
+import { AsyncStateObject } from '../../state/state_object'
+import { SpUtil } from '../../utils/sp_util'
+import { wait } from '../../utils/wait'
+import { loadStartBanners } from './start_banners'
 
+/** How long the start picture shows at least, in milliseconds since the page was opened. */
 const SHORTEST = 500
 
 /** Takes up the last login and opens the page that follows from it. */
-export async function appStarter(): Promise<void> {
-  const start = Date.now()
-  await Promise.all([authenticationUIDProvider().future, authenticationTokenProvider().future])
+export class AppStarter extends AsyncStateObject<void> {
+  async build(): Promise<void> {
+    void SpUtil.setBool('is_first_open', false)
+    vomoAppFlyerManagerProvider()
+    vomoTrafficStatsServiceProvider()
+    const location = await findLocation()
+    await wait(SHORTEST - performance.now())
+    router.go(location)
+  }
+}
+export const appStarterProvider = AppStarter.provider('appStarterProvider')
+
+async function findLocation(): Promise<string> {
+  const login = await Promise.all([authenticationUIDProvider().future, authenticationTokenProvider().future])
+  const hasLogin = login.every(Boolean)
+  // What the next page will most likely be, and what it needs, comes beside the answer that decides on it.
+  void (hasLogin ? MainPageRoute : LoginPageRoute).load()
+  const banners = hasLogin ? loadStartBanners() : []
   const status = await AuthenticationController.tryAutoLogin()
-  await new Promise((resolve) => setTimeout(resolve, SHORTEST - (Date.now() - start)))
-  if (status === 'ok') router.go(MainPageRoute())
-  else if (status === 'needLogin') router.go(LoginPageRoute())
-  else router.go(PerfectInfoPageRoute({ countryISOCode: (await CommonApi.getDefaultCountry()).isoCode }))
+  if (status === 'needLogin') return LoginPageRoute()
+  if (status === 'ok') return (await banners).length ? VomoAppStarterBannerRouter() : MainPageRoute()
+  const { isoCode } = await CommonApi.getDefaultCountry()
+  return PerfectInfoPageRoute({ countryISOCode: isoCode })
 }

@@ -1,64 +1,78 @@
 import { useState } from 'react'
-import type { EnterPasswordType } from '../../router/sms_code'
+import { EnterPasswordType } from '../../router/sms_code'
 import { AuthenticationController } from '../../services/state_manager/authentication_controller'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
-import { VomoCommonBGView } from '../../widgets/vomo_common_bg_view'
 import { VomoGoldButton } from '../../widgets/vomo_gold_button'
-import { VomoSimpleAppBar } from '../../widgets/vomo_simple_app_bar'
+import { bindPassword, forgetPassword, resetPassword, setPassword } from './vomo_enter_password_controller'
+import { VomoLoginForm } from './vomo_login_form'
 
 interface Props {
   areaCode: string
   phone: string
+  /** Proves the number to the server when the password is chosen anew. */
   code?: string
   enterPasswordType: EnterPasswordType
   countryCode: string
+  /** The password is for a number that the signed-in user binds. */
   bind: boolean
 }
 
-/** Takes the password of an account. */
-export function VomoEnterPasswordPage({ areaCode, phone }: Props) {
-  const [password, setPassword] = useState('')
+const [SHORTEST, LONGEST] = [6, 20]
+
+/** Takes the password of an account, or a new one. */
+export function VomoEnterPasswordPage({ areaCode, phone, code, enterPasswordType, countryCode, bind }: Props) {
+  const [password, setPass] = useState('')
   const [isShown, setShown] = useState(false)
+  const isLogin = enterPasswordType === EnterPasswordType.login
+  const titles = {
+    login: `${tr('Enter your')}\n${tr('password')}`,
+    register: tr('Create your password'),
+    reset: tr('Reset your password'),
+  }
+  const submit = () => {
+    if (bind) void bindPassword(areaCode, phone, password)
+    else if (isLogin) void AuthenticationController.loginWithPassword(areaCode, phone, password)
+    else if (enterPasswordType === EnterPasswordType.register) void setPassword(areaCode, phone, password, countryCode)
+    else if (code) void resetPassword(areaCode, phone, password, code)
+  }
   return (
-    <VomoCommonBGView>
-      <VomoSimpleAppBar />
-      <form
-        className="flex flex-col px-16 pt-16"
-        onSubmit={(event) => {
-          event.preventDefault()
-          void AuthenticationController.loginWithPassword(areaCode, phone, password)
-        }}
-      >
-        <h1 className="font-semibold sp-20">
-          {tr('Enter your')}
-          <br />
-          {tr('password')}
-        </h1>
-        <div className="mt-24 mb-32 flex h-48 items-center rounded-w-30 bg-white/10 px-16 sp-16">
-          <input
-            type={isShown ? 'text' : 'password'}
-            value={password}
-            maxLength={20}
-            autoComplete="current-password"
-            placeholder={tr('Enter password')}
-            className="min-w-0 grow bg-transparent outline-none placeholder:text-white/40"
-            onChange={(event) => setPassword(event.target.value)}
+    <VomoLoginForm
+      title={titles[enterPasswordType]}
+      onBack={!bind && !isLogin && AuthenticationController.logout}
+      onSubmit={submit}
+    >
+      {!isLogin && <p className="mt-12 sp-14">{tr('Your password must have 6-20 characters')}</p>}
+      <div className="mt-24 flex h-48 shrink-0 items-center rounded-w-30 bg-white/10 px-16 sp-16">
+        <input hidden readOnly autoComplete="username" value={`+${areaCode}${phone}`} />
+        <input
+          type={isShown ? 'text' : 'password'}
+          value={password}
+          maxLength={LONGEST}
+          autoComplete={isLogin ? 'current-password' : 'new-password'}
+          placeholder={tr('Enter password')}
+          className="min-w-0 grow bg-transparent outline-none placeholder:text-white/40"
+          onChange={(event) => setPass(event.target.value)}
+        />
+        <button type="button" aria-pressed={isShown} aria-label={tr('Show password')} onClick={() => setShown(!isShown)}>
+          <AssetGenImage
+            src={isShown ? 'assets/images/ic_outline_show.webp' : 'assets/images/ic_outline_hide.webp'}
+            className="size-24"
           />
-          <button
-            type="button"
-            aria-pressed={isShown}
-            aria-label={tr('Enter password')}
-            onClick={() => setShown(!isShown)}
-          >
-            <AssetGenImage
-              src={isShown ? 'assets/images/ic_outline_show.webp' : 'assets/images/ic_outline_hide.webp'}
-              className="size-24"
-            />
-          </button>
-        </div>
-        <VomoGoldButton disabled={password.length < 6}>{tr('Next')}</VomoGoldButton>
-      </form>
-    </VomoCommonBGView>
+        </button>
+      </div>
+      {isLogin && (
+        <button
+          type="button"
+          className="mt-4 self-end p-8 text-white/60 sp-14"
+          onClick={() => forgetPassword(areaCode, phone, countryCode)}
+        >
+          {tr('Forget Password')}
+        </button>
+      )}
+      <VomoGoldButton className="mt-32" disabled={password.length < SHORTEST}>
+        {tr('Next')}
+      </VomoGoldButton>
+    </VomoLoginForm>
   )
 }

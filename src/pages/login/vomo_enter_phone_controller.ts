@@ -1,21 +1,57 @@
+import { GetSMSPurpose, type HasUserResponse } from '../../model/login/login'
 import { VomoLoginStatus } from '../../model/me/base_user_info'
 import { overlay } from '../../overlay/overlay'
 import { router } from '../../router/app_router'
-import { EnterPasswordPageRoute } from '../../router/routes'
-import { EnterPasswordType } from '../../router/sms_code'
+import { EnterCodePageRoute, EnterPasswordPageRoute } from '../../router/routes'
+import { EnterPasswordType, UseCodePurpose } from '../../router/sms_code'
 import { UserApi } from '../../services/api/user_api'
 import { Logger } from '../../utils/logger/logger'
 import { tr } from '../../utils/translate'
+import { showCenterToast } from '../../widgets/vomo_toast'
+import { reportFailure } from './report_failure'
+import { showSelectGetCodeType } from './vomo_choose_popup'
 
-/** Looks a number up, and leads on to the page that its account needs. */
-export async function doEnterPhone(areaCode: string, phone: string, countryCode: string): Promise<void> {
+const FAILED = 'phone_lookup_failed'
+
+/** Leads a number on to its password, or to a code when it has none yet. */
+export async function doEnterPhone(areaCode: string, phone: string, countryISOCode: string): Promise<void> {
+  const account = await lookUp(areaCode, phone, 'get has user error')
+  if (!account) return
+  if (account.hasUser && account.status !== VomoLoginStatus.needPassword) {
+    const enterPasswordType = EnterPasswordType.login
+    void router.push(EnterPasswordPageRoute({ areaCode, phone, countryCode: countryISOCode, enterPasswordType }))
+    return
+  }
+  const [wanted, purpose] = account.hasUser
+    ? [GetSMSPurpose.forgetPassword, UseCodePurpose.resetPassword]
+    : [GetSMSPurpose.register, UseCodePurpose.register]
+  const getSMSType = await showSelectGetCodeType(areaCode, phone, wanted)
+  if (!getSMSType) return Logger.user(FAILED, 'no way to get a code was chosen')
+  void router.push(EnterCodePageRoute({ areaCode, phone, purpose, getSMSType, countryISOCode }))
+}
+
+/** Has the signed-in user prove a number that no account has yet. */
+export async function doEnterPhoneBind(
+  areaCode: string,
+  phone: string,
+  countryISOCode: string,
+  isNeedPwd: boolean,
+): Promise<void> {
+  const account = await lookUp(areaCode, phone, 'bind phone lookup error')
+  if (!account) return
+  if (account.hasUser) return showCenterToast(tr('This cell phone number has been used by another account'))
+  const getSMSType = await showSelectGetCodeType(areaCode, phone, GetSMSPurpose.accountChangeBinding)
+  if (!getSMSType) return Logger.user(FAILED, 'no way to get a code was chosen')
+  const purpose = UseCodePurpose.register
+  void router.pushReplacement(
+    EnterCodePageRoute({ areaCode, phone, purpose, getSMSType, countryISOCode, bind: true, isNeedPwd }),
+  )
+}
+
+async function lookUp(areaCode: string, phone: string, message: string): Promise<HasUserResponse | undefined> {
   try {
-    const { hasUser, status } = await overlay.loadingWhile(UserApi.hasUser(areaCode, phone), tr('Loading...'))
-    if (hasUser && status !== VomoLoginStatus.needPassword)
-      void router.push(
-        EnterPasswordPageRoute({ areaCode, phone, countryCode, enterPasswordType: EnterPasswordType.login }),
-      )
+    return await overlay.loadingWhile(UserApi.hasUser(areaCode, phone), tr('Loading...'))
   } catch (error) {
-    Logger.user('phone_lookup_failed', 'get has user error', error)
+    reportFailure(FAILED, message, error)
   }
 }

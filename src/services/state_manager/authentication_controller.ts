@@ -1,6 +1,7 @@
 import { type LoginResponse, LoginType } from '../../model/login/login'
 import { VomoLoginStatus } from '../../model/me/base_user_info'
 import { overlay } from '../../overlay/overlay'
+import { attribution } from '../../platform/attribution'
 import { router } from '../../router/app_router'
 import { LoginPageRoute, MainPageRoute, PerfectInfoPageRoute } from '../../router/routes'
 import { CryptUtil } from '../../utils/crypt_util'
@@ -51,11 +52,16 @@ export const AuthenticationController = {
   async enter({ uid, token }: LoginResponse): Promise<void> {
     await authenticationTokenProvider().set(token)
     await authenticationUIDProvider().set(uid)
+    void SpUtil.setBool('is_register_success', false)
     await Promise.all([deviceDataProvider().getClientInitData(), myUserInfoProvider().future])
   },
 
   /** Ends on the login page, even when the server can't be told. */
-  logout: (): Promise<void> => leave(() => UserApi.logout(), 'logout'),
+  logout: (): Promise<void> =>
+    leave(async () => {
+      await UserApi.logout()
+      attribution.setUserID('')
+    }, 'logout'),
 
   /** Gives up the account for good. */
   logoff: (): Promise<void> =>

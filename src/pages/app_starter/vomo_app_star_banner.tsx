@@ -1,0 +1,49 @@
+import { useEffect, useState } from 'react'
+import type { AppBannerModel } from '../../model/common/client_init'
+import { router } from '../../router/app_router'
+import { useBackGuard } from '../../router/page_stack'
+import { MainPageRoute } from '../../router/routes'
+import { SpUtil } from '../../utils/sp_util'
+import { tr } from '../../utils/translate'
+import { VomoNetworkImage } from '../../widgets/network_image'
+import { useCountdown } from '../../widgets/use_countdown'
+import { VomoSimpleLightTextButton } from '../../widgets/vomo_simple_light_text_button'
+import { loadStartBanners, startBanners } from './start_banners'
+
+const toMain = () => router.go(MainPageRoute())
+const stay = () => {}
+const anyOf = <T,>(items: readonly T[]): T | undefined => items[Math.floor(Math.random() * items.length)]
+
+/** Greets a returning user with one of the start banners, chosen at random. */
+export function VomoAppStarBanner() {
+  const [banner, setBanner] = useState(() => anyOf(startBanners()))
+  useBackGuard(stay)
+  useEffect(() => {
+    if (!banner) void loadStartBanners().then((banners) => (banners.length ? setBanner(anyOf(banners)) : toMain()))
+  }, [banner])
+  return banner ? <Banner banner={banner} /> : null
+}
+
+function Banner({ banner: { name, pic, pichash, routeUrl } }: { banner: AppBannerModel }) {
+  const { left } = useCountdown(5)
+  useEffect(() => {
+    if (!left) toMain()
+  }, [left])
+  const follow = async () => {
+    if (routeUrl) await SpUtil.setString('splash_route_url', routeUrl) // the main page opens it
+    toMain()
+  }
+  return (
+    <div className="relative size-full bg-page">
+      <button className="size-full" aria-label={name ?? ''} onClick={follow}>
+        <VomoNetworkImage src={pic} blurHash={pichash || 'K2RMe@%M00?cayWB00ay~p'} />
+      </button>
+      <VomoSimpleLightTextButton
+        className="absolute end-16 bottom-24 h-32 w-60 truncate rounded-w-16 bg-black/10 text-white tabular-nums sp-12"
+        onClick={toMain}
+      >
+        {`${tr('Skip')} ${left}`}
+      </VomoSimpleLightTextButton>
+    </div>
+  )
+}

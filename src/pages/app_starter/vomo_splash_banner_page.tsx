@@ -1,0 +1,12 @@
+import { useEffect } from 'react'
+import { router } from '../../router/app_router'
+import { LoginPageRoute } from '../../router/routes'
+
+/** An empty page that leads to the sign-in. */
+export function VomoSplashBannerPage() {
+  useEffect(() => {
+    const timer = setTimeout(() => router.go(LoginPageRoute()), 5000)
+    return () => clearTimeout(timer)
+  }, [])
+  return null
+}

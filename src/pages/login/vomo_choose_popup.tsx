@@ -1,0 +1,34 @@
+import type { GetSMSPurpose } from '../../model/login/login'
+import { overlay } from '../../overlay/overlay'
+import { GetSMSType } from '../../router/sms_code'
+import { tr } from '../../utils/translate'
+import { requestCode } from './vomo_enter_code_controller'
+
+/**
+ * Has the user choose how a code comes, and has the server send it.
+ * Gives none when it could not be sent, and nothing when the user turned away.
+ */
+export const showSelectGetCodeType = (
+  areaCode: string,
+  phone: string,
+  purpose: GetSMSPurpose,
+): Promise<GetSMSType | undefined> =>
+  overlay.show<GetSMSType>(
+    (close) => (
+      <VomoChoosePopup
+        onChoose={async (type) =>
+          close((await requestCode(areaCode, phone, purpose, type)) ? type : GetSMSType.none)
+        }
+      />
+    ),
+    { backDismiss: false, label: tr('Please choose the way to get the verification code') },
+  )
+
+const VomoChoosePopup = ({ onChoose }: { onChoose: (type: GetSMSType) => void }) => (
+  <div className="flex min-h-240 w-295 flex-col items-center justify-between rounded-w-16 bg-panel px-24 py-40 text-center text-white">
+    <h2 className="font-semibold leading-normal sp-16">{tr('Please choose the way to get the verification code')}</h2>
+    <button className="h-48 w-215 rounded-w-24 bg-main-primary font-medium sp-16" onClick={() => onChoose(GetSMSType.sms)}>
+      {tr('Via SMS')}
+    </button>
+  </div>
+)

@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react'
+import { useBackGuard } from '../../router/page_stack'
+import { VomoCommonBGView } from '../../widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '../../widgets/vomo_simple_app_bar'
+
+interface Props {
+  title: ReactNode
+  /** In place of closing the page. */
+  onBack?: (() => void) | false
+  onSubmit?: () => void
+  children: ReactNode
+}
+
+/** A page of the sign-in that asks for one thing. */
+export function VomoLoginForm({ title, onBack = false, onSubmit, children }: Props) {
+  useBackGuard(onBack)
+  return (
+    <VomoCommonBGView>
+      <VomoSimpleAppBar onPressed={onBack || undefined} />
+      <form
+        className="flex min-h-0 grow flex-col overflow-y-auto px-16 pt-28 pb-16"
+        onSubmit={(event) => {
+          event.preventDefault()
+          ;(document.activeElement as HTMLElement).blur()
+          onSubmit?.()
+        }}
+      >
+        <h1 className="whitespace-pre-line font-semibold sp-20">{title}</h1>
+        {children}
+      </form>
+    </VomoCommonBGView>
+  )
+}

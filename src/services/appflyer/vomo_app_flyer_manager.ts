@@ -1,0 +1,76 @@
+import { envProvider } from '../../config/env'
+import { jsonObject } from '../../model/record'
+import { type AttributionLink, attribution } from '../../platform/attribution'
+import { router } from '../../router/app_router'
+import { MainPageRoute } from '../../router/routes'
+import { StateObject } from '../../state/state_object'
+import { LinkHandle, parseLink } from '../../utils/link_handle'
+import { Logger } from '../../utils/logger/logger'
+import { SpUtil } from '../../utils/sp_util'
+import { authenticationTokenProvider, authenticationUIDProvider } from '../state_manager/authentication_state'
+
+const isSignedIn = () => Boolean(authenticationUIDProvider().value && authenticationTokenProvider().value)
+
+/**
+ * Follows the links of campaigns, from the install and later ones. What comes before a sign-in or before the main page
+ * waits for that page. It has no state of its own.
+ */
+export class VomoAppFlyerManager extends StateObject<null> {
+  #uid = ''
+
+  build(): null {
+    void this.#start()
+    return null
+  }
+
+  /** Opens the link that waits for the main page, which calls this when it is up. */
+  async doActionAtMainPage(): Promise<void> {
+    const saved = await SpUtil.getString('deep_link_content', '')
+    if (saved) await this.processingLinkResult(jsonObject.read(JSON.parse(saved)), { fromMain: true })
+  }
+
+  async processingLinkResult(link: AttributionLink, { fromMain = false } = {}): Promise<void> {
+    const isReady = isSignedIn() && (fromMain || router.fullPath.startsWith(MainPageRoute.path))
+    // The server learns of a link that waits at the sign-in.
+    const waiting = isReady ? '' : JSON.stringify({ ...link, appsflyerUID: this.#uid })
+    await SpUtil.setString('deep_link_content', waiting)
+
+    const first = `${link.deep_link_value ?? ''}`
+    if (isReady || first.includes('invitationCode')) follow(first)
+    const second = `${link.deep_link_sub1 ?? ''}`
+    const seconds = Number(parseLink(second)?.searchParams.get('delayedTime'))
+    if (isReady && seconds > 0) setTimeout(() => isSignedIn() && follow(second), seconds * 1000)
+  }
+
+  async #start() {
+    const isFirst = await SpUtil.getBool('first_log_deep_link', true)
+    try {
+      this.#uid = await attribution.start(envProvider().state.appsFlyerDevKey, {
+        onConversion: (link) => {
+          if (!isFirst || !link.deep_link_value) return
+          void SpUtil.setBool('first_log_deep_link', false)
+          void this.processingLinkResult(link)
+        },
+        onDeepLink: (link) => void this.processingLinkResult(link),
+        onError: (message) => Logger.network('response_error', 'AppsFlyer deep link error', message),
+      })
+      await SpUtil.setString('appsflyerUID', this.#uid)
+    } catch (error) {
+      Logger.network('appsflyer_init_failed', 'VomoAppFlyerManager start error', error)
+    }
+  }
+}
+export const vomoAppFlyerManagerProvider = VomoAppFlyerManager.provider('vomoAppFlyerManagerProvider', {
+  keepAlive: true,
+})
+
+/** Acts on a link of the application's own scheme. */
+function follow(link: string): void {
+  const url = parseLink(link)
+  if (url?.protocol !== 'vomo:') return
+  const value = url.searchParams.get('value') ?? ''
+  const segment = url.pathname.slice(url.pathname.lastIndexOf('/') + 1)
+  if (segment === 'invitationCode') {
+    if (!isSignedIn()) void SpUtil.setString('invitation_code', value)
+  } else LinkHandle.openUrlFromProvider(segment === 'h5' ? value : link)
+}

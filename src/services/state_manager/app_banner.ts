@@ -1,0 +1,55 @@
+import { AppBannerResModel } from '../../model/common/client_init'
+import { AsyncStateObject, StateObject } from '../../state/state_object'
+import { CommonApi } from '../api/common_api'
+import { roomManagerProvider } from '../room_manager/room_manager'
+import { publicParamProvider } from './runtime_info'
+
+/** The promotional pictures for one place of the application, each with a link. */
+export class AppBanner extends AsyncStateObject<AppBannerResModel> {
+  /** What the server last gave for each place. */
+  static readonly caches = new Map<number, AppBannerResModel>()
+
+  constructor(readonly position: number) {
+    super()
+  }
+
+  /** A place whose banners can't be had stays empty. */
+  async build(): Promise<AppBannerResModel> {
+    const phone = await publicParamProvider().future
+    try {
+      const banners = await this.#load(phone)
+      AppBanner.caches.set(this.position, banners)
+      return banners
+    } catch {
+      return none
+    }
+  }
+
+  async refresh(): Promise<void> {
+    this.value = await this.#load(await publicParamProvider().future)
+  }
+
+  async #load(phone: object): Promise<AppBannerResModel> {
+    const { position } = this
+    const roomId = roomManagerProvider().currentRoomID
+    return (await CommonApi.getBanner({ ...phone, position, ...(roomId && { roomId }) })) ?? none
+  }
+}
+export const appBannerProvider = AppBanner.provider('appBannerProvider')
+
+const none = new AppBannerResModel({ total: 0, list: [] })
+
+/** Counts on every four seconds. The carousel that shows it starts anew after its last banner. */
+export class AppBannerIndex extends StateObject<number> {
+  constructor(readonly position: number) {
+    super()
+  }
+
+  build(): number {
+    this.every(4000, () => {
+      this.state++
+    })
+    return 0
+  }
+}
+export const appBannerIndexProvider = AppBannerIndex.provider('appBannerIndexProvider')

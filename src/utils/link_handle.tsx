@@ -1,0 +1,108 @@
+import { envProvider } from '../config/env'
+import { lazyPage } from '../router/lazy_page'
+import { integer, optional, or, text } from '../router/route'
+import { router } from '../router/app_router'
+import * as routes from '../router/routes'
+import { roomManagerProvider } from '../services/room_manager/room_manager'
+import { authenticationUIDProvider } from '../services/state_manager/authentication_state'
+import { deviceDataProvider } from '../services/state_manager/device_data'
+import { myUserInfoProvider } from '../services/state_manager/my_user_info'
+import { tabIndexProvider } from '../services/state_manager/tab_index'
+import { attempt } from '../state/notifier'
+import { VomoBottomFloatDialog } from '../widgets/vomo_bottom_float_dialog'
+import { CommonUtils } from './common_utils'
+import { tr, translation } from './translate'
+
+/** Where links lead: those of the application's own scheme to its pages, web addresses to the browser page, others nowhere. */
+export const LinkHandle = {
+  /** After a tap. */
+  openUrl: (link: string): void => attempt(() => open(link, false)),
+
+  /** After a push, a notification or a campaign. A page that is on the screen already gives way to its successor. */
+  openUrlFromProvider: (link: string): void => attempt(() => open(link, true)),
+
+  /** The page on which the user invites others, from one of four places. */
+  shareInvite(from: 'bigwin' | 'treasure' | 'square' | 'lobby'): void {
+    const uid = `${authenticationUIDProvider().value ?? 0}`
+    const webviewinfo = JSON.stringify({ hideAppBar: 1 })
+    LinkHandle.openUrl(CommonUtils.changeToURL(envProvider().state.agentInviteUrl, { from, uid, webviewinfo }))
+  },
+
+  /** The user's own room, or the sheet that makes one. */
+  enterOwnRoom: (isOpenBigWin = false): void =>
+    LinkHandle.openUrl(`vomo:///main/show_game_play?openBigWin=${isOpenBigWin ? 1 : 0}`),
+
+  openCustomerService(): void {
+    const { language } = translation.state
+    const page = language === 'ar' || language === 'tr' ? language : 'index'
+    const address = `${envProvider().state.webRootUrl}/h5/custom-service/${page}.html`
+    const webviewinfo = JSON.stringify({ useInappPage: 1 })
+    LinkHandle.openUrl(CommonUtils.changeToURL(address, { isAllPage: '1', webviewinfo }))
+  },
+}
+
+/** The parser of the standard, without its errors. */
+export const parseLink = (link: string): URL | undefined => {
+  try {
+    return new URL(link)
+  } catch {}
+}
+
+function open(link: string, isFromOutside: boolean): void {
+  const url = parseLink(link)
+  if (url?.protocol === 'vomo:') openPage(url, isFromOutside)
+  else if (url && /^https?:$/.test(url.protocol))
+    void router.push(
+      routes.BrowserPageRoute({ url: `${link}${link.includes('=') ? '&' : '?'}language=${translation.state.language}` }),
+    )
+}
+
+/** Acts on the last segment of the path. A parameter that is missing or malformed throws before anything has happened. */
+function openPage({ pathname, search, searchParams: query }: URL, isFromOutside: boolean): void {
+  const segment = pathname.slice(pathname.lastIndexOf('/') + 1)
+  const is = (key: string) => query.get(key) === '1'
+  const show = (location: string, way: 'push' | 'go' = 'push') =>
+    void router[isFromOutside && router.currentRoutePath === segment ? 'replace' : way](location)
+
+  if (segment === 'main') {
+    const tab = text.read(query.getAll('tab'), 'tab')
+    tabIndexProvider().state = optional(integer).read([tab], 'tab') ?? 0
+    router.go(routes.MainPageRoute())
+  } else if (segment === 'voice-room') {
+    const fromUid = or(integer, 0).read(query.getAll('uid'), 'uid')
+    const roomId = query.get('roomId')
+    if (!roomId) return
+    const isShowInviteTips = !query.has('showInviteTips') || is('showInviteTips')
+    void roomManagerProvider().tryEnterRoom(roomId, { fromUid, gameURL: query.get('gameUrl') ?? '', isShowInviteTips })
+  } else if (segment === 'daily-reward') show(routes.DailyRewardPageRoute(), 'go')
+  else if (segment === 'me-set-account-security') {
+    if (!isFromOutside) show(routes.SettingAccountSecurityPageRoute())
+  } else if (segment === 'me-vip') show(routes.VomoVipPageRoute())
+  else if (segment.startsWith('send_prop')) {
+    const tab = integer.read([segment.slice('send_prop'.length)], 'send_prop')
+    void router.push(routes.MeBackPackPageRoute({ initialIndex: Math.max(0, tab - 1) }))
+  } else if (segment.startsWith('game_square')) {
+    if (!deviceDataProvider().state?.isVersionAuditing) void router.push(routes.VomoGameSquarePageRoute())
+  } else if (segment.startsWith('show_game_play')) {
+    const isNeedOpenTreasure = !isFromOutside && is('openTreasure')
+    showOwnRoom({ isNeedOpenBigWin: is('openBigWin'), isNeedOpenTreasure })
+  } else {
+    const route = Object.values(routes).find(({ path }) => /^\/\w+\/([^/]+)$/.exec(path)?.[1] === segment)
+    if (route) show(route.path + search)
+  }
+}
+
+/** Stands in for a page that isn't there yet. */
+const VomoCreateRoomPage = lazyPage(async () => () => 'VomoCreateRoomPage')
+
+function showOwnRoom(options: { isNeedOpenBigWin: boolean; isNeedOpenTreasure: boolean }): void {
+  const roomId = myUserInfoProvider.existing()?.value?.userBaseInfo.roomId
+  if (roomId) void roomManagerProvider().tryEnterRoom(roomId, options)
+  else
+    void VomoBottomFloatDialog.show(<VomoCreateRoomPage />, 'h-650', {
+      title: tr('Create room'),
+      tag: 'home_create_room',
+      showBack: false,
+      showMore: false,
+    })
+}
