@@ -8,8 +8,12 @@ export const RootRoute = route('/', {}, async () => () => null)
 export const AppStarterPageRoute = route('/app-starer', {}, () =>
   import('../pages/app_starter/vomo_app_starter_page').then((page) => page.VomoAppStarterPage),
 )
-export const VomoAppStarterBannerRouter = route('/splash', {}, soon('VomoAppStarBanner'))
-export const SplashBannerPageRoute = route('/splash-banner', {}, soon('VomoSplashBannerPage'))
+export const VomoAppStarterBannerRouter = route('/splash', {}, () =>
+  import('../pages/app_starter/vomo_app_star_banner').then((page) => page.VomoAppStarBanner),
+)
+export const SplashBannerPageRoute = route('/splash-banner', {}, () =>
+  import('../pages/app_starter/vomo_splash_banner_page').then((page) => page.VomoSplashBannerPage),
+)
 
 export const LoginPageRoute = route('/login', {}, () =>
   import('../pages/login/vomo_login_page').then((page) => page.VomoLoginPage),
@@ -42,12 +46,10 @@ export const EnterCodePageRoute = route(
     bind: or(bool, false),
     isNeedPwd: or(bool, true),
   },
-  soon('VomoEnterCodePage'),
+  () => import('../pages/login/vomo_enter_code_page').then((page) => page.VomoEnterCodePage),
 )
-export const PerfectInfoPageRoute = route(
-  '/login/perfect-info',
-  { countryISOCode: text },
-  soon('VomoLoginPerfectInfoPage'),
+export const PerfectInfoPageRoute = route('/login/perfect-info', { countryISOCode: text }, () =>
+  import('../pages/login/vomo_login_perfect_info_page').then((page) => page.VomoLoginPerfectInfoPage),
 )
 
 export const MainPageRoute = route('/main', { isNewUser: or(bool, false) }, () =>

@@ -1,7 +1,7 @@
 import { envProvider } from '../config/env'
+import { router } from '../router/app_router'
 import { lazyPage } from '../router/lazy_page'
 import { integer, optional, or, text } from '../router/route'
-import { router } from '../router/app_router'
 import * as routes from '../router/routes'
 import { roomManagerProvider } from '../services/room_manager/room_manager'
 import { authenticationUIDProvider } from '../services/state_manager/authentication_state'
@@ -53,7 +53,9 @@ function open(link: string, isFromOutside: boolean): void {
   if (url?.protocol === 'vomo:') openPage(url, isFromOutside)
   else if (url && /^https?:$/.test(url.protocol))
     void router.push(
-      routes.BrowserPageRoute({ url: `${link}${link.includes('=') ? '&' : '?'}language=${translation.state.language}` }),
+      routes.BrowserPageRoute({
+        url: `${link}${link.includes('=') ? '&' : '?'}language=${translation.state.language}`,
+      }),
     )
 }
 

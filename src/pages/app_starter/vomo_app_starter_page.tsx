@@ -8,13 +8,14 @@ import { appStarterProvider } from './vomo_app_starter_provider'
 export function VomoAppStarterPage() {
   const hasNetwork = useWatch(hasNetworkProvider())
   const start = useWatch(hasNetwork ? appStarterProvider() : undefined)
+  const hasFailed = start?.error !== undefined && !start.isLoading
   return (
     <div
       className="flex size-full flex-col items-center bg-[#1c120c] bg-cover bg-center pb-40 text-white"
       style={{ backgroundImage: 'url(assets/images/app_starter/bg.webp)' }}
     >
       <AssetGenImage src="assets/images/app_starter/logo.webp" alt="Vomo" className="mt-136 size-110" />
-      {(!hasNetwork || start?.error !== undefined) && (
+      {(!hasNetwork || hasFailed) && (
         <div role="status" className="mt-auto flex flex-col items-center gap-20 px-32 pb-safe text-center sp-14">
           {tr(hasNetwork ? 'Network abnormality, please try again later' : 'Waiting for the network')}
           {hasNetwork && (

@@ -1,10 +1,5 @@
 import { router } from '../../router/app_router'
-import {
-  LoginPageRoute,
-  MainPageRoute,
-  PerfectInfoPageRoute,
-  VomoAppStarterBannerRouter,
-} from '../../router/routes'
+import { LoginPageRoute, MainPageRoute, PerfectInfoPageRoute, VomoAppStarterBannerRouter } from '../../router/routes'
 import { CommonApi } from '../../services/api/common_api'
 import { vomoAppFlyerManagerProvider } from '../../services/appflyer/vomo_app_flyer_manager'
 import { AuthenticationController } from '../../services/state_manager/authentication_controller'

@@ -16,9 +16,7 @@ export const showSelectGetCodeType = (
   overlay.show<GetSMSType>(
     (close) => (
       <VomoChoosePopup
-        onChoose={async (type) =>
-          close((await requestCode(areaCode, phone, purpose, type)) ? type : GetSMSType.none)
-        }
+        onChoose={async (type) => close((await requestCode(areaCode, phone, purpose, type)) ? type : GetSMSType.none)}
       />
     ),
     { backDismiss: false, label: tr('Please choose the way to get the verification code') },
@@ -27,7 +25,10 @@ export const showSelectGetCodeType = (
 const VomoChoosePopup = ({ onChoose }: { onChoose: (type: GetSMSType) => void }) => (
   <div className="flex min-h-240 w-295 flex-col items-center justify-between rounded-w-16 bg-panel px-24 py-40 text-center text-white">
     <h2 className="font-semibold leading-normal sp-16">{tr('Please choose the way to get the verification code')}</h2>
-    <button className="h-48 w-215 rounded-w-24 bg-main-primary font-medium sp-16" onClick={() => onChoose(GetSMSType.sms)}>
+    <button
+      className="h-48 w-215 rounded-w-24 bg-main-primary font-medium sp-16"
+      onClick={() => onChoose(GetSMSType.sms)}
+    >
       {tr('Via SMS')}
     </button>
   </div>

@@ -56,11 +56,11 @@ export function VomoEnterCodePage({ getSMSType, bind, ...use }: Props) {
             key={i}
             className={`flex size-60 items-center justify-center rounded-w-12 border font-semibold sp-24 ${look(i, code.length, isWrong)}`}
           >
-            {code[i] ?? (i === code.length && <i className="h-20 w-2 animate-pulse bg-gold not-in-focus-within:hidden" />)}
+            {code[i] ??
+              (i === code.length && <i className="h-20 w-2 animate-pulse bg-gold not-in-focus-within:hidden" />)}
           </span>
         ))}
         <input
-          autoFocus
           aria-label={tr('Enter verfication code')}
           aria-invalid={isWrong}
           value={code}

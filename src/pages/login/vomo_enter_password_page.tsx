@@ -54,7 +54,12 @@ export function VomoEnterPasswordPage({ areaCode, phone, code, enterPasswordType
           className="min-w-0 grow bg-transparent outline-none placeholder:text-white/40"
           onChange={(event) => setPass(event.target.value)}
         />
-        <button type="button" aria-pressed={isShown} aria-label={tr('Show password')} onClick={() => setShown(!isShown)}>
+        <button
+          type="button"
+          aria-pressed={isShown}
+          aria-label={tr('Show password')}
+          onClick={() => setShown(!isShown)}
+        >
           <AssetGenImage
             src={isShown ? 'assets/images/ic_outline_show.webp' : 'assets/images/ic_outline_hide.webp'}
             className="size-24"

@@ -28,11 +28,14 @@ export function VomoEnterPhonePage({ countryISOCode, isBind, isNeedPwd }: Props)
     isBind ? doEnterPhoneBind(areaCode, phone, country, isNeedPwd) : doEnterPhone(areaCode, phone, country)
   return (
     <VomoLoginForm title={tr('Enter your phone number')} onSubmit={submit}>
-      <div dir="ltr" className="mt-24 mb-32 flex h-48 shrink-0 items-center gap-12 rounded-w-30 bg-white/10 px-16 sp-16">
+      <div
+        dir="ltr"
+        className="mt-24 mb-32 flex h-48 shrink-0 items-center gap-12 rounded-w-30 bg-white/10 px-16 sp-16"
+      >
         <button
           type="button"
           aria-label={`${tr('Select Region')} ${dialCode}`}
-          className="flex items-center gap-8"
+          className="flex shrink-0 items-center gap-8"
           onClick={async () => setCountry((await showCountryPopup())?.isoCode ?? country)}
         >
           <VomoCountryWidget countryCode={country} className="h-18 w-24 rounded-w-4" />

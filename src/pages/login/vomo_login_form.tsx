@@ -11,6 +11,9 @@ interface Props {
   children: ReactNode
 }
 
+const focusFirst = (form: HTMLFormElement | null) =>
+  form?.querySelector<HTMLInputElement>('input:not([hidden])')?.focus({ preventScroll: true })
+
 /** A page of the sign-in that asks for one thing. */
 export function VomoLoginForm({ title, onBack = false, onSubmit, children }: Props) {
   useBackGuard(onBack)
@@ -18,6 +21,7 @@ export function VomoLoginForm({ title, onBack = false, onSubmit, children }: Pro
     <VomoCommonBGView>
       <VomoSimpleAppBar onPressed={onBack || undefined} />
       <form
+        ref={focusFirst}
         className="flex min-h-0 grow flex-col overflow-y-auto px-16 pt-28 pb-16"
         onSubmit={(event) => {
           event.preventDefault()

@@ -1,6 +1,8 @@
 import { useEffect } from 'react'
 import type { AssetImage } from '../../gen/assets'
+import { router } from '../../router/app_router'
 import { useBackGuard } from '../../router/page_stack'
+import { BrowserPageRoute } from '../../router/routes'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
@@ -23,7 +25,7 @@ export function VomoLoginPage() {
         <VomoLoginButton
           icon="assets/images/ic_account_google.webp"
           label={tr('Sign in with Google')}
-          onTap={() => {}}
+          onTap={() => controller.signWithGoogle()}
         />
         <div className="flex items-center gap-12 py-8 font-bold text-white sp-14">
           <i className="h-1 w-110 bg-white/30" />
@@ -74,7 +76,7 @@ const VomoPrivacyPage = ({ isAgreed, onTap }: { isAgreed: boolean; onTap: () => 
     </button>
     <p className="w-280 font-bold leading-normal text-white sp-14">
       {tr('Logging in means you agree to the ')}
-      <VomoPrivacyLinks terms="Terms of use" />
+      <VomoPrivacyLinks terms="Terms of use" onTap={(url) => void router.push(BrowserPageRoute({ url }))} />
     </p>
   </div>
 )

@@ -1,11 +1,17 @@
+import { LoginType } from '../../model/login/login'
+import { VomoLoginStatus } from '../../model/me/base_user_info'
 import { overlay } from '../../overlay/overlay'
+import { googleSignIn } from '../../platform/google_sign_in'
 import { router } from '../../router/app_router'
-import { EnterPhonePageRoute } from '../../router/routes'
+import { EnterPhonePageRoute, MainPageRoute, PerfectInfoPageRoute } from '../../router/routes'
 import { CommonApi } from '../../services/api/common_api'
+import { LoginApi } from '../../services/api/login_api'
+import { AuthenticationController } from '../../services/state_manager/authentication_controller'
 import { AsyncStateObject } from '../../state/state_object'
 import { Logger } from '../../utils/logger/logger'
 import { SpUtil } from '../../utils/sp_util'
 import { tr } from '../../utils/translate'
+import { reportFailure } from './report_failure'
 import { VomoPrivacyToastPage } from './vomo_privacy_toast_page'
 
 /** Whether the user agrees to the terms, and the ways to sign in, which all ask for that first. */
@@ -32,30 +38,44 @@ export class VomoLoginPageController extends AsyncStateObject<boolean> {
   }
 
   signWithPhone(): Promise<void> {
-    return this.#mustTapPrivacyAndDo(async () => {
+    return this.#mustTapPrivacyAndDo('login_phone_entry_failed', async () => {
+      void router.push(EnterPhonePageRoute({ countryISOCode: await this.#country() }))
+    })
+  }
+
+  signWithGoogle(): Promise<void> {
+    return this.#mustTapPrivacyAndDo('login_google_failed', async () => {
       try {
-        await overlay.loadingWhile(this.#needCountry(), tr('Loading...'))
-        void router.push(EnterPhonePageRoute({ countryISOCode: this.#isoCode }))
-      } catch (error) {
-        Logger.user('login_phone_entry_failed', `${(error as Error).message}`, error)
+        const code = await googleSignIn.signIn()
+        if (!code) return
+        const response = await LoginApi.login({ code, loginType: LoginType.google })
+        await AuthenticationController.enter(response)
+        const isNew = response.status === VomoLoginStatus.incompleteInformation
+        router.go(isNew ? PerfectInfoPageRoute({ countryISOCode: await this.#country() }) : MainPageRoute())
+      } finally {
+        googleSignIn.signOut().catch(() => {})
       }
     })
   }
 
-  async #needCountry() {
-    if (!this.#isoCode) await this.countryInfo()
-    if (!this.#isoCode) throw new Error(tr('Network abnormality, please try again later'))
+  async #country(): Promise<string> {
+    return this.#isoCode || (await CommonApi.getDefaultCountry()).isoCode
   }
 
-  async #mustTapPrivacyAndDo(action: () => Promise<void>) {
+  async #mustTapPrivacyAndDo(failure: string, action: () => Promise<void>) {
     if (!(await this.future)) {
       const agree = await overlay.show<boolean>((close) => <VomoPrivacyToastPage onClose={close} />, {
         backDismiss: false,
+        label: tr('Please read and agree'),
       })
       if (!agree) return
       this.value = true
     }
-    await action()
+    try {
+      await overlay.loadingWhile(action(), tr('Loading...'))
+    } catch (error) {
+      reportFailure(failure, 'sign-in error', error)
+    }
   }
 }
 export const vomoLoginPageControllerProvider = VomoLoginPageController.provider('vomoLoginPageControllerProvider')

@@ -1,25 +1,24 @@
 import { envProvider } from '../../config/env'
-import { router } from '../../router/app_router'
-import { BrowserPageRoute } from '../../router/routes'
 import { tr } from '../../utils/translate'
 
-const Link = ({ text, url }: { text: string; url: string }) => (
-  <button
-    className="inline font-bold text-gold underline-offset-2 active:underline"
-    onClick={() => void router.push(BrowserPageRoute({ url }))}
-  >
-    {tr(text)}
-  </button>
-)
+interface Props {
+  terms: 'Terms of use' | 'Terms of Service'
+  onTap: (url: string) => void
+}
 
 /** What a user agrees to, both texts as links. */
-export function VomoPrivacyLinks({ terms }: { terms: 'Terms of use' | 'Terms of Service' }) {
+export function VomoPrivacyLinks({ terms, onTap }: Props) {
   const { userAgreementUrl, privacyPolicyUrl } = envProvider().state
+  const link = (text: string, url: string) => (
+    <button className="inline font-bold text-gold underline-offset-2 active:underline" onClick={() => onTap(url)}>
+      {tr(text)}
+    </button>
+  )
   return (
     <>
-      <Link text={terms} url={userAgreementUrl} />
+      {link(terms, userAgreementUrl)}
       {tr(' and ')}
-      <Link text="Privacy Policy" url={privacyPolicyUrl} />
+      {link('Privacy Policy', privacyPolicyUrl)}
     </>
   )
 }

@@ -1,3 +1,4 @@
+import { LinkHandle } from '../../utils/link_handle'
 import { tr } from '../../utils/translate'
 import { VomoPrivacyLinks } from './vomo_privacy_links'
 
@@ -7,7 +8,7 @@ export const VomoPrivacyToastPage = ({ onClose }: { onClose: (agree?: boolean) =
     <h2 className="font-semibold sp-18">{tr('Please read and agree')}</h2>
     <p className="my-16 leading-normal text-white/90 sp-14">
       {tr('In order to better protect your rights and interests, please read and agree to the ')}
-      <VomoPrivacyLinks terms="Terms of Service" />
+      <VomoPrivacyLinks terms="Terms of Service" onTap={LinkHandle.openUrl} />
     </p>
     <button
       className="h-48 w-247 rounded-w-24 bg-main-primary font-semibold sp-15 active:opacity-80"

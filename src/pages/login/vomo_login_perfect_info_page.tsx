@@ -1,0 +1,161 @@
+import { type ReactNode, useEffect, useMemo, useState } from 'react'
+import { formatDate } from '../../extension/ex_date'
+import type { AssetImage } from '../../gen/assets'
+import { overlay } from '../../overlay/overlay'
+import { fileChooser } from '../../platform/file_chooser'
+import { useBackGuard } from '../../router/page_stack'
+import { isAnimatedImage, isGIF } from '../../services/file/file_path'
+import { AuthenticationController } from '../../services/state_manager/authentication_controller'
+import { useWatch } from '../../state/use_state_object'
+import { SpUtil } from '../../utils/sp_util'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { countryNameOf, supportedCountryProvider } from '../../widgets/country_selector/country_popup_provider'
+import { showCountryPopup } from '../../widgets/country_selector/vomo_country_popup'
+import { VomoDatePicker } from '../../widgets/page_custom_date_picker/vomo_date_picker'
+import { VomoActionPopup } from '../../widgets/vomo_action_popup'
+import { VomoCountryWidget } from '../../widgets/vomo_country_widget'
+import { VomoSimpleAppBar } from '../../widgets/vomo_simple_app_bar'
+import { showCenterToast } from '../../widgets/vomo_toast'
+import { completeInfo } from './vomo_login_perfect_controller'
+
+const DAY = 86_400_000
+const row = 'flex h-48 shrink-0 items-center rounded-w-12 px-16 font-medium sp-16'
+const field = `${row} bg-white/10`
+const portraits = [
+  'assets/images/default_header.webp',
+  'assets/images/default_header_male.webp',
+  'assets/images/default_header_female.webp',
+] as const
+
+/** Takes the profile of a new account. */
+export function VomoLoginPerfectInfoPage({ countryISOCode }: { countryISOCode: string }) {
+  const [picture, setPicture] = useState<File>()
+  const [gender, setGender] = useState<0 | 1 | 2>(0)
+  const [code, setCode] = useState(countryISOCode.toUpperCase())
+  const [nick, setNick] = useState('')
+  const [birthday, setBirthday] = useState<Date>()
+  const [inviteCode, setInviteCode] = useState('')
+  const [isInvited, setInvited] = useState(false)
+  const countryName = countryNameOf(code, useWatch(supportedCountryProvider()).value)
+  const birth = birthday ? formatDate(birthday, 'yyyy-MM-dd') : ''
+  useBackGuard(AuthenticationController.logout)
+  useEffect(() => {
+    void SpUtil.getString('invitation_code', '').then((code) => {
+      setInviteCode(code)
+      setInvited(code !== '')
+    })
+  }, [])
+
+  const choosePicture = async () => {
+    const source = await askPictureSource()
+    if (source === 'Camera') setPicture(await chooseFile(true))
+    if (source !== 'Album') return
+    const file = await chooseFile(false)
+    if (file && ((await isGIF(file)) || (await isAnimatedImage(file))))
+      showCenterToast(tr('VIP1 or higher can set GIF avatar'))
+    else if (file) setPicture(file)
+  }
+  const chooseBirthday = async () => {
+    const initial = birthday ?? new Date(Date.now() - 6575 * DAY)
+    const chosen = await overlay.show<Date>((close) => <VomoDatePicker initial={initial} onClose={close} />, {
+      alignment: 'bottom',
+      label: tr('Birthday'),
+    })
+    if (chosen) setBirthday(chosen)
+  }
+  const genderButton = (value: 1 | 2, icon: AssetImage, label: string) => (
+    <button
+      type="button"
+      aria-pressed={gender === value}
+      className={`${row} grow basis-0 justify-center gap-8 ${gender === value ? 'border border-[#12a454] bg-[#7fe0a8]/25' : 'bg-white/10'}`}
+      onClick={() => setGender(gender === value ? 0 : value)}
+    >
+      <AssetGenImage src={icon} className="size-20" />
+      {label}
+    </button>
+  )
+
+  return (
+    <div className="relative flex size-full flex-col bg-page text-white">
+      <AssetGenImage src="assets/images/common_header_bg.webp" className="absolute inset-0 size-full" />
+      <VomoSimpleAppBar noNeedBg onPressed={AuthenticationController.logout} />
+      <form
+        className="relative flex min-h-0 grow flex-col gap-12 overflow-y-auto px-24 pb-24"
+        onSubmit={(event) => {
+          event.preventDefault()
+          void completeInfo({ nick, gender, birth, code, inviteCode }, picture)
+        }}
+      >
+        <div className="relative mx-auto mb-4 size-140 shrink-0">
+          <Picture file={picture} fallback={portraits[gender]} />
+          <button
+            type="button"
+            aria-label={tr('Profile Photo')}
+            className="absolute end-0 bottom-0"
+            onClick={choosePicture}
+          >
+            <AssetGenImage src="assets/images/ic_edit_photo.webp" className="size-36" />
+          </button>
+        </div>
+        <div className="flex gap-12">
+          {genderButton(1, 'assets/images/ic_male.webp', tr('Male'))}
+          {genderButton(2, 'assets/images/ic_female.webp', tr('Female'))}
+        </div>
+        <button
+          type="button"
+          className={`${field} gap-8`}
+          onClick={async () => setCode((await showCountryPopup())?.isoCode ?? code)}
+        >
+          <VomoCountryWidget countryCode={code} className="h-20 w-30 rounded-w-4" />
+          <span className="grow truncate text-start">{countryName}</span>
+          <AssetGenImage src="assets/images/ic_outline_morearrow.webp" className="size-16" matchTextDirection />
+        </button>
+        <Note>{tr('Gender and country cannot be changed once selected.')}</Note>
+        <input
+          value={nick}
+          autoComplete="nickname"
+          placeholder={tr('Nick name')}
+          className={`${field} outline-none placeholder:text-white/40`}
+          onChange={(event) => setNick(event.target.value)}
+        />
+        <button type="button" className={`${field} ${birth ? '' : 'text-white/40'}`} onClick={chooseBirthday}>
+          {birth || tr('Birthday')}
+        </button>
+        <input
+          value={inviteCode}
+          readOnly={isInvited}
+          maxLength={50}
+          placeholder={tr('Invitation code')}
+          className={`${field} outline-none placeholder:text-white/40`}
+          onChange={(event) => setInviteCode(event.target.value)}
+        />
+        <Note>{tr("If you don't have an invitation code, you don't need to fill it in")}</Note>
+        <button
+          disabled={!nick || !birth}
+          className="mt-auto h-56 shrink-0 rounded-full bg-main-deep font-semibold sp-16 active:opacity-80 disabled:bg-main-deep/20 disabled:text-white/60"
+        >
+          {tr('Finish')}
+        </button>
+      </form>
+    </div>
+  )
+}
+
+const Note = ({ children }: { children: ReactNode }) => <p className="shrink-0 px-4 text-white/80 sp-12">{children}</p>
+
+function Picture({ file, fallback }: { file: File | undefined; fallback: AssetImage }) {
+  const url = useMemo(() => file && URL.createObjectURL(file), [file])
+  useEffect(() => () => void (url && URL.revokeObjectURL(url)), [url])
+  const className = 'size-full rounded-full object-cover'
+  return url ? <img alt="" src={url} className={className} /> : <AssetGenImage src={fallback} className={className} />
+}
+
+const sources = ['Camera', 'Album'] as const
+const askPictureSource = () =>
+  overlay.show<(typeof sources)[number]>(
+    (close) => <VomoActionPopup items={sources.map((source) => tr(source))} onTap={(i) => close(sources[i])} />,
+    { alignment: 'bottom', clickMaskDismiss: false, backDismiss: false, label: tr('Profile Photo') },
+  )
+
+const chooseFile = async (fromCamera: boolean) => (await fileChooser.choose({ accept: 'image/*', fromCamera }))[0]
