@@ -22,22 +22,30 @@ export class AppStarter extends AsyncStateObject<void> {
     void SpUtil.setBool('is_first_open', false)
     vomoAppFlyerManagerProvider()
     vomoTrafficStatsServiceProvider()
-    const location = await findLocation()
+    const location = await this.#findLocation()
     await wait(SHORTEST - performance.now())
     router.go(location)
   }
+
+  async #findLocation(): Promise<string> {
+    const login = await Promise.all([authenticationUIDProvider().future, authenticationTokenProvider().future])
+    if (!login.every(Boolean)) return LoginPageRoute()
+    // Most users go on to the main page, so its needs come beside the answers that decide on it.
+    void this.#prepareMainPage()
+    const banners = loadStartBanners()
+    const status = await AuthenticationController.tryAutoLogin()
+    if (status === 'needLogin') return LoginPageRoute()
+    if (status === 'ok') return (await banners).length ? VomoAppStarterBannerRouter() : MainPageRoute()
+    const { isoCode } = await CommonApi.getDefaultCountry()
+    return PerfectInfoPageRoute({ countryISOCode: isoCode })
+  }
+
+  /** Its code and its rooms, which are kept until the page itself holds them. */
+  async #prepareMainPage() {
+    void MainPageRoute.load()
+    const { partyListProvider } = await import('../main/party_list')
+    partyListProvider.invalidate()
+    this.onDispose(partyListProvider().listen())
+  }
 }
 export const appStarterProvider = AppStarter.provider('appStarterProvider')
-
-async function findLocation(): Promise<string> {
-  const login = await Promise.all([authenticationUIDProvider().future, authenticationTokenProvider().future])
-  const hasLogin = login.every(Boolean)
-  // What the next page will most likely be, and what it needs, comes beside the answer that decides on it.
-  void (hasLogin ? MainPageRoute : LoginPageRoute).load()
-  const banners = hasLogin ? loadStartBanners() : []
-  const status = await AuthenticationController.tryAutoLogin()
-  if (status === 'needLogin') return LoginPageRoute()
-  if (status === 'ok') return (await banners).length ? VomoAppStarterBannerRouter() : MainPageRoute()
-  const { isoCode } = await CommonApi.getDefaultCountry()
-  return PerfectInfoPageRoute({ countryISOCode: isoCode })
-}

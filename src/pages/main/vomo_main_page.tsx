@@ -4,9 +4,12 @@ import { lazyPage } from '../../router/lazy_page'
 import { NewVomoDynamicMapPageRoute } from '../../router/routes'
 import { deviceDataProvider } from '../../services/state_manager/device_data'
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
+import { tabIndexProvider } from '../../services/state_manager/tab_index'
+import { useListen } from '../../state/use_state_object'
 import { TabPager } from '../../widgets/tab_pager'
 import { useDoubleTapToExit } from '../../widgets/use_double_tap_to_exit'
 import { MainTabBar } from './main_tab_bar'
+import { openSavedLinks } from './open_saved_links'
 import { VomoHomePage } from './vomo_home_page'
 
 /** Stands in for a page that isn't there yet. */
@@ -20,13 +23,16 @@ const ME = 4
 
 /** The home of a signed-in user. */
 export function VomoMainPage(_: { isNewUser: boolean }) {
-  const [tab, setTab] = useState(0)
+  const [tab, setTab] = useState(tabIndexProvider().state ?? 0)
+  useListen(tabIndexProvider(), (wanted) => wanted !== null && setTab(wanted))
   useDoubleTapToExit()
   useEffect(() => {
     // The services come after the first picture.
     const main = import('./main').then(({ mainProvider }) => mainProvider().listen())
     return () => void main.then((release) => release())
   }, [])
+
+  useEffect(() => void openSavedLinks(), [])
 
   const open = (index: number) => {
     if (index === MAP) return void router.push(NewVomoDynamicMapPageRoute())
