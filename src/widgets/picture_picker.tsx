@@ -20,12 +20,12 @@ export async function showAssetPicker(limit = 1): Promise<readonly File[]> {
   return pictures.slice(0, limit)
 }
 
-/** Has the user choose between both. */
-export async function pickPicture(): Promise<File | undefined> {
+/** Has the user choose between both. Gives null when the camera was closed without a picture. */
+export async function pickPicture(): Promise<File | null | undefined> {
   const way = await overlay.show<number>(
     (close) => <VomoActionPopup items={[tr('Camera'), tr('Album')]} onTap={close} />,
     { alignment: 'bottom', clickMaskDismiss: false, backDismiss: false },
   )
-  if (way === 0) return showCameraPicker()
+  if (way === 0) return (await showCameraPicker()) ?? null
   if (way === 1) return (await showAssetPicker())[0]
 }

@@ -36,7 +36,7 @@ export default {
     const [picture, setPicture] = useState<File>()
     const edit = async () => {
       const chosen = await pickPicture()
-      setPicture(chosen && (await EditorImagePage.file(chosen)))
+      setPicture(chosen ? await EditorImagePage.file(chosen) : undefined)
     }
     return (
       <div className="flex items-center gap-16">

@@ -6,6 +6,10 @@ import { showCenterToast } from '../../widgets/vomo_toast'
 /** Logs a failure, and tells the user of it unless the request has done so. */
 export function reportFailure(event: string, message: string, error: unknown): void {
   Logger.user(event, message, error)
-  const isTold = error instanceof HttpError && (error instanceof OfflineError || error.code !== undefined)
-  if (!isTold) showCenterToast(tr('Network abnormality, please try again later'))
+  if (!isTold(error)) showCenterToast(tr('Network abnormality, please try again later'))
 }
+
+/** The user hears of a missing network, and of every refusal, from the request itself. */
+const isTold = (error: unknown) =>
+  error instanceof OfflineError ||
+  (error instanceof HttpError && error.reply?.status === 200 && error.code !== undefined)

@@ -16,10 +16,7 @@ import { reportFailure } from './report_failure'
 const FAILED = 'complete_info_failed'
 
 /** Stores the profile of a new account and opens the main page. The page stays when something fails. */
-export async function completeInfo(
-  profile: Omit<NewProfile, 'avatar' | 'uid'>,
-  picture: File | undefined,
-): Promise<void> {
+export async function completeInfo(profile: Omit<NewProfile, 'avatar' | 'uid'>, picture: File | null): Promise<void> {
   try {
     if (!(await mayGoOn(profile.inviteCode))) return
     await overlay.loadingWhile(store(profile, picture), tr('Loading...'))
@@ -37,7 +34,7 @@ async function mayGoOn(inviteCode: string): Promise<boolean> {
   )
 }
 
-async function store(profile: Omit<NewProfile, 'avatar' | 'uid'>, picture: File | undefined): Promise<void> {
+async function store(profile: Omit<NewProfile, 'avatar' | 'uid'>, picture: File | null): Promise<void> {
   const avatar = picture ? await upload(picture) : ''
   if (avatar === undefined) return
   const uid = authenticationUIDProvider().value ?? 0

@@ -2,7 +2,6 @@ import { type ReactNode, useEffect, useMemo, useState } from 'react'
 import { formatDate } from '../../extension/ex_date'
 import type { AssetImage } from '../../gen/assets'
 import { overlay } from '../../overlay/overlay'
-import { fileChooser } from '../../platform/file_chooser'
 import { useBackGuard } from '../../router/page_stack'
 import { isAnimatedImage, isGIF } from '../../services/file/file_path'
 import { AuthenticationController } from '../../services/state_manager/authentication_controller'
@@ -13,7 +12,7 @@ import { AssetGenImage } from '../../widgets/asset_gen_image'
 import { countryNameOf, supportedCountryProvider } from '../../widgets/country_selector/country_popup_provider'
 import { showCountryPopup } from '../../widgets/country_selector/vomo_country_popup'
 import { VomoDatePicker } from '../../widgets/page_custom_date_picker/vomo_date_picker'
-import { VomoActionPopup } from '../../widgets/vomo_action_popup'
+import { pickPicture } from '../../widgets/picture_picker'
 import { VomoCountryWidget } from '../../widgets/vomo_country_widget'
 import { VomoSimpleAppBar } from '../../widgets/vomo_simple_app_bar'
 import { showCenterToast } from '../../widgets/vomo_toast'
@@ -30,7 +29,7 @@ const portraits = [
 
 /** Takes the profile of a new account. */
 export function VomoLoginPerfectInfoPage({ countryISOCode }: { countryISOCode: string }) {
-  const [picture, setPicture] = useState<File>()
+  const [picture, setPicture] = useState<File | null>(null)
   const [gender, setGender] = useState<0 | 1 | 2>(0)
   const [code, setCode] = useState(countryISOCode.toUpperCase())
   const [nick, setNick] = useState('')
@@ -48,13 +47,10 @@ export function VomoLoginPerfectInfoPage({ countryISOCode }: { countryISOCode: s
   }, [])
 
   const choosePicture = async () => {
-    const source = await askPictureSource()
-    if (source === 'Camera') setPicture(await chooseFile(true))
-    if (source !== 'Album') return
-    const file = await chooseFile(false)
-    if (file && ((await isGIF(file)) || (await isAnimatedImage(file))))
+    const chosen = await pickPicture()
+    if (chosen && ((await isGIF(chosen)) || (await isAnimatedImage(chosen))))
       showCenterToast(tr('VIP1 or higher can set GIF avatar'))
-    else if (file) setPicture(file)
+    else if (chosen !== undefined) setPicture(chosen)
   }
   const chooseBirthday = async () => {
     const initial = birthday ?? new Date(Date.now() - 6575 * DAY)
@@ -144,18 +140,9 @@ export function VomoLoginPerfectInfoPage({ countryISOCode }: { countryISOCode: s
 
 const Note = ({ children }: { children: ReactNode }) => <p className="shrink-0 px-4 text-white/80 sp-12">{children}</p>
 
-function Picture({ file, fallback }: { file: File | undefined; fallback: AssetImage }) {
+function Picture({ file, fallback }: { file: File | null; fallback: AssetImage }) {
   const url = useMemo(() => file && URL.createObjectURL(file), [file])
   useEffect(() => () => void (url && URL.revokeObjectURL(url)), [url])
   const className = 'size-full rounded-full object-cover'
   return url ? <img alt="" src={url} className={className} /> : <AssetGenImage src={fallback} className={className} />
 }
-
-const sources = ['Camera', 'Album'] as const
-const askPictureSource = () =>
-  overlay.show<(typeof sources)[number]>(
-    (close) => <VomoActionPopup items={sources.map((source) => tr(source))} onTap={(i) => close(sources[i])} />,
-    { alignment: 'bottom', clickMaskDismiss: false, backDismiss: false, label: tr('Profile Photo') },
-  )
-
-const chooseFile = async (fromCamera: boolean) => (await fileChooser.choose({ accept: 'image/*', fromCamera }))[0]

@@ -21,17 +21,23 @@ const VomoMePage = soon('VomoMePage')
 const MAP = 2
 const ME = 4
 
+/** The tab that a link has asked for. It counts once. */
+function takeTab(): number | null {
+  const wanted = tabIndexProvider().state
+  tabIndexProvider().state = null
+  return wanted
+}
+
 /** The home of a signed-in user. */
 export function VomoMainPage(_: { isNewUser: boolean }) {
-  const [tab, setTab] = useState(tabIndexProvider().state ?? 0)
-  useListen(tabIndexProvider(), (wanted) => wanted !== null && setTab(wanted))
+  const [tab, setTab] = useState(() => takeTab() ?? 0)
+  useListen(tabIndexProvider(), () => setTab((tab) => takeTab() ?? tab))
   useDoubleTapToExit()
   useEffect(() => {
     // The services come after the first picture.
     const main = import('./main').then(({ mainProvider }) => mainProvider().listen())
     return () => void main.then((release) => release())
   }, [])
-
   useEffect(() => void openSavedLinks(), [])
 
   const open = (index: number) => {

@@ -2,7 +2,6 @@ import { AppBannerResModel } from '../../model/common/client_init'
 import { AsyncStateObject, StateObject } from '../../state/state_object'
 import { CommonApi } from '../api/common_api'
 import { roomManagerProvider } from '../room_manager/room_manager'
-import { publicParamProvider } from './runtime_info'
 
 /** The promotional pictures for one place of the application, each with a link. */
 export class AppBanner extends AsyncStateObject<AppBannerResModel> {
@@ -15,9 +14,8 @@ export class AppBanner extends AsyncStateObject<AppBannerResModel> {
 
   /** A place whose banners can't be had stays empty. */
   async build(): Promise<AppBannerResModel> {
-    const phone = await publicParamProvider().future
     try {
-      const banners = await this.#load(phone)
+      const banners = await this.#load()
       AppBanner.caches.set(this.position, banners)
       return banners
     } catch {
@@ -26,13 +24,11 @@ export class AppBanner extends AsyncStateObject<AppBannerResModel> {
   }
 
   async refresh(): Promise<void> {
-    this.value = await this.#load(await publicParamProvider().future)
+    this.value = await this.#load()
   }
 
-  async #load(phone: object): Promise<AppBannerResModel> {
-    const { position } = this
-    const roomId = roomManagerProvider().currentRoomID
-    return (await CommonApi.getBanner({ ...phone, position, ...(roomId && { roomId }) })) ?? none
+  async #load(): Promise<AppBannerResModel> {
+    return (await CommonApi.getBanner(this.position, roomManagerProvider().currentRoomID)) ?? none
   }
 }
 export const appBannerProvider = AppBanner.provider('appBannerProvider')

@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest'
+import { open, peer } from './open'
+
+const button = { name: 'Reconnect' }
+
+test('without a network the start waits for one', async () => {
+  const page = await open('', {
+    uid: 1001,
+    before: (page) =>
+      page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { value: false, configurable: true })),
+  })
+  await page.getByText('Waiting for the network').waitFor()
+  expect(peer.requests()).toEqual([])
+  await page.evaluate(() => {
+    Object.defineProperty(navigator, 'onLine', { value: true })
+    dispatchEvent(new Event('online'))
+  })
+  await page.getByText("Ana's room", { exact: true }).waitFor()
+})
+
+test('a start that fails tells so, and can be tried again', async () => {
+  peer.script('/api/client/init', { status: 500 }, 3)
+  const page = await open('', { uid: 1001 })
+  await page.getByText('Network abnormality, please try again later').waitFor()
+  await page.getByRole('button', button).tap()
+  await page.getByText("Ana's room", { exact: true }).waitFor()
+})
+
+test.each(['Skip', 'Evening party'])('a start banner: %s', async (name) => {
+  const banner = { id: 1, name: 'Evening party', pic: `${peer.origin}/demo/covers/stage.webp`, routeType: 1 }
+  const routeUrl = 'vomo:///main/voice-room?roomId=500'
+  peer.script('/api/resource/banner', { data: { total: 1, list: [{ ...banner, routeUrl }] } })
+  const page = await open('', { uid: 1001 })
+  await page.getByRole('button', { name }).tap()
+  if (name === 'Skip') await page.getByText("Ana's room", { exact: true }).waitFor()
+  else await expect.poll(() => peer.requests('/api/room/inRoom').length).toBe(1)
+  expect(peer.requests('/api/room/inRoom')).toHaveLength(name === 'Skip' ? 0 : 1)
+})

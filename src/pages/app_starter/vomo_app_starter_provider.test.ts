@@ -1,0 +1,80 @@
+// @vitest-environment jsdom
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { users } from '../../../peer/peer'
+import { ticket } from '../../../peer/seal'
+import { startPeer } from '../../../peer/server'
+import { Env, envProvider } from '../../config/env'
+import { connectivity } from '../../platform/connectivity'
+import { router } from '../../router/app_router'
+import { AppBanner } from '../../services/state_manager/app_banner'
+import { StateObject } from '../../state/state_object'
+import { partyListProvider } from '../main/party_list'
+import { appStarterProvider } from './vomo_app_starter_provider'
+
+const peer = await startPeer()
+
+beforeEach(() => {
+  peer.reset()
+  localStorage.clear()
+  AppBanner.caches.clear()
+  localStorage.setItem('vomo.last_login_uid', '1001')
+  localStorage.setItem('vomo.protected.last_login_token', ticket(1001, 'login'))
+  vi.spyOn(connectivity, 'listen').mockReturnValue(() => {})
+  vi.spyOn(console, 'error').mockReturnValue()
+  envProvider.override(
+    class extends Env {
+      override build() {
+        return { ...super.build(), apiBaseUrl: `${peer.origin}/tesk` }
+      }
+    },
+  )
+  router.go('')
+})
+afterEach(() => {
+  vi.useRealTimers()
+  StateObject.reset()
+  vi.restoreAllMocks()
+})
+afterAll(peer.stop)
+
+const offer = (list: object[]) => peer.script('/api/resource/banner', { data: { total: list.length, list } })
+const setStatus = (userStatus: string) => Object.assign(users.get(1001)!, { userStatus })
+
+test.each([
+  ['the main page', '/main', () => offer([])],
+  ['a banner', '/splash', () => offer([{ id: 1, pic: '/party.webp', routeType: 1 }])],
+  [
+    'the main page when there are no banners to be had',
+    '/main',
+    () => peer.script('/api/resource/banner', { code: 1 }),
+  ],
+  ['the rest of a new profile', '/login/perfect-info', () => setStatus('USER_STATUS_NEED_COMPLETE')],
+  ['the sign-in after an account was given up', '/login', () => setStatus('USER_STATUS_LOGOFF')],
+  ['the sign-in at first', '/login', () => localStorage.clear()],
+])('the start leads to %s', async (_, path, prepare) => {
+  prepare()
+  await appStarterProvider().future
+  expect(router.fullPath).toBe(path)
+})
+
+test('banners that take long are not waited for', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  peer.script('/api/resource/banner', { delay: 20_000 })
+  const started = appStarterProvider().future
+  await vi.waitFor(() => expect(peer.requests('/api/resource/banner')).toHaveLength(1))
+  await vi.advanceTimersByTimeAsync(5000)
+  await started
+  expect(router.fullPath).toBe('/main')
+})
+
+test('a start that failed can be tried again', async () => {
+  for (const path of ['/api/client/init', '/api/home/room/recommend']) peer.script(path, { code: 1000 })
+  const start = appStarterProvider()
+  start.listen()
+  await expect(start.future).rejects.toThrow()
+  expect(router.fullPath).toBe('/app-starer')
+  start.invalidate()
+  await start.future
+  expect(router.fullPath).toBe('/main')
+  expect((await partyListProvider().future).items).not.toEqual([])
+})
