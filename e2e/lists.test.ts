@@ -6,7 +6,10 @@ test('a list loads page after page while it is scrolled, and anew when it is pul
   const list = example('VomoListView')
   await list.getByText('1', { exact: true }).waitFor()
   const scroll = (top: number) =>
-    list.locator('ul').evaluate((ul, top) => ul.parentElement!.parentElement!.scrollTo(0, top), top)
+    list
+      .getByRole('list')
+      .first()
+      .evaluate((block, top) => block.parentElement!.parentElement!.scrollTo(0, top), top)
   for (const last of ['40', '60', '67']) {
     await scroll(1e5)
     await list.getByText(last, { exact: true }).waitFor()

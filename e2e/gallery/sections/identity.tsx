@@ -1,5 +1,8 @@
+import { useState } from 'react'
 import { BaseUserInfo } from '../../../src/model/me/base_user_info'
+import { RichTextInput } from '../../../src/widgets/rich_text_input'
 import { VomoAvatarWidget, VomoMultipleUserAvatar } from '../../../src/widgets/vomo_avatar'
+import { VomoMarqueeTagWidget } from '../../../src/widgets/vomo_marquee_tag_widget'
 import { VomoUserIdWidget } from '../../../src/widgets/vomo_user_id_widget'
 import { VomoUserTagsWidget, WarpUserTagsWidget } from '../../../src/widgets/vomo_user_tags_widget'
 import type { Examples } from '../gallery'
@@ -77,6 +80,14 @@ export default {
       </div>
     </div>
   ),
+  VomoMarqueeTagWidget: () => (
+    <div className="flex flex-col gap-8">
+      <VomoMarqueeTagWidget tags={user.tagPicInfos}>{user.nick}</VomoMarqueeTagWidget>
+      <VomoMarqueeTagWidget tags={user.tagPicInfos} className="w-160">
+        A nickname that needs more room
+      </VomoMarqueeTagWidget>
+    </div>
+  ),
   VomoUserTagsWidget: () => <VomoUserTagsWidget user={user} />,
   'VomoUserTagsWidget without levels': () => <VomoUserTagsWidget user={newcomer} />,
   WarpUserTagsWidget: () => (
@@ -84,4 +95,16 @@ export default {
       <WarpUserTagsWidget user={user} showMedals showTagPictures />
     </div>
   ),
+  'RichTextInput that mentions a user': () => {
+    const [text, setText] = useState('@Ana Hello, where is @Ana? '.repeat(3))
+    return (
+      <RichTextInput
+        value={text}
+        onChanged={setText}
+        pattern="@Ana"
+        className="max-h-100 rounded-w-12 bg-white/10 p-12 sp-14"
+        aria-label="Message"
+      />
+    )
+  },
 } satisfies Examples

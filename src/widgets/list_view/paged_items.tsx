@@ -1,4 +1,4 @@
-import { memo, type ReactNode, useEffect, useRef } from 'react'
+import { memo, type ReactNode, useEffect, useRef, useState } from 'react'
 import { Boundary } from '../../overlay/boundary'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
@@ -9,7 +9,7 @@ import { VomoFailedWidget } from './vomo_failed_widget'
 export interface PagedItemsProps<T> {
   list: PagingController<T>
   children: (item: T, index: number) => ReactNode
-  /** Lays out the items: `grid grid-cols-4 gap-10`. */
+  /** Lays out the items, without room above or below them: `grid grid-cols-4 gap-10 px-16`. */
   className?: string
   /** In place of the standard view of a list without items. */
   empty?: ReactNode
@@ -24,13 +24,9 @@ export function PagedItems<T>({ list, children, className, empty, end }: PagedIt
     { ...state, value: state.value?.items },
     (items) => (
       <>
-        <ul className={className}>
-          {items.map((item, index) => (
-            <Boundary key={list.idOf(item)}>
-              <Item item={item} index={index} view={children as ItemProps['view']} />
-            </Boundary>
-          ))}
-        </ul>
+        {Array.from({ length: Math.ceil(items.length / BLOCK) }, (_, i) => (
+          <Block key={i} {...{ list, items, className }} start={i * BLOCK} view={children} />
+        ))}
         {state.value?.next ? <More list={list} /> : end}
       </>
     ),
@@ -38,16 +34,56 @@ export function PagedItems<T>({ list, children, className, empty, end }: PagedIt
   )
 }
 
-interface ItemProps {
-  item: unknown
-  index: number
-  view: (item: unknown, index: number) => ReactNode
+/** Fills whole rows of up to four columns. */
+const BLOCK = 12
+
+interface BlockProps<T> {
+  list: PagingController<T>
+  items: readonly T[]
+  start: number
+  view: (item: T, index: number) => ReactNode
+  className: string | undefined
 }
 
-/** Laid out only near the screen. */
-const Item = memo(({ item, index, view }: ItemProps) => (
-  <li className="[contain-intrinsic-size:auto_calc(72*var(--w))] [content-visibility:auto]">{view(item, index)}</li>
-))
+/** A few items of a long list. They are made when they come near the screen, and then laid out only there. */
+function Block<T>({ list, items, start, view, className = '' }: BlockProps<T>) {
+  const [isNear, setNear] = useState(start === 0)
+  const block = useRef<HTMLUListElement>(null)
+  useEffect(() => {
+    const { current } = block
+    const see = (event: Event) => {
+      if (!(event as ContentVisibilityAutoStateChangeEvent).skipped) setNear(true)
+    }
+    current!.addEventListener('contentvisibilityautostatechange', see)
+    return () => current!.removeEventListener('contentvisibilityautostatechange', see)
+  }, [])
+  const end = start + BLOCK
+  return (
+    <ul
+      ref={block}
+      className={`[contain-intrinsic-size:auto_calc(864*var(--w))] [content-visibility:auto] ${isNear ? '' : 'h-864'} ${className}`}
+    >
+      {isNear &&
+        items.slice(start, end).map((item, i) => (
+          <Boundary key={list.idOf(item)}>
+            <Item item={item} index={start + i} view={view} />
+          </Boundary>
+        ))}
+      {/* Leaves the gap to the next block. */}
+      {end < items.length && <li aria-hidden className="col-span-full" />}
+    </ul>
+  )
+}
+
+interface ItemProps<T> {
+  item: T
+  index: number
+  view: (item: T, index: number) => ReactNode
+}
+
+const Item = memo(<T,>({ item, index, view }: ItemProps<T>) => (
+  <li className="grid grid-cols-1">{view(item, index)}</li>
+)) as <T>(props: ItemProps<T>) => ReactNode
 
 /** What stands after the last item while there are more. Its top reaches up to where they are asked for. */
 export function More<T>({ list }: { list: PagingController<T> }) {

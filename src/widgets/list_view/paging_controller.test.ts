@@ -105,7 +105,8 @@ test('when a refresh fails, the list goes on as it was', async () => {
   await answer(rooms(1, 2))
   const refreshed = list.refresh()
   asked.pop()!.fail()
-  await expect(refreshed).rejects.toThrow('no network')
+  await refreshed
+  expect(list.state.error).toEqual(new Error('no network'))
   list.items = rooms(2)
   await answer(rooms(3))
   expect([ids(), list.value?.next]).toEqual([[2, 3], undefined])

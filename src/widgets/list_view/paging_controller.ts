@@ -40,10 +40,10 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
     if (value) this.state = { ...this.state, value: { ...value, items } }
   }
 
-  /** Loads the first page again. What is there stays until then, also when it fails. */
+  /** Loads the first page again. What is there stays until then. Never fails: the state tells of an error. */
   async refresh(): Promise<void> {
     this.invalidate()
-    await this.future
+    await this.future.catch(() => {})
   }
 
   /** Loads the next page, unless there is none or it is on its way. */

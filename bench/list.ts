@@ -1,0 +1,81 @@
+// A list of 1,000 rooms, thrown upwards again and again under 4 times CPU slow-down. And the weight of the whole kit.
+import { mkdtempSync, readdirSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join, resolve } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
+import { gzipSync } from 'node:zlib'
+import { build, preview, type Rolldown } from 'vite'
+import { startBrowser } from '../e2e/chromium'
+
+async function scroll(): Promise<string> {
+  const outDir = mkdtempSync(join(tmpdir(), 'gallery-'))
+  await build({
+    logLevel: 'error',
+    build: { outDir, emptyOutDir: true, rolldownOptions: { input: 'e2e/gallery/index.html' } },
+  })
+  const server = await preview({ build: { outDir }, preview: { port: 0 } })
+  const browser = await startBrowser()
+  const page = await browser.newPage({ viewport: { width: 375, height: 812 }, hasTouch: true, deviceScaleFactor: 2 })
+  await page.goto(`${server.resolvedUrls!.local[0]}e2e/gallery/index.html?section=room_cards&language=en`)
+  await page.getByText('Room 1', { exact: true }).waitFor()
+  await wait(1000)
+
+  const input = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    input.send('Input.dispatchTouchEvent', { type, touchPoints })
+  const work = async () => {
+    const { metrics } = await input.send('Performance.getMetrics')
+    return metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000
+  }
+  await input.send('Performance.enable', { timeDomain: 'threadTicks' })
+  await input.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await page.evaluate(`{
+    times = []
+    const next = (time) => requestAnimationFrame(next, times.push(time))
+    requestAnimationFrame(next)
+  }`)
+  const before = await work()
+  for (let i = 0; i < 20; i++) {
+    await touch('touchStart', { x: 180, y: 700 })
+    for (let y = 600; y >= 100; y -= 100) await Promise.all([touch('touchMove', { x: 180, y }), wait(16)])
+    await touch('touchEnd')
+    await wait(250)
+  }
+  const after = await work()
+  const times = await page.evaluate<number[]>('times')
+  await browser.close()
+  await server.close()
+  rmSync(outDir, { recursive: true })
+  const late = times.filter((time, i) => time - (times[i - 1] ?? time) > 25).length
+  return `${((after - before) / times.length).toFixed(1)} ms of work a frame, ${late} of ${times.length} frames late`
+}
+
+/** In kB: all of `src/widgets`, with what it loads on first use, without the rest of the application. */
+async function weight(): Promise<number> {
+  const kit = resolve('src/widgets')
+  const files = readdirSync(kit, { recursive: true, encoding: 'utf8' }).filter((file) => /(?<!test)\.tsx?$/.test(file))
+  const entry = 'virtual:kit'
+  const built = await build({
+    configFile: false,
+    logLevel: 'error',
+    publicDir: false,
+    build: { write: false, lib: { entry, formats: ['es'] }, rolldownOptions: { output: { minify: true } } },
+    plugins: [
+      {
+        name: 'kit',
+        enforce: 'pre',
+        resolveId(id, importer) {
+          if (id.endsWith(entry)) return entry
+          const path = id.startsWith('.') ? resolve(importer!, '..', id) : id
+          return path.startsWith(kit) ? null : { id, external: true }
+        },
+        load: (id) => (id === entry ? files.map((file) => `export * from '${kit}/${file}'`).join('\n') : null),
+      },
+    ],
+  })
+  const [{ output }] = built as [Rolldown.RolldownOutput]
+  return Math.round(gzipSync(output[0].code).length / 1000)
+}
+
+console.log(`list: 1,000 rooms take ${await scroll()}; the kit weighs ${await weight()} kB (goal: 60)`)
+process.exit()
