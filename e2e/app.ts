@@ -25,6 +25,7 @@ export async function startApp() {
     const context = await browser.newContext({ viewport, hasTouch: true, isMobile: true, deviceScaleFactor: 2 })
     const stored = {
       'vomo.current_device_language': `"${language}"`,
+      'vomo.is_first_enter_room': 'true',
       ...(uid && { 'vomo.last_login_uid': `${uid}`, 'vomo.protected.last_login_token': ticket(uid, 'login') }),
     }
     // Only the first page of a window: what the application stores later stays.

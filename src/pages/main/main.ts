@@ -4,6 +4,7 @@ import { agoraChannelLifecycleConfigCacheProvider } from '../../services/room_ma
 import { agoraRtcManagerProvider } from '../../services/room_manager/rtc/agora_rtc_manager'
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
 import { AsyncStateObject } from '../../state/state_object'
+import { voiceRoomConfigCacheProvider } from '../room/voice_room/config/voice_room_config_cache'
 
 /** What runs as long as a signed-in user has the main page. A new service is one more line. */
 const services = [myUserInfoProvider, longLinkManagerProvider, agoraRtcManagerProvider]
@@ -16,6 +17,7 @@ export class Main extends AsyncStateObject<void> {
     await Promise.all(running.map((service) => service instanceof AsyncStateObject && service.future))
     void kpzManager.loadConfig()
     agoraChannelLifecycleConfigCacheProvider()
+    voiceRoomConfigCacheProvider()
   }
 }
 export const mainProvider = Main.provider('mainProvider')

@@ -12,6 +12,7 @@ import {
   RoomUserIdentityUpdateModel,
 } from '../../model/room/room_push'
 import { RoomScreenMsg } from '../../model/room/room_screen'
+import { roomMicAreaStateControllerProvider } from '../../pages/room/voice_room/widgets/mic_area/room_mic_area_state_controller'
 import { router } from '../../router/app_router'
 import { VoiceRoomPageRoute } from '../../router/routes'
 import { tr } from '../../utils/translate'
@@ -42,6 +43,7 @@ const chatEvents = [
 
 class Silence extends record('Silence', { eventType: or(int, 0), uid: opt(int), endTime: or(int, 0) }) {}
 class Invitation extends record('Invitation', { uid: int, nick: or(text, '') }) {}
+class Lobby extends record('Lobby', { status: or(int, 0), lobbyType: or(int, 1) }) {}
 class SeatLoss extends record('SeatLoss', { uid: opt(int), hint: opt(text) }) {}
 
 const isMe = (uid: unknown) => !!uid && uid === authenticationUIDProvider().value
@@ -106,6 +108,10 @@ export class LongLinkRoomIdHandler extends LongLinkHandler {
     this.on('RoomAudienceUpdateEvent', RoomUserTopInfo, (top) => {
       roomOnlineUserCountProvider(roomId).state = top.audienceCount
       roomUserRankListProvider.existing(roomId)?.editInfo(top)
+    })
+    this.on('RoomLobbyStatusEvent', Lobby, ({ status, lobbyType }) => {
+      roomMicAreaStateControllerProvider().set(status, lobbyType)
+      if (!status) roomMicAreaStateControllerProvider().resetLobbyType()
     })
     this.on('RoomMicCharmUpdate', int, (currency) => {
       digitalCurrencyControllerProvider().state = currency

@@ -1,6 +1,8 @@
 import type { RoomInfo } from '../../model/room/room_info'
 import type { RoomUpdateInfoMsg } from '../../model/room/room_push'
+import { overlay } from '../../overlay/overlay'
 import { AsyncStateObject } from '../../state/state_object'
+import { showCenterToast } from '../../widgets/vomo_toast'
 import { RoomApi } from '../api/room_api'
 
 /** How a room describes itself. */
@@ -16,6 +18,15 @@ export class RoomInfoData extends AsyncStateObject<RoomInfo | null> {
 
   refresh(): void {
     this.invalidate()
+  }
+
+  /** Has the user follow the room. */
+  async follow(): Promise<void> {
+    const reply = await overlay.loadingWhile(RoomApi.followRoom(this.roomId))
+    if (reply?.code !== 200) return
+    this.#change({ isFollow: true })
+    showCenterToast(reply.message ?? '')
+    this.refresh()
   }
 
   updateRoomInfo({ room }: RoomUpdateInfoMsg): void {

@@ -1,5 +1,6 @@
 import type { EnterRoomResp } from '../../model/room/room_info'
 import { overlay } from '../../overlay/overlay'
+import { askRoomPassword } from '../../pages/room/voice_room/vomo_voice_room_pwd_dialog'
 import { wakeLock } from '../../platform/wake_lock'
 import { router } from '../../router/app_router'
 import { VoiceRoomPageRoute } from '../../router/routes'
@@ -12,7 +13,6 @@ import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
 import { RoomApi } from '../api/room_api'
 import { HttpError } from '../http/http_client'
 import { appDeviceProvider } from '../state_manager/runtime_info'
-import { askRoomPassword } from './ask_room_password'
 import { RoomPresence } from './room_presence'
 import type { VoiceRoomController } from './voice_room_controller'
 
@@ -76,7 +76,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
       const { followUid, gameURL, ...rest } = options
       askRoomPassword(async (password) => {
         const { code } = await this.#enter(roomId, { ...rest, pwd: await CryptUtil.encrypt(password) })
-        return code !== WRONG_PASSWORD
+        return code !== WRONG_PASSWORD && code !== PASSWORD_NEEDED
       })
     } else if (code === KICKED_OUT) showKickedOut(message)
   }

@@ -1,12 +1,11 @@
 import type { BaseUserInfo } from '../../model/me/base_user_info'
 import { SendRoomMsgRequest } from '../../model/room/room_chat'
 import type { RoomScreenMsg } from '../../model/room/room_screen'
+import { voiceRoomConfigCacheProvider } from '../../pages/room/voice_room/config/voice_room_config_cache'
 import { StateObject } from '../../state/state_object'
 import { tr } from '../../utils/translate'
 import { HomeApi } from '../api/home_api'
 import { RoomApi } from '../api/room_api'
-
-const MAX_LENGTH = 100
 
 /** What the chat shows as a mention of a user. */
 const mention = (nick: string, uid: number | string) =>
@@ -23,7 +22,7 @@ export class RoomMsg extends StateObject<readonly RoomScreenMsg[]> {
   }
 
   addMsg(message: RoomScreenMsg): void {
-    this.state = [message, ...this.state].slice(0, MAX_LENGTH)
+    this.state = [message, ...this.state].slice(0, voiceRoomConfigCacheProvider().roomScreenMsgMaxLength)
   }
 
   refresh(): void {

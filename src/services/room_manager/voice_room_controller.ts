@@ -1,4 +1,8 @@
 import type { EnterRoomResp } from '../../model/room/room_info'
+import {
+  roomMicAreaKeepControllerProvider,
+  roomMicAreaStateControllerProvider,
+} from '../../pages/room/voice_room/widgets/mic_area/room_mic_area_state_controller'
 import type { End, Notifier } from '../../state/notifier'
 import { StateObject } from '../../state/state_object'
 import { ForegroundServiceManager } from '../../utils/foreground_service_manager'
@@ -58,6 +62,8 @@ const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
 const ofAnyRoom: readonly { (): Notifier<unknown>; invalidate(): void }[] = [
   longLinkRoomHandlerProvider,
   micPositionProvider,
+  roomMicAreaStateControllerProvider,
+  roomMicAreaKeepControllerProvider,
   sendGiftMaxNumProvider,
 ]
 /** What pushes keep up to date. It is asked for again when some may have been missed. */
@@ -101,9 +107,10 @@ export class VoiceRoomController extends StateObject<void> {
   }
 
   /** Takes the user in, until the result is called. */
-  enter({ identity, digitalCurrency, agoraToken }: EnterRoomResp): End {
+  enter({ identity, digitalCurrency, agoraToken, status, lobbyType }: EnterRoomResp): End {
     roomIdentifyProvider(this.roomID).set(identity)
     digitalCurrencyControllerProvider().state = digitalCurrency ?? 1
+    roomMicAreaStateControllerProvider().set(status ?? 0, lobbyType ?? 0)
     longLinkGlobalHandlerProvider.existing()?.stopPlay()
     agoraRtcManagerProvider().enterRoom(this.roomID, agoraToken)
     const close = this.listen()

@@ -2,14 +2,22 @@ import { roomInfoDataProvider } from '../../../services/room_manager/room_info_d
 import { useWatch } from '../../../state/use_state_object'
 import { AssetGenImage } from '../../../widgets/asset_gen_image'
 import { VomoEffectPlayer } from '../../../widgets/svga_payler/vomo_effect_player'
+import { roomMicAreaStateControllerProvider } from './widgets/mic_area/room_mic_area_state_controller'
+import { picturesOf } from './widgets/mic_area/vomo_game_mic_area_utils'
 
-/** The picture or the film that the owner has chosen, dimmed so that everything over it can be read. */
+/** The picture of the room's game, or the one or the film that its owner chose, dimmed so that all over it can be read. */
 export function VomoRoomBackgroundLayer({ roomId }: { roomId: string }) {
   const own = useWatch(roomInfoDataProvider(roomId)).value?.detailInfo.backgroundUrl
+  const { currentSelectState, lobbyType } = useWatch(roomMicAreaStateControllerProvider())
+  const game = currentSelectState && picturesOf(lobbyType).roomBackground
   return (
-    <div className="absolute inset-0 bg-[#150f22]">
-      <AssetGenImage src="assets/images/bg_room_default.webp" matchTextDirection className="size-full object-cover" />
-      {own && (
+    <div className="absolute inset-0 bg-black">
+      <AssetGenImage
+        src={game || 'assets/images/bg_room_default.webp'}
+        matchTextDirection
+        className="size-full object-cover"
+      />
+      {own && !game && (
         <div className="absolute inset-0">
           <VomoEffectPlayer src={own} loop />
         </div>

@@ -1,4 +1,16 @@
+import { useEffect } from 'react'
+import { useBackGuard, usePage } from '../../../router/page_stack'
+import { RoomApi } from '../../../services/api/room_api'
+import { roomManagerProvider } from '../../../services/room_manager/room_manager'
+import { roomMicDataListProvider } from '../../../services/room_manager/room_mic_data_list'
+import { agoraChannelLifecycleControllerProvider } from '../../../services/room_manager/rtc/agora_channel_lifecycle_controller'
+import { authenticationUIDProvider } from '../../../services/state_manager/authentication_state'
+import { SpUtil } from '../../../utils/sp_util'
+import { tr } from '../../../utils/translate'
+import { VomoTutorialMarkUtils } from '../../../utils/vomo_tutorial_mark_utils'
+import { friendRoomControllerProvider } from '../../main/friend_room_controller'
 import { VomoRoomBackgroundLayer } from './vomo_room_background_layer'
+import { askWayOut } from './vomo_room_exit_dialog'
 import { VomoVoiceRoomUILayer } from './vomo_voice_room_ui_layer'
 
 interface Props {
@@ -7,9 +19,43 @@ interface Props {
 }
 
 /** The room that the user is in, drawn in layers over its whole page. The room itself goes on without it. */
-export const VomoVoiceRoomPage = ({ roomID, fromUid }: Props) => (
-  <div className="relative size-full overflow-clip text-white">
-    <VomoRoomBackgroundLayer roomId={roomID} />
-    <VomoVoiceRoomUILayer roomId={roomID} fromUid={fromUid} />
-  </div>
-)
+export function VomoVoiceRoomPage({ roomID, fromUid }: Props) {
+  const page = usePage()
+  useEffect(() => () => agoraChannelLifecycleControllerProvider.existing(roomID)?.onRoomDisposed(), [roomID])
+  useEffect(showNewcomerAround, [])
+
+  const goOut = async () => {
+    const way = await askWayOut()
+    if (way === 'keep') page.close()
+    if (way === 'exit') leave(roomID)
+  }
+  useBackGuard(goOut)
+
+  return (
+    <div className="relative size-full overflow-clip text-white">
+      <VomoRoomBackgroundLayer roomId={roomID} />
+      <VomoVoiceRoomUILayer roomId={roomID} fromUid={fromUid} />
+      <div className="absolute end-0 top-0 pt-safe">
+        <button className="block h-76 w-46" aria-label={tr('Leave the room')} onClick={goOut} />
+      </div>
+    </div>
+  )
+}
+
+function showNewcomerAround() {
+  let isGone = false
+  void SpUtil.getBool('is_first_enter_room', false).then((wasHere) => {
+    if (!wasHere && !isGone) void VomoTutorialMarkUtils.showTutorial()
+  })
+  return () => {
+    isGone = true
+  }
+}
+
+/** Whoever sits down there next can be heard. */
+function leave(roomId: string) {
+  const seat = roomMicDataListProvider(roomId).findMicById(authenticationUIDProvider().value)
+  if (seat?.isMute) void RoomApi.unMuteMic(roomId, seat.position)
+  void roomManagerProvider().leaveRoom()
+  friendRoomControllerProvider.existing()?.invalidate()
+}

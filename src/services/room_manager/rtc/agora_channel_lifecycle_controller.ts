@@ -24,7 +24,7 @@ export class AgoraChannelLifecycleController extends StateObject<AgoraChannelLif
   /** The seats that hold a user. */
   #taken: readonly RoomMicModel[] | undefined
   #operation = 0
-  #networkDialog: Shown<boolean> | undefined
+  #networkDialog: Shown<void> | undefined
   readonly #reporter: AgoraChannelStateReporter
 
   constructor(readonly roomId: string) {

@@ -1,22 +1,34 @@
+import { overlay } from '../../../../../overlay/overlay'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoMessagePopUp } from '../../../../../widgets/vomo_message_popup'
 
 /** Tells that the room's voice can't be reached. */
 export const showVomoNetworkDialog = (leave: () => void, reconnect: () => void) =>
-  VomoMessagePopUp.show(tr('Network Interrupted.'), 'column', {
-    message: tr('Please Re-enter.'),
-    attachWidget: <AssetGenImage src="assets/images/app_network_error2.webp" className="mx-auto h-121 w-201" />,
-    confirmTitle: tr('Reconnect'),
-    cancelTitle: tr('Leave the room'),
-    showCloseButton: true,
-    anyPage: true,
-    onConfirmPressed(close) {
-      close()
-      reconnect()
+  overlay.show(
+    (close) => {
+      const closeAnd = (action: () => void) => () => {
+        close()
+        action()
+      }
+      return (
+        <div className="relative flex w-300 flex-col items-center gap-11 rounded-w-16 bg-white px-16 pt-51 pb-24 text-center font-bold sp-16">
+          <button className="absolute end-12 top-12" aria-label={tr('Close')} onClick={() => close()}>
+            <AssetGenImage src="assets/images/icon_close.webp" className="size-28" />
+          </button>
+          <AssetGenImage src="assets/images/app_network_error2.webp" className="h-121 w-201" />
+          <p className="text-[#333]">
+            {tr('Network Interrupted.')}
+            <br />
+            {tr('Please Re-enter.')}
+          </p>
+          <button className="h-40 w-252 rounded-w-30 bg-main-primary text-white" onClick={closeAnd(reconnect)}>
+            {tr('Reconnect')}
+          </button>
+          <button className="h-40 w-252 rounded-w-30 bg-main-gray text-[#999]" onClick={closeAnd(leave)}>
+            {tr('Leave the room')}
+          </button>
+        </div>
+      )
     },
-    onCancelPressed(close) {
-      close()
-      leave()
-    },
-  })
+    { tag: 'ChatDialog', animation: 'fade', anyPage: true, label: tr('Network Interrupted.') },
+  )

@@ -1,33 +1,55 @@
 import { goldenRoomProvider } from '../../../../../services/room_manager/golden_room'
 import { roomInfoDataProvider } from '../../../../../services/room_manager/room_info_data'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
 import { useWatch } from '../../../../../state/use_state_object'
+import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
 import { VomoUserIdWidget } from '../../../../../widgets/vomo_user_id_widget'
 
-/** Which room this is. */
+const looks = {
+  plain: {
+    block: '',
+    id: 'text-white/40',
+    follow: 'assets/images/ic_follow_room.webp',
+    exit: 'assets/images/ic_over_line.webp',
+  },
+  golden: {
+    block: 'bg-golden text-[#932f0b]',
+    id: 'text-[#932f0b]/60',
+    follow: 'assets/images/ic_follow_room_yellow.webp',
+    exit: 'assets/images/exit_yellow.webp',
+  },
+} as const
+
+/** Which room this is. The page lays the way out over the picture at the end. */
 export function VomoTitleArea({ roomId }: { roomId: string }) {
   const room = useWatch(roomInfoDataProvider(roomId)).value?.detailInfo
-  const isGolden = useWatch(goldenRoomProvider(roomId))
+  const look = looks[useWatch(goldenRoomProvider(roomId)) ? 'golden' : 'plain']
+  const isMine = useWatch(myUserInfoProvider()).value?.userBaseInfo.roomId === roomId
   return (
-    <header className="flex h-76 shrink-0 items-center justify-between gap-12 ps-10 pe-16">
-      <div data-mark="roomInfo" className="flex h-52 w-178 items-center gap-8">
+    <header className="flex h-76 shrink-0 items-center justify-between ps-10 pe-11">
+      <div className={`flex h-52 max-w-[60%] items-center gap-8 rounded-w-14 p-6 ${look.block}`}>
         <VomoCustomLoaderNetworkImage src={room?.avatar} size={40} className="rounded-w-10 bg-white/10" />
-        <div className={`min-w-0 ${isGolden ? 'text-[#932f0b]' : ''}`}>
-          <h1 dir="auto" className="truncate font-semibold sp-12">
+        <div className="flex min-w-0 flex-col items-start gap-4">
+          <h1 dir="auto" className="max-w-full truncate font-semibold sp-12">
             {room?.title}
           </h1>
-          <VomoUserIdWidget
-            id={room?.roomNo}
-            hasPrettyNo={room?.hasPrettyNo}
-            className="justify-start opacity-40 sp-10"
-          />
+          <VomoUserIdWidget id={room?.roomNo} hasPrettyNo={room?.hasPrettyNo} className={`sp-10 ${look.id}`} />
         </div>
+        {room && !room.isFollow && !isMine && (
+          <button
+            className="relative shrink-0 transition-transform before:absolute before:-inset-10 active:scale-90"
+            aria-label={tr('Follow')}
+            onClick={() => void roomInfoDataProvider(roomId).follow()}
+          >
+            <AssetGenImage src={look.follow} className="size-24" />
+          </button>
+        )}
       </div>
-      <AssetGenImage
-        src={isGolden ? 'assets/images/exit_yellow.webp' : 'assets/images/ic_over_line.webp'}
-        className="size-24"
-      />
+      <span className={`rounded-full p-5 ${look.block}`}>
+        <AssetGenImage src={look.exit} className="size-24" />
+      </span>
     </header>
   )
 }

@@ -1,0 +1,31 @@
+import type { AssetImage } from '../../../../../gen/assets'
+import { VomoGameMicAreaModelType } from './room_mic_area_state_controller'
+
+interface Pictures {
+  background: AssetImage
+  title: AssetImage
+  /** An empty seat. */
+  seat: AssetImage
+  /** Stands for a game that was put aside. */
+  pendant: AssetImage
+  /** Lies behind the whole room. */
+  roomBackground?: AssetImage
+}
+
+const mining: Pictures = {
+  background: 'assets/images/icon_game_mining_bg.webp',
+  title: 'assets/images/icon_game_mining_top_title.webp',
+  seat: 'assets/images/ic_mic_seat_normal_yellow_gold.webp',
+  pendant: 'assets/images/ic_outline_mining.webp',
+  roomBackground: 'assets/images/bg_room_mining.webp',
+}
+const win: Pictures = {
+  background: 'assets/images/icon_game_win_bg.webp',
+  title: 'assets/images/icon_game_win_top_title.webp',
+  seat: 'assets/images/ic_mic_seat_normal_purple.webp',
+  pendant: 'assets/images/ic_outline_win.webp',
+}
+
+/** The look of a game. All but one share theirs. */
+export const picturesOf = (game: VomoGameMicAreaModelType): Pictures =>
+  game === VomoGameMicAreaModelType.gameMining ? mining : win
