@@ -1,25 +1,104 @@
+import { setTimeout as sleep } from 'node:timers/promises'
 import { control } from './control'
+import { users } from './peer'
+import { room, rooms, seatOf } from './world/rooms'
 
-const lines = ['Hello everybody', 'Nice song!', 'Who sings next?', 'Welcome to the party', 'Good evening', 'One more!']
-const any = <T>(list: T[]) => list[Math.floor(Math.random() * list.length)]!
+/** What people say to each other, one line after the other. */
+const english = [
+  ['Good evening everybody', 'Good evening! How was your day?', 'Long, but now I am here', 'Then lean back and listen'],
+  ['Who sings next?', 'Me, give me a minute', 'We are waiting', 'No pressure at all 😄'],
+  ['That voice!', 'Goosebumps', 'Thank you, you are too kind'],
+  ['Where is everybody from?', 'Cairo, and you?', 'Izmir. We should all meet one day', 'I bring the tea'],
+  ['Is it raining at your place too?', 'Since this morning', 'Perfect weather for songs'],
+  ['Can somebody play something slow?', 'I have my oud here', 'Yes please!'],
+  ['I learned this song from my grandmother', 'You can hear that it means something to you'],
+  ['Tea or coffee?', 'Tea, always', 'Coffee. I still have work to do', 'At this hour?'],
+  ['What are you all watching these days?', 'Nothing, I am here every night', 'Same 😂'],
+  ['The seat beside me is free', 'I only listen today', 'Listeners are welcome too'],
+  ['One more!', 'One more!', 'Fine, one more. Then I need water'],
+  ['Happy birthday to my sister, she listens with me', 'Happy birthday!', 'Many happy years 🎂'],
+]
+const arabic = [
+  ['مساء الخير جميعًا', 'مساء النور، كيف حالكم؟', 'بخير والحمد لله', 'نورت الغرفة'],
+  ['من يغني الآن؟', 'دوري بعد هذه الأغنية', 'نحن في انتظارك'],
+  ['صوتك جميل جدًا', 'شكرًا من القلب', 'نريد أغنية أخرى'],
+  ['من أي مدينة أنتم؟', 'أنا من جدة', 'وأنا من القاهرة', 'أهلًا وسهلًا بالجميع'],
+  ['شاي أم قهوة؟', 'قهوة بالهيل طبعًا', 'وأنا مثلك'],
+  ['هل سمعتم هذه الأغنية من قبل؟', 'نعم، تذكرني بأيام الجامعة', 'أيام جميلة'],
+  ['الجو رائع الليلة', 'وعندنا مطر خفيف', 'ما أجمل المطر مع الموسيقى'],
+  ['المقعد فارغ، تفضل', 'شكرًا، سأستمع قليلًا ثم أصعد'],
+]
+/** How many guests come and go in some of the quiet rooms. In the others, only those talk who are there anyway. */
+const guests: Record<string, number> = { 500: 6, 502: 3, 505: 2 }
 
-/** Six people keep a room alive: four of them sit, and all the time somebody speaks, writes or gives. */
-export async function startCrowd(roomId = '500') {
-  const crowd = [1010, 1011, 1012, 1013, 1014, 1015]
-  const seated = crowd.slice(0, 4)
-  const as = (uid: number, name: string, given: object = {}) =>
-    control.as(uid, name, { roomId, ...given }).catch(() => null)
-  for (const uid of crowd) await as(uid, 'POST /api/room/inRoom', { roomPasswd: '' })
-  for (const [i, uid] of seated.entries()) await as(uid, 'POST /api/room/mic/up', { position: i + 1 })
+const any = <T>(list: readonly T[]) => list[Math.floor(Math.random() * list.length)]
+const happens = (chance: number) => Math.random() < chance
+const around = (seconds: number) => sleep(1000 * seconds * (0.5 + Math.random()))
 
-  const speak = (uid: number, volume: number) =>
-    control.push(`voice:${roomId}`, 'speaking', { from: `${uid}`, uid, volume })
-  const write = () => as(any(crowd), 'POST /api/room/msg/push', { event: 'RoomScreenMessageEvent', data: any(lines) })
-  const gift = { giftId: 101, giftCount: 8, comboCount: 1, giftSource: 1, sendType: 1, comboId: '' }
-  const give = () => as(any(crowd), 'POST /api/gift/send', { ...gift, targetUids: [any(seated)] })
-  setInterval(() => {
-    for (const uid of crowd) void as(uid, 'POST /api/room/mic/heartbeat')
-    for (const uid of seated) speak(uid, any([0, 0, 120]))
-    void any([write, write, give])()
-  }, 4000)
+/** Has people come and go, sit down, speak, write and give, everywhere in a calm rhythm. */
+export function startCrowd(): void {
+  for (const roomId of rooms.keys()) {
+    void animate(roomId, guests[roomId] ?? 0)
+    void speak(roomId)
+  }
+}
+
+/** The first ten accounts are left to those who sign in. */
+const crowdIn = (roomId: string) => [...room(roomId).members.keys()].filter((uid) => uid > 1010)
+/** Whoever was thrown out or silenced just doesn't. */
+const act = (uid: number, path: string, given: object) =>
+  control.as(uid, `POST /api/${path}`, { ...given }).catch(() => null)
+
+async function animate(roomId: string, size: number) {
+  const isArabic = /\p{Script=Arabic}/u.test(room(roomId).info.title)
+  let talk: readonly string[] = []
+  let line = 0
+  let writer = 0
+  const write = (uid: number, data: string, event = 'RoomScreenMessageEvent') =>
+    act(uid, 'room/msg/push', { roomId, event, data })
+  const arrive = async () => {
+    const busy = Object.keys(guests).flatMap(crowdIn)
+    const guest = any([...users.keys()].filter((uid) => uid > 1010 && !busy.includes(uid)))
+    if (!guest) return
+    await act(guest, 'room/inRoom', { roomId, roomPasswd: '' })
+    const seat = room(roomId).seats.find(({ isLock, roomUserBaseDto }) => !isLock && !roomUserBaseDto)
+    if (seat && happens(0.5)) await act(guest, 'room/mic/up', { roomId, position: seat.position })
+    await write(guest, 'Joined room', 'RoomScreenEnterRoomMessageEvent')
+  }
+
+  for (let i = 0; i < size; i++) await arrive()
+  for (;;) {
+    await around(size > 5 ? 5 : 12)
+    const here = crowdIn(roomId)
+    for (const uid of here) void act(uid, 'room/mic/heartbeat', { roomId })
+    if (here.length < size && happens(0.3)) await arrive()
+    if (here.length && size && happens(0.05)) await act(any(here)!, 'room/outRoom', { roomId })
+
+    if (here.length < 2) continue
+    if (line === talk.length) [talk, line] = [any(isArabic === happens(0.8) ? arabic : english)!, 0]
+    writer = any(here.filter((uid) => uid !== writer)) ?? writer
+    const sitting = here.find((uid) => uid !== writer && seatOf(room(roomId), users.get(uid)!))
+    if (sitting && happens(0.1)) await give(writer, sitting, roomId)
+    else await write(writer, talk[line++]!)
+  }
+}
+
+const ROSE = 101
+const give = (uid: number, target: number, roomId: string) => {
+  const gift = { giftId: ROSE, giftCount: any([1, 1, 3, 8]), comboId: '', comboCount: 1 }
+  return act(uid, 'gift/send', { roomId, targetUids: [target], sendType: 1, giftSource: 1, ...gift })
+}
+
+/** One of those who sit has the word, then another. */
+async function speak(roomId: string) {
+  for (;;) {
+    await around(1)
+    const open = room(roomId).seats.filter(({ roomUserBaseDto, isMute }) => roomUserBaseDto && !isMute)
+    const uid = any(open.map((seat) => seat.roomUserBaseDto!.userBase.uid).filter((uid) => uid > 1010))
+    if (!uid) continue
+    const say = (volume: number) => control.push(`voice:${roomId}`, 'speaking', { from: `${uid}`, uid, volume })
+    say(120)
+    await around(5)
+    say(0)
+  }
 }
