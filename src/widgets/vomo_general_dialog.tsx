@@ -32,19 +32,15 @@ export const VomoGeneralDialog = {
     (await VomoGeneralDialog.show<boolean>({ ...options, onConfirm: (close) => close(true) })) ?? false,
 
   /** Settles with the value that it is closed with. An open dialog with the same tag gives up its place. */
-  show: <T = void>(options: Options<T>): Shown<T> => {
-    const { clickMaskDismiss = false, permanent, tag = 'general_dialog', anyPage, onDismiss, ...content } = options
-    return overlay.show<T>((close) => <Box {...content} close={close} />, {
-      clickMaskDismiss,
-      permanent,
-      tag,
-      anyPage,
-      onDismiss,
+  show: <T = void>(options: Options<T>): Shown<T> =>
+    overlay.show<T>((close) => <Box {...options} close={close} />, {
+      ...options,
+      tag: options.tag ?? 'general_dialog',
+      clickMaskDismiss: options.clickMaskDismiss ?? false,
       backDismiss: false,
       keepSingle: true,
-      label: content.headline || content.desc,
-    })
-  },
+      label: options.headline || options.desc,
+    }),
 
   dismiss: ({ tag, force = false }: { tag?: string; force?: boolean } = {}) => overlay.dismiss(tag, { force }),
 }

@@ -26,18 +26,12 @@ type Options = Content &
 /** The light, centred box for notices and questions. */
 export const VomoMessagePopUp = {
   /** Gives true when the user confirms. */
-  show(title: string, axis: VomoMessagePopUpButtonAxis, options: Options = {}): Shown<boolean> {
-    const { clickMaskDismiss = false, backDismiss, permanent, tag, anyPage, onDismiss, ...content } = options
-    return overlay.show<boolean>((close) => <Card {...content} title={title} axis={axis} close={close} />, {
-      clickMaskDismiss,
-      backDismiss,
-      permanent,
-      tag,
-      anyPage,
-      onDismiss,
-      label: title || content.message,
-    })
-  },
+  show: (title: string, axis: VomoMessagePopUpButtonAxis, options: Options = {}): Shown<boolean> =>
+    overlay.show<boolean>((close) => <Card {...options} title={title} axis={axis} close={close} />, {
+      ...options,
+      clickMaskDismiss: options.clickMaskDismiss ?? false,
+      label: title || options.message,
+    }),
 }
 
 interface CardProps extends Content {
