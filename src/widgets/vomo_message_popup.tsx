@@ -51,7 +51,7 @@ function Card({ title, axis, close, message, messageWidget, showCloseButton, ...
           <AssetGenImage src="assets/images/ic_outline_close.webp" className="size-18" />
         </button>
       )}
-      <h2 className="font-semibold text-black/90">{title}</h2>
+      {title && <h2 className="font-semibold text-black/90">{title}</h2>}
       {body && <div className="whitespace-pre-line py-12">{body}</div>}
       {content.attachWidget}
       <div className={`flex ${body ? 'pt-24' : 'pt-32'} ${axis === 'column' ? 'flex-col gap-4' : 'gap-16'}`}>
