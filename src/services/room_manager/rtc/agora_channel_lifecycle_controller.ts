@@ -2,12 +2,12 @@ import type { RoomMicModel } from '../../../model/room/room_mic'
 import type { Shown } from '../../../overlay/overlay'
 import { showVomoNetworkDialog } from '../../../pages/room/voice_room/widgets/network/vomo_network_dialog'
 import { StateObject } from '../../../state/state_object'
-import { Logger } from '../../../utils/logger/logger'
 import { authenticationUIDProvider } from '../../state_manager/authentication_state'
 import { hasNetworkProvider } from '../../state_manager/has_network'
 import { roomManagerProvider } from '../room_manager'
 import { agoraChannelLifecycleConfigCacheProvider } from './agora_channel_lifecycle_config'
 import { AgoraChannelStateReporter } from './agora_channel_state_reporter'
+import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
 import { agoraRtcManagerProvider } from './agora_rtc_manager'
 import {
   selfSettingRoomMicMuteStatusProvider,
@@ -143,7 +143,7 @@ export class AgoraChannelLifecycleController extends StateObject<AgoraChannelLif
   }
 
   #log(event: string, message: string) {
-    Logger.debug(event, `roomID=${this.roomId}, ${message}`)
+    agoraDebugPanelAdapter.debug(event, `roomID=${this.roomId}, ${message}`)
   }
 }
 export const agoraChannelLifecycleControllerProvider = AgoraChannelLifecycleController.provider(

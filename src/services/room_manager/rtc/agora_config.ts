@@ -1,4 +1,4 @@
-import { Logger } from '../../../utils/logger/logger'
+import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
 
 export type Retried = 'joinRoom' | 'leaveRoom' | 'stopPublish'
 type AgoraConfig = Record<`${Retried}Fail`, boolean> & Record<`${Retried}${'MaxAttempts' | 'RetryIntervalMs'}`, number>
@@ -29,7 +29,7 @@ export async function persist(
       await attempt()
     } catch (error) {
       if (signal.aborted) return
-      Logger.network('rtc_engine_error', `${operation} error`, error)
+      agoraDebugPanelAdapter.network('rtc_engine_error', `${operation} error`, error)
     }
     if (isDone()) return
     await pause(agoraConfig[`${operation}RetryIntervalMs`], signal)

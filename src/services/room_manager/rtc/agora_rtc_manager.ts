@@ -1,14 +1,15 @@
 import type { End } from '../../../state/notifier'
 import { StateObject } from '../../../state/state_object'
-import { Logger } from '../../../utils/logger/logger'
+import { agoraDebugPanel } from '../../../voice_debug_panel/agora_debug_panel_controller'
 import { CommonApi } from '../../api/common_api'
 import { TokenApi } from '../../api/token_api'
 import { authenticationUIDProvider } from '../../state_manager/authentication_state'
 import { trafficStatsStore } from '../../traffic_stats/traffic_stats_store'
 import { roomCapturedAudioProvider } from '../room_captured_audio'
 import { inTime, persist } from './agora_config'
+import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
 import { Microphone } from './microphone'
-import { RoomMusic } from './room_music'
+import { RoomMusic, vomoRoomPlayStatusProvider } from './room_music'
 import { type ConnectionState, type VoiceEngine, voiceEngines } from './voice_engine'
 
 interface Run {
@@ -70,7 +71,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
       const { roomID } = this
       const uid = authenticationUIDProvider().value ?? 0
       this.currentRole = 'audience'
-      Logger.network('rtc_lifecycle', `joinRoom start roomID=${roomID} uid=${uid}`)
+      agoraDebugPanelAdapter.network('rtc_lifecycle', `joinRoom start roomID=${roomID} uid=${uid}`)
       const join = async () => {
         const engine = await this.#load()
         const token = this.#token || (await TokenApi.getAgoraToken(roomID))
@@ -85,7 +86,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
       }
       await persist('joinRoom', signal, join, () => this.isInChannel)
       if (signal.aborted) return
-      Logger.network(
+      agoraDebugPanelAdapter.network(
         'rtc_lifecycle',
         `joinRoom ${this.isInChannel ? 'connected' : 'final failed'} roomID=${roomID} uid=${uid}`,
       )
@@ -100,7 +101,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     await this.#run('channel', 'leaveRoom', async (signal) => {
       const leave = async () => this.#engine && inTime(this.#engine.leaveChannel(), signal)
       await persist('leaveRoom', signal, leave, () => this.state === 'disconnected')
-      Logger.network('rtc_lifecycle', `leaveRoom complete roomID=${this.roomID} state=${this.state}`)
+      agoraDebugPanelAdapter.network('rtc_lifecycle', `leaveRoom complete roomID=${this.roomID} state=${this.state}`)
     })
   }
 
@@ -120,7 +121,10 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
         await Promise.all([isReady, send()])
       } catch (error) {
         if (signal.aborted) return
-        Logger.network('rtc_role_change_failed', `reason=${error}, roomId=${this.roomID}, pos=${position}`)
+        agoraDebugPanelAdapter.network(
+          'rtc_role_change_failed',
+          `reason=${error}, roomId=${this.roomID}, pos=${position}`,
+        )
         const uid = authenticationUIDProvider().value ?? 0
         const reason = `${error}/n 当前操作失败的麦位：${position}`
         CommonApi.shengwangCallBack('onClientRoleChangeFailed', reason, uid, this.roomID).catch(() => {})
@@ -164,13 +168,17 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
       this.#engine ??
       (await voiceEngines.create({
         connectionStateChanged: (state, reason) => {
-          Logger.network('rtc_connection_state', `state=${state} reason=${reason} roomID=${this.roomID}`)
+          agoraDebugPanelAdapter.network(
+            'rtc_connection_state',
+            `state=${state} reason=${reason} roomID=${this.roomID}`,
+          )
+          agoraDebugPanel.show('connection', { room: this.roomID, state, reason })
           this.state = state
           for (const end of this.#meters.splice(0)) end()
           if (state !== 'connected') return
           this.#meters.push(
             this.every(800, () => this.#measure()),
-            this.every(2000, () => void this.#countTraffic()),
+            this.every(2000, () => void this.#takeStatistics()),
           )
         },
         tokenWillExpire: () => void this.#renewToken(),
@@ -199,22 +207,25 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     try {
       await this.#engine?.renewToken(await TokenApi.getAgoraToken(this.roomID))
     } catch (error) {
-      Logger.network('rtc_lifecycle', `token privilege will expire roomID=${this.roomID}`, error)
+      agoraDebugPanelAdapter.network('rtc_lifecycle', `token privilege will expire roomID=${this.roomID}`, error)
     }
   }
 
   #measure() {
-    const shown = roomCapturedAudioProvider.existing()
-    if (!shown || !this.#engine) return
-    const volumes = new Map([...this.#engine.volumes()].map(([uid, volume]) => [`${uid}`, volume]))
-    const { level } = this.#microphone
+    const volumes = new Map([...this.#engine!.volumes()].map(([uid, volume]) => [`${uid}`, volume]))
     // Above the noise of a quiet room the user speaks, which counts as 10 however loud.
-    shown.state = volumes.set(`${authenticationUIDProvider().value}`, level > 0.01 ? 10 : 0)
+    volumes.set(`${authenticationUIDProvider().value}`, this.#microphone.level > 0.01 ? 10 : 0)
+    const shown = roomCapturedAudioProvider.existing()
+    if (shown) shown.state = volumes
+    agoraDebugPanel.update({ audioVolumes: Object.fromEntries(volumes) })
   }
 
-  async #countTraffic() {
-    const traffic = await this.#engine?.traffic()
-    if (traffic) trafficStatsStore.recordRtcStats(this.roomID, traffic.received, traffic.sent)
+  async #takeStatistics() {
+    const statistics = await this.#engine!.statistics()
+    trafficStatsStore.recordRtcStats(this.roomID, statistics.rtcStats.received, statistics.rtcStats.sent)
+    agoraDebugPanel.update(statistics)
+    agoraDebugPanel.show('connection', { role: this.currentRole })
+    agoraDebugPanel.show('audio', { 'mixing state': vomoRoomPlayStatusProvider().state })
   }
 }
 export const agoraRtcManagerProvider = AgoraRtcManager.provider('agoraRtcManagerProvider')

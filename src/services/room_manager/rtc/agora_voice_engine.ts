@@ -3,7 +3,8 @@ import AgoraRTC, {
   type IAgoraRTCRemoteUser,
   type ConnectionState as SdkState,
 } from 'agora-rtc-sdk-ng/min'
-import { Logger } from '../../../utils/logger/logger'
+import type { VoiceStatistics } from '../../../voice_debug_panel/agora_debug_panel_controller'
+import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
 import type { ConnectionState, VoiceEngine, VoiceEvents } from './voice_engine'
 
 const states: Record<SdkState, ConnectionState> = {
@@ -81,9 +82,14 @@ export class AgoraVoiceEngine implements VoiceEngine {
     )
   }
 
-  async traffic(): Promise<{ received: number; sent: number }> {
+  async statistics(): Promise<VoiceStatistics> {
     const stats = this.#client?.getRTCStats()
-    return { received: stats?.RecvBytes ?? 0, sent: stats?.SendBytes ?? 0 }
+    return {
+      networkQuality: { ...this.#client?.getRemoteNetworkQuality() },
+      rtcStats: { received: stats?.RecvBytes ?? 0, sent: stats?.SendBytes ?? 0, ...stats },
+      localAudioStats: { ...this.#client?.getLocalAudioStats() },
+      remoteAudioStats: { ...this.#client?.getRemoteAudioStats() } as VoiceStatistics['remoteAudioStats'],
+    }
   }
 
   /** The client fails when one change of the role meets another. */
@@ -99,7 +105,7 @@ export class AgoraVoiceEngine implements VoiceEngine {
       await client.subscribe(user, 'audio')
       if (client === this.#client) this.#play(user)
     } catch (error) {
-      Logger.network('rtc_engine_error', `subscribe error: uid=${user.uid}`, error)
+      agoraDebugPanelAdapter.network('rtc_engine_error', `subscribe error: uid=${user.uid}`, error)
     }
   }
 

@@ -1,4 +1,5 @@
 import { Centrifuge, type Subscription, SubscriptionState } from 'centrifuge/build/protobuf'
+import type { VoiceStatistics } from '../../../voice_debug_panel/agora_debug_panel_controller'
 import { ConfigApi } from '../../api/config_api'
 import type { VoiceEngine, VoiceEvents } from './voice_engine'
 
@@ -59,8 +60,23 @@ export class MeshVoiceEngine implements VoiceEngine {
     return this.#channel?.volumes() ?? new Map()
   }
 
-  async traffic(): Promise<{ received: number; sent: number }> {
-    return (await this.#channel?.traffic()) ?? { received: 0, sent: 0 }
+  async statistics(): Promise<VoiceStatistics> {
+    const statistics = {
+      networkQuality: {},
+      rtcStats: { received: 0, sent: 0 },
+      localAudioStats: {},
+      remoteAudioStats: {} as Record<string, object>,
+    }
+    for (const [uid, report] of (await this.#channel?.reports()) ?? [])
+      for (const stats of report.values()) {
+        if (stats.type === 'inbound-rtp') statistics.remoteAudioStats[uid] = stats
+        if (stats.type === 'outbound-rtp') statistics.localAudioStats = stats
+        if (stats.type === 'transport') {
+          statistics.rtcStats.received += stats.bytesReceived
+          statistics.rtcStats.sent += stats.bytesSent
+        }
+      }
+    return statistics
   }
 }
 
@@ -138,16 +154,12 @@ class Channel {
     )
   }
 
-  async traffic(): Promise<{ received: number; sent: number }> {
-    const lines = [...this.#others.values()].flatMap((other) => [other.in, other.out])
-    const traffic = { received: 0, sent: 0 }
-    for (const report of await Promise.all(lines.map((line) => line?.getStats())))
-      for (const { type, bytesReceived, bytesSent } of report?.values() ?? [])
-        if (type === 'transport') {
-          traffic.received += bytesReceived
-          traffic.sent += bytesSent
-        }
-    return traffic
+  /** With whom each is. */
+  reports(): Promise<(readonly [uid: number, RTCStatsReport])[]> {
+    const lines = [...this.#others.values()].flatMap((other) =>
+      [other.in, other.out].flatMap((line) => (line ? [[other.uid, line] as const] : [])),
+    )
+    return Promise.all(lines.map(async ([uid, line]) => [uid, await line.getStats()] as const))
   }
 
   async #say(event: string, more: Partial<Signal> = {}) {

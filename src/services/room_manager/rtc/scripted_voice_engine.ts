@@ -1,4 +1,5 @@
 import { vi } from 'vitest'
+import type { VoiceStatistics } from '../../../voice_debug_panel/agora_debug_panel_controller'
 import { type VoiceEngine, type VoiceEvents, voiceEngines } from './voice_engine'
 
 /** Does what a test tells it, and knows who hears the user where. */
@@ -72,8 +73,8 @@ export class ScriptedVoiceEngine implements VoiceEngine {
   volumes(): Map<number, number> {
     return new Map(this.loudness)
   }
-  async traffic(): Promise<{ received: number; sent: number }> {
-    return { received: 0, sent: 0 }
+  async statistics(): Promise<VoiceStatistics> {
+    return { networkQuality: {}, rtcStats: { received: 0, sent: 0 }, localAudioStats: {}, remoteAudioStats: {} }
   }
 }
 

@@ -1,4 +1,5 @@
 import { envProvider } from '../../../config/env'
+import type { VoiceStatistics } from '../../../voice_debug_panel/agora_debug_panel_controller'
 
 export type ConnectionState = 'disconnected' | 'connecting' | 'connected' | 'reconnecting'
 
@@ -16,8 +17,7 @@ export interface VoiceEngine {
   renewToken(token: string): Promise<void>
   /** How loud the others are, from 0 to 255. */
   volumes(): Map<number, number>
-  /** Bytes so far. */
-  traffic(): Promise<{ received: number; sent: number }>
+  statistics(): Promise<VoiceStatistics>
 }
 
 export interface VoiceEvents {
