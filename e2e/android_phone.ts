@@ -6,6 +6,13 @@ const bridge = createRequire(import.meta.url)
   .resolve('@capacitor/android/package.json')
   .replace('package.json', 'capacitor/src/main/assets/native-bridge.js')
 
+declare global {
+  interface Window {
+    /** Tells the application of a plug-in's event, once it listens: `phoneEvent('App.backButton', {})`. */
+    phoneEvent(name: string, data: object): boolean
+  }
+}
+
 /** What the phone answers to plug-ins. It keeps what is stored, and all calls under `window.nativeCalls`. */
 function phone() {
   const store = (kind: string) => ({
@@ -34,21 +41,31 @@ function phone() {
     App: { getInfo: () => ({ name: 'Vomo', id: 'com.vomo', version: '2.1.0', build: '210' }) },
     QoltSimUtil: { getCountryCodeWithSimInfo: () => ({ value: 'SA' }) },
     FirebaseCrashlytics: { setUserId: () => {}, recordException: () => {} },
-    AppsFlyerPlugin: { setCustomerUserId: () => {} },
+    AppsFlyerPlugin: {
+      setCustomerUserId: () => {},
+      initSDK: () => ({ res: 'ok' }),
+      getAppsFlyerUID: () => ({ uid: 'install 1' }),
+    },
   }
   const calls: string[] = []
+  const listeners: { name: string; reply: object }[] = []
+  const answer = (reply: object) => setTimeout(() => androidBridge.onmessage({ data: JSON.stringify(reply) }))
   const androidBridge = {
     onmessage(_: { data: string }) {},
     postMessage(message: string) {
       const { callbackId, pluginId, methodName, options } = JSON.parse(message)
       if (!pluginId || pluginId === 'Console') return
       calls.push(`${pluginId}.${methodName} ${JSON.stringify(options)}`)
+      if (methodName === 'addListener') {
+        const reply = { callbackId, pluginId, methodName, save: true, success: true }
+        listeners.push({ name: `${pluginId}.${options.eventName}`, reply })
+        return
+      }
       const method = plugins[pluginId]?.[methodName]
-      const answer = method
+      const outcome = method
         ? { success: true, data: method(options) }
         : { success: false, error: { message: `unable to find plugin : ${pluginId}.${methodName}` } }
-      const reply = { callbackId, pluginId, methodName, save: methodName === 'addListener', ...answer }
-      setTimeout(() => androidBridge.onmessage({ data: JSON.stringify(reply) }))
+      answer({ callbackId, pluginId, methodName, save: false, ...outcome })
     },
   }
   const PluginHeaders = Object.entries(plugins).map(([name, methods]) => ({
@@ -59,7 +76,12 @@ function phone() {
       { name: 'removeListener', rtype: 'none' },
     ],
   }))
-  Object.assign(window, { androidBridge, nativeCalls: calls, Capacitor: { Plugins: {}, PluginHeaders } })
+  const phoneEvent = (name: string, data: object) => {
+    const heard = listeners.filter((listener) => listener.name === name)
+    for (const { reply } of heard) answer({ ...reply, data })
+    return heard.length > 0
+  }
+  Object.assign(window, { androidBridge, phoneEvent, nativeCalls: calls, Capacitor: { Plugins: {}, PluginHeaders } })
 }
 
 /** Has a page run as the Android package does, with Capacitor's own bridge to a phone that is played here. */

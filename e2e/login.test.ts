@@ -42,10 +42,14 @@ test.each(['en', 'ar'] as const)('a new number becomes a user with a face (%s)',
   await tap('Female')
   await tap('Birthday')
   await tap('Confirm')
-  await tap('Profile Photo')
-  const chooser = page.waitForEvent('filechooser')
-  await tap('Album')
-  await (await chooser).setFiles(picture)
+  const gif = { name: 'me.gif', mimeType: 'image/gif', buffer: Buffer.from('GIF89a') }
+  for (const file of [picture, gif]) {
+    await tap('Profile Photo')
+    const chooser = page.waitForEvent('filechooser')
+    await tap('Album')
+    await (await chooser).setFiles(file)
+  }
+  await page.getByText(textIn(language)('VIP1 or higher can set GIF avatar')).waitFor()
   await tap('Finish')
   await rooms(page)
 
@@ -102,6 +106,25 @@ test('a forgotten password gives way to another one', async () => {
     await tap('Next')
   }
   await rooms(page)
+})
+
+test('a user proves the old number and then the new one to change it', async () => {
+  const old = 'area-code=966&phone=5550001&purpose=change-phone-verify&get-s-m-s-type=sms&country-i-s-o-code=SA'
+  const page = await open(`/login/enter-code?${old}&bind=true`, { uid: 1001 })
+  const { tap, type } = hands(page)
+  await type('Enter verfication code', '1234')
+  for (const [number, message] of [
+    ['5550002', 'This cell phone number has been used by another account'],
+    ['5558888', 'Requested, please be patient.'],
+  ] as const) {
+    await type('Phone Number', number)
+    await tap('Next')
+    if (number === '5558888') await tap('Via SMS')
+    await page.getByText(message).waitFor()
+  }
+  await type('Enter verfication code', '1234')
+  await page.getByText('Successfully bound').waitFor()
+  expect(bodyOf('/oauth2/replacement/phone')).toMatchObject({ phone: '5558888', areaCode: '966', passwd: '' })
 })
 
 test('a server that fails leaves the user where they are, with a message', async () => {
