@@ -22,6 +22,21 @@ test('a list loads page after page while it is scrolled, and anew when it is pul
   expect(await list.getByText('20', { exact: true }).count()).toBe(1)
 })
 
+test('a chat stands at its end, and loads what was before', async () => {
+  const { example } = await open('lists')
+  const chat = example('PagedItems from the end, as in a chat')
+  await chat.scrollIntoViewIfNeeded()
+  const first = chat.getByText('1', { exact: true })
+  await first.waitFor()
+  const { y, height } = (await first.boundingBox())!
+  const box = (await chat.locator('> div').boundingBox())!
+  expect(Math.round(y + height)).toBe(Math.round(box.y + box.height))
+  for (const last of ['40', '60', '67']) {
+    await chat.locator('> div').evaluate((box) => box.scrollTo(0, -1e5))
+    await chat.getByText(last, { exact: true }).waitFor()
+  }
+})
+
 test.each([
   ['en', -1],
   ['ar', 1],

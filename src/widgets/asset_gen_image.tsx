@@ -5,21 +5,19 @@ interface Props extends Omit<ComponentProps<'img'>, 'src'> {
   src: AssetImage
   /** Turns with the reading direction. */
   matchTextDirection?: boolean
-  /** Drawn in the colour of the text. Its size comes from its class. */
+  /** Drawn in the colour of the text. */
   isTinted?: boolean
 }
 
 /** A picture that the application ships. */
-export function AssetGenImage({ src, matchTextDirection, isTinted, className = '', ...rest }: Props) {
-  const look = `max-w-none shrink-0 ${className} ${matchTextDirection ? 'rtl:-scale-x-100' : ''}`
-  return isTinted ? (
-    <span
-      role="img"
-      aria-label={rest.alt}
-      className={`inline-block bg-current ${look}`}
-      style={{ WebkitMask: `url(${src}) center / contain no-repeat` }}
-    />
-  ) : (
-    <img alt="" draggable={false} {...rest} src={src} className={look} />
-  )
-}
+export const AssetGenImage = ({ src, matchTextDirection, isTinted, className = '', style, ...rest }: Props) => (
+  <img
+    alt=""
+    draggable={false}
+    {...rest}
+    src={src}
+    // A tinted picture stands out of sight, and its ground shows in its form.
+    className={`${className} ${matchTextDirection ? 'rtl:-scale-x-100' : ''} ${isTinted ? 'bg-current object-[-100vw_0]' : ''}`}
+    style={isTinted ? { ...style, WebkitMask: `url(${src}) center / 100% 100%` } : style}
+  />
+)

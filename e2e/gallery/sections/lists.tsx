@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { PagedItems } from '../../../src/widgets/list_view/paged_items'
 import { PagingController } from '../../../src/widgets/list_view/paging_controller'
 import { VomoEmptyDataWidget } from '../../../src/widgets/list_view/vomo_empty_data_widget'
 import { VomoFetchMoreIndicator } from '../../../src/widgets/list_view/vomo_fetch_more_indicator'
@@ -43,6 +44,13 @@ export default {
   'VomoListView without items': () => <List kind="empty" />,
   'VomoListView that fails': () => <List kind="failing" />,
   'VomoListView whose second page fails': () => <List kind="failing later" />,
+  'PagedItems from the end, as in a chat': () => (
+    <div className="flex h-240 flex-col-reverse overflow-y-auto rounded-w-12 bg-white/5">
+      <PagedItems list={numberListProvider('long')} className="flex flex-col-reverse">
+        {(number) => <Row number={number} />}
+      </PagedItems>
+    </div>
+  ),
   VomoRefresh: () => (
     <div className="flex h-160 flex-col rounded-w-12 bg-white/5">
       <VomoRefresh className="p-16">Pull me</VomoRefresh>

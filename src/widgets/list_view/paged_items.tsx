@@ -11,6 +11,10 @@ export interface PagedItemsProps<T> {
   children: (item: T, index: number) => ReactNode
   /** Lays out the items, without room above or below them: `grid grid-cols-4 gap-10 px-16`. */
   className?: string
+  /** The first item to show, when others stand elsewhere. */
+  from?: number
+  /** In place of the standard view while the first page loads. */
+  loading?: ReactNode
   /** In place of the standard view of a list without items. */
   empty?: ReactNode
   /** Stands after the last item when there are no more. */
@@ -18,19 +22,22 @@ export interface PagedItemsProps<T> {
 }
 
 /** The items of a list in a scrolling page. The next ones load before the user gets to the end. */
-export function PagedItems<T>({ list, children, className, empty, end }: PagedItemsProps<T>) {
+export function PagedItems<T>({ list, children, className, from = 0, loading, empty, end }: PagedItemsProps<T>) {
   const state = useWatch(list)
   return whenEmptyData(
     { ...state, value: state.value?.items },
     (items) => (
       <>
-        {Array.from({ length: Math.ceil(items.length / BLOCK) }, (_, i) => (
-          <Block key={i} {...{ list, items, className }} start={i * BLOCK} view={children} />
+        {Array.from({ length: Math.ceil((items.length - from) / BLOCK) }, (_, i) => (
+          <Block key={i} {...{ list, items, className }} start={from + i * BLOCK} isFirst={!i} view={children} />
         ))}
         {state.value?.next ? <More list={list} /> : end}
       </>
     ),
-    { error: (error) => (error === 'empty' ? empty : <VomoFailedWidget onRetry={() => list.refresh()} />) },
+    {
+      loading: () => loading,
+      error: (error) => (error === 'empty' ? empty : <VomoFailedWidget onRetry={() => list.refresh()} />),
+    },
   )
 }
 
@@ -41,13 +48,14 @@ interface BlockProps<T> {
   list: PagingController<T>
   items: readonly T[]
   start: number
+  isFirst: boolean
   view: (item: T, index: number) => ReactNode
   className: string | undefined
 }
 
 /** A few items of a long list. They are made when they come near the screen, and then laid out only there. */
-function Block<T>({ list, items, start, view, className = '' }: BlockProps<T>) {
-  const [isNear, setNear] = useState(start === 0)
+function Block<T>({ list, items, start, isFirst, view, className = '' }: BlockProps<T>) {
+  const [isNear, setNear] = useState(isFirst)
   const block = useRef<HTMLUListElement>(null)
   useEffect(() => {
     const { current } = block
@@ -61,7 +69,7 @@ function Block<T>({ list, items, start, view, className = '' }: BlockProps<T>) {
   return (
     <ul
       ref={block}
-      className={`[contain-intrinsic-size:auto_calc(864*var(--w))] [content-visibility:auto] ${isNear ? '' : 'h-864'} ${className}`}
+      className={`shrink-0 [contain-intrinsic-size:auto_calc(864*var(--w))] [content-visibility:auto] [overflow-clip-margin:calc(24*var(--w))] ${isNear ? '' : 'h-864'} ${className}`}
     >
       {isNear &&
         items.slice(start, end).map((item, i) => (
@@ -85,21 +93,22 @@ const Item = memo(<T,>({ item, index, view }: ItemProps<T>) => (
   <li className="grid grid-cols-1">{view(item, index)}</li>
 )) as <T>(props: ItemProps<T>) => ReactNode
 
-/** What stands after the last item while there are more. Its top reaches up to where they are asked for. */
-export function More<T>({ list }: { list: PagingController<T> }) {
+/** What stands after the last item while there are more. They are asked for before it comes into view. */
+function More({ list }: { list: PagingController<unknown> }) {
   const { value } = useWatch(list)
-  const mark = useRef<HTMLSpanElement>(null)
+  const box = useRef<HTMLDivElement>(null)
   useEffect(() => {
     if (value?.hasFailed) return
-    const observer = new IntersectionObserver(([mark]) => mark?.isIntersecting && void list.more())
-    observer.observe(mark.current!)
+    const observer = new IntersectionObserver(([box]) => box?.isIntersecting && void list.more(), {
+      scrollMargin: '800px',
+    })
+    observer.observe(box.current!)
     return () => observer.disconnect()
   }, [list, value])
   return (
-    <div className="relative flex h-60 items-center justify-center gap-16 text-[#757575] sp-13">
-      <span ref={mark} className="pointer-events-none absolute bottom-0 h-800 w-1" />
+    <div ref={box} className="flex h-60 shrink-0 items-center justify-center gap-16 text-[#757575] sp-13">
       {value?.hasFailed ? (
-        <button className="relative" onClick={() => list.more()}>
+        <button onClick={() => list.more()}>
           {tr('Load failed')} · {tr('refresh')}
         </button>
       ) : (
