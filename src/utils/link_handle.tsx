@@ -62,44 +62,56 @@ function open(link: string, isFromOutside: boolean): void {
 /** Acts on the last segment of the path. A parameter that is missing or malformed throws before anything has happened. */
 function openPage({ pathname, search, searchParams: query }: URL, isFromOutside: boolean): void {
   const segment = pathname.slice(pathname.lastIndexOf('/') + 1)
-  const is = (key: string) => query.get(key) === '1'
-  const show = (location: string, way: 'push' | 'go' = 'push') =>
-    void router[isFromOutside && router.currentRoutePath === segment ? 'replace' : way](location)
-
-  if (segment === 'main') {
-    const tab = text.read(query.getAll('tab'), 'tab')
-    tabIndexProvider().state = optional(integer).read([tab], 'tab') ?? 0
-    router.go(routes.MainPageRoute())
-  } else if (segment === 'voice-room') {
-    const fromUid = or(integer, 0).read(query.getAll('uid'), 'uid')
-    const roomId = query.get('roomId')
-    if (!roomId) return
-    const isShowInviteTips = !query.has('showInviteTips') || is('showInviteTips')
-    void roomManagerProvider().tryEnterRoom(roomId, { fromUid, gameURL: query.get('gameUrl') ?? '', isShowInviteTips })
-  } else if (segment === 'daily-reward') show(routes.DailyRewardPageRoute(), 'go')
-  else if (segment === 'me-set-account-security') {
-    if (!isFromOutside) show(routes.SettingAccountSecurityPageRoute())
-  } else if (segment === 'me-vip') show(routes.VomoVipPageRoute())
-  else if (segment.startsWith('send_prop')) {
-    const tab = integer.read([segment.slice('send_prop'.length)], 'send_prop')
-    void router.push(routes.MeBackPackPageRoute({ initialIndex: Math.max(0, tab - 1) }))
-  } else if (segment.startsWith('game_square')) {
-    if (!deviceDataProvider().state?.isVersionAuditing) void router.push(routes.VomoGameSquarePageRoute())
-  } else if (segment.startsWith('show_game_play')) {
-    const isNeedOpenTreasure = !isFromOutside && is('openTreasure')
-    showOwnRoom({ isNeedOpenBigWin: is('openBigWin'), isNeedOpenTreasure })
-  } else {
-    const route = Object.values(routes).find(({ path }) => /^\/\w+\/([^/]+)$/.exec(path)?.[1] === segment)
-    if (route) show(route.path + search)
+  if (segment === 'main') showTab(text.read(query.getAll('tab'), 'tab'))
+  else if (segment === 'voice-room') enterRoom(query)
+  else if (segment.startsWith('show_game_play')) enterOwnRoom(query, isFromOutside)
+  else {
+    const location = locationOf(segment, search, isFromOutside)
+    const isThere = isFromOutside && router.currentRoutePath === segment
+    if (location) void router[isThere ? 'replace' : segment === 'daily-reward' ? 'go' : 'push'](location)
   }
+}
+
+/** The page that a segment stands for, if any. */
+function locationOf(segment: string, search: string, isFromOutside: boolean): string | undefined {
+  if (segment === 'me-vip') return routes.VomoVipPageRoute()
+  if (segment === 'me-set-account-security') return isFromOutside ? undefined : routes.SettingAccountSecurityPageRoute()
+  if (segment.startsWith('game_square'))
+    return deviceDataProvider().state?.isVersionAuditing ? undefined : routes.VomoGameSquarePageRoute()
+  if (segment.startsWith('send_prop')) {
+    const number = integer.read([segment.slice('send_prop'.length)], 'send_prop')
+    return routes.MeBackPackPageRoute({ initialIndex: Math.max(0, number - 1) })
+  }
+  const route = Object.values(routes).find(({ path }) => /^\/\w+\/([^/]+)$/.exec(path)?.[1] === segment)
+  return route && route.path + search
+}
+
+function showTab(tab: string): void {
+  tabIndexProvider().state = optional(integer).read([tab], 'tab') ?? 0
+  router.go(routes.MainPageRoute())
+}
+
+const isOne = (query: URLSearchParams, key: string) => query.get(key) === '1'
+
+function enterRoom(query: URLSearchParams): void {
+  const fromUid = or(integer, 0).read(query.getAll('uid'), 'uid')
+  const roomId = query.get('roomId')
+  const isShowInviteTips = !query.has('showInviteTips') || isOne(query, 'showInviteTips')
+  if (roomId)
+    void roomManagerProvider().tryEnterRoom(roomId, { fromUid, gameURL: query.get('gameUrl') ?? '', isShowInviteTips })
 }
 
 /** Stands in for a page that isn't there yet. */
 const VomoCreateRoomPage = lazyPage(async () => () => 'VomoCreateRoomPage')
 
-function showOwnRoom(options: { isNeedOpenBigWin: boolean; isNeedOpenTreasure: boolean }): void {
+/** Who has no room of their own may make one. */
+function enterOwnRoom(query: URLSearchParams, isFromOutside: boolean): void {
   const roomId = myUserInfoProvider.existing()?.value?.userBaseInfo.roomId
-  if (roomId) void roomManagerProvider().tryEnterRoom(roomId, options)
+  if (roomId)
+    void roomManagerProvider().tryEnterRoom(roomId, {
+      isNeedOpenBigWin: isOne(query, 'openBigWin'),
+      isNeedOpenTreasure: !isFromOutside && isOne(query, 'openTreasure'),
+    })
   else
     void VomoBottomFloatDialog.show(<VomoCreateRoomPage />, 'h-650', {
       title: tr('Create room'),

@@ -51,7 +51,7 @@ interface ButtonProps {
   onTap: () => void
 }
 
-export const VomoLoginButton = ({ icon, label, onTap }: ButtonProps) => (
+const VomoLoginButton = ({ icon, label, onTap }: ButtonProps) => (
   <button className="mb-16 h-56 w-315 rounded-full bg-white/92 p-4 text-[#211915] active:bg-white/80" onClick={onTap}>
     <span className="flex size-full items-center rounded-full border border-black/10 ps-24 pe-48">
       <AssetGenImage src={icon} className="size-24" />
