@@ -28,8 +28,14 @@ test('who sits is heard by the whole room, and a mute is silence within 200 ms',
   }
 })
 
+test('two who sit hear each other', async () => {
+  const singers = await meet('505', 1002, 1003)
+  for (const singer of singers) await singer.evaluate(() => window.voice.sit())
+  await Promise.all(singers.map(hears))
+})
+
 test('the voice goes with the user from room to room', async () => {
-  const [singer, former] = await meet('505', 1002, 1003)
+  const [singer, former, audience] = await meet('505', 1002, 1003, 1005)
   const [next] = await meet('506', 1004)
   await singer!.evaluate(() => window.voice.sit())
   await hears(former!)
@@ -38,6 +44,9 @@ test('the voice goes with the user from room to room', async () => {
   await singer!.evaluate(() => window.voice.sit())
   await hears(next!)
   expect(await former!.evaluate(() => window.voice.isHearing())).toBe(false)
+  await former!.evaluate(() => window.voice.sit())
+  await hears(audience!)
+  expect(await singer!.evaluate(() => window.voice.isHearing())).toBe(false)
 })
 
 test('after a cut network the voice comes back by itself', async () => {

@@ -128,6 +128,7 @@ class Channel {
   }
 
   async leave(): Promise<void> {
+    this.#room?.removeAllListeners()
     for (const id of [...this.#others.keys()]) this.#forget(id)
     await this.#say('bye').catch(() => {})
     this.#link?.disconnect()
