@@ -1,3 +1,7 @@
+import { askWayOut } from '../../../src/pages/room/voice_room/vomo_room_exit_dialog'
+import { askRoomPassword } from '../../../src/pages/room/voice_room/vomo_voice_room_pwd_dialog'
+import { showVomoNetworkDialog } from '../../../src/pages/room/voice_room/widgets/network/vomo_network_dialog'
+import { showKickoutRoom } from '../../../src/pages/room/voice_room/widgets/vomo_kick_out_dialog'
 import { tr } from '../../../src/utils/translate'
 import { VomoGeneralDialog } from '../../../src/widgets/vomo_general_dialog'
 import { VomoLoading } from '../../../src/widgets/vomo_loading'
@@ -23,6 +27,16 @@ export default {
     row: () => VomoMessagePopUp.show(tr('Are you sure you want to Unfollow?'), 'row'),
     'longer than the screen': () => VomoMessagePopUp.show(tr('Tips'), 'row', { message: long().repeat(12) }),
     column: () => VomoMessagePopUp.show(tr('Tips'), 'column', { message: long() }),
+  }),
+  'Dialogs of the room': opening({
+    'kick out': () => showKickoutRoom(async () => {}),
+    'no voice': () =>
+      showVomoNetworkDialog(
+        () => showCenterToast('left'),
+        () => showCenterToast('tried again'),
+      ),
+    'way out': askWayOut,
+    password: () => askRoomPassword(async (password) => password === '1234'),
   }),
   Toasts: opening({
     centre: () => showCenterToast(tr('Success')),
