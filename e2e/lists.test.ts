@@ -101,3 +101,37 @@ test('the room button goes to the nearer side, stays off the bars, and takes one
   await page.getByRole('button', { name: 'Leave the room' }).click()
   await button.waitFor({ state: 'detached' })
 })
+
+test('music that was chosen can be played later', async () => {
+  const { page } = await open('icons')
+  const music = (code: string) =>
+    page.evaluate(`import('/src/platform/scan_music.ts').then(({ VomoScanMusic }) => ${code})`)
+  const seconds = 2
+  const wav = Buffer.alloc(44 + seconds * 8000)
+  wav.write('RIFF', 0)
+  wav.writeUInt32LE(wav.length - 8, 4)
+  wav.write('WAVEfmt ', 8)
+  for (const [at, value] of [
+    [16, 16],
+    [24, 8000],
+    [28, 8000],
+    [40, seconds * 8000],
+  ] as const)
+    wav.writeUInt32LE(value, at)
+  for (const [at, value] of [
+    [20, 1],
+    [22, 1],
+    [32, 1],
+    [34, 8],
+  ] as const)
+    wav.writeUInt16LE(value, at)
+  wav.write('data', 36)
+
+  const chooser = page.waitForEvent('filechooser')
+  const scanned = music('VomoScanMusic.scanMusic()')
+  await (await chooser).setFiles({ name: 'song.wav', mimeType: 'audio/wav', buffer: wav })
+  const [song] = (await scanned) as [{ id: number }]
+  expect(song).toMatchObject({ name: 'song.wav', path: 'Music/song.wav', duration: 2000, size: wav.length })
+  await page.reload()
+  expect(await music(`VomoScanMusic.open(${song.id}).then(({ size }) => size)`)).toBe(wav.length)
+})

@@ -35,7 +35,7 @@ export function VomoUserTagsWidget(props: Props) {
   const isNew = serverNow() - (user.createTime ?? 0) < 4 * day
   return (
     <div className="flex flex-col gap-4">
-      <div className="flex flex-wrap gap-2">
+      <div className="flex flex-wrap gap-x-4 gap-y-2">
         <Ranks level={user.userLevel} />
         {isNew && <AssetGenImage src="assets/images/new_user_medal.png" className="h-18" />}
         <Levels level={user.userLevel} />

@@ -22,6 +22,10 @@ export const VomoLevelIconWidget = ({ level, aristocracyIcon, aristocracyIconHei
     <VomoNormalTagWidget icon={aristocracyIcon} height={aristocracyIconHeight} />
     {level.activeLevelIcon && <VomoTagLvWidget type="avtive" level={level.activeLevel} icon={level.activeLevelIcon} />}
     {level.wealthLevelIcon && <VomoTagLvWidget type="wealth" level={level.wealthLevel} icon={level.wealthLevelIcon} />}
-    {level.charmLevelIcon && <VomoTagLvWidget type="charm" level={level.charmLevel} icon={level.charmLevelIcon} />}
+    {level.charmLevelIcon && (
+      <span className="ps-1">
+        <VomoTagLvWidget type="charm" level={level.charmLevel} icon={level.charmLevelIcon} />
+      </span>
+    )}
   </span>
 )
