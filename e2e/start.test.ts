@@ -29,7 +29,7 @@ test('a start that fails tells so, and can be tried again', async () => {
 test.each(['Skip', 'Evening party'])('a start banner: %s', async (name) => {
   const banner = { id: 1, name: 'Evening party', pic: `${peer.origin}/demo/covers/stage.webp`, routeType: 1 }
   const routeUrl = 'vomo:///main/voice-room?roomId=500'
-  peer.script('/api/resource/banner', { data: { total: 1, list: [{ ...banner, routeUrl }] } })
+  peer.script('/api/resource/banner "position":3', { data: { total: 1, list: [{ ...banner, routeUrl }] } })
   const page = await open('', { uid: 1001 })
   await page.getByRole('button', { name }).tap()
   if (name === 'Skip') await page.getByText("Ana's room", { exact: true }).waitFor()

@@ -37,7 +37,8 @@ afterEach(() => {
 })
 afterAll(peer.stop)
 
-const offer = (list: object[]) => peer.script('/api/resource/banner', { data: { total: list.length, list } })
+const offer = (list: object[]) =>
+  peer.script('/api/resource/banner "position":3', { data: { total: list.length, list } })
 const setStatus = (userStatus: string) => Object.assign(users.get(1001)!, { userStatus })
 
 test.each([
@@ -46,7 +47,7 @@ test.each([
   [
     'the main page when there are no banners to be had',
     '/main',
-    () => peer.script('/api/resource/banner', { code: 1 }),
+    () => peer.script('/api/resource/banner "position":3', { code: 1 }),
   ],
   ['the rest of a new profile', '/login/perfect-info', () => setStatus('USER_STATUS_NEED_COMPLETE')],
   ['the sign-in after an account was given up', '/login', () => setStatus('USER_STATUS_LOGOFF')],
@@ -59,7 +60,7 @@ test.each([
 
 test('banners that take long are not waited for', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
-  peer.script('/api/resource/banner', { delay: 20_000 })
+  peer.script('/api/resource/banner "position":3', { delay: 20_000 })
   const started = appStarterProvider().future
   await vi.waitFor(() => expect(peer.requests('/api/resource/banner')).toHaveLength(1))
   await vi.advanceTimersByTimeAsync(5000)

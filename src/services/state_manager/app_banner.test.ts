@@ -1,0 +1,27 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { AppBannerModel, AppBannerResModel } from '../../model/common/client_init'
+import { StateObject } from '../../state/state_object'
+import { CommonApi } from '../api/common_api'
+import { roomManagerProvider } from '../room_manager/room_manager'
+import { AppBanner, appBannerProvider } from './app_banner'
+
+afterEach(() => {
+  StateObject.reset()
+  vi.restoreAllMocks()
+})
+
+test('a place whose banners can’t be had is empty; what came last is remembered', async () => {
+  const banners = new AppBannerResModel({ total: 1, list: [new AppBannerModel({ id: 1, routeType: 1 })] })
+  const ask = vi.spyOn(CommonApi, 'getBanner').mockResolvedValueOnce(banners).mockRejectedValue(new Error('no'))
+  vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('500')
+  const object = appBannerProvider(4)
+  object.listen()
+  expect(await object.future).toBe(banners)
+  expect(ask).toHaveBeenCalledWith(4, '500')
+
+  await expect(object.refresh()).rejects.toThrow('no')
+  expect(object.value).toBe(banners)
+  object.invalidate()
+  expect((await object.future).list).toEqual([])
+  expect(AppBanner.caches.get(4)).toBe(banners)
+})
