@@ -2,6 +2,7 @@ import { formatString } from '../../extension/ex_date'
 import { GamePartyModel } from '../../model/home/game_party'
 import type { LongLinkMsg } from '../../model/long_link/long_link_msg'
 import { int, opt, or, record, text } from '../../model/record'
+import { FaceModel } from '../../model/room/face'
 import { RoomPublicScreenMsg } from '../../model/room/room_chat'
 import { RoomInfo, RoomUserTopInfo, UserRoomIdentity } from '../../model/room/room_info'
 import { RoomMicListModel } from '../../model/room/room_mic'
@@ -13,6 +14,7 @@ import {
 } from '../../model/room/room_push'
 import { RoomScreenMsg } from '../../model/room/room_screen'
 import { roomMicAreaStateControllerProvider } from '../../pages/room/voice_room/widgets/mic_area/room_mic_area_state_controller'
+import { roomMicSeatControllerProvider } from '../../pages/room/voice_room/widgets/mic_area/room_mic_seat_controller'
 import { router } from '../../router/app_router'
 import { VoiceRoomPageRoute } from '../../router/routes'
 import { tr } from '../../utils/translate'
@@ -70,13 +72,24 @@ export class LongLinkRoomIdHandler extends LongLinkHandler {
     roomMsgProvider(this.roomId).addMsg(item.copyWith({ msgID }))
   }
 
+  /** Who sits shows a face there, too. Games need a player of their own. */
+  #showFace({ from, msg }: RoomScreenMsg, { msgId }: LongLinkMsg) {
+    const seat = roomMicDataListProvider(this.roomId).findMicById(from?.uid)
+    const face = FaceModel.fromJson(JSON.parse(msg))
+    if (seat && msgId && ![2, 3, 4].includes(face.type))
+      roomMicSeatControllerProvider.existing(this.roomId, seat.position)?.addFace(msgId, face)
+  }
+
   #hearChat() {
     for (const event of chatEvents)
       this.on(event, RoomScreenMsg, (item, message) => {
         if (isForMe(message)) this.#post(item, message)
       })
-    for (const event of ['inRoomWelcomeContentEvent', 'RoomScreenExpressionEvent'])
-      this.on(event, RoomScreenMsg, (item, message) => this.#post(item, message))
+    this.on('inRoomWelcomeContentEvent', RoomScreenMsg, (item, message) => this.#post(item, message))
+    this.on('RoomScreenExpressionEvent', RoomScreenMsg, (item, message) => {
+      this.#post(item, message)
+      this.#showFace(item, message)
+    })
     this.on('RoomSendGiftPublicScreenEvent', jsonText(RoomScreenMsg), (item, message) => this.#post(item, message))
     this.on('RoomScreenImageEvent', RoomScreenMsg, (item, message) => {
       if (isForMe(message) && !isMe(item.from?.uid)) this.#post(item, message)

@@ -116,7 +116,7 @@ export class RoomMicDataList extends AsyncStateObject<Seats> {
   async upMic(position: number): Promise<boolean> {
     if (!(await VomoPermissionManager.microphone())) return false
     const reply = await RoomApi.upMic(this.roomId, position)
-    if (!reply?.data) return this.#failedToGoOnMic()
+    if (!reply?.data?.uid) return this.#failedToGoOnMic()
     this.invalidate()
     return true
   }

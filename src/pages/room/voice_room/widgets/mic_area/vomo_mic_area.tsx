@@ -1,8 +1,68 @@
+import { useEffect, useRef } from 'react'
+import { roomMicDataListProvider } from '../../../../../services/room_manager/room_mic_data_list'
+import { micPositionProvider } from '../../../../../services/room_manager/room_values'
+import { useWatch } from '../../../../../state/use_state_object'
+import { roomMicAreaStateControllerProvider } from './room_mic_area_state_controller'
+import { VomoGameMicAreaWidget } from './vomo_game_mic_area'
+import { VomoMicSeatWidget } from './vomo_mic_seat'
+
 interface Props {
   roomId: string
   /** Through whom the user came. */
   fromUid: number | undefined
 }
 
-/** The seats of the room. */
-export const VomoMicAreaWidget = (_: Props) => <div className="h-190" />
+/** The seats of the room, or its game. */
+export function VomoMicAreaWidget({ roomId }: Props) {
+  const { currentSelectState, lobbyType } = useWatch(roomMicAreaStateControllerProvider())
+  const area = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    const observer = new ResizeObserver(() => reportPositions(area.current!))
+    observer.observe(area.current!)
+    return () => observer.disconnect()
+  }, [])
+  return (
+    <div ref={area}>
+      {currentSelectState ? (
+        <VomoGameMicAreaWidget roomId={roomId} modelType={lobbyType} />
+      ) : (
+        <SeatGrid roomId={roomId} />
+      )}
+    </div>
+  )
+}
+
+/** Seats fill rows of as many as there is room for. Of twelve, the first two stand before the others. */
+function SeatGrid({ roomId }: { roomId: string }) {
+  const count = useWatch(roomMicDataListProvider(roomId), ({ value }) => value?.length ?? 8)
+  const seats = Array.from({ length: count }, (_, position) => position)
+  const first = count === 12 ? seats.splice(0, 2) : []
+  return (
+    <>
+      {first.length > 0 && (
+        <div className="mb-4 flex justify-center gap-46">
+          {first.map((position) => (
+            <VomoMicSeatWidget key={position} roomId={roomId} position={position} isLarge />
+          ))}
+        </div>
+      )}
+      <div className={`flex flex-wrap justify-center gap-y-4 ${count === 8 ? 'gap-x-12' : 'gap-x-4'}`}>
+        {seats.map((position) => (
+          <VomoMicSeatWidget key={position} roomId={roomId} position={position} />
+        ))}
+      </div>
+    </>
+  )
+}
+
+/** Gifts fly there. A page that is just sliding in counts as being in its place. */
+function reportPositions(area: HTMLElement) {
+  for (const seat of area.querySelectorAll<HTMLElement>('[data-seat]')) {
+    let [x, y] = [seat.offsetWidth / 2, -5]
+    for (let box: Element | null = seat; box instanceof HTMLElement; box = box.offsetParent) {
+      x += box.offsetLeft
+      y += box.offsetTop
+    }
+    micPositionProvider().setPosition({ x, y }, Number(seat.dataset.seat))
+  }
+}

@@ -1,0 +1,140 @@
+import type { FaceModel } from '../../../../../model/room/face'
+import { UserRoomIdentity } from '../../../../../model/room/room_info'
+import { RoomMicModel } from '../../../../../model/room/room_mic'
+import { RoomApi } from '../../../../../services/api/room_api'
+import { roomIdentifyProvider } from '../../../../../services/room_manager/room_identify'
+import { roomMicDataListProvider } from '../../../../../services/room_manager/room_mic_data_list'
+import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { type AsyncValue, StateObject } from '../../../../../state/state_object'
+import { tr } from '../../../../../utils/translate'
+import { VomoActionSheetDialog } from '../../../../../widgets/vomo_action_sheet_dialog'
+import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { EffectQueue } from './effect_queue'
+
+type Seats = AsyncValue<readonly RoomMicModel[]>
+const uidOn = ({ roomUserBaseDto }: RoomMicModel) => roomUserBaseDto?.userBase.uid
+
+/** A seat of the room, and what can be done with it. The server's seats show what came of that. */
+export class RoomMicSeatController extends StateObject<RoomMicModel> {
+  readonly faceQueue = new EffectQueue<{ id: string; face: FaceModel }>()
+  readonly giftQueue = new EffectQueue<{ id: string; url: string }>()
+  readonly #running = new Set<string>()
+
+  constructor(
+    readonly roomId: string,
+    readonly position: number,
+  ) {
+    super()
+  }
+
+  build(): RoomMicModel {
+    const { position } = this
+    const update = ({ value: seats }: Seats, { value: former }: Seats) => {
+      const seat = seats?.[position]
+      if (!seat || seats === former) return
+      if (uidOn(seat) !== uidOn(this.state)) {
+        this.faceQueue.clear()
+        this.giftQueue.clear()
+      }
+      this.state = seat
+    }
+    this.onDispose(this.#seats.listen(update))
+    return this.#seats.value?.[position] ?? new RoomMicModel({ position, isLock: false, isMute: false })
+  }
+
+  onMicTap(): void {
+    const { isLock, roomUserBaseDto } = this.state
+    const identity = roomIdentifyProvider(this.roomId).value
+    if (roomUserBaseDto) {
+      if (uidOn(this.state) === authenticationUIDProvider().value) this.#showMySeatOperateDialog()
+    } else if (identity === UserRoomIdentity.audience) {
+      if (!isLock) void this.upMic()
+    } else if (identity) this.#showEmptyMicOperateDialog()
+  }
+
+  async upMic(): Promise<void> {
+    const running = this.#once('upMic', async () => {
+      if (await this.#seats.upMic(this.position)) await this.#seats.future
+    })
+    if (!running) showCenterToast(tr('Going on the mic...'))
+    await running
+  }
+
+  async downMic(): Promise<void> {
+    const reply = this.#once('downMic', () => this.#tell(RoomApi.downMic))
+    if (!reply) showCenterToast(tr('Leaving the mic...'))
+    else if (!(await reply)?.uid) showCenterToast(tr('Operation failed'))
+  }
+
+  /** Whether the server has done it. While one such request runs, no other is sent. */
+  async doMuteSeat(isMute: boolean): Promise<boolean> {
+    const reply = await this.#once('mute', () => this.#tell(isMute ? RoomApi.muteMic : RoomApi.unMuteMic))
+    return reply?.code === 200 && reply.data !== null
+  }
+
+  /** Shows a face that the user has sent. An animated one for nobles plays to its end. */
+  addFace(id: string, face: FaceModel): void {
+    const task = { id, face }
+    this.faceQueue.add(task)
+    if (!face.aristocracyInfo || !face.dynamicPic.endsWith('.svga')) this.after(2000, () => this.faceQueue.remove(task))
+  }
+
+  /** Plays a gift that the user has got. */
+  addGiftAnimation(url: string): void {
+    this.giftQueue.add({ id: crypto.randomUUID(), url })
+  }
+
+  /** Has the user invite a newcomer for a while. */
+  addWelcome(): void {
+    this.state = this.state.copyWith({ isNeedShowWelcome: true })
+    this.after(9500, () => {
+      this.state = this.state.copyWith({ isNeedShowWelcome: false })
+    })
+  }
+
+  #showEmptyMicOperateDialog() {
+    const { isMute, isLock } = this.state
+    this.#showMenu({
+      [tr('Take the Mic')]: () => void this.upMic(),
+      [tr(isMute ? 'Unmute the Mic' : 'Mute the Mic')]: () => void this.doMuteSeat(!isMute),
+      [tr(isLock ? 'Unblock the Mic' : 'Block the Mic')]: () =>
+        void this.#tell((roomId, position) => RoomApi.lockMic(roomId, position, !isLock)),
+    })
+  }
+
+  #showMySeatOperateDialog() {
+    this.#showMenu({ [tr('Leave the Mic')]: () => void this.downMic() })
+  }
+
+  #showMenu(actions: Readonly<Record<string, () => void>>) {
+    const close = this.listen()
+    void VomoActionSheetDialog.show(
+      Object.entries(actions).map(([title, act]) => ({
+        title,
+        action(close) {
+          act()
+          close()
+        },
+      })),
+    ).then(close)
+  }
+
+  get #seats() {
+    return roomMicDataListProvider(this.roomId)
+  }
+
+  /** Nothing while the same operation runs. */
+  #once<T>(operation: string, run: () => Promise<T>): Promise<T> | undefined {
+    if (this.#running.has(operation)) return
+    this.#running.add(operation)
+    return this.hold(run().finally(() => this.#running.delete(operation)))
+  }
+
+  /** Sends a request for this seat. Its answer says less than the seats, which are loaded anew. */
+  async #tell<T>(send: (roomId: string, position: number) => Promise<T>): Promise<T> {
+    const reply = await send(this.roomId, this.position)
+    this.#seats.invalidate()
+    return reply
+  }
+}
+export const roomMicSeatControllerProvider = RoomMicSeatController.provider('roomMicSeatControllerProvider')

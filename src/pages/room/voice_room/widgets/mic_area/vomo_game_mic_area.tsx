@@ -1,0 +1,23 @@
+import { roomMicDataListProvider } from '../../../../../services/room_manager/room_mic_data_list'
+import { useWatch } from '../../../../../state/use_state_object'
+import type { VomoGameMicAreaModelType } from './room_mic_area_state_controller'
+import { VomoGameMicSeatWidget } from './vomo_game_mic_seat'
+
+interface Props {
+  roomId: string
+  modelType: VomoGameMicAreaModelType
+}
+
+/** The seats of a room that plays a game. */
+export function VomoGameMicAreaWidget({ roomId, modelType }: Props) {
+  const count = useWatch(roomMicDataListProvider(roomId), ({ value }) => value?.length ?? 4)
+  return (
+    <div className="flex overflow-x-auto px-10 [scrollbar-width:none]">
+      <div className="mx-auto flex gap-5">
+        {Array.from({ length: count }, (_, position) => (
+          <VomoGameMicSeatWidget key={position} roomId={roomId} position={position} modelType={modelType} />
+        ))}
+      </div>
+    </div>
+  )
+}

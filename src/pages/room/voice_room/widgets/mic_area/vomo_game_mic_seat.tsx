@@ -1,0 +1,20 @@
+import type { VomoGameMicAreaModelType } from './room_mic_area_state_controller'
+import { picturesOf } from './vomo_game_mic_area_utils'
+import { VomoSeatFigure } from './vomo_seat_figure'
+
+interface Props {
+  roomId: string
+  position: number
+  modelType: VomoGameMicAreaModelType
+}
+
+/** A small seat, over a game. */
+export const VomoGameMicSeatWidget = ({ modelType, ...seat }: Props) => (
+  <VomoSeatFigure
+    {...seat}
+    free={picturesOf(modelType).seat}
+    size={27}
+    className="h-38 w-36"
+    muteMark="end-0 bottom-0 size-10"
+  />
+)

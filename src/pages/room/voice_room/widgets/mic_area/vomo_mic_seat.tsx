@@ -1,0 +1,112 @@
+import { toAbbreviationString } from '../../../../../extension/ex_int'
+import { type RoomUserInfo, UserRoomIdentity } from '../../../../../model/room/room_info'
+import { goldenRoomProvider } from '../../../../../services/room_manager/golden_room'
+import { roomAdminListProvider } from '../../../../../services/room_manager/room_audience'
+import { digitalCurrencyControllerProvider } from '../../../../../services/room_manager/room_values'
+import { useWatch } from '../../../../../state/use_state_object'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoMarqueeTextWidget } from '../../../../../widgets/vomo_marquee_text_widget'
+import { charmStatusProvider } from './charm_status'
+import { roomMicSeatControllerProvider } from './room_mic_seat_controller'
+import { VomoSeatFigure } from './vomo_seat_figure'
+
+const DIAMONDS = 2
+
+const looks = {
+  plain: { free: 'assets/images/ic_mic_seat_normal.webp', text: 'text-white/60', badge: 'bg-[#c53818] text-white' },
+  golden: {
+    free: 'assets/images/ic_mic_seat_normal_yellow.webp',
+    text: 'text-[#ffeb99]',
+    badge: 'bg-[#ffeb99] text-[#932f0b]',
+  },
+} as const
+
+interface Props {
+  roomId: string
+  position: number
+  isLarge?: boolean
+}
+
+/** A seat, and under it who sits there. */
+export function VomoMicSeatWidget({ roomId, position, isLarge = false }: Props) {
+  const {
+    roomUserBaseDto: user,
+    isNeedShowWelcome,
+    charmValue,
+  } = useWatch(roomMicSeatControllerProvider(roomId, position))
+  const look = looks[useWatch(goldenRoomProvider(roomId)) ? 'golden' : 'plain']
+  const hasCharm = useWatch(charmStatusProvider(roomId)).value
+  return (
+    <div
+      data-mark={position === 2 ? 'seat' : undefined}
+      className={`relative flex flex-col items-center ${isLarge ? 'w-76' : 'w-68'}`}
+    >
+      <VomoSeatFigure
+        roomId={roomId}
+        position={position}
+        free={look.free}
+        size={46}
+        className={isLarge ? 'size-68' : 'size-60'}
+        muteMark="-end-5 -bottom-1 size-20"
+      />
+      {isNeedShowWelcome && (
+        <VomoMarqueeTextWidget className="absolute top-0 left-1/2 z-1 w-60 -translate-x-1/2 rounded-w-8 bg-[#c53818]/80 text-white leading-15 sp-10">
+          {tr('Come on the mic and chat with me')}
+        </VomoMarqueeTextWidget>
+      )}
+      <div className={`relative flex h-14 max-w-full items-center gap-5 sp-10 ${look.text}`}>
+        {user?.userBase.nick ? (
+          <>
+            <Badge roomId={roomId} user={user} number={position + 1} className={look.badge} />
+            <span dir="auto" className="max-w-52 truncate">
+              {user.userBase.nick}
+            </span>
+          </>
+        ) : (
+          position + 1
+        )}
+      </div>
+      {hasCharm && <Charm value={user ? (charmValue ?? 0) : undefined} />}
+    </div>
+  )
+}
+
+function Badge({
+  roomId,
+  user,
+  number,
+  className,
+}: {
+  roomId: string
+  user: RoomUserInfo
+  number: number
+  className: string
+}) {
+  useWatch(roomAdminListProvider(roomId))
+  if (user.roomIdentity === UserRoomIdentity.owner)
+    return <AssetGenImage src="assets/images/room_identification_owner.webp" className="size-11" />
+  if (roomAdminListProvider(roomId).isAdmin(user.userBase.uid))
+    return <AssetGenImage src="assets/images/room_identification_admin.webp" className="size-11" />
+  return (
+    <span className={`flex size-12 shrink-0 items-center justify-center rounded-full font-semibold sp-8 ${className}`}>
+      {number}
+    </span>
+  )
+}
+
+/** What the user was given. A free seat keeps the room for it, so that nothing moves when somebody sits down. */
+function Charm({ value }: { value: number | undefined }) {
+  const isInDiamonds = useWatch(digitalCurrencyControllerProvider()) === DIAMONDS
+  return (
+    <div
+      className={`mt-2 flex h-14 items-center gap-3 rounded-w-7 bg-white/10 px-6 text-white/60 sp-9 ${value === undefined ? 'invisible' : ''}`}
+    >
+      <AssetGenImage
+        src={isInDiamonds ? 'assets/images/icon_me_diamond_new.webp' : 'assets/images/ic_charm_heart.webp'}
+        className="size-10"
+      />
+      {toAbbreviationString(value ?? 0)}
+    </div>
+  )
+}

@@ -1,0 +1,76 @@
+import type { AssetImage } from '../../../../../gen/assets'
+import { goldenRoomProvider } from '../../../../../services/room_manager/golden_room'
+import { useWatch } from '../../../../../state/use_state_object'
+import { units } from '../../../../../styles/units'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoEffectPlayer } from '../../../../../widgets/svga_payler/vomo_effect_player'
+import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
+import { type RoomMicSeatController, roomMicSeatControllerProvider } from './room_mic_seat_controller'
+import { VomoGameFaceWidget } from './vomo_game_face'
+import { VomoMicRipple } from './vomo_mic_ripple'
+
+interface Props {
+  roomId: string
+  position: number
+  /** Stands for a seat that is free. */
+  free: AssetImage
+  /** Of that picture and of avatars, in units. */
+  size: number
+  /** The place around them, which takes the taps. */
+  className: string
+  muteMark: string
+}
+
+/** Who sits on a seat, with all that plays around him, or whether it is free. */
+export function VomoSeatFigure({ roomId, position, free, size, className, muteMark }: Props) {
+  const controller = roomMicSeatControllerProvider(roomId, position)
+  const { roomUserBaseDto, isLock, isMute } = useWatch(controller)
+  const isGolden = useWatch(goldenRoomProvider(roomId))
+  const user = roomUserBaseDto?.userBase
+  const locked = isGolden ? 'assets/images/ic_mic_seat_locked_yellow.webp' : 'assets/images/ic_mic_seat_locked.webp'
+  const signs = [user?.nick || tr('Seat {}', position + 1), isLock && tr('Locked'), isMute && tr('Muted')]
+  return (
+    <button
+      data-seat={position}
+      aria-label={signs.filter(Boolean).join(', ')}
+      className={`group relative flex shrink-0 items-center justify-center ${className}`}
+      onClick={() => controller.onMicTap()}
+    >
+      <span
+        className="relative transition-transform group-active:scale-95"
+        style={{ width: units(size), height: units(size) }}
+      >
+        {user ? (
+          <>
+            {!isMute && <VomoMicRipple user={user} />}
+            <VomoAvatarWidget avatar={user.avatar} gender={user.gender} frame={user.avatarWidget} size={size} />
+            {isMute && <AssetGenImage src="assets/images/ic_mic_mute.webp" className={`absolute z-1 ${muteMark}`} />}
+          </>
+        ) : (
+          <AssetGenImage src={isLock ? locked : free} className="size-full" />
+        )}
+      </span>
+      {user && <SeatEffects of={controller} />}
+    </button>
+  )
+}
+
+function SeatEffects({ of: { faceQueue, giftQueue } }: { of: RoomMicSeatController }) {
+  const [face] = useWatch(faceQueue)
+  const [gift] = useWatch(giftQueue)
+  return (
+    <>
+      {face && (
+        <span key={face.id} className="pointer-events-none absolute z-1">
+          <VomoGameFaceWidget face={face.face} onComplete={() => faceQueue.remove(face)} />
+        </span>
+      )}
+      {gift && (
+        <span key={gift.id} className="absolute inset-0 z-1">
+          <VomoEffectPlayer src={gift.url} onComplete={() => giftQueue.remove(gift)} />
+        </span>
+      )}
+    </>
+  )
+}
