@@ -2,8 +2,8 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeEach, expect, test } from 'vitest'
 import { startWindows } from './voice/windows'
 
-const { peer, meet, stop } = await startWindows()
-beforeEach(peer.reset)
+const { peer, meet, reset, stop } = await startWindows()
+beforeEach(reset)
 afterAll(stop)
 
 const hears = (page: Page) => page.waitForFunction(() => window.voice.isHearing())

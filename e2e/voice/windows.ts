@@ -43,5 +43,10 @@ export async function startWindows() {
     return pages
   }
 
-  return { peer, meet, stop: () => Promise.all([browser.close(), server.close(), peer.stop()]) }
+  async function reset(): Promise<void> {
+    for (const context of browser.contexts()) await context.close()
+    peer.reset()
+  }
+
+  return { peer, meet, reset, stop: () => Promise.all([browser.close(), server.close(), peer.stop()]) }
 }
