@@ -65,6 +65,8 @@ test.each([
     await swipe('Carousel', way)
     await expect.poll(() => current('Carousel').textContent()).toBe(number)
   }
+  await current('Carousel').press(forward === 1 ? 'ArrowLeft' : 'ArrowRight')
+  await expect.poll(() => current('Carousel').textContent()).toBe('1')
 })
 
 test('the room button goes to the nearer side, stays off the bars, and takes one tap at a time', async () => {
@@ -134,4 +136,17 @@ test('music that was chosen can be played later', async () => {
   expect(song).toMatchObject({ name: 'song.wav', path: 'Music/song.wav', duration: 2000, size: wav.length })
   await page.reload()
   expect(await music(`VomoScanMusic.open(${song.id}).then(({ size }) => size)`)).toBe(wav.length)
+})
+
+test('a picture that the network lost comes when it is back', async () => {
+  const { page, example } = await open('pictures')
+  const shown = () => example('VomoNetworkImage').locator('img').first().getAttribute('src')
+  const picture = await shown()
+  await page.route(`**/${picture}`, (route) => route.abort())
+  await page.reload()
+  await expect.poll(shown).toBe('assets/images/none_image.webp')
+  await page.unroute(`**/${picture}`)
+  await page.context().setOffline(true)
+  await page.context().setOffline(false)
+  await expect.poll(shown).toBe(picture)
 })

@@ -1,4 +1,13 @@
-import { Children, type PointerEvent, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import {
+  Children,
+  type KeyboardEvent,
+  type PointerEvent,
+  type ReactNode,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
 import { Boundary } from '../overlay/boundary'
 
 interface Props {
@@ -46,11 +55,14 @@ export function Carousel({
   const [current, setCurrent] = useState(index)
   const [isHeld, setHeld] = useState(false)
 
+  /** Which way the slides lie: 1 to the right or down. */
+  const signOf = () => (!isVertical && getComputedStyle(box.current!).direction === 'rtl' ? -1 : 1)
+
   /** Stands somewhere, after a move that takes some time. */
   const stand = (to: number, milliseconds = 0) => {
     const from = position.current
     position.current = to
-    const sign = !isVertical && getComputedStyle(box.current!).direction === 'rtl' ? -1 : 1
+    const sign = signOf()
     const animations = Array.from(box.current!.children as HTMLCollectionOf<HTMLElement>, (slide, i) => {
       // The round in which the slide is nearest to the way.
       const place = i + count * Math.round(((from + to) / 2 - i) / count)
@@ -107,8 +119,7 @@ export function Carousel({
     if (!current.isDragging && Math.abs(way) < 8) return
     current.isDragging = true
     box.current!.setPointerCapture(pointerId)
-    const sign = !isVertical && getComputedStyle(box.current!).direction === 'rtl' ? -1 : 1
-    stand(current.from - (way / length) * sign)
+    stand(current.from - (way / length) * signOf())
   }
   const up = ({ timeStamp }: PointerEvent) => {
     const { current } = finger
@@ -120,9 +131,21 @@ export function Carousel({
     go(isEnough ? current.slide + Math.sign(way) : current.slide)
   }
 
+  const press = ({ key }: KeyboardEvent) => {
+    const way =
+      key === (isVertical ? 'ArrowDown' : 'ArrowRight') ? 1 : key === (isVertical ? 'ArrowUp' : 'ArrowLeft') ? -1 : 0
+    if (!way || count < 2) return
+    // The slide that may have the focus goes away.
+    box.current!.focus()
+    go(Math.round(position.current) + way * signOf())
+  }
+
   return (
     <div
       ref={box}
+      role="group"
+      tabIndex={count > 1 ? 0 : undefined}
+      onKeyDown={press}
       className={`relative size-full overflow-clip ${isVertical ? 'touch-pan-x' : 'touch-pan-y'}`}
       onPointerDown={down}
       onPointerMove={drag}

@@ -36,6 +36,12 @@ export function VomoNetworkImage({
   alt = '',
 }: Props) {
   const [failed, setFailed] = useState<string>()
+  useEffect(() => {
+    if (!failed) return
+    const tryAgain = () => setFailed(undefined)
+    addEventListener('online', tryAgain)
+    return () => removeEventListener('online', tryAgain)
+  }, [failed])
   const url = src?.trim()
   const isMissing = !url || url === failed
   if (isMissing && !error) return null
