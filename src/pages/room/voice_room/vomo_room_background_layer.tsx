@@ -5,6 +5,10 @@ import { VomoEffectPlayer } from '../../../widgets/svga_payler/vomo_effect_playe
 import { roomMicAreaStateControllerProvider } from './widgets/mic_area/room_mic_area_state_controller'
 import { picturesOf } from './widgets/mic_area/vomo_game_mic_area_utils'
 
+const night = 'assets/images/bg_room_default.webp'
+// Comes with the code, so that no room opens on black.
+new Image().src = night
+
 /** The picture of the room's game, or the one or the film that its owner chose, dimmed so that all over it can be read. */
 export function VomoRoomBackgroundLayer({ roomId }: { roomId: string }) {
   const own = useWatch(roomInfoDataProvider(roomId)).value?.detailInfo.backgroundUrl
@@ -12,11 +16,7 @@ export function VomoRoomBackgroundLayer({ roomId }: { roomId: string }) {
   const game = currentSelectState && picturesOf(lobbyType).roomBackground
   return (
     <div className="absolute inset-0 bg-black">
-      <AssetGenImage
-        src={game || 'assets/images/bg_room_default.webp'}
-        matchTextDirection
-        className="size-full object-cover"
-      />
+      <AssetGenImage src={game || night} matchTextDirection className="size-full object-cover" />
       {own && !game && (
         <div className="absolute inset-0">
           <VomoEffectPlayer src={own} loop />
