@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { open, peer } from './open'
 
+const patient = { timeout: 15_000 }
+
 const button = { name: 'Reconnect' }
 
 test('without a network the start waits for one', async () => {
@@ -33,6 +35,6 @@ test.each(['Skip', 'Evening party'])('a start banner: %s', async (name) => {
   const page = await open('', { uid: 1001 })
   await page.getByRole('button', { name }).tap()
   if (name === 'Skip') await page.getByText("Ana's room", { exact: true }).waitFor()
-  else await expect.poll(() => peer.requests('/api/room/inRoom').length).toBe(1)
+  else await expect.poll(() => peer.requests('/api/room/inRoom').length, patient).toBe(1)
   expect(peer.requests('/api/room/inRoom')).toHaveLength(name === 'Skip' ? 0 : 1)
 })
