@@ -6,6 +6,8 @@ import { RoomApi } from '../api/room_api'
 import { trafficStatsStore } from '../traffic_stats/traffic_stats_store'
 import { longLinkProvider } from './long_link'
 
+const decoder = new TextDecoder()
+
 type Subscriber = (message: LongLinkMsg) => void
 type Hear<F> = (payload: ValueOf<F>, message: LongLinkMsg) => void
 
@@ -69,7 +71,7 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
   }
 
   #deliver(data: Uint8Array) {
-    const json = JSON.parse(new TextDecoder().decode(data))
+    const json = JSON.parse(decoder.decode(data))
     trafficStatsStore.recordWebSocketMessage(data.length, this.channel, json)
     const message = LongLinkMsg.fromJson(json)
     for (const subscriber of this.#subscribers.get(message.event) ?? []) attempt(() => subscriber(message))

@@ -14,15 +14,21 @@ const oneOf = (...texts: string[]) => tr(texts[Math.floor(Math.random() * texts.
 
 /** The public chat of a room, newest first. */
 export class RoomMsg extends StateObject<readonly RoomScreenMsg[]> {
+  #maxLength = 0
+
   constructor(readonly roomID: string) {
     super()
   }
   build(): readonly RoomScreenMsg[] {
+    // Not read at each message: as long as nothing is configured, that sends a request.
+    const config = voiceRoomConfigCacheProvider()
+    this.#maxLength = config.roomScreenMsgMaxLength
+    this.onDispose(config.listen(({ value = this.#maxLength }) => void (this.#maxLength = value)))
     return []
   }
 
   addMsg(message: RoomScreenMsg): void {
-    this.state = [message, ...this.state].slice(0, voiceRoomConfigCacheProvider().roomScreenMsgMaxLength)
+    this.state = [message, ...this.state].slice(0, this.#maxLength)
   }
 
   refresh(): void {

@@ -1,0 +1,69 @@
+// From a push of the server to the changed object, and how many of them a slow phone takes in.
+import { createServer } from 'vite'
+import { startBrowser } from '../e2e/chromium'
+import { ticket } from '../peer/seal'
+import { startPeer } from '../peer/server'
+
+const peer = await startPeer()
+process.env.WEB_HOST = peer.origin
+const server = await createServer({ logLevel: 'error', server: { port: 0, hmr: false } })
+await server.listen()
+const page = await (await startBrowser()).newPage()
+await page.addInitScript(
+  (token) => {
+    localStorage.setItem('vomo.last_login_uid', '1001')
+    localStorage.setItem('vomo.protected.last_login_token', token)
+  },
+  ticket(1001, 'login'),
+)
+await page.goto(`${server.resolvedUrls!.local[0]}package.json`) // any document of the origin
+const inPage = <T>(code: string) => page.evaluate<T>(`import('/bench/pages/link.ts').then((link) => ${code})`)
+
+const seats = { micListInfo: await peer.as(1001, 'GET /api/room/mic/list/info', { roomId: '502' }) }
+const now = () => performance.timeOrigin + performance.now()
+const chat = () => peer.push('room:502', 'RoomScreenMessageEvent', { msg: `${now()}`, event: 'RoomScreenMessageEvent' })
+const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1]!
+
+type Count = Record<'arrived' | 'frames', number> & { lags: number[] }
+const count = () => inPage<Count>('link.count()')
+
+async function lag(): Promise<string> {
+  await count()
+  for (let i = 0; i < 300; i++) {
+    chat()
+    await sleep(10)
+  }
+  return median((await count()).lags).toFixed(1)
+}
+await inPage('link.hearBare()')
+const bare = await lag()
+await inPage('link.stop()')
+await inPage('link.hear()')
+console.log(
+  `link: a push changes its object after ${await lag()} ms (goal: 5), and reaches a bare client after ${bare} ms`,
+)
+
+/** Pushes so many a second for three seconds. Gives how many frames the page drew a second, or none if a push got lost. */
+async function framesAt(rate: number): Promise<number> {
+  await count()
+  const start = now()
+  let sent = 0
+  for (; now() - start < 3000; await sleep(1))
+    for (; sent < ((now() - start) * rate) / 1000; sent++)
+      sent % 5 ? chat() : peer.push('room:502', 'RoomMicUpdateEvent', seats)
+  const { arrived, frames } = await count()
+  return arrived < 0.99 * sent ? 0 : (1000 * frames) / (now() - start)
+}
+await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
+let [rate, frames] = [0, await framesAt(1)]
+const idle = frames
+for (const next of [250, 500, 1000, 2000, 4000]) {
+  const drawn = Math.max(await framesAt(next), await framesAt(next)) // the better of two: others use this machine too
+  if (drawn < 0.97 * idle) break
+  ;[rate, frames] = [next, drawn]
+}
+console.log(
+  `link: ${rate} pushes a second reach their objects at ${frames.toFixed()} frames under 4 times CPU slow-down (goal: 500 at 60)`,
+)
+process.exit()

@@ -1,0 +1,56 @@
+import { Centrifuge } from 'centrifuge/build/protobuf'
+import { ConfigApi } from '../../src/services/api/config_api'
+import { RoomApi } from '../../src/services/api/room_api'
+import { TokenApi } from '../../src/services/api/token_api'
+import { longLinkRoomIdHandlerProvider } from '../../src/services/long_link/long_link_room_id_handler'
+import {
+  roomMicDataListProvider,
+  voiceRoomOnMicUserListProvider,
+} from '../../src/services/room_manager/room_mic_data_list'
+import { roomMsgProvider } from '../../src/services/room_manager/room_msg'
+import { selfSettingRoomMicMuteStatusProvider } from '../../src/services/room_manager/rtc/self_setting_room_mute_status'
+
+const ROOM = '502'
+
+/** Milliseconds from each push on its way. */
+let lags: number[] = []
+let arrived = 0
+let frames = 0
+const arrive = (sentAt: string) => lags.push(performance.timeOrigin + performance.now() - Number(sentAt))
+
+/** Hears the room by our objects. */
+export async function hear(): Promise<void> {
+  roomMsgProvider(ROOM).listen(([newest]) => {
+    arrived++
+    arrive(newest!.msg)
+  })
+  roomMicDataListProvider(ROOM).listen(() => arrived++)
+  voiceRoomOnMicUserListProvider(ROOM).listen()
+  selfSettingRoomMicMuteStatusProvider(ROOM).listen()
+  await new Promise((done) => longLinkRoomIdHandlerProvider(ROOM).listen(done))
+}
+
+/** Hears it by the client alone, until the result is called. */
+export async function hearBare(): Promise<void> {
+  const client = new Centrifuge(await ConfigApi.getLongLinkUrl(), { getToken: TokenApi.getLongLinkToken })
+  const room = client.newSubscription(`room:${ROOM}`, { getToken: ({ channel }) => RoomApi.genGlobalToken(channel) })
+  room.on('publication', ({ data }) => arrive(JSON.parse(new TextDecoder().decode(data)).payload.msg))
+  room.subscribe()
+  client.connect()
+  await room.ready()
+  stop = () => client.disconnect()
+}
+export let stop = () => {}
+
+/** What happened since the last call. */
+export function count() {
+  const counted = { lags, arrived, frames }
+  lags = []
+  arrived = frames = 0
+  return counted
+}
+const onFrame = () => {
+  frames++
+  requestAnimationFrame(onFrame)
+}
+onFrame()
