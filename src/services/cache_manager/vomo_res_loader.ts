@@ -1,5 +1,6 @@
 import { Logger } from '../../utils/logger/logger'
 import { sharing } from '../../utils/sharing'
+import { trafficStatsStore } from '../traffic_stats/traffic_stats_store'
 import { VomoBytesPool } from './vomo_bytes_pool'
 import { VomoCacheManager } from './vomo_cache_manager'
 
@@ -16,7 +17,15 @@ async function readAsset(name: string): Promise<Blob> {
 const read = sharing(async (url) => {
   try {
     if (!isRemote(url)) return await readAsset(url)
-    return (await VomoCacheManager.find(url))?.file ?? (await VomoCacheManager.download(url))
+    const stored = await VomoCacheManager.find(url)
+    if (stored) {
+      trafficStatsStore.recordCacheHit('resource', 'disk', url)
+      return stored.file
+    }
+    trafficStatsStore.recordCacheMiss('resource', 'disk', url)
+    const file = await VomoCacheManager.download(url)
+    trafficStatsStore.recordDownload('resource', file.size, url)
+    return file
   } catch (error) {
     if (isRemote(url)) Logger.network('response_error', `load remote resource error: url=${url}`, error)
     else Logger.error('try_catch_exception', `load local resource error: url=${url}`, error)
@@ -27,7 +36,9 @@ const read = sharing(async (url) => {
 export const VomoResLoader = {
   /** Nothing when it can't be had. All who ask at the same time share one load. */
   async load(url: string): Promise<Blob | undefined> {
-    const file = pool.get(url) ?? (await read(url))
+    const pooled = pool.get(url)
+    if (pooled) trafficStatsStore.recordCacheHit('resource', 'memory', url)
+    const file = pooled ?? (await read(url))
     if (file?.size) pool.put(url, file)
     return file
   },

@@ -1,0 +1,126 @@
+import { readFile } from 'node:fs/promises'
+import type { Browser, BrowserContext, Page } from 'playwright-core'
+import { createServer, type ViteDevServer } from 'vite'
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { startBrowser } from './chromium'
+import type { stage } from './players/page'
+
+declare global {
+  interface Window {
+    stage: typeof stage
+  }
+}
+
+let server: ViteDevServer
+let browser: Browser
+let context: BrowserContext
+let page: Page
+/** What the file server answers, by address; and what it was asked. */
+let files: Record<string, (string | Buffer | number)[]>
+let asked: string[]
+
+beforeAll(async () => {
+  server = await createServer({ logLevel: 'error', server: { port: 0 } })
+  await server.listen()
+  browser = await startBrowser()
+})
+afterAll(async () => {
+  await browser.close()
+  await server.close()
+})
+
+async function open(): Promise<Page> {
+  const page = await context.newPage()
+  await page.goto(`${server.resolvedUrls!.local[0]}e2e/players/index.html`)
+  await page.waitForFunction(() => window.stage)
+  return page
+}
+
+beforeEach(async () => {
+  files = {}
+  asked = []
+  context = await browser.newContext({ viewport: { width: 375, height: 812 } })
+  await context.route('http://files.test/**', async (route) => {
+    const url = route.request().url()
+    const answers = files[url.slice('http://files.test/'.length)] ?? [404]
+    asked.push(url)
+    const answer = answers.length > 1 ? answers.shift()! : answers[0]!
+    const headers = { 'access-control-allow-origin': '*' }
+    await route.fulfill(typeof answer === 'number' ? { status: answer, headers } : { body: answer, headers })
+  })
+  page = await open()
+  return () => context.close()
+})
+
+const show = (effects: Parameters<typeof stage.show>[0], at = page) =>
+  at.evaluate((effects) => window.stage.show(effects), effects)
+const ended = () => page.evaluate(() => window.stage.ended)
+const untilEnded = (count = 1) => page.waitForFunction((count) => window.stage.ended.length >= count, count)
+const untilShown = (count = 1, at = page) =>
+  at.waitForFunction((count) => window.stage.filled().filter((part) => part > 0.02).length === count, count)
+/** Long enough for a second report of an end, if there were one. */
+const settle = () => page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 300)))
+
+const demo = 'peer/files/demo'
+test.each([
+  `${demo}/props/ember_entry.svga`,
+  `${demo}/props/sports_car.mp4`,
+  'assets/animations/combo_effect.pag',
+  'assets/animations/bg_lucky_bag_open.mp4',
+])('%s is seen, ends once and leaves nothing behind', async (src) => {
+  await show({ it: { src } })
+  await untilShown()
+  expect(await ended()).toEqual([])
+  await untilEnded()
+  await settle()
+  expect(await ended()).toEqual([src])
+  expect(await page.locator('canvas, video').count()).toBe(0)
+})
+
+const broken = async (path: string, length: number) => (await readFile(path)).subarray(0, length)
+test.each([
+  ['missing.svga', 404],
+  ['empty.svga', ''],
+  ['page.svga', '<html>Sign in to this network</html>'],
+  ['half.svga', await broken(`${demo}/gifts/cake.svga`, 9000)],
+  ['half.pag', await broken('public/assets/animations/combo_effect.pag', 900)],
+  ['half.mp4', await broken(`${demo}/gifts/castle.mp4`, 900)],
+  ['other.mp4', Buffer.from('\0\0\0\x10ftypmp42\0\0\0\0')],
+])('%s ends once, at once', async (name, answer) => {
+  files[name] = [answer]
+  const src = `http://files.test/${name}`
+  await show({ it: { src } })
+  await untilEnded()
+  await settle()
+  expect(await ended()).toEqual([src])
+})
+
+test('a replaced effect has ended, one that was taken away reports nothing', async () => {
+  const [first, second] = [`${demo}/gifts/cake.svga`, `${demo}/gifts/teddy.svga`]
+  await show({ it: { src: first, loop: true } })
+  await untilShown()
+  await show({ it: { src: second, loop: true } })
+  expect(await ended()).toEqual([first])
+  await untilShown()
+  await show({})
+  await settle()
+  expect(await ended()).toEqual([first])
+})
+
+test('a file is loaded once for all who show it, and once for ever', async () => {
+  files['cake.svga'] = [await readFile(`${demo}/gifts/cake.svga`)]
+  const cake = { src: 'http://files.test/cake.svga', loop: true }
+  await show({ a: cake, b: cake, c: cake })
+  await untilShown(3)
+  const later = await open()
+  await show({ a: cake }, later)
+  await untilShown(1, later)
+  expect(asked).toHaveLength(1)
+})
+
+test('a broken file in the store is loaded again', async () => {
+  files['cake.svga'] = ['<html>Sign in to this network</html>', await readFile(`${demo}/gifts/cake.svga`)]
+  await show({ it: { src: 'http://files.test/cake.svga', loop: true } })
+  await untilShown()
+  expect(asked).toHaveLength(2)
+})
