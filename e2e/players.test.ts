@@ -57,7 +57,7 @@ const show = (effects: Parameters<typeof stage.show>[0], at = page) =>
 const ended = () => page.evaluate(() => window.stage.ended)
 const untilEnded = (count = 1) => page.waitForFunction((count) => window.stage.ended.length >= count, count)
 const untilShown = (count = 1, at = page) =>
-  at.waitForFunction((count) => window.stage.filled().filter((part) => part > 0.02).length === count, count)
+  at.waitForFunction((count) => window.stage.seen().filter(({ filled }) => filled > 0.02).length === count, count)
 /** Long enough for a second report of an end, if there were one. */
 const settle = () => page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 300)))
 
@@ -100,6 +100,7 @@ test('a replaced effect has ended, one that was taken away reports nothing', asy
   await show({ it: { src: first, loop: true } })
   await untilShown()
   await show({ it: { src: second, loop: true } })
+  await untilEnded()
   expect(await ended()).toEqual([first])
   await untilShown()
   await show({})
@@ -123,4 +124,34 @@ test('a broken file in the store is loaded again', async () => {
   await show({ it: { src: 'http://files.test/cake.svga', loop: true } })
   await untilShown()
   expect(asked).toHaveLength(2)
+})
+
+const magenta = '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><path fill="#f0f" d="M0 0h9v9H0z"/></svg>'
+test.each([
+  ['assets/animations/pk_win.svga', 'avatar02'],
+  ['assets/animations/big_rocket_fly_lv1.mp4', 'user'],
+])('%s shows a picture that it is given', async (src, name) => {
+  await context.route('http://files.test/picture', (route) =>
+    route.fulfill({ body: magenta, contentType: 'image/svg+xml', headers: { 'access-control-allow-origin': '*' } }),
+  )
+  await show({ it: { src, loop: true, pictures: { [name]: 'http://files.test/picture' } } })
+  await page.waitForFunction(() => window.stage.seen().some(({ magenta }) => magenta > 0.001))
+})
+
+test('a stored file is valid for a time, serves while it cannot be renewed, and goes when nobody uses it', async () => {
+  files.list = ['first', 'second', 503]
+  files.other = ['other']
+  const read = (name: string) =>
+    page.evaluate(async (name) => (await window.stage.files.getFile(`http://files.test/${name}`)).text(), name)
+  const after = (days: number) => page.clock.setFixedTime(Date.UTC(2030, 0, 1 + days))
+  await after(0)
+  expect([await read('list'), await read('list')]).toEqual(['first', 'first'])
+  await after(8)
+  expect(await read('list')).toBe('second')
+  await after(16)
+  expect(await read('list')).toBe('second')
+  expect(asked).toHaveLength(3)
+  await after(47)
+  await read('other')
+  expect(await page.evaluate(() => window.stage.files.find('http://files.test/list'))).toBeUndefined()
 })

@@ -1,5 +1,6 @@
 import type { ComponentProps } from 'react'
 import { createRoot } from 'react-dom/client'
+import { VomoCacheManager } from '../../src/services/cache_manager/vomo_cache_manager'
 import { VomoEffectPlayer } from '../../src/widgets/svga_payler/vomo_effect_player'
 import '../../src/styles/app.css'
 
@@ -23,13 +24,19 @@ export const stage = {
       )),
     )
   },
-  /** How much of each effect's picture isn't transparent, from 0 to 1. */
-  filled: () =>
+  /** How much of each effect's picture isn't transparent, and how much is magenta, from 0 to 1. */
+  seen: () =>
     [...document.querySelectorAll('canvas, video, img')].map((view) => {
-      const context = new OffscreenCanvas(20, 20).getContext('2d', { willReadFrequently: true })!
-      context.drawImage(view as HTMLCanvasElement, 0, 0, 20, 20)
-      const { data } = context.getImageData(0, 0, 20, 20)
-      return data.filter((value, i) => i % 4 === 3 && value > 0).length / 400
+      const context = new OffscreenCanvas(50, 50).getContext('2d', { willReadFrequently: true })!
+      context.drawImage(view as HTMLCanvasElement, 0, 0, 50, 50)
+      const { data } = context.getImageData(0, 0, 50, 50)
+      const pixels = Array.from({ length: 2500 }, (_, i) => [...data.subarray(4 * i, 4 * i + 4)])
+      const part = (test: (color: number[]) => boolean) => pixels.filter(test).length / pixels.length
+      return {
+        filled: part(([, , , alpha]) => alpha! > 0),
+        magenta: part(([red, green, blue]) => red! > 200 && green! < 60 && blue! > 200),
+      }
     }),
+  files: VomoCacheManager,
 }
 Object.assign(window, { stage })

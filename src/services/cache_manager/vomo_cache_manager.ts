@@ -1,5 +1,5 @@
-import { type DBSchema, type IDBPDatabase, openDB } from 'idb'
-import { sharing } from '../../utils/sharing'
+import { type DBSchema, openDB } from 'idb'
+import { lasting, sharing } from '../../utils/sharing'
 
 interface Schema extends DBSchema {
   files: { key: string; value: Blob }
@@ -12,17 +12,14 @@ const longestUnused = 30 * day
 const mostFiles = 1000
 const mostDownloads = 10
 
-let opened: Promise<IDBPDatabase<Schema>> | undefined
-const database = () =>
-  (opened ??= openDB<Schema>('vomo_cache_manager', 1, {
+const database = lasting(() =>
+  openDB<Schema>('vomo_cache_manager', 1, {
     upgrade(database) {
       database.createObjectStore('files')
       database.createObjectStore('uses', { keyPath: 'url' }).createIndex('usedAt', 'usedAt')
     },
-    terminated: () => {
-      opened = undefined
-    },
-  }))
+  }),
+)
 
 /** Stores a file and drops those that are too many or too long unused. */
 async function store(url: string, file: Blob, validTill: number) {

@@ -1,15 +1,15 @@
+import { lasting, started } from '../../utils/sharing'
 import type { Movie } from './vomo_parser'
 
-let worker: Worker | undefined
+const parser = lasting(() => started(new Worker(new URL('./parser_worker.ts', import.meta.url), { type: 'module' })))
 
 /** Reads a file apart from the page, which goes on drawing meanwhile. */
-function parse(file: Blob): Promise<Movie> {
-  worker ??= new Worker(new URL('./parser_worker.ts', import.meta.url), { type: 'module' })
+async function parse(file: Blob): Promise<Movie> {
+  const worker = await parser()
   const { port1: reply, port2 } = new MessageChannel()
   return new Promise<Movie>((resolve, reject) => {
     reply.onmessage = ({ data }) => (data.movie ? resolve(data.movie) : reject(data.error))
-    worker!.addEventListener('error', reject, { once: true })
-    worker!.postMessage(file, [port2])
+    worker.postMessage(file, [port2])
   }).finally(() => reply.close())
 }
 

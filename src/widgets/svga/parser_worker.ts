@@ -19,3 +19,4 @@ addEventListener('message', async ({ data: file, ports: [port] }: MessageEvent<B
     port!.postMessage({ error })
   }
 })
+postMessage('started')

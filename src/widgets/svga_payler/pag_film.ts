@@ -1,23 +1,19 @@
-import type { types } from 'libpag'
 import wasm from '../../../node_modules/libpag/lib/libpag.wasm?url'
+import { lasting } from '../../utils/sharing'
 import { sharpCanvas } from './canvas'
 import type { OpenFilm } from './play_effect'
 
-let loading: Promise<types.PAG> | undefined
-const load = () =>
-  (loading ??= import('libpag')
-    .then(({ PAGInit }) => PAGInit({ locateFile: () => wasm }))
-    .catch((error) => {
-      loading = undefined
-      throw error
-    }))
+const library = lasting(async () => (await import('libpag')).PAGInit({ locateFile: () => wasm }))
 
 export const openPag: OpenFilm = async (file, _effect, pixels) => {
-  const { PAGFile, PAGView } = await load()
+  const { PAGFile, PAGView, globalCanvas } = await library()
   const movie = await PAGFile.load(file)
   const [duration, rate] = [movie.duration() / 1000, movie.frameRate()]
   const view = sharpCanvas({ width: movie.width(), height: movie.height() }, pixels)
-  // Drawn in one WebGL context for all, since a browser keeps only a few of them.
+  // All are drawn on one WebGL canvas, since a browser keeps only a few of them. The larger it is, the longer each takes.
+  const { width, height } = globalCanvas.canvas ?? { width: 0, height: 0 }
+  if (width < view.width || height < view.height)
+    globalCanvas.setCanvasSize(Math.max(width, view.width), Math.max(height, view.height))
   const player = (await PAGView.init(movie, view, { useScale: false, useCanvas2D: true }))!
   let shown = 0
   let drawing: Promise<unknown> | undefined
@@ -26,12 +22,10 @@ export const openPag: OpenFilm = async (file, _effect, pixels) => {
     duration,
     draw(time) {
       const frame = Math.floor((time * rate) / 1000)
-      if (frame === shown || drawing) return
+      if (frame === shown) return
       shown = frame
       player.setProgress(time / duration)
-      drawing = player.flush().finally(() => {
-        drawing = undefined
-      })
+      return (drawing = player.flush())
     },
     async close() {
       await drawing?.catch(() => {})

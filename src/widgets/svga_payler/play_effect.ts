@@ -21,8 +21,8 @@ export interface Film {
   readonly view: HTMLElement
   /** Of one run, in milliseconds. */
   readonly duration: number
-  /** Shows a moment of the run. */
-  draw(time: number): void
+  /** Shows a moment of the run, maybe a little later. */
+  draw(time: number): unknown
   close(): void
 }
 export interface Size {
@@ -62,29 +62,46 @@ async function open(effect: Effect, pixels: Size): Promise<Film> {
 /** Ends after a time, if there is one, and in any case with the signal. */
 const pause = (signal: AbortSignal, time?: number) =>
   new Promise<void>((end) => {
-    if (signal.aborted) end()
-    signal.addEventListener('abort', () => end(), { once: true })
-    if (time !== undefined) setTimeout(end, time)
+    if (signal.aborted) return end()
+    const timer = time === undefined ? undefined : setTimeout(end, time)
+    signal.addEventListener('abort', () => {
+      clearTimeout(timer)
+      end()
+    })
   })
 
 /** Draws whenever the screen does, while the film can be seen. The time goes on in any case, so that every run ends. */
-async function run({ view, duration, draw }: Film, { loop }: Effect, signal: AbortSignal) {
-  const start = performance.now()
-  let request = 0
-  const next = () => {
-    const time = performance.now() - start
-    request = requestAnimationFrame(next)
-    draw(loop ? time % duration : Math.min(time, duration - 1))
-  }
-  const sight = new IntersectionObserver((changes) => {
-    cancelAnimationFrame(request)
-    if (changes.at(-1)?.isIntersecting) next()
+const run = (film: Film, { loop }: Effect, signal: AbortSignal) =>
+  new Promise<void>((end, fail) => {
+    const start = performance.now()
+    let request = 0
+    let isDrawing = false
+    const next = async () => {
+      request = requestAnimationFrame(next)
+      if (isDrawing) return
+      isDrawing = true
+      const time = performance.now() - start
+      try {
+        await film.draw(loop ? time % film.duration : Math.min(time, film.duration - 1))
+      } catch (error) {
+        stop()
+        fail(error)
+      }
+      isDrawing = false
+    }
+    const sight = new IntersectionObserver((changes) => {
+      cancelAnimationFrame(request)
+      if (changes.at(-1)?.isIntersecting) void next()
+    })
+    const stop = () => {
+      sight.disconnect()
+      cancelAnimationFrame(request)
+    }
+    sight.observe(film.view)
+    void pause(signal, loop ? undefined : film.duration)
+      .then(stop)
+      .then(end)
   })
-  sight.observe(view)
-  await pause(signal, loop ? undefined : duration)
-  sight.disconnect()
-  cancelAnimationFrame(request)
-}
 
 const fits = { cover: 'object-cover', contain: 'object-contain' }
 
@@ -95,21 +112,22 @@ const longestOpening = 30_000
 export async function playEffect(effect: Effect, box: HTMLElement, signal: AbortSignal): Promise<void> {
   const pixels = { width: box.clientWidth * devicePixelRatio, height: box.clientHeight * devicePixelRatio }
   const opening = open(effect, pixels)
+  const showFirstFrame = async (film: Film) => {
+    await film.draw(0)
+    return film
+  }
   try {
-    const film = await Promise.race([opening, pause(signal, longestOpening)])
+    const film = await Promise.race([opening.then(showFirstFrame), pause(signal, longestOpening)])
     if (signal.aborted) return
     if (!film) throw new Error('The effect took too long to open')
-    film.draw(0)
-    film.view.classList.add(...['absolute', 'inset-0', 'size-full', fits[effect.fit ?? 'cover']])
+    film.view.className = `absolute inset-0 size-full ${fits[effect.fit ?? 'cover']}`
     box.append(film.view)
     await (effect.still ? pause(signal) : run(film, effect, signal))
   } finally {
-    opening.then(
-      (film) => {
-        film.view.remove()
-        film.close()
-      },
-      () => {},
-    )
+    const close = ({ view, close }: Film) => {
+      view.remove()
+      close()
+    }
+    void opening.then(close, () => {})
   }
 }

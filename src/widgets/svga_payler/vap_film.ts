@@ -1,8 +1,9 @@
 // VAP is an MP4 file whose picture holds the colours of a film, their opacity, and masks for places that the
 // application fills in. A box "vapc" among those of the file says where everything is.
+import { lasting, started } from '../../utils/sharing'
 import { fillPlace, sharpCanvas } from './canvas'
-import type { OpenFilm } from './play_effect'
-import { type Box, type Layer, vapRenderer } from './vap_renderer'
+import type { Effect, OpenFilm } from './play_effect'
+import type { Box, Layer, PaintingOrder } from './vap_painter'
 
 interface Layout {
   info: { w: number; h: number; fps: number; videoW: number; videoH: number; rgbFrame: Box; aFrame: Box }
@@ -20,7 +21,7 @@ async function readLayout(file: Blob): Promise<Layout | undefined> {
 }
 
 /** Plays without sound, which a browser allows at any time. */
-async function start(file: Blob, loop: boolean): Promise<HTMLVideoElement> {
+async function start(file: Blob, { loop = false }: Effect): Promise<HTMLVideoElement> {
   const video = Object.assign(document.createElement('video'), { muted: true, playsInline: true, loop })
   video.src = URL.createObjectURL(file)
   try {
@@ -38,39 +39,46 @@ function stop(video: HTMLVideoElement) {
   video.load()
 }
 
+const painter = lasting(() => started(new Worker(new URL('./vap_painter.ts', import.meta.url), { type: 'module' })))
+
 /** Plays any MP4 file, those without a layout as they are. */
 export const openVap: OpenFilm = async (file, effect, pixels) => {
   const layout = await readLayout(file)
   if (!layout) {
-    const video = await start(file, Boolean(effect.loop))
+    const video = await start(file, effect)
     return { view: video, duration: video.duration * 1000, draw() {}, close: () => stop(video) }
   }
 
   const { info, src = [], frame: frames = [] } = layout
-  const film = { width: info.w, height: info.h }
-  const sheet = { width: info.videoW, height: info.videoH }
-  const fillings = new Map<string, HTMLCanvasElement>()
+  const pictures = new Map<string, ImageBitmap>()
   const fill = async ({ srcId, srcTag, w, h, color }: (typeof src)[number]) => {
     const filling = await fillPlace(effect, srcTag, { width: w, height: h, ...(color && { color }) })
-    if (filling) fillings.set(srcId, filling)
+    if (filling) pictures.set(srcId, await createImageBitmap(filling))
   }
   await Promise.all(src.map(fill))
-  const whole: Layer = { to: [0, 0, info.w, info.h], mask: info.aFrame, color: info.rgbFrame }
-  const layers = new Map(
-    frames.map(({ i, obj }): [number, Layer[]] => [
-      i,
-      obj
-        .toSorted((a, b) => a.z - b.z)
-        .flatMap(({ srcId, frame, mFrame }) => {
-          const color = fillings.get(srcId)
-          return color ? { to: frame, mask: mFrame, color } : []
-        }),
-    ]),
-  )
+  const placed = ({ obj }: (typeof frames)[number]) =>
+    obj
+      .toSorted((a, b) => a.z - b.z)
+      .flatMap(({ srcId, frame, mFrame }): Layer[] => {
+        const color = pictures.get(srcId)
+        return color ? [{ to: frame, mask: mFrame, color }] : []
+      })
 
+  const worker = await painter()
+  const video = await start(file, effect)
+  const film = { width: info.w, height: info.h }
   const view = sharpCanvas(film, pixels)
-  const context = view.getContext('2d')!
-  const video = await start(file, Boolean(effect.loop))
+  const canvas = view.transferControlToOffscreen()
+  const { port1: painting, port2 } = new MessageChannel()
+  const order: PaintingOrder = {
+    canvas,
+    film,
+    sheet: { width: info.videoW, height: info.videoH },
+    ground: { to: [0, 0, info.w, info.h], mask: info.aFrame, color: info.rgbFrame },
+    places: new Map(frames.map((frame) => [frame.i, placed(frame)])),
+  }
+  worker.postMessage(order, [canvas, port2, ...pictures.values()])
+
   let current = 0
   let shown = -1
   const follow = () =>
@@ -85,8 +93,16 @@ export const openVap: OpenFilm = async (file, effect, pixels) => {
     draw() {
       if (current === shown) return
       shown = current
-      vapRenderer().draw(context, video, [whole, ...(layers.get(current) ?? [])], film, sheet)
+      const picture = new VideoFrame(video)
+      return new Promise<void>((resolve, reject) => {
+        painting.onmessage = ({ data: { error } }) => (error ? reject(error) : resolve())
+        painting.postMessage({ picture, frame: current }, [picture])
+      })
     },
-    close: () => stop(video),
+    close() {
+      stop(video)
+      painting.postMessage({})
+      painting.close()
+    },
   }
 }

@@ -1,4 +1,4 @@
-import { makeCanvas } from './canvas'
+// Draws the frames of all VAP films, apart from the page, which goes on drawing meanwhile.
 import type { Size } from './play_effect'
 
 export type Box = readonly [x: number, y: number, width: number, height: number]
@@ -8,7 +8,18 @@ export interface Layer {
   to: Box
   mask: Box
   /** Where the video has the colours, already multiplied by their opacity; or a picture in their stead. */
-  color: Box | HTMLCanvasElement
+  color: Box | ImageBitmap
+}
+
+export interface PaintingOrder {
+  canvas: OffscreenCanvas
+  /** What `to` of the layers is measured in. */
+  film: Size
+  /** What the places in the video are measured in. */
+  sheet: Size
+  ground: Layer
+  /** What lies on the ground, by frame. */
+  places: Map<number, Layer[]>
 }
 
 const vertexShader = `
@@ -33,9 +44,9 @@ void main() {
 const inside = ([x, y, width, height]: Box, whole: Size) =>
   [x / whole.width, y / whole.height, width / whole.width, height / whole.height] as const
 
-/** Draws the frames of all videos in one WebGL context, since a browser keeps only a few of them. */
+/** One WebGL context for all films, since a browser keeps only a few of them. */
 class Renderer {
-  #canvas = makeCanvas(0, 0)
+  #canvas = new OffscreenCanvas(0, 0)
   #gl = this.#canvas.getContext('webgl', { antialias: false, depth: false })!
   #program = this.#gl.createProgram()
 
@@ -73,17 +84,20 @@ class Renderer {
     return this.#gl.isContextLost()
   }
 
-  /** Draws the layers, the lowest first, over the whole view. `film` and `sheet` are what their boxes are measured in. */
-  draw(view: CanvasRenderingContext2D, video: HTMLVideoElement, layers: Layer[], film: Size, sheet: Size) {
+  draw(
+    view: OffscreenCanvasRenderingContext2D,
+    { film, sheet, ground, places }: PaintingOrder,
+    { picture, frame }: Frame,
+  ) {
     const [gl, canvas] = [this.#gl, this.#canvas]
     const { width, height } = view.canvas
     if (canvas.width < width) canvas.width = width
     if (canvas.height < height) canvas.height = height
     gl.viewport(0, canvas.height - height, width, height)
     gl.clear(gl.COLOR_BUFFER_BIT)
-    this.#load(0, video)
-    for (const { to, mask, color } of layers) {
-      const isPicture = color instanceof HTMLCanvasElement
+    this.#load(0, picture)
+    for (const { to, mask, color } of [ground, ...(places.get(frame) ?? [])]) {
+      const isPicture = color instanceof ImageBitmap
       if (isPicture) this.#load(1, color)
       gl.uniform1i(this.#place('isPicture'), Number(isPicture))
       gl.uniform4f(this.#place('to'), ...inside(to, film))
@@ -105,6 +119,27 @@ class Renderer {
   }
 }
 
+interface Frame {
+  picture: VideoFrame
+  frame: number
+}
+
 let renderer: Renderer | undefined
-/** Anew after the phone has taken the old one away. */
-export const vapRenderer = (): Renderer => (renderer && !renderer.isLost ? renderer : (renderer = new Renderer()))
+
+addEventListener('message', ({ data: order, ports: [port] }: MessageEvent<PaintingOrder>) => {
+  const view = order.canvas.getContext('2d')!
+  port!.onmessage = ({ data }: MessageEvent<Frame | { picture?: never }>) => {
+    if (!data.picture) return port!.close()
+    try {
+      // The phone may take a context away.
+      if (!renderer || renderer.isLost) renderer = new Renderer()
+      renderer.draw(view, order, data)
+      port!.postMessage({})
+    } catch (error) {
+      port!.postMessage({ error })
+    } finally {
+      data.picture.close()
+    }
+  }
+})
+postMessage('started')

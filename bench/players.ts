@@ -1,0 +1,160 @@
+// Effects: reading a large file, a frame of many sprites on a slow phone, ten effects at once, memory after many plays.
+import { readdirSync, readFileSync } from 'node:fs'
+import { zlibSync } from 'fflate'
+import type { CDPSession } from 'playwright-core'
+import protobuf from 'protobufjs'
+import { createServer } from 'vite'
+import { startBrowser } from '../e2e/chromium'
+
+/** A movie of 100 sprites that turn and fade for 100 frames, with pictures of the given size in all. */
+function writeMovie(bytes: number): Buffer {
+  const { root } = protobuf.parse(`syntax = "proto3";
+    message Numbers { float a = 1; float b = 2; float c = 3; float d = 4; float tx = 5; float ty = 6; }
+    message Params { float width = 1; float height = 2; int32 fps = 3; int32 frames = 4; }
+    message Frame { float alpha = 1; Numbers layout = 2; Numbers transform = 3; }
+    message Sprite { string imageKey = 1; repeated Frame frames = 2; }
+    message Movie { Params params = 2; map<string, bytes> images = 3; repeated Sprite sprites = 4; }`)
+  const images: Record<string, Buffer> = {}
+  const folder = 'public/assets/images'
+  const files = readdirSync(folder).filter((name) => name.endsWith('.png'))
+  for (let i = 0; bytes > 0; i++) {
+    const picture = readFileSync(`${folder}/${files[i % files.length]}`)
+    images[`picture ${i}`] = picture
+    bytes -= picture.length
+  }
+  const names = Object.keys(images)
+  const sprites = Array.from({ length: 100 }, (_, i) => ({
+    imageKey: names[i % names.length],
+    frames: Array.from({ length: 100 }, (_, frame) => {
+      const [cos, sin] = [Math.cos(frame / 16 + i), Math.sin(frame / 16 + i)]
+      const transform = { a: cos, b: sin, c: -sin, d: cos, tx: 375 + 300 * sin, ty: 80 + 13 * i }
+      return { alpha: 0.5 + cos / 2, layout: { c: 120, d: 120 }, transform }
+    }),
+  }))
+  const movie = { params: { width: 750, height: 1624, fps: 60, frames: 100 }, images, sprites }
+  const type = root.lookupType('Movie')
+  return Buffer.from(zlibSync(type.encode(type.fromObject(movie)).finish()))
+}
+
+const server = await createServer({ logLevel: 'error', server: { port: 0 } })
+await server.listen()
+const browser = await startBrowser()
+const page = await browser.newPage({ viewport: { width: 375, height: 812 }, deviceScaleFactor: 2 })
+const devtools = await page.context().newCDPSession(page)
+const processes = await browser.newBrowserCDPSession()
+const throttle = (rate: number) => devtools.send('Emulation.setCPUThrottlingRate', { rate })
+await page.goto(`${server.resolvedUrls!.local[0]}e2e/players/index.html`)
+await page.waitForFunction(() => window.stage)
+
+const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1]!
+
+/** Reads a movie and draws some of its frames, several times. The medians, in milliseconds. */
+async function timeMovie(file: string) {
+  const times = await page.evaluate(async (file) => {
+    const [parser, player] = ['/src/widgets/svga/vomo_parser.ts', '/src/widgets/svga/vomo_player.ts']
+    const { parseSvga }: typeof import('../src/widgets/svga/vomo_parser') = await import(parser!)
+    const { openSvga }: typeof import('../src/widgets/svga/vomo_player') = await import(player!)
+    const bytes = await (await fetch(`data:;base64,${file}`)).arrayBuffer()
+    const [parsed, opened, first, other]: [number[], number[], number[], number[]] = [[], [], [], []]
+    for (let run = 0; run < 7; run++) {
+      let start = performance.now()
+      parseSvga(new Uint8Array(bytes))
+      parsed.push(performance.now() - start)
+      start = performance.now()
+      const film = await openSvga(new Blob([bytes]), { src: '' }, { width: 750, height: 1624 })
+      opened.push(performance.now() - start)
+      document.body.append(film.view)
+      for (let time = 0; time < 200; time += 1000 / 60) {
+        const start = performance.now()
+        film.draw(time + 1)
+        ;(time ? other : first).push(performance.now() - start)
+        await new Promise(requestAnimationFrame)
+      }
+      film.view.remove()
+      film.close()
+    }
+    return { parsed, opened, first, other }
+  }, file)
+  const { parsed, opened, first, other } = times
+  return { parsed: median(parsed), opened: median(opened), first: median(first), other: median(other) }
+}
+
+const demo = 'peer/files/demo'
+const effects = [
+  `${demo}/gifts/cake.svga`,
+  `${demo}/gifts/teddy.svga`,
+  `${demo}/gifts/balloons.svga`,
+  `${demo}/props/royal_frame.svga`,
+  'assets/animations/combo_button_animation.pag',
+  'assets/animations/default_ripple_wave.pag',
+  'assets/animations/double_pk_bg.pag',
+  `${demo}/gifts/yacht.vap`,
+  `${demo}/gifts/castle.mp4`,
+  `${demo}/props/sports_car.mp4`,
+]
+
+/** Frames a second while all effects play, and the longest gap between two. */
+async function rateOfTen() {
+  await page.evaluate((effects) => {
+    window.stage.show(Object.fromEntries(effects.map((src, i) => [i, { src, loop: true, className: 'h-160 w-74' }])))
+  }, effects)
+  await page.waitForFunction(() => document.querySelectorAll('canvas').length === 10)
+  return page.evaluate(async () => {
+    const times: number[] = []
+    while (times.length < 300) times.push(await new Promise(requestAnimationFrame))
+    const gaps = times.slice(1).map((time, i) => time - times[i]!)
+    return { rate: 299_000 / (times.at(-1)! - times[0]!), longest: Math.max(...gaps) }
+  })
+}
+
+/** Megabytes of the page's objects, and of all processes of the browser. */
+async function memory() {
+  await devtools.send('HeapProfiler.collectGarbage')
+  const { usedSize } = await devtools.send('Runtime.getHeapUsage')
+  const { processInfo } = await (processes as CDPSession).send('SystemInfo.getProcessInfo')
+  const resident = processInfo.map(({ id }) => {
+    const status = readFileSync(`/proc/${id}/status`, 'utf8')
+    return Number(/VmRSS:\s+(\d+)/.exec(status)?.[1] ?? 0) / 1000
+  })
+  return { objects: usedSize / 1e6, processes: resident.reduce((sum, size) => sum + size, 0) }
+}
+
+/** Shows effects one after another, each for a moment. */
+const play = (times: number) =>
+  page.evaluate(
+    async ([effects, times]) => {
+      for (let i = 0; i < times; i++) {
+        window.stage.show({ [i]: { src: effects[i % effects.length]! } })
+        while (!document.querySelector('canvas')) await new Promise(requestAnimationFrame)
+        for (let frame = 0; frame < 5; frame++) await new Promise(requestAnimationFrame)
+        window.stage.show({})
+        while (document.querySelector('canvas')) await new Promise(requestAnimationFrame)
+      }
+    },
+    [effects, times] as const,
+  )
+
+const large = await timeMovie(writeMovie(1_000_000).toString('base64'))
+await throttle(4)
+const slow = await timeMovie(writeMovie(100_000).toString('base64'))
+await throttle(1)
+const { rate, longest } = await rateOfTen()
+await play(40)
+const before = await memory()
+await play(200)
+const after = await memory()
+
+const ms = (value: number) => `${value.toFixed(1)} ms`
+const mb = (value: number) => `${value.toFixed(1)} MB`
+const rows = [
+  ['1 MB SVGA: read', `${ms(large.parsed)}, with its pictures ${ms(large.opened)}`, '30 ms'],
+  ['1 MB SVGA: first frame', ms(large.first), '16 ms'],
+  ['100 sprites: a frame, CPU 4 times slower', ms(slow.other), '4 ms'],
+  ['ten effects at once', `${rate.toFixed(0)} frames a second, longest gap ${ms(longest)}`, '60'],
+  ['200 plays: objects', `${mb(before.objects)}, then ${mb(after.objects)}`, 'the same'],
+  ['200 plays: browser', `${mb(before.processes)}, then ${mb(after.processes)}`, 'the same'],
+]
+for (const [what, value, goal] of rows) console.log(`players: ${what!.padEnd(42)}${value} (goal: ${goal})`)
+await browser.close()
+await server.close()
+process.exit()

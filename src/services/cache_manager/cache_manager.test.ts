@@ -1,0 +1,39 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { VomoBytesPool } from './vomo_bytes_pool'
+import { validity } from './vomo_cache_manager'
+
+const day = 86_400
+test.each([
+  [null, 7 * day],
+  ['public, max-age=3600', 3600],
+  ['no-cache', 0],
+  ['No-Cache, max-age=60', 60],
+  ['max-age=soon', 7 * day],
+  ['max-age=0', 7 * day],
+])('cache-control: %s', (header, seconds) => {
+  expect(validity(header)).toBe(seconds * 1000)
+})
+
+afterEach(() => {
+  vi.useRealTimers()
+})
+
+const megabytes = (size: number) => new Blob([new Uint8Array(size * 1024 * 1024)])
+const kept = (pool: VomoBytesPool, ...keys: string[]) => keys.filter((key) => pool.get(key))
+
+test('the pool keeps the files used last, within its limits', () => {
+  vi.useFakeTimers()
+  const pool = new VomoBytesPool()
+  pool.put('old', megabytes(1))
+  pool.put('large', megabytes(30))
+  pool.put('larger', megabytes(25))
+  expect(kept(pool, 'old', 'large', 'larger')).toEqual(['large', 'larger'])
+
+  vi.advanceTimersByTime(7 * 60_000)
+  pool.put('large', pool.get('large')!)
+  vi.advanceTimersByTime(60_000)
+  for (let i = 0; i < 69; i++) pool.put(`${i}`, megabytes(0))
+  expect(kept(pool, 'larger', 'large', '0')).toEqual(['large', '0'])
+  pool.put('one more', megabytes(0))
+  expect(kept(pool, 'large', '0')).toEqual(['0'])
+})
