@@ -1,4 +1,5 @@
 import type { EnterRoomResp } from '../../model/room/room_info'
+import { charmStatusProvider } from '../../pages/room/voice_room/widgets/mic_area/charm_status'
 import {
   roomMicAreaKeepControllerProvider,
   roomMicAreaStateControllerProvider,
@@ -51,6 +52,7 @@ const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
   selfSettingRoomMicMuteStatusProvider,
   selfSettingRoomSpeakerMuteStatusProvider,
   roomMicDataListProvider,
+  charmStatusProvider,
   voiceRoomOnMicUserListProvider,
   roomOnlineUserCountProvider,
   roomUserListProvider,
@@ -75,7 +77,7 @@ const pushed = [
   roomAdminListProvider,
 ]
 /** What the page can't show without. */
-const awaited = [roomModeProvider, roomInfoDataProvider, roomMicDataListProvider]
+const awaited = [roomModeProvider, roomInfoDataProvider, roomMicDataListProvider, charmStatusProvider]
 
 /** The live room. While it exists, the user is in it. */
 export class VoiceRoomController extends StateObject<void> {

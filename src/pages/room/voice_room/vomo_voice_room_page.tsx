@@ -42,14 +42,12 @@ export function VomoVoiceRoomPage({ roomID, fromUid }: Props) {
   )
 }
 
+/** Once the page has slid in. */
 function showNewcomerAround() {
-  let isGone = false
-  void SpUtil.getBool('is_first_enter_room', false).then((wasHere) => {
-    if (!wasHere && !isGone) void VomoTutorialMarkUtils.showTutorial()
-  })
-  return () => {
-    isGone = true
-  }
+  const timer = setTimeout(async () => {
+    if (!(await SpUtil.getBool('is_first_enter_room', false))) void VomoTutorialMarkUtils.showTutorial()
+  }, 300)
+  return () => clearTimeout(timer)
 }
 
 /** Whoever sits down there next can be heard. */
