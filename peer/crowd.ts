@@ -62,7 +62,7 @@ async function animate(roomId: string, size: number) {
     if (!guest) return
     await act(guest, 'room/inRoom', { roomId, roomPasswd: '' })
     const seat = room(roomId).seats.find(({ isLock, roomUserBaseDto }) => !isLock && !roomUserBaseDto)
-    if (seat && happens(0.5)) await act(guest, 'room/mic/up', { roomId, position: seat.position })
+    if (seat && happens(0.7)) await act(guest, 'room/mic/up', { roomId, position: seat.position })
     await write(guest, 'Joined room', 'RoomScreenEnterRoomMessageEvent')
   }
 

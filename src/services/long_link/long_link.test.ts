@@ -4,10 +4,10 @@ import { WebSocket } from 'ws'
 import { text } from '../../model/record'
 import { StateObject } from '../../state/state_object'
 import { peer } from '../api/with_peer'
-import { secured } from './long_link'
 import { longLinkGlobalHandlerProvider } from './long_link_global_handler'
 import { longLinkManagerProvider } from './long_link_manager'
 import { retryDelayFor } from './retry_delay'
+import { secured } from './secured'
 
 vi.mock('./retry_delay', async (original) => {
   const { retryDelayFor } = await original<typeof import('./retry_delay')>()

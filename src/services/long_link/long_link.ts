@@ -10,16 +10,13 @@ import { roomManagerProvider } from '../room_manager/room_manager'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { hasNetworkProvider } from '../state_manager/has_network'
 import { retryDelayFor } from './retry_delay'
+import { secured } from './secured'
 
 /** From this code on, a server that ends the connection wants no other. */
 const STAY_AWAY = 3500
 
-/** Tokens and private news travel here: only the own machine is reached unencrypted. */
-export function secured(address: string): string {
-  const url = new URL(address)
-  if (!/^(localhost|127(\.\d+){3}|\[::1\])$/.test(url.hostname)) url.protocol = 'wss:'
-  return url.href
-}
+/** A request without a network would tell the user so, each time. */
+const readToken = () => (hasNetworkProvider().state ? TokenApi.getLongLinkToken() : Promise.reject('no network'))
 
 /** The connection over which the server pushes to the signed-in user. Its state is the client while that is connected. */
 export class LongLink extends StateObject<Centrifuge | null> {
@@ -32,7 +29,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
     this.#isFirst = true
     this.#retry = undefined
     if (this.watch(authenticationUIDProvider()).value) void this.#open()
-    this.onDispose(hasNetworkProvider().listen(() => this.hurry()))
+    this.onDispose(hasNetworkProvider().listen((hasNetwork) => hasNetwork && this.hurry()))
     return null
   }
 
@@ -51,7 +48,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
         import('centrifuge/build/protobuf'),
         ConfigApi.getLongLinkUrl(),
       ])
-      const options = { getToken: TokenApi.getLongLinkToken, timeout: 10_000 }
+      const options = { getToken: readToken, timeout: 10_000 }
       if (!isOver) this.#connect(new Centrifuge(secured(address), options))
     } catch (error) {
       if (!isOver) this.#tryAgain(() => void this.#open(), error)

@@ -4,6 +4,7 @@ import { RoomApi } from '../api/room_api'
 import { HttpError } from '../http/http_client'
 import { retryDelayFor } from '../long_link/retry_delay'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
+import { hasNetworkProvider } from '../state_manager/has_network'
 
 /** Until then, the server has missed the user's heartbeats too. */
 const MAX_EXITS = 5
@@ -13,14 +14,16 @@ export class RoomPresence {
   /** Rooms that the server may have the user in, the latest last. */
   #traces = new Set<string>()
   #entered: Promise<unknown> = Promise.resolve()
-  #exits = new Map<string, Promise<unknown>>()
+  #exits = new Map<string, Promise<unknown> | null>()
 
   constructor(private readonly isWanted: (roomId: string) => boolean) {}
 
   /** Leaves the room that the last run of the application ended in. */
   async tidyUp(): Promise<void> {
     const roomId = await SpUtil.getString('per_room_id', '')
-    if (roomId) this.#traces.add(roomId)
+    if (!roomId) return
+    this.#traces.add(roomId)
+    await authenticationUIDProvider().future
     await this.leave(roomId)
   }
 
@@ -46,7 +49,7 @@ export class RoomPresence {
   async leave(roomId: string, attempt = 1): Promise<void> {
     await this.#entered
     if (!this.#traces.has(roomId) || this.isWanted(roomId) || !authenticationUIDProvider().value) return
-    const exit = RoomApi.exitRoom(roomId)
+    const exit = hasNetworkProvider().state ? RoomApi.exitRoom(roomId) : null
     this.#exits.set(roomId, exit)
     if (await exit) this.#trace(roomId, false)
     else if (attempt < MAX_EXITS) setTimeout(() => this.leave(roomId, attempt + 1), retryDelayFor(attempt))

@@ -124,6 +124,7 @@ export class VoiceRoomController extends StateObject<void> {
 
   /** A server that answers is there: the long link needn't wait any longer. */
   async #beat() {
+    if (!hasNetworkProvider().state) return
     try {
       await RoomApi.roomMicHeartbeat(this.roomID, authenticationUIDProvider().value ?? 0)
       longLinkProvider().hurry()

@@ -1,6 +1,7 @@
 import { Centrifuge, type Subscription, SubscriptionState } from 'centrifuge/build/protobuf'
 import type { VoiceStatistics } from '../../../voice_debug_panel/agora_debug_panel_controller'
 import { ConfigApi } from '../../api/config_api'
+import { secured } from '../../long_link/secured'
 import type { VoiceEngine, VoiceEvents } from './voice_engine'
 
 interface Signal {
@@ -27,7 +28,7 @@ export class MeshVoiceEngine implements VoiceEngine {
     })
     this.#channel = channel
     this.events.connectionStateChanged('connecting', 'join')
-    const url = await ConfigApi.getLongLinkUrl()
+    const url = secured(await ConfigApi.getLongLinkUrl())
     if (channel !== this.#channel) throw new Error('left during the join')
     await channel.join(url, token, channelId)
   }
