@@ -7,8 +7,8 @@ const MARK = '</user_nike>'
 class Mention extends record('Mention', { userNike: text, userUid: text }) {}
 
 /** Makes a mention of the first "@nick" in a text. */
-export function withMention(typed: string, { nick, uid }: BaseUserInfo): string {
-  const mention = JSON.stringify(new Mention({ userNike: nick, userUid: `${uid}` }))
+export function withMention(typed: string, { nick, uid }: Pick<BaseUserInfo, 'nick' | 'uid'>): string {
+  const mention = JSON.stringify(new Mention({ userNike: nick, userUid: `${uid}` })).replaceAll('<', '\\u003c')
   return typed.replace(`@${nick}`, () => MARK + mention + MARK)
 }
 

@@ -1,4 +1,4 @@
-import type { BaseUserInfo } from '../../model/me/base_user_info'
+import { withMention } from '../../model/room/mention'
 import { SendRoomMsgRequest } from '../../model/room/room_chat'
 import type { RoomScreenMsg } from '../../model/room/room_screen'
 import { voiceRoomConfigCacheProvider } from '../../pages/room/voice_room/config/voice_room_config_cache'
@@ -7,10 +7,10 @@ import { tr } from '../../utils/translate'
 import { HomeApi } from '../api/home_api'
 import { RoomApi } from '../api/room_api'
 
-/** What the chat shows as a mention of a user. */
-const mention = (nick: string, uid: number | string) =>
-  `</user_nike>${JSON.stringify({ userNike: nick, userUid: `${uid}` })}</user_nike>`
-const oneOf = (...texts: string[]) => tr(texts[Math.floor(Math.random() * texts.length)]!)
+interface Named {
+  readonly nick: string
+  readonly uid: number
+}
 
 /** The public chat of a room, newest first. */
 export class RoomMsg extends StateObject<readonly RoomScreenMsg[]> {
@@ -45,23 +45,27 @@ export class RoomMsg extends StateObject<readonly RoomScreenMsg[]> {
     this.#send('RoomScreenEnterRoomMessageEvent', tr('Joined room'))
   }
 
-  sendWelcomeMsg({ nick, uid }: BaseUserInfo): void {
-    const greeting = oneOf('Welcome to party!', 'Come to chat with us.', "Hello! Let's party.")
-    this.#send('RoomScreenMessageEvent', `${mention(nick, uid)} ${greeting}`)
+  sendWelcomeMsg(guest: Named): void {
+    this.#address(guest, ['Welcome to party!', 'Come to chat with us.', "Hello! Let's party."])
   }
 
-  sendRocketMsg({ nick, uid }: { nick: string; uid: number | string }): void {
-    const praise = oneOf(
+  sendRocketMsg(winner: Named): void {
+    this.#address(winner, [
       'Congratulations on becoming MVP!',
       'I envy you winning such great prizes!',
       'Wishing you to become MVP again !',
-    )
-    this.#send('RoomScreenMessageEvent', `${mention(nick, uid)} ${praise}`)
+    ])
   }
 
   /** Has the server empty the chat for everybody. */
   clearMsg(): Promise<boolean> {
     return HomeApi.clearRoomMsg(this.roomID)
+  }
+
+  /** Says one of the texts to a user. */
+  #address(user: Named, texts: readonly string[]) {
+    const text = tr(texts[Math.floor(Math.random() * texts.length)]!)
+    this.#send('RoomScreenMessageEvent', withMention(`@${user.nick} ${text}`, user))
   }
 
   #send(event: string, data: string) {

@@ -1,0 +1,98 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import { splitMention } from '../../model/room/mention'
+import { RoomUpdateInfoMsg } from '../../model/room/room_push'
+import { RoomScreenMsg } from '../../model/room/room_screen'
+import { SpUtil } from '../../utils/sp_util'
+import { peer } from '../api/with_peer'
+import { roomAdminListProvider, roomUserListProvider } from './room_audience'
+import { roomIdentifyProvider } from './room_identify'
+import { roomInfoDataProvider } from './room_info_data'
+import { roomMsgProvider } from './room_msg'
+import { roomModeProvider } from './room_values'
+
+const ROOM = '502'
+
+test('a pushed description keeps the background that it says nothing about', async () => {
+  const info = roomInfoDataProvider(ROOM)
+  info.listen()
+  await info.future
+  const room = { id: ROOM, uid: 1003, roomNo: 1, avatar: '', title: 'Jazz', type: 1, valid: true, roomDesc: 'Late' }
+  const rest = { manageMax: 1, createTime: 0, updateTime: 0, isLock: true, lockPasswd: 'x', quickWelcomeStr: 'Hi' }
+  const change = (more: object) =>
+    info.updateRoomInfo(RoomUpdateInfoMsg.fromJson({ event: '', room: { ...room, ...rest, recType: 0, ...more } }))
+  change({ backgroundUrl: 'night.webp' })
+  change({ title: 'Blues' })
+  expect(info.value?.detailInfo).toMatchObject({
+    title: 'Blues',
+    roomLock: true,
+    roomPasswd: 'x',
+    quickWelcomeStr: 'Hi',
+    backgroundUrl: 'night.webp',
+  })
+})
+
+test('what was known outlives a failed reload', async () => {
+  await peer.as(1001, 'POST /api/room/inRoom', { roomId: ROOM, roomPasswd: '' })
+  await peer.as(1003, 'POST /api/room/manager/add', { roomId: ROOM, targetUid: 1001 })
+  const lists = [roomInfoDataProvider, roomUserListProvider, roomAdminListProvider].map((provider) => provider(ROOM))
+  for (const list of lists) list.listen()
+  const known = await Promise.all(lists.map((list) => list.future))
+  expect(known.flat()).toHaveLength(3)
+  for (const path of ['get/info', 'list/audience', 'manager/get/info'])
+    peer.script(`/api/room/${path}`, { code: 1000, message: 'broken' })
+  for (const list of lists) list.invalidate()
+  await vi.waitFor(() => expect(peer.requests('/api/room/manager/get/info')).toHaveLength(2))
+  expect(await Promise.all(lists.map((list) => list.future))).toEqual(known)
+})
+
+test('a room whose mode is unknown is a normal one', async () => {
+  peer.script('/api/room/mode/get', { code: 1000 })
+  expect(await roomModeProvider(ROOM).future).toBe(0)
+})
+
+test.each([
+  ['owner', 'ROOM_OWNER'],
+  ['audience', 'ROOM_AUDIENCE'],
+  ['manager', 'ROOM_MANAGER'],
+  ['anything', 'ROOM_MANAGER'],
+])('who entered as %s is %s, and setting the same role tells nobody', async (stored, role) => {
+  await SpUtil.setString('identity', stored)
+  const identify = roomIdentifyProvider(ROOM)
+  expect(await identify.future).toBe(role)
+  const hear = vi.fn()
+  identify.listen(hear)
+  identify.set(identify.value!)
+  expect(hear).not.toHaveBeenCalled()
+})
+
+test('nobody is a manager without a uid', async () => {
+  const admins = roomAdminListProvider(ROOM)
+  await admins.future
+  expect([0, null, undefined].map((uid) => admins.isAdmin(uid))).toEqual([false, false, false])
+})
+
+test('the chat keeps the newest hundred messages, and replaces one by its id', () => {
+  const chat = roomMsgProvider(ROOM)
+  chat.listen()
+  const message = (id: number, status = 0) =>
+    new RoomScreenMsg({ msg: '', event: '', msgID: `${id}`, status, data: null })
+  for (let id = 0; id < 101; id++) chat.addMsg(message(id))
+  chat.changeStatus(message(50, 2))
+  chat.changeStatus(message(0, 2))
+  expect(chat.state.map(({ msgID }) => Number(msgID))).toEqual(Array.from({ length: 100 }, (_, i) => 100 - i))
+  expect(chat.state.filter(({ status }) => status)).toMatchObject([{ msgID: '50' }])
+})
+
+test('a welcome mentions the user, whatever the name holds', async () => {
+  const nick = 'A "b" </user_nike> c'
+  roomMsgProvider(ROOM).sendWelcomeMsg({ nick, uid: 1002 })
+  await vi.waitFor(() => expect(peer.requests('/api/room/msg/push')).toHaveLength(1))
+  const { data } = JSON.parse(peer.requests('/api/room/msg/push')[0]!.body)
+  expect(splitMention(data)).toEqual({
+    before: '',
+    nick,
+    uid: 1002,
+    after: expect.stringMatching(/^ (Welc|Come|Hello)/),
+  })
+})
