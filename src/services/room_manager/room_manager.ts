@@ -9,12 +9,16 @@ import { StateObject } from '../../state/state_object'
 import { CryptUtil } from '../../utils/crypt_util'
 import { Logger } from '../../utils/logger/logger'
 import { tr } from '../../utils/translate'
+import { wait } from '../../utils/wait'
 import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
 import { RoomApi } from '../api/room_api'
 import { HttpError } from '../http/http_client'
 import { appDeviceProvider } from '../state_manager/runtime_info'
 import { RoomPresence } from './room_presence'
 import type { VoiceRoomController } from './voice_room_controller'
+
+/** Milliseconds after which the page shows without what it still lacks. */
+const PATIENCE = 1000
 
 const KICKED_OUT = 4010
 const PASSWORD_NEEDED = 4011
@@ -123,17 +127,18 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
 
   async #open(visit: Visit): Promise<void> {
     const { roomId, options } = visit
-    const module = import('./voice_room_controller')
-    void VoiceRoomPageRoute.load()
     const { appVersion } = await appDeviceProvider().future
-    visit.reply = await this.#presence.enter(roomId, () =>
-      RoomApi.enterRoom(roomId, { password: options.pwd, followUid: options.followUid, appVersion }),
-    )
-    const { voiceRoomControllerProvider } = await module
+    const ask = () => RoomApi.enterRoom(roomId, { password: options.pwd, followUid: options.followUid, appVersion })
+    const [reply, { voiceRoomControllerProvider }] = await Promise.all([
+      this.#presence.enter(roomId, ask),
+      import('./voice_room_controller'),
+      VoiceRoomPageRoute.load(),
+    ])
     if (this.#visit !== visit) return
+    visit.reply = reply
     const room = voiceRoomControllerProvider(roomId)
-    visit.release = room.enter(visit.reply)
-    await room.future
+    visit.release = room.enter(reply)
+    await Promise.race([room.future, wait(PATIENCE)])
     if (this.#visit !== visit) return
     this.state = room
     this.#showPage(visit)
