@@ -12,6 +12,7 @@ import { tr } from '../../utils/translate'
 import { VomoMessagePopUp } from '../../widgets/vomo_message_popup'
 import { CommonApi } from '../api/common_api'
 import { RoomApi } from '../api/room_api'
+import { giftEchoesProvider } from '../long_link/gift_echoes'
 import { longLinkProvider } from '../long_link/long_link'
 import { longLinkGlobalHandlerProvider } from '../long_link/long_link_global_handler'
 import { longLinkRoomHandlerProvider } from '../long_link/long_link_room_handler'
@@ -45,6 +46,7 @@ import {
 /** What lives as long as the room. Features add theirs. */
 const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
   longLinkRoomIdHandlerProvider,
+  giftEchoesProvider,
   roomIdentifyProvider,
   roomInfoDataProvider,
   goldenRoomProvider,
