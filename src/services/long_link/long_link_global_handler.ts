@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { type Close, overlay } from '../../overlay/overlay'
+import { wait } from '../../utils/wait'
 import { LongLinkHandler } from './long_link_handler'
 
 type Banner = (close: Close<void>) => ReactNode
@@ -19,14 +20,15 @@ export class LongLinkGlobalHandler extends LongLinkHandler {
 
   /** Gives somebody who enters a room five seconds to look around. */
   stopPlay(): void {
-    this.#pause = new Promise((resolve) => this.after(5000, () => resolve(undefined)))
+    this.#pause = wait(5000)
   }
 
   async #play(): Promise<void> {
     this.#isPlaying = true
-    while (this.#banners.length) {
+    for (let banner: Banner | undefined; (banner = this.#banners.shift()); ) {
       await this.#pause
-      await overlay.show(this.#banners.shift()!, {
+      if (this.isDisposed) return
+      await overlay.show(banner, {
         alignment: 'top',
         maskColor: 'transparent',
         touchThrough: true,
