@@ -31,10 +31,14 @@ afterEach(() => {
 test('the delays of failed connections', () => {
   const seconds = (attempt: number) => retryDelayFor(attempt) / 1000
   expect([1, 2, 3, 4, 5].map(seconds)).toEqual([2, 4, 8, 16, 32])
-  const drawn = new Set(Array.from({ length: 2000 }, (_, i) => seconds(6 + i)))
-  const [short, long] = [[...drawn].filter((delay) => delay < 120), [...drawn].filter((delay) => delay >= 120)]
-  expect(short.sort((a, b) => a - b)).toEqual([3, 5, 10, 30, 45, 60, 90])
-  expect([Math.min(...long), Math.max(...long)]).toEqual([120, 180])
+  const draws = [[0], [0.2], [0.3], [0.4], [0.5], [0.6], [0.7], [0.8], [0.9, 0], [0.9, 0.999]]
+  const random = vi.spyOn(Math, 'random')
+  const drawn = draws.map((values) => {
+    for (const value of values) random.mockReturnValueOnce(value)
+    return seconds(6)
+  })
+  expect(drawn).toEqual([3, 5, 10, 30, 45, 60, 90, 120, 120, 180])
+  random.mockRestore()
 })
 
 test.each([
