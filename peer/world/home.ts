@@ -1,4 +1,4 @@
-import { get, int, opt, origin, page, text, type User, users } from '../peer'
+import { asset, get, int, opt, origin, page, text, type User, users } from '../peer'
 import { hasLuckyBag } from './lucky_bags'
 import { isPk } from './pk'
 import { activeRocket } from './rocket'
@@ -28,10 +28,13 @@ const card = (one: Room) => ({
   online: one.members.size,
   inMicNum: inMicNum(one),
 })
+/** What the hottest room wears around its picture. */
+const crownFrame = { goodsId: 9, goodsType: 9, icon: asset('home_square_border.webp') }
 get('/api/home/room/recommend', { page: int, country: opt(text) }, ({ page: pageNum, country }) => {
   const chosen = byHeat().filter(({ info }) => !country || info.country === country)
+  const [hottest] = byHeat()
   return page(chosen, pageNum, 20).map((one) => {
-    const { roomId } = one.info
+    const { roomId, roomUid } = one.info
     return {
       ...card(one),
       hot: heat(one),
@@ -42,6 +45,7 @@ get('/api/home/room/recommend', { page: int, country: opt(text) }, ({ page: page
       thereOneLuckyBox: hasLuckyBag(roomId),
       audienceTop5: { roomAudience: [...one.members.values()].slice(0, 5), audienceCount: one.members.size },
       rocketRoomScheduleInfoListResp: activeRocket(roomId),
+      roomFrame: one === hottest ? { ...crownFrame, userId: roomUid } : null,
     }
   })
 })

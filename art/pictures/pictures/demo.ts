@@ -1,6 +1,6 @@
 /** People and rooms of the local peer's little world. */
 import {
-  bars, bokeh, circle, coin, color, confetti, dice, down, ellipse, emoji, fade, family, lamp, linear, mix, path, pic, polygon, rays, rect, shadow, square, waves,
+  bars, bokeh, circle, coin, color, confetti, dice, down, ellipse, emoji, fade, family, lamp, linear, mix, path, pic, polygon, rays, rect, shadow, square, text, waves,
   type Picture,
 } from '../kit';
 
@@ -151,9 +151,19 @@ const rooms: Record<string, string> = {
   poetry: sky('#123A38', '#2A7068 48%', '#0C2422') + lamp(120, 20, 110, 90, '#FFE2A0', 0.4) + [0, 1, 2].map((i) => circle(83, 86, 40 + i * 20, { stroke: fade('#FFE2A0', 0.24 - i * 0.06), width: 1 })).join('') + floor('#4AA090') + thing('scroll', 76, 92, 72) + thing('feather', 122, 66, 46) + thing('candle', 30, 112, 34),
 };
 
+// Banners, with their subject at both ends so that a mark in the middle stays readable
+
+const banner = (title: string, ground: string[], c: string, body: string) => pic(343, 100, rect(0, 0, 343, 100, 0, linear(20, ...ground)) + lamp(60, 0, 180, 110, c, 0.5) + bokeh(343, 100, 16, '#FFFFFF', 7, 5, 0.3) + body + shadow(text(title, 171, 46, 26, color.white, { weight: 800 }), 1, 3, '#00000080'), { density: 2, quality: 82, limit: 20_000 });
+const banners = {
+  stars: banner('Vomo Stars', ['#5A1A6A', '#C0406A 55%', '#F08A4A'], '#FF9AC1', [70, 172, 274].map((x) => polygon([[x - 4, -4], [x + 4, -4], [x + 44, 104], [x - 44, 104]], down('#FFFFFF40', '#FFFFFF00'))).join('') + bars(172, 84, [14, 24, 36, 52, 30, 44, 60, 44, 30, 52, 36, 24, 14], 5, 6, '#FFFFFF59') + thing('studio-microphone', 58, 52, 74) + thing('star', 286, 46, 60)),
+  rocket: banner('Coin Rush', ['#141238', '#3A2A8A 55%', '#7A4AE0'], '#8CC7FF', waves(343, 74, 10, '#FFFFFF', 6, 0.4, 1) + thing('rocket', 66, 50, 78) + [[250, 68, 32], [284, 42, 40], [318, 68, 34]].map(([x, y, size]) => coin(x, y, size)).join('') + confetti(343, 100, 40, 3)),
+  gifts: banner('Gift Week', ['#0E4A4A', '#1F8A78 55%', '#7AD08A'], '#FFE2A0', rays(172, 50, 200, 18, '#FFFFFF', 0.16) + thing('wrapped-gift', 62, 52, 72) + thing('crown', 282, 50, 66) + confetti(343, 100, 46, 9)),
+};
+
 export default family('demo', 'page', {
   ...Object.fromEntries(Object.entries(people).map(([name, person]) => [`faces/${name}.webp`, portrait(person)])),
   ...Object.fromEntries(Object.entries(rooms).map(([name, body]) => [`covers/${name}.webp`, pic(W, H, body, { density: 2.4, quality: 78, limit: 15_000 })])),
+  ...Object.fromEntries(Object.entries(banners).map(([name, picture]) => [`banners/${name}.webp`, picture])),
   'levels/active.webp': square(18, emoji('high-voltage', 9, 9, 17)),
   'levels/charm.webp': square(18, emoji('sparkling-heart', 9, 9, 17)),
   'levels/wealth.webp': square(18, coin(9, 9, 16.5)),

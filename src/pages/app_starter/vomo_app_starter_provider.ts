@@ -43,12 +43,11 @@ export class AppStarter extends AsyncStateObject<void> {
     return PerfectInfoPageRoute({ countryISOCode: isoCode })
   }
 
-  /** Its code and its rooms, which are kept until the page itself holds them. */
+  /** Its code and what it shows first, which is kept until the page itself holds it. */
   async #prepareMainPage() {
     void MainPageRoute.load()
-    const { partyListProvider } = await import('../main/party_list')
-    partyListProvider.invalidate()
-    this.onDispose(partyListProvider().listen())
+    const { prepareHome } = await import('../main/prepare_home')
+    this.onDispose(prepareHome())
   }
 }
 export const appStarterProvider = AppStarter.provider('appStarterProvider')

@@ -3,6 +3,9 @@ import { router } from '../../router/app_router'
 import { lazyPage } from '../../router/lazy_page'
 import { RankPageRoute, SearchPageRoute } from '../../router/routes'
 import { deviceDataProvider } from '../../services/state_manager/device_data'
+import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
+import { useWatch } from '../../state/use_state_object'
+import { LinkHandle } from '../../utils/link_handle'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
 import { TabBar } from '../../widgets/tab_bar'
@@ -37,6 +40,7 @@ export function VomoHomePage() {
             <AssetGenImage src="assets/images/icon_rank.webp" className="h-21 w-24" />
           </button>
         )}
+        <VomoCreateRoomIconWidget />
         {!isAuditing && (
           <button aria-label={tr('Search')} onClick={() => router.push(SearchPageRoute())}>
             <AssetGenImage src="assets/images/icon_search.webp" className="size-24" />
@@ -48,5 +52,18 @@ export function VomoHomePage() {
         <VomoPartyTabWidget />
       </TabPager>
     </div>
+  )
+}
+
+/** Leads to the user's own room, or to making one. */
+function VomoCreateRoomIconWidget() {
+  const hasRoom = !!useWatch(myUserInfoProvider()).value?.userBaseInfo.roomId
+  return (
+    <button aria-label={hasRoom ? tr('My room') : tr('Create room')} onClick={() => LinkHandle.enterOwnRoom()}>
+      <AssetGenImage
+        src={hasRoom ? 'assets/images/icon_room.webp' : 'assets/images/icon_room_create.webp'}
+        className="size-24"
+      />
+    </button>
   )
 }

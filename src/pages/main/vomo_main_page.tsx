@@ -1,11 +1,11 @@
-import { useEffect, useState } from 'react'
+import { useEffect } from 'react'
 import { router } from '../../router/app_router'
 import { lazyPage } from '../../router/lazy_page'
 import { NewVomoDynamicMapPageRoute } from '../../router/routes'
 import { deviceDataProvider } from '../../services/state_manager/device_data'
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
 import { tabIndexProvider } from '../../services/state_manager/tab_index'
-import { useListen } from '../../state/use_state_object'
+import { useWatch } from '../../state/use_state_object'
 import { VomoRoomButtonLayer } from '../../widgets/room_button_layer/vomo_room_button_layer'
 import { TabPager } from '../../widgets/tab_pager'
 import { useDoubleTapToExit } from '../../widgets/use_double_tap_to_exit'
@@ -20,19 +20,18 @@ const VomoMessagePage = soon('VomoMessagePage')
 const VomoMePage = soon('VomoMePage')
 
 const MAP = 2
+const MESSAGES = 3
 const ME = 4
-
-/** The tab that a link has asked for. It counts once. */
-function takeTab(): number | null {
-  const wanted = tabIndexProvider().state
-  tabIndexProvider().state = null
-  return wanted
-}
 
 /** The home of a signed-in user. */
 export function VomoMainPage(_: { isNewUser: boolean }) {
-  const [tab, setTab] = useState(() => takeTab() ?? 0)
-  useListen(tabIndexProvider(), () => setTab((tab) => takeTab() ?? tab))
+  const wanted = useWatch(tabIndexProvider())
+  // Links may name any number.
+  const tab = [0, 1, MESSAGES, ME].includes(wanted) ? wanted : 0
+  const setTab = (index: number) => {
+    tabIndexProvider().state = index
+  }
+  useEffect(() => () => setTab(0), [])
   useDoubleTapToExit()
   useEffect(() => {
     // The services come after the first picture.

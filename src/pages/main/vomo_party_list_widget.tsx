@@ -1,23 +1,34 @@
+import type { HomeListModel } from '../../model/home/home_list_model'
+import { deviceDataProvider } from '../../services/state_manager/device_data'
 import { useWatch } from '../../state/use_state_object'
 import { PagedItems } from '../../widgets/list_view/paged_items'
 import { VomoRefresh } from '../../widgets/vomo_refresh'
+import { isInMainPageProvider } from './is_in_main_page'
 import { partyListProvider } from './party_list'
+import { VomoPartyBanner } from './vomo_party_banner'
 import { VomoPartyElementCard } from './vomo_party_element_card'
 
 const grid = 'grid grid-cols-2 gap-12 px-16'
+const card = (room: HomeListModel) => <VomoPartyElementCard key={room.roomId} room={room} />
 
-/** The rooms of a country or, without one, of all. */
+/** The rooms of a country or, without one, of all. Banners stand under the first two. */
 export function VomoPartyListWidget({ country }: { country: string | null }) {
   const list = partyListProvider(country)
   const rooms = useWatch(list, ({ value }) => value?.items)
+  const isInMainPage = useWatch(isInMainPageProvider())
   return (
-    <VomoRefresh onRefresh={() => list.refresh()} className="gap-12 pb-120">
+    <VomoRefresh onRefresh={() => list.refresh()} className="pt-4 pb-120">
       {!!rooms?.length && (
-        <div className={grid}>
-          {rooms.slice(0, 2).map((room) => (
-            <VomoPartyElementCard key={room.roomId} room={room} />
-          ))}
-        </div>
+        <>
+          <div className={`mb-12 ${grid}`}>{rooms.slice(0, 2).map(card)}</div>
+          {!deviceDataProvider().state?.isVersionAuditing && (
+            <VomoPartyBanner
+              position={1}
+              period={isInMainPage ? 2000 : undefined}
+              className="mx-16 -mt-2 mb-10 h-100"
+            />
+          )}
+        </>
       )}
       <PagedItems
         list={list}
@@ -27,7 +38,7 @@ export function VomoPartyListWidget({ country }: { country: string | null }) {
           <span className="m-auto size-36 animate-spin rounded-full border-3 border-white/80 border-t-transparent" />
         }
       >
-        {(room) => <VomoPartyElementCard room={room} />}
+        {card}
       </PagedItems>
     </VomoRefresh>
   )

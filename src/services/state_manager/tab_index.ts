@@ -1,9 +1,9 @@
 import { StateObject } from '../../state/state_object'
 
-/** The tab that a link wants the main page to show; null for none. */
-export class TabIndex extends StateObject<number | null> {
-  build(): number | null {
-    return null
+/** The tab of the main page that is on the screen, or will be when the page opens. */
+export class TabIndex extends StateObject<number> {
+  build(): number {
+    return 0
   }
 }
 export const tabIndexProvider = TabIndex.provider('tabIndexProvider', { keepAlive: true })

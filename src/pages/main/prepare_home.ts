@@ -1,0 +1,19 @@
+import { appBannerProvider } from '../../services/state_manager/app_banner'
+import type { End } from '../../state/notifier'
+import { friendRoomControllerProvider } from './friend_room_controller'
+import { partyCountryDataLiProvider } from './party_country_data_li'
+import { partyListProvider } from './party_list'
+
+/** Loads what the home page shows first, and keeps it until the result is called. */
+export function prepareHome(): End {
+  for (const { invalidate } of [partyListProvider, friendRoomControllerProvider, partyCountryDataLiProvider])
+    invalidate()
+  const parts = [
+    partyListProvider(),
+    friendRoomControllerProvider(),
+    partyCountryDataLiProvider(),
+    appBannerProvider(1),
+  ]
+  const ends = parts.map((part) => part.listen())
+  return () => ends.forEach((end) => end())
+}
