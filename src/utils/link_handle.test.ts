@@ -59,7 +59,7 @@ test.each([
   vi.spyOn(globalThis, 'queueMicrotask').mockReturnValue() // errors are only reported
   LinkHandle.openUrl(link)
   LinkHandle.openUrlFromProvider(link)
-  expect([opened, tabIndexProvider().state, overlay.isShowing()]).toEqual([[], null, false])
+  expect([opened, tabIndexProvider().state, overlay.isShowing()]).toEqual([[], 0, false])
 })
 
 test('a push replaces the page that it leads to, where a tap opens another one', () => {

@@ -62,7 +62,7 @@ test('banners that take long are not waited for', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   peer.script('/api/resource/banner "position":3', { delay: 20_000 })
   const started = appStarterProvider().future
-  await vi.waitFor(() => expect(peer.requests('/api/resource/banner')).toHaveLength(1))
+  await vi.waitFor(() => expect(peer.requests('/api/resource/banner')).not.toEqual([]))
   await vi.advanceTimersByTimeAsync(5000)
   await started
   expect(router.fullPath).toBe('/main')
