@@ -12,10 +12,10 @@ export function VomoMicRipple({ user: { uid, ripple } }: { user: BaseUserInfo })
     >
       {ripple?.animationUrl
         ? isSpeaking && <VomoEffectPlayer src={ripple.animationUrl} loop />
-        : [0, 0.7, 1.4].map((start) => (
+        : [0, 1].map((start) => (
             <i
               key={start}
-              className="absolute inset-0 animate-mic-wave rounded-full border-[1.5px] border-title opacity-0 shadow-[inset_0_0_6px_1px_#ff8a4a] will-change-[scale,opacity]"
+              className="absolute inset-0 animate-mic-wave rounded-full bg-[radial-gradient(closest-side,transparent_80%,#ff8a4a99_95%,#e3d695_96%,#e3d695_99%,transparent)] opacity-0 will-change-[scale,opacity]"
               style={{ animationDelay: `${-start}s` }}
             />
           ))}

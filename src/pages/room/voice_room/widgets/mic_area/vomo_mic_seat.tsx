@@ -89,7 +89,7 @@ function Badge({
   if (roomAdminListProvider(roomId).isAdmin(user.userBase.uid))
     return <AssetGenImage src="assets/images/room_identification_admin.webp" className="size-11" />
   return (
-    <span className={`flex size-12 shrink-0 items-center justify-center rounded-full font-semibold sp-8 ${className}`}>
+    <span className={`flex size-12 shrink-0 items-center justify-center rounded-full pt-1 font-semibold leading-none sp-8 ${className}`}>
       {number}
     </span>
   )
@@ -100,7 +100,7 @@ function Charm({ value }: { value: number | undefined }) {
   const isInDiamonds = useWatch(digitalCurrencyControllerProvider()) === DIAMONDS
   return (
     <div
-      className={`mt-2 flex h-14 items-center gap-3 rounded-w-7 bg-white/10 px-6 text-white/60 sp-9 ${value === undefined ? 'invisible' : ''}`}
+      className={`mt-2 flex h-14 items-center gap-3 rounded-w-7 bg-white/10 px-6 text-white/60 leading-none sp-9 ${value === undefined ? 'invisible' : ''}`}
     >
       <AssetGenImage
         src={isInDiamonds ? 'assets/images/icon_me_diamond_new.webp' : 'assets/images/ic_charm_heart.webp'}
