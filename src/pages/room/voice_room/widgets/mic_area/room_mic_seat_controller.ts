@@ -9,16 +9,18 @@ import { type AsyncValue, StateObject } from '../../../../../state/state_object'
 import { tr } from '../../../../../utils/translate'
 import { VomoActionSheetDialog } from '../../../../../widgets/vomo_action_sheet_dialog'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
-import { EffectQueue } from './effect_queue'
+import { ListNotifier } from './list_notifier'
 
+type Operation = 'upMic' | 'downMic' | 'mute'
 type Seats = AsyncValue<readonly RoomMicModel[]>
 const uidOn = ({ roomUserBaseDto }: RoomMicModel) => roomUserBaseDto?.userBase.uid
 
 /** A seat of the room, and what can be done with it. The server's seats show what came of that. */
 export class RoomMicSeatController extends StateObject<RoomMicModel> {
-  readonly faceQueue = new EffectQueue<{ id: string; face: FaceModel }>()
-  readonly giftQueue = new EffectQueue<{ id: string; url: string }>()
-  readonly #running = new Set<string>()
+  /** Of these and of the gifts, the first is shown. */
+  readonly faceQueue = new ListNotifier<{ id: string; face: FaceModel }>()
+  readonly giftQueue = new ListNotifier<{ id: string; url: string }>()
+  readonly running = new ListNotifier<Operation>()
 
   constructor(
     readonly roomId: string,
@@ -31,7 +33,7 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
     const { position } = this
     const update = ({ value: seats }: Seats, { value: former }: Seats) => {
       const seat = seats?.[position]
-      if (!seat || seats === former) return
+      if (!seat || seat.equals(former?.[position])) return
       if (uidOn(seat) !== uidOn(this.state)) {
         this.faceQueue.clear()
         this.giftQueue.clear()
@@ -124,10 +126,10 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
   }
 
   /** Nothing while the same operation runs. */
-  #once<T>(operation: string, run: () => Promise<T>): Promise<T> | undefined {
-    if (this.#running.has(operation)) return
-    this.#running.add(operation)
-    return this.hold(run().finally(() => this.#running.delete(operation)))
+  #once<T>(operation: Operation, run: () => Promise<T>): Promise<T> | undefined {
+    if (this.running.state.includes(operation)) return
+    this.running.add(operation)
+    return this.hold(run().finally(() => this.running.remove(operation)))
   }
 
   /** Sends a request for this seat. Its answer says less than the seats, which are loaded anew. */

@@ -51,7 +51,7 @@ export function VomoMicSeatWidget({ roomId, position, isLarge = false }: Props) 
         muteMark="-end-5 -bottom-1 size-20"
       />
       {isNeedShowWelcome && (
-        <VomoMarqueeTextWidget className="absolute top-0 left-1/2 z-1 w-60 -translate-x-1/2 rounded-w-8 bg-[#c53818]/80 text-white leading-15 sp-10">
+        <VomoMarqueeTextWidget className="absolute top-0 left-1/2 w-60 -translate-x-1/2 rounded-w-8 bg-[#c53818]/80 text-white leading-15 sp-10">
           {tr('Come on the mic and chat with me')}
         </VomoMarqueeTextWidget>
       )}
@@ -89,7 +89,9 @@ function Badge({
   if (roomAdminListProvider(roomId).isAdmin(user.userBase.uid))
     return <AssetGenImage src="assets/images/room_identification_admin.webp" className="size-11" />
   return (
-    <span className={`flex size-12 shrink-0 items-center justify-center rounded-full pt-1 font-semibold leading-none sp-8 ${className}`}>
+    <span
+      className={`flex size-12 shrink-0 items-center justify-center rounded-full pt-1 font-semibold leading-none sp-8 ${className}`}
+    >
       {number}
     </span>
   )

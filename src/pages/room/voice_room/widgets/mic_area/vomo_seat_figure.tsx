@@ -26,6 +26,7 @@ interface Props {
 export function VomoSeatFigure({ roomId, position, free, size, className, muteMark }: Props) {
   const controller = roomMicSeatControllerProvider(roomId, position)
   const { roomUserBaseDto, isLock, isMute } = useWatch(controller)
+  const isAwaited = useWatch(controller.running).includes('upMic')
   const isGolden = useWatch(goldenRoomProvider(roomId))
   const user = roomUserBaseDto?.userBase
   const locked = isGolden ? 'assets/images/ic_mic_seat_locked_yellow.webp' : 'assets/images/ic_mic_seat_locked.webp'
@@ -38,7 +39,7 @@ export function VomoSeatFigure({ roomId, position, free, size, className, muteMa
       onClick={() => controller.onMicTap()}
     >
       <span
-        className="relative transition-transform group-active:scale-95"
+        className={`relative isolate transition-transform group-active:scale-95 ${isAwaited ? 'animate-pulse' : ''}`}
         style={{ width: units(size), height: units(size) }}
       >
         {user ? (

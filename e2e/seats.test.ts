@@ -1,0 +1,96 @@
+import { expect, test } from 'vitest'
+import { open, peer } from './open'
+
+const [owner, guest] = [1001, 1002]
+const roomId = '500'
+
+/** Opens a window in the first user's room. */
+async function enter(uid: number) {
+  const page = await open('', { uid })
+  await page.getByRole('tab', { name: 'Room' }).tap()
+  await page.getByText("Ana's room", { exact: true }).tap()
+  await expect.poll(() => peer.listeners(`room:${roomId}`).length).toBeGreaterThan(0)
+  return {
+    page,
+    seat: (name: string) => page.locator('[data-seat]').and(page.getByRole('button', { name, exact: true })),
+    choose: (name: string) => page.getByRole('dialog').getByRole('button', { name }).tap(),
+  }
+}
+
+const sit = async (uid: number, position: number) => {
+  await peer.as(uid, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
+  await peer.as(uid, 'POST /api/room/mic/up', { roomId, position })
+}
+
+test('two users take, leave, lock and mute seats, and each sees at once what the other does', async () => {
+  const [ana, ben] = [await enter(owner), await enter(guest)]
+  await ben.seat('Seat 3').dblclick()
+  await ana.seat('Ben').waitFor()
+  expect(peer.requests('/api/room/mic/up')).toHaveLength(1)
+
+  await ana.seat('Seat 1').tap()
+  await ana.choose('Block the Mic')
+  await ben.seat('Seat 1, Locked').tap()
+  await ana.seat('Seat 2').tap()
+  await ana.choose('Mute the Mic')
+  await ben.seat('Seat 2, Muted').waitFor()
+  await ana.seat('Seat 1, Locked').tap()
+  await ana.choose('Unblock the Mic')
+
+  await ben.seat('Seat 1').tap()
+  await ana.seat('Seat 3').waitFor()
+  await ben.seat('Ben').tap()
+  await ben.choose('Leave the Mic')
+  await ana.seat('Seat 1').waitFor()
+  expect(peer.requests('/api/room/mic/up').map(({ body }) => JSON.parse(body).position)).toEqual([2, 0])
+})
+
+test('a seat that the server refuses stays free, and can be asked for again', async () => {
+  const { page, seat } = await enter(guest)
+  peer.script('/api/room/mic/up', { code: 500 })
+  await seat('Seat 2').tap()
+  await page.getByText('Failed to go on the microphone').waitFor()
+  expect(await seat('Ben').count()).toBe(0)
+  await seat('Seat 2').tap()
+  await seat('Ben').waitFor()
+})
+
+test('waves leave who speaks, until the voice ends or is muted', async () => {
+  await sit(1011, 0)
+  const { page, seat } = await enter(guest)
+  await seat('Kemal').waitFor()
+  const wave = page.locator('.animate-mic-wave').first()
+  for (const [volume, state] of [
+    [120, 'visible'],
+    [0, 'hidden'],
+    [120, 'visible'],
+  ] as const) {
+    await expect.poll(() => peer.listeners(`voice:${roomId}`).length).toBe(1)
+    peer.push(`voice:${roomId}`, 'speaking', { from: '1011', uid: 1011, volume })
+    await wave.waitFor({ state })
+  }
+  await peer.as(1011, 'POST /api/room/mic/mute', { roomId, position: 0 })
+  await seat('Kemal, Muted').waitFor()
+  expect(await wave.count()).toBe(0)
+})
+
+test('who sits shows the faces that he sends, also over a game', async () => {
+  await sit(1011, 0)
+  const { page, seat } = await enter(guest)
+  const [{ expressionInfoDTOS }] = await peer.as<[{ expressionInfoDTOS: object[] }]>(
+    1011,
+    'GET /api/expression/queryList',
+  )
+  const face = { event: 'RoomScreenExpressionEvent', data: JSON.stringify(expressionInfoDTOS[0]) }
+  for (const status of [0, 1]) {
+    peer.push(`room:${roomId}`, 'RoomLobbyStatusEvent', { status, lobbyType: 1 })
+    await page
+      .locator(`[data-seat].${status ? 'w-36' : 'size-60'}`)
+      .first()
+      .waitFor()
+    await peer.as(1011, 'POST /api/room/msg/push', { roomId, ...face })
+    const shown = seat('Kemal').locator('img').nth(1)
+    await shown.waitFor()
+    await shown.waitFor({ state: 'detached' })
+  }
+})
