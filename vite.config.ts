@@ -12,6 +12,7 @@ export default defineConfig(({ command }) => {
     AGORA_APP_ID: setting('AGORA_APP_ID'),
     APPSFLYER_DEV_KEY: setting('APPSFLYER_DEV_KEY'),
     GOOGLE_CLIENT_ID: setting('GOOGLE_CLIENT_ID'),
+    PICTURE_HOSTS: setting('PICTURE_HOSTS'),
   }
   return {
     plugins: [react(), tailwindcss()],
@@ -30,6 +31,7 @@ export default defineConfig(({ command }) => {
             include: ['e2e/**/*.test.ts'],
             testTimeout: 60_000,
             hookTimeout: 60_000,
+            expect: { poll: { timeout: 15_000 } },
             maxWorkers: 4,
             sequence: { groupOrder: 1 },
           },

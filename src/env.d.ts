@@ -6,6 +6,7 @@ interface ImportMetaEnv {
   readonly AGORA_APP_ID: string
   readonly APPSFLYER_DEV_KEY: string
   readonly GOOGLE_CLIENT_ID: string
+  readonly PICTURE_HOSTS: string
 }
 
 declare namespace React {

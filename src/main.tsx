@@ -42,7 +42,8 @@ hasNetworkProvider()
 void shell.styleBars()
 shell.listenForBack(back)
 router.go(launchLocation)
-createRoot(document.getElementById('root')!, { onCaughtError: (error) => crashReporter.recordError(error) }).render(
-  <MyApp />,
-)
+createRoot(document.getElementById('root')!, {
+  onCaughtError: (error) =>
+    crashReporter.recordError(new Error(`On ${router.currentRoutePath}: ${error}`, { cause: error })),
+}).render(<MyApp />)
 setTimeout(loadPages, 5000)

@@ -1,3 +1,5 @@
+import { lazy } from 'react'
+import { Boundary } from './overlay/boundary'
 import { overlay } from './overlay/overlay'
 import { OverlayHost } from './overlay/overlay_host'
 import { router } from './router/app_router'
@@ -6,12 +8,20 @@ import { useWatch } from './state/use_state_object'
 import { translation } from './utils/translate'
 import { VomoLoadingWidget } from './widgets/vomo_loading'
 
+const VomoRoomButtonLayer = lazy(async () => {
+  const { VomoRoomButtonLayer } = await import('./widgets/room_button_layer/vomo_room_button_layer')
+  return { default: VomoRoomButtonLayer }
+})
+
 /** The pages, and what floats above them all. A change of language redraws everything. */
 export function MyApp() {
   const { language } = useWatch(translation)
   return (
     <OverlayHost key={language} overlay={overlay} loading={VomoLoadingWidget}>
       <PageStack router={router} />
+      <Boundary>
+        <VomoRoomButtonLayer />
+      </Boundary>
     </OverlayHost>
   )
 }

@@ -21,4 +21,6 @@ export interface EnvFields {
   readonly signSecret: string
   readonly userLevelUrl: string
   readonly payInfoUrl: string
+  /** Further hosts that resize pictures when asked to. */
+  readonly pictureHosts: readonly string[]
 }

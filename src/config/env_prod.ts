@@ -1,6 +1,6 @@
 import type { EnvFields } from './env_fields'
 
-const { WEB_HOST, SIGN_SECRET, AGORA_APP_ID, APPSFLYER_DEV_KEY, DEV } = import.meta.env
+const { WEB_HOST, SIGN_SECRET, AGORA_APP_ID, APPSFLYER_DEV_KEY, PICTURE_HOSTS, DEV } = import.meta.env
 const host = WEB_HOST || globalThis.location?.origin
 
 export const envProd: EnvFields = {
@@ -25,4 +25,5 @@ export const envProd: EnvFields = {
   signSecret: SIGN_SECRET,
   userLevelUrl: `${host}/h5/userlevel/index.html`,
   payInfoUrl: `${host}/h5/wallet/payInfo.html`,
+  pictureHosts: PICTURE_HOSTS.split(' '),
 }

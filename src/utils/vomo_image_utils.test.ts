@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { VomoImageUtils } from './vomo_image_utils'
 
-vi.mock('../config/env_prod', () => ({ envProd: { webRootUrl: 'https://vomo.test' } }))
+vi.mock('../config/env_prod', () => ({ envProd: { webRootUrl: 'https://vomo.test', pictureHosts: ['bucket.test'] } }))
 
 const own = 'https://oss.vomo.test/a.webp'
 const picture = (width: number) => `x-oss-process=image%2Fresize%2Cw_${width}%2Cm_lfit`
@@ -10,6 +10,7 @@ const video = 'x-oss-process=video%2Fsnapshot%2Ct_1000%2Cf_jpg%2Car_auto%2Cw_100
 test.each([
   [own, 300.7, `${own}?${picture(300)}`],
   [`${own}?v=1&x-oss-process=old`, 9, `${own}?v=1&${picture(9)}`],
+  ['https://bucket.test/a.webp', 9, `https://bucket.test/a.webp?${picture(9)}`],
   [own, 0, own],
   ['https://elsewhere.test/a.webp', 100, 'https://elsewhere.test/a.webp'],
   ['https://evilvomo.test/a.webp', 100, 'https://evilvomo.test/a.webp'],

@@ -6,7 +6,6 @@ import { deviceDataProvider } from '../../services/state_manager/device_data'
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
 import { tabIndexProvider } from '../../services/state_manager/tab_index'
 import { useWatch } from '../../state/use_state_object'
-import { VomoRoomButtonLayer } from '../../widgets/room_button_layer/vomo_room_button_layer'
 import { TabPager } from '../../widgets/tab_pager'
 import { useDoubleTapToExit } from '../../widgets/use_double_tap_to_exit'
 import { MainTabBar } from './main_tab_bar'
@@ -57,7 +56,6 @@ export function VomoMainPage(_: { isNewUser: boolean }) {
         </TabPager>
         <MainTabBar index={tab} onTap={open} />
       </div>
-      <VomoRoomButtonLayer />
     </div>
   )
 }
