@@ -3,8 +3,8 @@ import { readdirSync, readFileSync } from 'node:fs'
 import { zlibSync } from 'fflate'
 import type { CDPSession } from 'playwright-core'
 import protobuf from 'protobufjs'
-import { createServer } from 'vite'
 import { startBrowser } from '../e2e/chromium'
+import { serveStage } from '../e2e/players/serve'
 
 /** A movie of 100 sprites that turn and fade for 100 frames, with pictures of the given size in all. */
 function writeMovie(bytes: number): Buffer {
@@ -36,24 +36,20 @@ function writeMovie(bytes: number): Buffer {
   return Buffer.from(zlibSync(type.encode(type.fromObject(movie)).finish()))
 }
 
-const server = await createServer({ logLevel: 'error', server: { port: 0 } })
-await server.listen()
+const server = await serveStage()
 const browser = await startBrowser()
-const page = await browser.newPage({ viewport: { width: 375, height: 812 }, deviceScaleFactor: 2 })
-const devtools = await page.context().newCDPSession(page)
+const context = await browser.newContext({ viewport: { width: 375, height: 812 }, deviceScaleFactor: 2 })
+const page = await server.open(context)
+const devtools = await context.newCDPSession(page)
 const processes = await browser.newBrowserCDPSession()
 const throttle = (rate: number) => devtools.send('Emulation.setCPUThrottlingRate', { rate })
-await page.goto(`${server.resolvedUrls!.local[0]}e2e/players/index.html`)
-await page.waitForFunction(() => window.stage)
 
 const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1]!
 
 /** Reads a movie and draws some of its frames, several times. The medians, in milliseconds. */
 async function timeMovie(file: string) {
   const times = await page.evaluate(async (file) => {
-    const [parser, player] = ['/src/widgets/svga/vomo_parser.ts', '/src/widgets/svga/vomo_player.ts']
-    const { parseSvga }: typeof import('../src/widgets/svga/vomo_parser') = await import(parser!)
-    const { openSvga }: typeof import('../src/widgets/svga/vomo_player') = await import(player!)
+    const { parseSvga, openSvga } = window.stage
     const bytes = await (await fetch(`data:;base64,${file}`)).arrayBuffer()
     const [parsed, opened, first, other]: [number[], number[], number[], number[]] = [[], [], [], []]
     for (let run = 0; run < 7; run++) {
@@ -79,18 +75,17 @@ async function timeMovie(file: string) {
   return { parsed: median(parsed), opened: median(opened), first: median(first), other: median(other) }
 }
 
-const demo = 'peer/files/demo'
 const effects = [
-  `${demo}/gifts/cake.svga`,
-  `${demo}/gifts/teddy.svga`,
-  `${demo}/gifts/balloons.svga`,
-  `${demo}/props/royal_frame.svga`,
+  `demo/gifts/cake.svga`,
+  `demo/gifts/teddy.svga`,
+  `demo/gifts/balloons.svga`,
+  `demo/props/royal_frame.svga`,
   'assets/animations/combo_button_animation.pag',
   'assets/animations/default_ripple_wave.pag',
   'assets/animations/double_pk_bg.pag',
-  `${demo}/gifts/yacht.vap`,
-  `${demo}/gifts/castle.mp4`,
-  `${demo}/props/sports_car.mp4`,
+  `demo/gifts/yacht.vap`,
+  `demo/gifts/castle.mp4`,
+  `demo/props/sports_car.mp4`,
 ]
 
 /** Frames a second while all effects play, and the longest gap between two. */
@@ -139,7 +134,7 @@ await throttle(4)
 const slow = await timeMovie(writeMovie(100_000).toString('base64'))
 await throttle(1)
 const { rate, longest } = await rateOfTen()
-await play(40)
+await play(100)
 const before = await memory()
 await play(200)
 const after = await memory()
@@ -156,5 +151,5 @@ const rows = [
 ]
 for (const [what, value, goal] of rows) console.log(`players: ${what!.padEnd(42)}${value} (goal: ${goal})`)
 await browser.close()
-await server.close()
+await server.stop()
 process.exit()

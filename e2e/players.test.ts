@@ -1,17 +1,11 @@
 import { readFile } from 'node:fs/promises'
 import type { Browser, BrowserContext, Page } from 'playwright-core'
-import { createServer, type ViteDevServer } from 'vite'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { startBrowser } from './chromium'
 import type { stage } from './players/page'
+import { serveStage } from './players/serve'
 
-declare global {
-  interface Window {
-    stage: typeof stage
-  }
-}
-
-let server: ViteDevServer
+let server: Awaited<ReturnType<typeof serveStage>>
 let browser: Browser
 let context: BrowserContext
 let page: Page
@@ -20,21 +14,13 @@ let files: Record<string, (string | Buffer | number)[]>
 let asked: string[]
 
 beforeAll(async () => {
-  server = await createServer({ logLevel: 'error', server: { port: 0 } })
-  await server.listen()
+  server = await serveStage()
   browser = await startBrowser()
 })
 afterAll(async () => {
   await browser.close()
-  await server.close()
+  await server.stop()
 })
-
-async function open(): Promise<Page> {
-  const page = await context.newPage()
-  await page.goto(`${server.resolvedUrls!.local[0]}e2e/players/index.html`)
-  await page.waitForFunction(() => window.stage)
-  return page
-}
 
 beforeEach(async () => {
   files = {}
@@ -48,7 +34,7 @@ beforeEach(async () => {
     const headers = { 'access-control-allow-origin': '*' }
     await route.fulfill(typeof answer === 'number' ? { status: answer, headers } : { body: answer, headers })
   })
-  page = await open()
+  page = await server.open(context)
   return () => context.close()
 })
 
@@ -61,10 +47,9 @@ const untilShown = (count = 1, at = page) =>
 /** Long enough for a second report of an end, if there were one. */
 const settle = () => page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 300)))
 
-const demo = 'peer/files/demo'
 test.each([
-  `${demo}/props/ember_entry.svga`,
-  `${demo}/props/sports_car.mp4`,
+  `demo/props/ember_entry.svga`,
+  `demo/props/sports_car.mp4`,
   'assets/animations/combo_effect.pag',
   'assets/animations/bg_lucky_bag_open.mp4',
 ])('%s is seen, ends once and leaves nothing behind', async (src) => {
@@ -82,9 +67,9 @@ test.each([
   ['missing.svga', 404],
   ['empty.svga', ''],
   ['page.svga', '<html>Sign in to this network</html>'],
-  ['half.svga', await broken(`${demo}/gifts/cake.svga`, 9000)],
+  ['half.svga', await broken(`peer/files/demo/gifts/cake.svga`, 9000)],
   ['half.pag', await broken('public/assets/animations/combo_effect.pag', 900)],
-  ['half.mp4', await broken(`${demo}/gifts/castle.mp4`, 900)],
+  ['half.mp4', await broken(`peer/files/demo/gifts/castle.mp4`, 900)],
   ['other.mp4', Buffer.from('\0\0\0\x10ftypmp42\0\0\0\0')],
 ])('%s ends once, at once', async (name, answer) => {
   files[name] = [answer]
@@ -96,7 +81,7 @@ test.each([
 })
 
 test('a replaced effect has ended, one that was taken away reports nothing', async () => {
-  const [first, second] = [`${demo}/gifts/cake.svga`, `${demo}/gifts/teddy.svga`]
+  const [first, second] = [`demo/gifts/cake.svga`, `demo/gifts/teddy.svga`]
   await show({ it: { src: first, loop: true } })
   await untilShown()
   await show({ it: { src: second, loop: true } })
@@ -109,18 +94,18 @@ test('a replaced effect has ended, one that was taken away reports nothing', asy
 })
 
 test('a file is loaded once for all who show it, and once for ever', async () => {
-  files['cake.svga'] = [await readFile(`${demo}/gifts/cake.svga`)]
+  files['cake.svga'] = [await readFile(`peer/files/demo/gifts/cake.svga`)]
   const cake = { src: 'http://files.test/cake.svga', loop: true }
   await show({ a: cake, b: cake, c: cake })
   await untilShown(3)
-  const later = await open()
+  const later = await server.open(context)
   await show({ a: cake }, later)
   await untilShown(1, later)
   expect(asked).toHaveLength(1)
 })
 
 test('a broken file in the store is loaded again', async () => {
-  files['cake.svga'] = ['<html>Sign in to this network</html>', await readFile(`${demo}/gifts/cake.svga`)]
+  files['cake.svga'] = ['<html>Sign in to this network</html>', await readFile(`peer/files/demo/gifts/cake.svga`)]
   await show({ it: { src: 'http://files.test/cake.svga', loop: true } })
   await untilShown()
   expect(asked).toHaveLength(2)

@@ -1,6 +1,8 @@
 import type { ComponentProps } from 'react'
 import { createRoot } from 'react-dom/client'
 import { VomoCacheManager } from '../../src/services/cache_manager/vomo_cache_manager'
+import { parseSvga } from '../../src/widgets/svga/vomo_parser'
+import { openSvga } from '../../src/widgets/svga/vomo_player'
 import { VomoEffectPlayer } from '../../src/widgets/svga_payler/vomo_effect_player'
 import '../../src/styles/app.css'
 
@@ -38,5 +40,7 @@ export const stage = {
       }
     }),
   files: VomoCacheManager,
+  parseSvga,
+  openSvga,
 }
 Object.assign(window, { stage })

@@ -1,5 +1,6 @@
 import type { AssetAnimation } from '../../gen/assets'
 import { VomoResLoader } from '../../services/cache_manager/vomo_res_loader'
+import type { End } from '../../state/notifier'
 import { getAnimationType } from '../../utils/vomo_animation_type_detector'
 
 export interface Effect {
@@ -70,6 +71,13 @@ const pause = (signal: AbortSignal, time?: number) =>
     })
   })
 
+/** Tells whether a view can be seen, now and at every change. */
+function watchSight(view: Element, hear: (isSeen: boolean) => void): End {
+  const observer = new IntersectionObserver((changes) => hear(changes.at(-1)!.isIntersecting))
+  observer.observe(view)
+  return () => observer.disconnect()
+}
+
 /** Draws whenever the screen does, while the film can be seen. The time goes on in any case, so that every run ends. */
 const run = (film: Film, { loop }: Effect, signal: AbortSignal) =>
   new Promise<void>((end, fail) => {
@@ -89,19 +97,28 @@ const run = (film: Film, { loop }: Effect, signal: AbortSignal) =>
       }
       isDrawing = false
     }
-    const sight = new IntersectionObserver((changes) => {
+    const unwatch = watchSight(film.view, (isSeen) => {
       cancelAnimationFrame(request)
-      if (changes.at(-1)?.isIntersecting) void next()
+      if (isSeen) void next()
     })
     const stop = () => {
-      sight.disconnect()
+      unwatch()
       cancelAnimationFrame(request)
     }
-    sight.observe(film.view)
     void pause(signal, loop ? undefined : film.duration)
       .then(stop)
       .then(end)
   })
+
+/** What only decorates isn't even loaded before. */
+async function untilSeen(box: HTMLElement, signal: AbortSignal) {
+  let unwatch = () => {}
+  const sight = new Promise<void>((end) => {
+    unwatch = watchSight(box, (isSeen) => isSeen && end())
+  })
+  await Promise.race([sight, pause(signal)])
+  unwatch()
+}
 
 const fits = { cover: 'object-cover', contain: 'object-contain' }
 
@@ -110,6 +127,8 @@ const longestOpening = 30_000
 
 /** Plays an effect in a box, until it has run out or the signal ends it. Fails when it can't be played. */
 export async function playEffect(effect: Effect, box: HTMLElement, signal: AbortSignal): Promise<void> {
+  if (effect.loop) await untilSeen(box, signal)
+  if (signal.aborted) return
   const pixels = { width: box.clientWidth * devicePixelRatio, height: box.clientHeight * devicePixelRatio }
   const opening = open(effect, pixels)
   const showFirstFrame = async (film: Film) => {

@@ -36,7 +36,7 @@ export function VomoEffectPlayer({ onComplete, className = 'size-full', children
   })
 
   return (
-    <div ref={box} aria-hidden className={`pointer-events-none relative ${className}`}>
+    <div ref={box} aria-hidden className={`pointer-events-none contain-layout ${className}`}>
       {children && <div className="hidden size-full only:block">{children}</div>}
     </div>
   )
