@@ -14,7 +14,7 @@ import { selfSettingRoomMicMuteStatusProvider } from './rtc/self_setting_room_mu
 
 type Seats = readonly RoomMicModel[]
 
-const uidOn = (seat: RoomMicModel) => seat.roomUserBaseDto?.userBase.uid
+export const uidOn = (seat: RoomMicModel) => seat.roomUserBaseDto?.userBase.uid
 const taken = (seats: Seats | undefined): Seats => seats?.filter((seat) => seat.roomUserBaseDto) ?? []
 const freeSeats = (): Seats =>
   [0, 1, 2, 3].map((position) => new RoomMicModel({ position, isLock: false, isMute: false }))

@@ -3,24 +3,32 @@ import { UserRoomIdentity } from '../../../../../model/room/room_info'
 import { RoomMicModel } from '../../../../../model/room/room_mic'
 import { RoomApi } from '../../../../../services/api/room_api'
 import { roomIdentifyProvider } from '../../../../../services/room_manager/room_identify'
-import { roomMicDataListProvider } from '../../../../../services/room_manager/room_mic_data_list'
+import { roomMicDataListProvider, uidOn } from '../../../../../services/room_manager/room_mic_data_list'
 import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
 import { type AsyncValue, StateObject } from '../../../../../state/state_object'
 import { tr } from '../../../../../utils/translate'
-import { VomoActionSheetDialog } from '../../../../../widgets/vomo_action_sheet_dialog'
+import { type ActionSheetItemModel, VomoActionSheetDialog } from '../../../../../widgets/vomo_action_sheet_dialog'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
 import { ListNotifier } from './list_notifier'
 
-type Operation = 'upMic' | 'downMic' | 'mute'
+type Operation = 'upMic' | 'downMic' | 'mute' | 'lock'
 type Seats = AsyncValue<readonly RoomMicModel[]>
-const uidOn = ({ roomUserBaseDto }: RoomMicModel) => roomUserBaseDto?.userBase.uid
+
+const item = (title: string, act: () => Promise<unknown>): ActionSheetItemModel => ({
+  title,
+  action(close) {
+    void act()
+    close()
+  },
+})
 
 /** A seat of the room, and what can be done with it. The server's seats show what came of that. */
 export class RoomMicSeatController extends StateObject<RoomMicModel> {
   /** Of these and of the gifts, the first is shown. */
   readonly faceQueue = new ListNotifier<{ id: string; face: FaceModel }>()
-  readonly giftQueue = new ListNotifier<{ id: string; url: string }>()
+  readonly giftQueue = new ListNotifier<{ id: number; url: string }>()
   readonly running = new ListNotifier<Operation>()
+  #gifts = 0
 
   constructor(
     readonly roomId: string,
@@ -48,7 +56,8 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
     const { isLock, roomUserBaseDto } = this.state
     const identity = roomIdentifyProvider(this.roomId).value
     if (roomUserBaseDto) {
-      if (uidOn(this.state) === authenticationUIDProvider().value) this.#showMySeatOperateDialog()
+      if (uidOn(this.state) === authenticationUIDProvider().value)
+        void VomoActionSheetDialog.show([item(tr('Leave the Mic'), () => this.downMic())])
     } else if (identity === UserRoomIdentity.audience) {
       if (!isLock) void this.upMic()
     } else if (identity) this.#showEmptyMicOperateDialog()
@@ -83,7 +92,7 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
 
   /** Plays a gift that the user has got. */
   addGiftAnimation(url: string): void {
-    this.giftQueue.add({ id: crypto.randomUUID(), url })
+    this.giftQueue.add({ id: ++this.#gifts, url })
   }
 
   /** Has the user invite a newcomer for a while. */
@@ -96,29 +105,15 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
 
   #showEmptyMicOperateDialog() {
     const { isMute, isLock } = this.state
-    this.#showMenu({
-      [tr('Take the Mic')]: () => void this.upMic(),
-      [tr(isMute ? 'Unmute the Mic' : 'Mute the Mic')]: () => void this.doMuteSeat(!isMute),
-      [tr(isLock ? 'Unblock the Mic' : 'Block the Mic')]: () =>
-        void this.#tell((roomId, position) => RoomApi.lockMic(roomId, position, !isLock)),
-    })
+    void VomoActionSheetDialog.show([
+      item(tr('Take the Mic'), () => this.upMic()),
+      item(tr(isMute ? 'Unmute the Mic' : 'Mute the Mic'), () => this.doMuteSeat(!isMute)),
+      item(tr(isLock ? 'Unblock the Mic' : 'Block the Mic'), () => this.#lock(!isLock)),
+    ])
   }
 
-  #showMySeatOperateDialog() {
-    this.#showMenu({ [tr('Leave the Mic')]: () => void this.downMic() })
-  }
-
-  #showMenu(actions: Readonly<Record<string, () => void>>) {
-    const close = this.listen()
-    void VomoActionSheetDialog.show(
-      Object.entries(actions).map(([title, act]) => ({
-        title,
-        action(close) {
-          act()
-          close()
-        },
-      })),
-    ).then(close)
+  async #lock(isLock: boolean) {
+    await this.#once('lock', () => this.#tell((...seat) => RoomApi.lockMic(...seat, isLock)))
   }
 
   get #seats() {

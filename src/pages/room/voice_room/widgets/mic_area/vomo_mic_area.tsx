@@ -15,26 +15,26 @@ interface Props {
 /** The seats of the room, or its game. */
 export function VomoMicAreaWidget({ roomId }: Props) {
   const { currentSelectState, lobbyType } = useWatch(roomMicAreaStateControllerProvider())
+  const count = useWatch(roomMicDataListProvider(roomId), ({ value }) => value?.length ?? 8)
   const area = useRef<HTMLDivElement>(null)
   useEffect(() => {
     const observer = new ResizeObserver(() => reportPositions(area.current!))
     observer.observe(area.current!)
     return () => observer.disconnect()
-  }, [])
+  }, [count, currentSelectState])
   return (
     <div ref={area}>
       {currentSelectState ? (
         <VomoGameMicAreaWidget roomId={roomId} modelType={lobbyType} />
       ) : (
-        <SeatGrid roomId={roomId} />
+        <SeatGrid roomId={roomId} count={count} />
       )}
     </div>
   )
 }
 
 /** Seats fill rows of as many as there is room for. Of twelve, the first two stand before the others. */
-function SeatGrid({ roomId }: { roomId: string }) {
-  const count = useWatch(roomMicDataListProvider(roomId), ({ value }) => value?.length ?? 8)
+function SeatGrid({ roomId, count }: { roomId: string; count: number }) {
   const seats = Array.from({ length: count }, (_, position) => position)
   const first = count === 12 ? seats.splice(0, 2) : []
   return (

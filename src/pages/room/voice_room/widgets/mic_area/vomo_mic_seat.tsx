@@ -72,17 +72,15 @@ export function VomoMicSeatWidget({ roomId, position, isLarge = false }: Props) 
   )
 }
 
-function Badge({
-  roomId,
-  user,
-  number,
-  className,
-}: {
+interface BadgeProps {
   roomId: string
   user: RoomUserInfo
   number: number
   className: string
-}) {
+}
+
+/** The user's role in the room, or the number of the seat. */
+function Badge({ roomId, user, number, className }: BadgeProps) {
   useWatch(roomAdminListProvider(roomId))
   if (user.roomIdentity === UserRoomIdentity.owner)
     return <AssetGenImage src="assets/images/room_identification_owner.webp" className="size-11" />
