@@ -79,24 +79,18 @@ export const openVap: OpenFilm = async (file, effect, pixels) => {
   }
   worker.postMessage(order, [canvas, port2, ...pictures.values()])
 
-  let current = 0
   let shown = -1
-  const follow = () =>
-    video.requestVideoFrameCallback((_now, { mediaTime }) => {
-      current = Math.round(mediaTime * info.fps)
-      follow()
-    })
-  follow()
   return {
     view,
     duration: video.duration * 1000,
     draw() {
-      if (current === shown) return
-      shown = current
       const picture = new VideoFrame(video)
+      const frame = Math.round((picture.timestamp * info.fps) / 1e6)
+      if (frame === shown) return picture.close()
+      shown = frame
       return new Promise<void>((resolve, reject) => {
         painting.onmessage = ({ data: { error } }) => (error ? reject(error) : resolve())
-        painting.postMessage({ picture, frame: current }, [picture])
+        painting.postMessage({ picture, frame }, [picture])
       })
     },
     close() {

@@ -13,26 +13,27 @@ interface Props extends Effect {
 /** Plays an effect file of any kind, over the size that its class gives it. Touches go through it. */
 export function VomoEffectPlayer({ onComplete, className = 'size-full', children, ...effect }: Props) {
   const box = useRef<HTMLDivElement>(null)
-  const play = useRef({ complete: onComplete, isOver: true })
+  /** To be called when the play that is running ends. */
+  const complete = useRef<Props['onComplete'] | null>(null)
 
   useEffect(() => {
-    const end = (ending: typeof play.current) => {
-      if (!ending.isOver) {
-        ending.isOver = true
-        ending.complete?.()
-      }
+    const end = () => {
+      const report = complete.current
+      complete.current = null
+      report?.()
     }
-    end(play.current)
-    const current = (play.current = { complete: onComplete, isOver: false })
+    // What this one replaces has ended.
+    end()
+    complete.current = onComplete
     const gone = new AbortController()
     playEffect(effect, box.current!, gone.signal)
       .catch((error) => Logger.error('try_catch_exception', `effect can't be played: ${effect.src}`, error))
-      .then(() => gone.signal.aborted || end(current))
+      .then(() => gone.signal.aborted || end())
     return () => gone.abort()
   }, [effect.src, effect.loop, effect.still])
 
   useEffect(() => {
-    play.current.complete = onComplete
+    if (complete.current !== null) complete.current = onComplete
   })
 
   return (

@@ -10,8 +10,6 @@ interface Props {
   /** How much larger than the avatar the decoration is. */
   scale?: number
   decorationAbove?: boolean
-  /** A ripple plays only while its user speaks. */
-  isPlaying?: boolean
   className?: string
 }
 
@@ -22,13 +20,12 @@ export function VomoUserAvatarDecorate({
   icon,
   scale = 1,
   decorationAbove = false,
-  isPlaying = true,
   className = '',
 }: Props) {
   const src = animationUrl || icon
   return (
     <div className={`relative ${className}`}>
-      {src && isPlaying && (
+      {src && (
         <div className={`absolute ${decorationAbove ? 'z-1' : ''}`} style={{ inset: `${50 * (1 - scale)}%` }}>
           <VomoEffectPlayer src={src} loop />
         </div>
