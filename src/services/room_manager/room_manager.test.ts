@@ -16,6 +16,7 @@ const LOCKED = '501'
 /** For the application, time runs this much faster than for its server. */
 const SPEED = 100
 
+vi.setConfig({ testTimeout: 60_000 })
 const { setTimeout, setInterval } = globalThis
 const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 const room = () => roomManagerProvider().currentRoomID
@@ -51,7 +52,7 @@ const agreement = () =>
       link: ROOMS.filter((roomId) => peer.listeners(`room:${roomId}`).includes(ME)).join(),
       voice: voice.channel ?? '',
     }).toEqual({ server: room(), link: room(), voice: room() })
-  }, 2000)
+  }, 8000)
 
 /** For a minute, nobody asks the server for anything: no timer, listener or subscription is left. */
 const silence = () =>
@@ -143,4 +144,4 @@ test('whatever gets lost, all agree in the end about where the user is', async (
   await agreement()
   await silence()
   expect(ROOMS.filter((id) => voiceRoomControllerProvider.existing(id))).toEqual([])
-}, 60_000)
+})

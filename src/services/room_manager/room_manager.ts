@@ -56,9 +56,9 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
     return null
   }
 
-  /** Empty for none. */
+  /** From the moment when the server lets the user in; empty for none. */
   get currentRoomID(): string {
-    return this.state?.roomID ?? ''
+    return this.#visit?.reply ? this.#visit.roomId : ''
   }
 
   /** What the server told at the entry. */
