@@ -140,3 +140,12 @@ test('a stored file is valid for a time, serves while it cannot be renewed, and 
   await read('other')
   expect(await page.evaluate(() => window.stage.files.find('http://files.test/list'))).toBeUndefined()
 })
+
+test('PAG films come back after the phone has taken away what they are drawn with', async () => {
+  const src = 'assets/animations/default_ripple_wave.pag'
+  await show({ one: { src, loop: true }, other: { src, loop: true } })
+  await untilShown(2)
+  await page.evaluate(() => window.stage.loseContexts())
+  await untilShown(0)
+  await untilShown(2)
+})

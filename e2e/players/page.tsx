@@ -8,6 +8,15 @@ import '../../src/styles/app.css'
 
 type Props = ComponentProps<typeof VomoEffectPlayer>
 
+/** What PAG films are drawn with. */
+const contexts = new Set<WebGLRenderingContext>()
+const { getContext } = OffscreenCanvas.prototype
+OffscreenCanvas.prototype.getContext = function (this: OffscreenCanvas, ...kind: [never]) {
+  const context = getContext.apply(this, kind)
+  if (context instanceof WebGLRenderingContext) contexts.add(context)
+  return context
+} as typeof getContext
+
 const root = createRoot(document.getElementById('root')!)
 
 export const stage = {
@@ -39,6 +48,11 @@ export const stage = {
         magenta: part(([red, green, blue]) => red! > 200 && green! < 60 && blue! > 200),
       }
     }),
+  /** What a phone may do to an application in the background. */
+  loseContexts() {
+    for (const context of contexts) context.getExtension('WEBGL_lose_context')?.loseContext()
+    contexts.clear()
+  },
   files: VomoCacheManager,
   parseSvga,
   openSvga,

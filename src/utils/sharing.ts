@@ -8,14 +8,22 @@ export function sharing<T>(task: (key: string) => Promise<T>): (key: string) => 
   }
 }
 
-/** A task that runs at the first call and keeps its result. After a failure the next call runs it again. */
-export function lasting<T>(task: () => Promise<T>): () => Promise<T> {
-  let result: Promise<T> | undefined
-  const forget = (error: unknown) => {
-    result = undefined
-    throw error
+/** A task that runs at the first call and keeps its result. It runs again after a failure, or when the result is lost. */
+export function lasting<T>(task: () => Promise<T>, isLost: (result: T) => boolean = () => false): () => Promise<T> {
+  let run: Promise<T> | undefined
+  return async function get(): Promise<T> {
+    const current = (run ??= task())
+    const forget = () => {
+      if (run === current) run = undefined
+    }
+    const result = await current.catch((error) => {
+      forget()
+      throw error
+    })
+    if (!isLost(result)) return result
+    forget()
+    return get()
   }
-  return () => (result ??= task().catch(forget))
 }
 
 /** Waits until a worker has loaded, which it says with its first message. */

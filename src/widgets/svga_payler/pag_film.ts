@@ -1,12 +1,18 @@
+import type { types } from 'libpag'
 import wasm from '../../../node_modules/libpag/lib/libpag.wasm?url'
 import { lasting } from '../../utils/sharing'
 import { sharpCanvas } from './canvas'
 import type { OpenFilm } from './play_effect'
 
-const library = lasting(async () => (await import('libpag')).PAGInit({ locateFile: () => wasm }))
+const isLost = ({ globalCanvas: { canvas } }: types.PAG) =>
+  Boolean((canvas?.getContext('webgl') as WebGLRenderingContext | undefined)?.isContextLost())
+
+/** Anew after the phone has taken away what all PAG films are drawn with, as it may do in the background. */
+const library = lasting(async () => (await import('libpag')).PAGInit({ locateFile: () => wasm }), isLost)
 
 export const openPag: OpenFilm = async (file, _effect, pixels) => {
-  const { PAGFile, PAGView, globalCanvas } = await library()
+  const pag = await library()
+  const { PAGFile, PAGView, globalCanvas } = pag
   const movie = await PAGFile.load(file)
   const [duration, rate] = [movie.duration() / 1000, movie.frameRate()]
   const view = sharpCanvas({ width: movie.width(), height: movie.height() }, pixels)
@@ -21,6 +27,7 @@ export const openPag: OpenFilm = async (file, _effect, pixels) => {
     view,
     duration,
     draw(time) {
+      if (isLost(pag)) throw new Error('The drawing context is lost')
       const frame = Math.floor((time * rate) / 1000)
       if (frame === shown) return
       shown = frame
@@ -29,6 +36,7 @@ export const openPag: OpenFilm = async (file, _effect, pixels) => {
     },
     async close() {
       await drawing?.catch(() => {})
+      if (isLost(pag)) return
       player.destroy()
       movie.destroy()
     },

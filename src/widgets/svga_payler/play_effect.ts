@@ -125,7 +125,10 @@ const fits = { cover: 'object-cover', contain: 'object-contain' }
 /** Long enough for a download, and never without an end. */
 const longestOpening = 30_000
 
-/** Plays an effect in a box, until it has run out or the signal ends it. Fails when it can't be played. */
+/**
+ * Plays an effect in a box, until it has run out or the signal ends it. Fails when it can't be played.
+ * A loop that fails on its way begins again, since the phone may take away what it is drawn with.
+ */
 export async function playEffect(effect: Effect, box: HTMLElement, signal: AbortSignal): Promise<void> {
   if (effect.loop) await untilSeen(box, signal)
   if (signal.aborted) return
@@ -135,13 +138,18 @@ export async function playEffect(effect: Effect, box: HTMLElement, signal: Abort
     await film.draw(0)
     return film
   }
+  let isBroken = false
   try {
     const film = await Promise.race([opening.then(showFirstFrame), pause(signal, longestOpening)])
     if (signal.aborted) return
     if (!film) throw new Error('The effect took too long to open')
     film.view.className = `absolute inset-0 size-full ${fits[effect.fit ?? 'cover']}`
     box.append(film.view)
-    await (effect.still ? pause(signal) : run(film, effect, signal))
+    if (effect.still) return await pause(signal)
+    await run(film, effect, signal).catch((error) => {
+      if (!effect.loop) throw error
+      isBroken = true
+    })
   } finally {
     const close = ({ view, close }: Film) => {
       view.remove()
@@ -149,4 +157,7 @@ export async function playEffect(effect: Effect, box: HTMLElement, signal: Abort
     }
     void opening.then(close, () => {})
   }
+  if (!isBroken) return
+  await pause(signal, 1000)
+  await playEffect(effect, box, signal)
 }
