@@ -104,10 +104,11 @@ test('a file is loaded once for all who show it, and once for ever', async () =>
   expect(asked).toHaveLength(1)
 })
 
-test('a broken file in the store is loaded again', async () => {
+test('a broken file is loaded again, once for all who show it', async () => {
   files['cake.svga'] = ['<html>Sign in to this network</html>', await readFile(`peer/files/demo/gifts/cake.svga`)]
-  await show({ it: { src: 'http://files.test/cake.svga', loop: true } })
-  await untilShown()
+  const cake = { src: 'http://files.test/cake.svga', loop: true }
+  await show({ a: cake, b: cake, c: cake })
+  await untilShown(3)
   expect(asked).toHaveLength(2)
 })
 

@@ -5,7 +5,7 @@ import { VomoBytesPool } from './vomo_bytes_pool'
 import { VomoCacheManager } from './vomo_cache_manager'
 
 const pool = new VomoBytesPool()
-const reloaded = new Set<string>()
+const reloads = new Map<string, Promise<Blob | undefined>>()
 const isRemote = (url: string) => url.startsWith('http')
 
 async function readAsset(name: string): Promise<Blob> {
@@ -43,12 +43,17 @@ export const VomoResLoader = {
     return file
   },
 
-  /** Drops a file that turned out to be broken and loads it again: once a run, since it may be broken at its source. */
-  async reload(url: string): Promise<Blob | undefined> {
-    if (!isRemote(url) || reloaded.has(url)) return
-    reloaded.add(url)
-    pool.remove(url)
-    await VomoCacheManager.remove(url)
-    return VomoResLoader.load(url)
+  /** Another copy of a file that turned out to be broken. It is loaded only once, since it may be broken at its source. */
+  async reload(url: string, broken: Blob): Promise<Blob | undefined> {
+    if (!isRemote(url)) return
+    const reload = async () => {
+      pool.remove(url)
+      await VomoCacheManager.remove(url)
+      return VomoResLoader.load(url)
+    }
+    const again = reloads.get(url) ?? reload()
+    reloads.set(url, again)
+    const file = await again
+    return file === broken ? undefined : file
   },
 }

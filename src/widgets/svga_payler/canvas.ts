@@ -1,4 +1,5 @@
 import { VomoResLoader } from '../../services/cache_manager/vomo_res_loader'
+import { wait } from '../../utils/wait'
 import type { Effect, Size } from './play_effect'
 
 export function makeCanvas(width: number, height: number): HTMLCanvasElement {
@@ -18,6 +19,9 @@ export async function loadPicture(file: Blob): Promise<HTMLImageElement> {
   return picture
 }
 
+/** An effect rather does without a picture than let the others behind it wait. */
+const longestWait = 5000
+
 /** What an effect puts into a place of its film: a picture that covers it, or a text that fits in. */
 export async function fillPlace(
   { pictures, texts }: Effect,
@@ -25,7 +29,8 @@ export async function fillPlace(
   { width, height, color = '#fff' }: Size & { color?: string },
 ): Promise<HTMLCanvasElement | undefined> {
   const text = texts?.[name]
-  const file = pictures?.[name] && (await VomoResLoader.load(pictures[name]))
+  const address = pictures?.[name]
+  const file = address && (await Promise.race([VomoResLoader.load(address), wait(longestWait)]))
   const picture = file && (await loadPicture(file).catch(() => undefined))
   if (!text && !picture) return
   const canvas = makeCanvas(width, height)

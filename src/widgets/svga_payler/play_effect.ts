@@ -54,7 +54,7 @@ async function open(effect: Effect, pixels: Size): Promise<Film> {
   try {
     return await openFile(file, effect, pixels)
   } catch (error) {
-    const again = await VomoResLoader.reload(src)
+    const again = await VomoResLoader.reload(src, file)
     if (!again) throw error
     return openFile(again, effect, pixels)
   }
