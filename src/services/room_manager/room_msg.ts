@@ -74,13 +74,23 @@ export class RoomMsg extends StateObject<readonly RoomScreenMsg[]> {
 }
 export const roomMsgProvider = RoomMsg.provider('roomMsgProvider')
 
-/** The unsent text of the room's chat. */
+/** What the user is about to say in the room's chat. */
 export class RoomChatDraft extends StateObject<string> {
   constructor(readonly roomId: string) {
     super()
   }
   build(): string {
     return ''
+  }
+
+  /** Says it, and takes back what the server refuses. "@nick" becomes a mention of that user. */
+  async send(target?: Named): Promise<void> {
+    const text = this.state.trim()
+    const data = target ? withMention(text, target) : text
+    this.state = ''
+    const request = new SendRoomMsgRequest({ event: 'RoomScreenMessageEvent', roomId: this.roomId, data })
+    const isSent = await this.hold(RoomApi.sendRoomChatMsg(request))
+    if (!isSent) this.state = `${text} ${this.state}`.trimEnd()
   }
 }
 export const roomChatDraftProvider = RoomChatDraft.provider('roomChatDraftProvider')

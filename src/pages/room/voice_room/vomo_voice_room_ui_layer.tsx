@@ -17,7 +17,7 @@ export const VomoVoiceRoomUILayer = ({ roomId, fromUid }: Props) => (
       <VomoMicAreaWidget roomId={roomId} fromUid={fromUid} />
     </div>
     <div className="min-h-0 grow">
-      <VomoChatArea showClearButton />
+      <VomoChatArea roomId={roomId} showClearButton />
     </div>
     <VomoBottomBar roomId={roomId} />
   </div>

@@ -88,8 +88,8 @@ export const state = {
   followRoom: guarded(null, post('/api/follow/room/saveFollow', ofRoom, reply(anyJson), 'repeatable')),
   getHotScore: guarded(null, get('/api/room/getHotScore', ofRoom, data(int))),
   sendRoomChatMsg: guarded(
-    undefined,
-    post('/api/room/msg/push', (request: SendRoomMsgRequest) => request, completion),
+    false,
+    post('/api/room/msg/push', (request: SendRoomMsgRequest) => request, success),
   ),
   sendWebCome: guarded(
     undefined,

@@ -1,4 +1,5 @@
 interface Props {
+  roomId: string
   /** For the owner and the managers. */
   showClearButton: boolean
 }

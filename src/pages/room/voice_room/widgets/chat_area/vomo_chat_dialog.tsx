@@ -1,0 +1,172 @@
+import { type ComponentProps, type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react'
+import type { AssetImage } from '../../../../../gen/assets'
+import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
+import { overlay } from '../../../../../overlay/overlay'
+import { roomChatDraftProvider } from '../../../../../services/room_manager/room_msg'
+import { GlobalTextDecoration } from '../../../../../services/state_manager/global_text_decoration'
+import { useWatch } from '../../../../../state/use_state_object'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { EmojiPicker } from '../../../../../widgets/emoji_picker/emoji_picker'
+import { RichTextInput } from '../../../../../widgets/rich_text_input'
+import { tap } from '../../../../../widgets/tap'
+import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { VomoChatArea } from './vomo_chat_area'
+
+const LONGEST = 200
+/** Milliseconds between two texts. */
+const PAUSE = 2000
+
+interface Options {
+  /** Opens with the faces in place of the keyboard. */
+  firstShowEmoji?: boolean
+  /** The user to mention. */
+  targetUserInfo?: Pick<BaseUserInfo, 'nick' | 'uid'>
+}
+
+/** The sheet in which the user writes to the room. */
+export const VomoChatDialog = {
+  show(roomId: string, options: Options = {}): void {
+    const { targetUserInfo: target } = options
+    const draft = roomChatDraftProvider(roomId)
+    if (target) draft.state = `@${target.nick}${draft.state && ` ${draft.state}`}`
+    void overlay.show((close) => <ChatSheet {...options} roomId={roomId} close={close} />, {
+      tag: 'ChatDialog',
+      label: tr('Chat'),
+      alignment: 'bottom',
+      maskColor: 'transparent',
+      animation: 'fade',
+      // What is refused later comes back when the sheet opens again.
+      onDismiss: () => {
+        draft.state = ''
+      },
+    })
+  },
+}
+
+interface SheetProps extends Options {
+  roomId: string
+  close: () => void
+}
+
+function ChatSheet({ roomId, firstShowEmoji = false, targetUserInfo: target, close }: SheetProps) {
+  const draft = roomChatDraftProvider(roomId)
+  const text = useWatch(draft)
+  const mention = target && `@${target.nick}`
+  const hasText = text !== '' && text !== mention
+  const [panel, setPanel] = useState<'faces' | 'more' | undefined>(firstShowEmoji ? 'faces' : undefined)
+  const [isTyping, setIsTyping] = useState(!firstShowEmoji)
+  const input = useRef<HTMLTextAreaElement>(null)
+  const sent = useRef(Number.NEGATIVE_INFINITY)
+
+  useLayoutEffect(() => {
+    if (firstShowEmoji) return
+    const { length } = input.current!.value
+    const caret = GlobalTextDecoration.isRightToLeft ? 0 : length
+    input.current!.focus()
+    input.current!.setSelectionRange(caret, caret)
+  }, [firstShowEmoji])
+
+  const send = () => {
+    if (performance.now() - sent.current < PAUSE) return showCenterToast(tr('Speak too fast, please wait a moment'))
+    if (!text.trim()) return
+    sent.current = performance.now()
+    void draft.send(target)
+  }
+  const sendOnEnter = (event: KeyboardEvent) => {
+    if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return
+    event.preventDefault()
+    send()
+  }
+  const toggle = (wanted: 'faces' | 'more') => {
+    if (panel !== wanted) return setPanel(wanted)
+    setPanel(undefined)
+    if (wanted === 'faces') input.current!.focus()
+  }
+
+  return (
+    <div className="flex size-full flex-col bg-black/90 pt-safe">
+      {/* For a finger only: keys have Escape. */}
+      <div {...tap(close)} role="presentation" tabIndex={-1} className="min-h-0 grow">
+        <div className="h-full w-[85%]">
+          <VomoChatArea roomId={roomId} showClearButton={false} />
+        </div>
+      </div>
+      <div className={`shrink-0 bg-white text-black/90 ${panel && !isTyping ? '' : 'pb-safe'}`}>
+        <div className="flex items-center px-16 py-8">
+          <div className="relative min-w-0 grow rounded-w-12 bg-widget-background p-12">
+            <RichTextInput
+              ref={input}
+              value={text}
+              pattern={mention}
+              maxLength={LONGEST}
+              enterKeyHint="done"
+              placeholder={tr('Write a message')}
+              aria-label={tr('Write a message')}
+              className="max-h-[3lh] sp-14"
+              onChanged={(text) => {
+                draft.state = text
+              }}
+              onKeyDown={sendOnEnter}
+              onFocus={() => {
+                setIsTyping(true)
+                if (panel === 'faces') setPanel(undefined)
+              }}
+              onBlur={() => setIsTyping(false)}
+            />
+            <p className="text-end text-black/30 leading-none sp-12">
+              {text.length}/{LONGEST}
+            </p>
+          </div>
+          {hasText ? (
+            <button
+              aria-label={tr('Send')}
+              className="ms-16 flex h-44 w-56 shrink-0 items-center justify-center rounded-w-12 bg-linear-to-tr from-main-deep to-main-primary active:opacity-80"
+              // The keyboard stays.
+              onMouseDown={(event) => event.preventDefault()}
+              onClick={send}
+            >
+              <AssetGenImage src="assets/images/ic_fill_send.webp" className="size-24 rtl:-scale-x-100" />
+            </button>
+          ) : (
+            <>
+              <Toggle
+                className="ms-16"
+                label={panel === 'faces' ? tr('Keyboard') : tr('Faces')}
+                icon={
+                  panel === 'faces'
+                    ? 'assets/images/ic_outline_keyboard.webp'
+                    : 'assets/images/ic_outline_expression.webp'
+                }
+                onClick={() => toggle('faces')}
+              />
+              <Toggle
+                className="ms-8"
+                label={tr('More')}
+                icon={
+                  panel === 'more'
+                    ? 'assets/images/ic_outline_moremessagetype_close.webp'
+                    : 'assets/images/ic_outline_moremessagetype.webp'
+                }
+                onClick={() => toggle('more')}
+              />
+            </>
+          )}
+        </div>
+        {panel === 'faces' && !isTyping && <EmojiPicker />}
+        {panel === 'more' && !isTyping && <div className="h-257 pb-safe" />}
+      </div>
+    </div>
+  )
+}
+
+interface ToggleProps extends ComponentProps<'button'> {
+  label: string
+  icon: AssetImage
+}
+
+const Toggle = ({ label, icon, className, ...rest }: ToggleProps) => (
+  <button {...rest} aria-label={label} className={`shrink-0 text-black/60 active:opacity-60 ${className}`}>
+    <AssetGenImage src={icon} isTinted className="size-28" />
+  </button>
+)
