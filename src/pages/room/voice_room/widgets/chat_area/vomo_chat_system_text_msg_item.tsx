@@ -1,0 +1,129 @@
+import type { ReactNode } from 'react'
+import { AristocracyEnterRoomModel, WelcomeContent } from '../../../../../model/room/chat_notices'
+import { UserRoomIdentity } from '../../../../../model/room/room_info'
+import { RoomClearnModel } from '../../../../../model/room/room_push'
+import { overlay } from '../../../../../overlay/overlay'
+import { RoomApi } from '../../../../../services/api/room_api'
+import { roomIdentifyProvider } from '../../../../../services/room_manager/room_identify'
+import { roomMicDataListProvider } from '../../../../../services/room_manager/room_mic_data_list'
+import { GlobalTextDecoration, trName } from '../../../../../services/state_manager/global_text_decoration'
+import { useWatch } from '../../../../../state/use_state_object'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { HtmlText } from '../../../../../widgets/html_text'
+import { VomoNetworkImage } from '../../../../../widgets/network_image'
+import { VomoChatBubble } from '../../../../../widgets/vomo_chat_bubble'
+import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import type { ChatItemProps } from './chat_items'
+
+/** The `eventId` of a noble's entrance. */
+const ENTRANCE = 2
+
+/** What the server tells the room. */
+export function VomoChatSystemTextMsgItem({ roomId, message: { msg, eventId, data } }: ChatItemProps) {
+  if (!/^<p>.*<\/p>$/s.test(msg))
+    return (
+      <Card isBare={eventId === ENTRANCE}>
+        <p dir="auto" className="whitespace-pre-line text-main-primary">
+          {msg}
+        </p>
+      </Card>
+    )
+  const text = <HtmlText html={msg} />
+  if (eventId !== ENTRANCE) return <Card>{text}</Card>
+  const noble = AristocracyEnterRoomModel.fromJson(typeof data === 'string' ? JSON.parse(data) : data)
+  return (
+    <Card isBare>
+      <VomoChatBubble picture={noble.backgroundUrl} className="w-185">
+        <div className="flex items-center gap-4">
+          <VomoNetworkImage src={noble.iconUrl} size={20} error={null} />
+          <p className="grow bg-linear-to-r from-gold to-gold-light bg-clip-text font-medium text-transparent">
+            {trName(noble.textMap)}
+          </p>
+          <Greetings roomId={roomId} uid={noble.uid} size="size-40" />
+        </div>
+        {text}
+      </VomoChatBubble>
+    </Card>
+  )
+}
+
+/** Somebody has come in, maybe after somebody else. */
+export function VomoEnterRoomMsaItem({ roomId, message: { from, msg, eventId } }: ChatItemProps) {
+  const content = WelcomeContent.fromJson(JSON.parse(msg))
+  const { arFollowedDesc, enFollowedDesc, trFollowedDesc, idFollowedDesc } = content
+  const { arEnterRoomDesc, enEnterRoomDesc, trEnterRoomDesc, idEnterRoomDesc } = content
+  return (
+    <Card isBare={eventId === ENTRANCE}>
+      <p>
+        <Nick>{from?.nick}</Nick>{' '}
+        {content.followFlag && (
+          <>
+            {GlobalTextDecoration.toggle(arFollowedDesc, enFollowedDesc, { tr: trFollowedDesc, id: idFollowedDesc })}{' '}
+            <Nick>{content.followNick}</Nick>{' '}
+          </>
+        )}
+        {GlobalTextDecoration.toggle(arEnterRoomDesc, enEnterRoomDesc, { tr: trEnterRoomDesc, id: idEnterRoomDesc })}
+      </p>
+      <Greetings roomId={roomId} uid={from?.uid} size="size-20" />
+    </Card>
+  )
+}
+
+const roles: Partial<Record<UserRoomIdentity, string>> = { ROOM_OWNER: 'Owner', ROOM_MANAGER: 'Admin' }
+
+/** The chat was emptied. */
+export function ChatSystemClearMsgItem({ message }: ChatItemProps) {
+  const { identity, nick } = RoomClearnModel.fromJson(JSON.parse(message.msg))
+  return (
+    <Card>
+      <p>
+        {tr(roles[identity] ?? '')} <Nick>{nick}</Nick> {tr('has cleared the roomchat history')}
+      </p>
+    </Card>
+  )
+}
+
+const Card = ({ isBare = false, children }: { isBare?: boolean; children: ReactNode }) => (
+  <div
+    className={`mx-16 mb-10 flex items-center gap-8 wrap-anywhere rounded-w-12 text-white/90 sp-12 ${isBare ? '' : 'bg-white/10 p-10'}`}
+  >
+    {children}
+  </div>
+)
+
+const Nick = ({ children }: { children: string | null | undefined }) => (
+  <bdi className="text-main-primary">{children}</bdi>
+)
+
+interface GreetingsProps {
+  roomId: string
+  uid: number | null | undefined
+  size: string
+}
+
+/** What one can do for whoever has come in. */
+function Greetings({ roomId, uid, size }: GreetingsProps) {
+  const { value: identity = UserRoomIdentity.audience } = useWatch(roomIdentifyProvider(roomId))
+  const language = GlobalTextDecoration.isRightToLeft ? 'ar' : 'en'
+  return (
+    <div className="flex shrink-0 gap-4">
+      {uid && identity !== UserRoomIdentity.audience && (
+        <button aria-label={tr('Invite to mic')} onClick={() => inviteToMic(roomId, uid)}>
+          <AssetGenImage src="assets/images/ic_enter_room_upMic.webp" className={size} />
+        </button>
+      )}
+      <button
+        aria-label={tr('Say hi')}
+        onClick={() => void overlay.loadingWhile(RoomApi.sendWebCome(language, roomId))}
+      >
+        <AssetGenImage src="assets/images/ic_enter_room_welcome.webp" className={size} />
+      </button>
+    </div>
+  )
+}
+
+async function inviteToMic(roomId: string, uid: number) {
+  if (roomMicDataListProvider(roomId).findMicById(uid)) showCenterToast(tr('The user is already in the microphone'))
+  else if (await RoomApi.inviteUpMic(roomId, uid)) showCenterToast(tr('Invite sent'))
+}

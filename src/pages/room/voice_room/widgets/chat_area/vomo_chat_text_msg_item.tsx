@@ -1,0 +1,75 @@
+import type { ReactNode } from 'react'
+import { splitMention } from '../../../../../model/room/mention'
+import type { RoomScreenMsg } from '../../../../../model/room/room_screen'
+import { roomMsgProvider } from '../../../../../services/room_manager/room_msg'
+import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { LinkHandle } from '../../../../../utils/link_handle'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { HtmlText } from '../../../../../widgets/html_text'
+import { VomoChatBubble } from '../../../../../widgets/vomo_chat_bubble'
+import type { ChatItemProps } from './chat_items'
+import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
+
+/** What a user says. */
+export const VomoChatTextMsgItem = ({ roomId, message }: ChatItemProps) => (
+  <UserBubble roomId={roomId} from={message.from}>
+    <UserText text={message.msg} />
+  </UserBubble>
+)
+
+/** A user has come in. The others may welcome him. */
+export function VomoChatTextEnterRoomMsgItem({ roomId, message: { from, msg } }: ChatItemProps) {
+  const isMine = from?.uid === authenticationUIDProvider().value
+  return (
+    <UserBubble roomId={roomId} from={from} className="flex items-center">
+      <p dir="auto" className="wrap-anywhere">
+        {msg}
+      </p>
+      {from && !isMine && (
+        <button
+          aria-label={tr('Say hi')}
+          className="-my-10 -me-10 shrink-0 px-10 py-8 transition-transform active:scale-90"
+          onClick={() => roomMsgProvider(roomId).sendWelcomeMsg(from)}
+        >
+          <AssetGenImage src="assets/images/room_welcom_icon.webp" className="size-20" />
+        </button>
+      )}
+    </UserBubble>
+  )
+}
+
+interface BubbleProps {
+  roomId: string
+  from: RoomScreenMsg['from']
+  className?: string
+  children: ReactNode
+}
+
+const UserBubble = ({ roomId, from, className = '', children }: BubbleProps) =>
+  from && (
+    <VomoRoomChatUserInfoWidget roomId={roomId} user={from}>
+      <VomoChatBubble
+        picture={from.bubble?.icon || from.bubble?.animationUrl}
+        className={`sp-12 ${from.userLevel?.vipLevel ? 'text-[#ffea82]' : 'text-white/90'} ${className}`}
+      >
+        {children}
+      </VomoChatBubble>
+    </VomoRoomChatUserInfoWidget>
+  )
+
+function UserText({ text }: { text: string }) {
+  if (/^<p>.*<\/p>$/.test(text)) return <HtmlText html={text} onLink={LinkHandle.openUrl} />
+  const mention = splitMention(text)
+  return (
+    <p dir="auto" className="whitespace-pre-line wrap-anywhere">
+      {mention ? (
+        <>
+          {mention.before} <bdi className="text-main-primary">@{mention.nick}</bdi> {mention.after}
+        </>
+      ) : (
+        text
+      )}
+    </p>
+  )
+}

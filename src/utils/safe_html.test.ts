@@ -1,0 +1,47 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import { showHtml } from './safe_html'
+
+const box = document.createElement('div')
+
+test('a text can be read before the filter is there', async () => {
+  showHtml(box, '<p>Hello <b>Ann</b></p>')
+  expect(box.innerHTML).toBe('Hello Ann')
+  await vi.waitFor(() => expect(box.innerHTML).toBe('<p>Hello <b>Ann</b></p>'))
+})
+
+test.each([
+  ['colours', '<font color="red">a</font><span style="color: blue">b</span>'],
+  ['a page of the application', '<a href="vomo:///main/level">a</a>'],
+  ['a secure page', '<a href="https://vomo.test/">a</a>'],
+])('%s stay', (_, html) => {
+  showHtml(box, html)
+  expect(box.innerHTML).toBe(html)
+})
+
+test.each([
+  ['a script', 'a<script>alert(1)</script>', 'a'],
+  ['a handler', '<p onclick="alert(1)">a</p>', '<p>a</p>'],
+  ['a picture', 'a<img src="https://spy.test/a.png" onerror="alert(1)">', 'a'],
+  ['a drawing', 'a<svg onload="alert(1)"><a xlink:href="javascript:alert(1)">b</a></svg>', 'a'],
+  ['a frame', 'a<iframe src="https://spy.test"></iframe>', 'a'],
+  ['a form', '<form action="https://spy.test"><input name="password">a</form>', 'a'],
+  ['a style sheet', 'a<style>* { display: none }</style><link rel="stylesheet" href="https://spy.test">', 'a'],
+  ['a new base', 'a<base href="https://spy.test"><meta http-equiv="refresh" content="0;url=https://spy.test">', 'a'],
+  [
+    'a place over the page',
+    '<p style="position: fixed; inset: 0; background: url(https://spy.test)">a</p>',
+    '<p>a</p>',
+  ],
+  ['a name that hides another', '<a id="root" name="body" class="fixed">a</a>', '<a>a</a>'],
+  ['a script address', '<a href="javascript:alert(1)">a</a>', '<a>a</a>'],
+  ['a hidden script address', '<a href=" java&#10;script:alert(1)">a</a>', '<a>a</a>'],
+  ['a data address', '<a href="data:text/html,<script>alert(1)</script>">a</a>', '<a>a</a>'],
+  ['an insecure page', '<a href="http://spy.test">a</a>', '<a>a</a>'],
+  ['an app of another maker', '<a href="intent://spy.test#Intent;end">a</a>', '<a>a</a>'],
+  ['a page beside this one', '<a href="/index.html">a</a>', '<a>a</a>'],
+  ['mathematics that turn into markup', '<math><mtext><table><mglyph><style><img src onerror=alert(1)>', ''],
+])('%s goes', (_, html, rest) => {
+  showHtml(box, html)
+  expect(box.innerHTML.replaceAll(' style=""', '')).toBe(rest)
+})
