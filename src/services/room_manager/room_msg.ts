@@ -27,7 +27,9 @@ export class RoomMsg extends StateObject<readonly RoomScreenMsg[]> {
     return []
   }
 
+  /** Puts a message first. One that comes twice stays where it is. */
   addMsg(message: RoomScreenMsg): void {
+    if (message.msgID && this.changeStatus(message)) return
     this.state = [message, ...this.state].slice(0, this.#maxLength)
   }
 
@@ -35,10 +37,11 @@ export class RoomMsg extends StateObject<readonly RoomScreenMsg[]> {
     this.state = []
   }
 
-  /** Puts a message in the place of the one with its id. */
-  changeStatus(message: RoomScreenMsg): void {
+  /** Puts a message in the place of the one with its id, if that is there. */
+  changeStatus(message: RoomScreenMsg): boolean {
     const place = this.state.findIndex(({ msgID }) => msgID === message.msgID)
     if (place >= 0) this.state = this.state.with(place, message)
+    return place >= 0
   }
 
   sendEnterRoomMsg(): void {

@@ -8,7 +8,7 @@ import { peer } from '../api/with_peer'
 import { roomAdminListProvider, roomUserListProvider } from './room_audience'
 import { roomIdentifyProvider } from './room_identify'
 import { roomInfoDataProvider } from './room_info_data'
-import { roomMsgProvider } from './room_msg'
+import { roomChatDraftProvider, roomMsgProvider } from './room_msg'
 import { roomModeProvider } from './room_values'
 
 const ROOM = '502'
@@ -78,6 +78,7 @@ test('the chat keeps the newest hundred messages, and replaces one by its id', (
   const message = (id: number, status = 0) =>
     new RoomScreenMsg({ msg: '', event: '', msgID: `${id}`, status, data: null })
   for (let id = 0; id < 101; id++) chat.addMsg(message(id))
+  chat.addMsg(message(99)) // comes again after a lost connection
   chat.changeStatus(message(50, 2))
   chat.changeStatus(message(0, 2))
   expect(chat.state.map(({ msgID }) => Number(msgID))).toEqual(Array.from({ length: 100 }, (_, i) => 100 - i))
@@ -95,4 +96,18 @@ test('a welcome mentions the user, whatever the name holds', async () => {
     uid: 1002,
     after: expect.stringMatching(/^ (Welc|Come|Hello)/),
   })
+})
+
+test('a text that the server refuses comes back, before what was typed since', async () => {
+  const draft = roomChatDraftProvider(ROOM)
+  draft.listen()
+  draft.state = ' Hello @Ben '
+  peer.script('/api/room/msg/push', { code: 1000, message: 'Not now' })
+  const refused = draft.send({ nick: 'Ben', uid: 1002 })
+  expect(draft.state).toBe('')
+  draft.state = 'and Ana'
+  await refused
+  expect(draft.state).toBe('Hello @Ben and Ana')
+  await draft.send()
+  expect(draft.state).toBe('')
 })

@@ -37,8 +37,8 @@ function Lines({ roomId }: { roomId: string }) {
       onScroll={({ currentTarget }) => setIsReading(currentTarget.scrollTop < -1)}
     >
       <div role="log" aria-label={tr('Chat')}>
-        {lines.toReversed().map((message) => (
-          <Line key={message.msgID} roomId={roomId} message={message} />
+        {lines.toReversed().map((message, i) => (
+          <Line key={message.msgID || i} roomId={roomId} message={message} />
         ))}
       </div>
     </div>
