@@ -34,6 +34,7 @@ import {
   requiredOnSuccess,
   success,
 } from './endpoint'
+import { ofRoom } from './room/parameters'
 
 export type RankTopStyle = 'appWealth' | 'appCharm' | 'appRoom' | 'room' | 'roomProfit'
 export type RankTimeStyle = keyof typeof periods
@@ -51,7 +52,6 @@ const userRank = get(
   data(RankResponse),
 )
 
-const ofRoom = (roomId: string) => ({ roomId })
 const ofStep = (eventType: string, timesCount: StrategyPushTimesCount, roomId: string) => ({
   eventType,
   timesCount,

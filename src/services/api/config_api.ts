@@ -1,6 +1,7 @@
 import { text } from '../../model/record'
 import { FunctionResourceModel } from '../../model/room/function_resource'
 import { data, dataOr, facade, get, guarded, lenientList, none, post, required } from './endpoint'
+import { ofRoom } from './room/parameters'
 
 export const ConfigApi = facade('ConfigApi', {
   /** A text of the remote configuration, mostly JSON; empty for none. */
@@ -11,9 +12,6 @@ export const ConfigApi = facade('ConfigApi', {
     'repeatable',
   ),
   /** The games that a room offers. */
-  getFunctionList2: guarded(
-    [],
-    get('/api/resource/function2', (roomId: string) => ({ roomId }), data(lenientList(FunctionResourceModel))),
-  ),
+  getFunctionList2: guarded([], get('/api/resource/function2', ofRoom, data(lenientList(FunctionResourceModel)))),
   getLongLinkUrl: get('/config/long-link-url', none, required(text)),
 })

@@ -13,6 +13,7 @@ import { BaseUserInfo } from '../../model/me/base_user_info'
 import { LuckyWheelResult } from '../../model/room/lucky'
 import { ConfigApi } from './config_api'
 import { data, dataOnSuccess, facade, get, guarded, lenientList, listOf, none, post, success } from './endpoint'
+import { ofRoom } from './room/parameters'
 
 interface Party {
   /** Where the cover was uploaded. */
@@ -34,7 +35,6 @@ const described = ({ picUrl, topic, description, duration, beginTime, tagIds }: 
   tagIdList: tagIds.map(String),
 })
 const ofParty = (partyId: number) => ({ partyId })
-const ofRoom = (roomId: string) => ({ roomId })
 const ofWheel = (wheelId: number) => ({ wheelId })
 const firstHits = (keyword: string) => ({ keyword, pageNum: 1, pageSize: 20 })
 

@@ -1,6 +1,8 @@
 // @vitest-environment jsdom
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { Logger } from '../../utils/logger/logger'
 import { translation } from '../../utils/translate'
+import { CommonApi } from './common_api'
 import { DynamicApi } from './dynamic_api'
 import { HomeApi } from './home_api'
 import { OldHomeApi } from './old_home_api'
@@ -124,4 +126,20 @@ test.each<[string, () => Promise<unknown>, string, object, unknown]>([
 test('moments that must come fail when they do not', async () => {
   peer.script('/invitation/getInvitation', { data: null })
   await expect(DynamicApi.invitationDetail(1)).rejects.toThrow('no data')
+})
+
+const bag = { roomId: '500', type: 1, gold: 100, numberOfRecipients: 5, countdown: 0 }
+test.each<[string, () => Promise<unknown>, string, object]>([
+  ['CommonApi.getUploadParam', () => CommonApi.getUploadParam(), '/api/resource/header-upload-param', { data: null }],
+  ['RoomApi.roomBlackList', () => RoomApi.getRoomBlackList('500'), '/api/room/manager/blacklist', { status: 404 }],
+  ['RoomApi.http_request', () => RoomApi.luckyBagList('500'), '/api/redPacket/list', { status: 404 }],
+  ['RoomApi.http_request', () => RoomApi.luckyBagSend(bag), '/api/redPacket/push', { code: 10003 }],
+  ['RoomApi.luckyBagSend', () => RoomApi.luckyBagSend(bag), '/api/redPacket/push', { data: 'a bag' }],
+])('the log names a failure "%s"', async (operation, call, path, step) => {
+  const log = vi.spyOn(Logger, 'network')
+  peer.script(path, step)
+  await call()
+  const failures = log.mock.calls.filter(([event]) => event === 'api_request_failed')
+  expect(failures.map(([, message]) => message)).toEqual([`${operation} error`])
+  log.mockRestore()
 })

@@ -1,4 +1,5 @@
 import { BaseServerResponse } from '../../model/common/server_response'
+import { authenticationIsLoginProvider, authenticationUIDProvider } from '../state_manager/authentication_state'
 import { HttpError, type Stage } from './http_client'
 import { tellRefusal } from './refusal'
 
@@ -7,8 +8,9 @@ const FEW_COINS = 10003
 /** Codes that are an answer to the caller, not a failure. */
 const answers = [4054, 10203, 4062]
 
-/** Judges the code in each reply. A refusal is a failure, and the user is told why. */
+/** Judges the code in each reply. A refusal is a failure, and the user is told why, unless they have signed out since. */
 export const envelopeStage: Stage = async (request, next) => {
+  const uid = authenticationUIDProvider().value
   const reply = await next(request)
   let refusal = ''
   try {
@@ -17,7 +19,7 @@ export const envelopeStage: Stage = async (request, next) => {
     refusal = message ?? ''
     if (!request.isOfPage) {
       if (answers.includes(code) || (code === FEW_COINS && request.path === '/api/gift/send')) return reply
-      tellRefusal(code, refusal, request.path)
+      if (!uid || authenticationIsLoginProvider().state) tellRefusal(code, refusal, request.path)
     }
   } catch (error) {
     throw new HttpError('server response format error', reply, error)

@@ -62,6 +62,9 @@ export function addressOf({ baseUrl, path, query }: HttpRequest): string {
   return `${baseUrl}${path}${path.includes('?') ? '&' : '?'}${new URLSearchParams(pairs)}`
 }
 
+/** Names a request in the log and in statistics: without its query, which may hold secrets. */
+export const plainPath = ({ path }: HttpRequest): string => path.replace(/\?.*/s, '')
+
 const TIMEOUT = 30_000
 
 /** The network itself. */

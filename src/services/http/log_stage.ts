@@ -1,13 +1,13 @@
 import { Logger } from '../../utils/logger/logger'
-import type { HttpError, Stage } from './http_client'
+import { type HttpError, plainPath, type Stage } from './http_client'
 
-/** Tells the log of each failure, and how long it took. Headers, bodies and queries stay out: they hold secrets. */
+/** Tells the log of each failure, and how long it took. Headers and bodies stay out: they hold secrets. */
 export const logStage: Stage = async (request, next) => {
   const start = Date.now()
   try {
     return await next(request)
   } catch (error) {
-    const place = request.baseUrl + request.path.replace(/\?.*/s, '')
+    const place = request.baseUrl + plainPath(request)
     const { message, code, cause } = error as HttpError
     Logger.network('response_error', `${place} code=${code ?? ''} message=${message}`, cause ?? error)
     Logger.performance('api_cost', `${place} duration=${Date.now() - start}ms`)

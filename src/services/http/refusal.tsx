@@ -2,10 +2,10 @@ import { formatString } from '../../extension/ex_date'
 import { UserShutDownModel } from '../../model/me/me_model'
 import { overlay } from '../../overlay/overlay'
 import { tr } from '../../utils/translate'
+import { VomoCustomerServiceBtn } from '../../widgets/vomo_customer_service_btn'
 import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
 import { VomoMessagePopUp } from '../../widgets/vomo_message_popup'
 import { showBottomToast, showCenterToast, showToast } from '../../widgets/vomo_toast'
-import { roomManagerProvider } from '../room_manager/room_manager'
 import { AuthenticationController } from '../state_manager/authentication_controller'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { myUserInfoProvider } from '../state_manager/my_user_info'
@@ -40,7 +40,6 @@ function askForLogin(dialog: Dialog & { desc: string }): void {
     ...dialog,
     onConfirm(close) {
       close()
-      void roomManagerProvider().leaveRoom()
       if (authenticationUIDProvider().value) void AuthenticationController.logout()
     },
   })
@@ -58,15 +57,20 @@ export function showBan(dialog: Dialog, ban: UserShutDownModel, isOfRoom = false
   }
   const isOfUser = blackType === 1
   const user = isOfUser ? myUserInfoProvider.existing()?.value?.userBaseInfo : undefined
-  VomoMessagePopUp.show(tr('This {} was banned', tr(banned[blackType] ?? 'user')), isOfUser ? 'one' : 'none', {
-    ...dialog,
-    messageWidget: (
-      <>
-        <p className="text-[#212121]">{message}</p>
-        {user?.userNo && <p>{`${tr('ID: {}', user.userNo)}\n${tr('Nickname: {}', user.nick)}`}</p>}
-      </>
-    ),
-    showCloseButton: isOfUser,
-    backDismiss: false,
-  })
+  const popUp = VomoMessagePopUp.show(
+    tr('This {} was banned', tr(banned[blackType] ?? 'user')),
+    isOfUser ? 'one' : 'none',
+    {
+      ...dialog,
+      messageWidget: (
+        <>
+          <p className="text-[#212121]">{message}</p>
+          {user?.userNo && <p>{`${tr('ID: {}', user.userNo)}\n${tr('Nickname: {}', user.nick)}`}</p>}
+        </>
+      ),
+      confirmWidget: <VomoCustomerServiceBtn close={() => popUp.close()} />,
+      showCloseButton: isOfUser,
+      backDismiss: false,
+    },
+  )
 }

@@ -5,7 +5,7 @@ const isSuccess = ({ body }: HttpReply) => (body as { code?: unknown } | null)?.
 
 /** Counts what goes over the network. */
 export const trafficStage: Stage = async (request, next) => {
-  trafficStatsStore.recordHttpRequest(request, request.isRetry)
+  trafficStatsStore.recordHttpRequest(request)
   try {
     const reply = await next(request)
     trafficStatsStore.recordHttpResponse(request, reply, isSuccess(reply))

@@ -10,6 +10,7 @@ import { router } from '../../router/app_router'
 import { StateObject } from '../../state/state_object'
 import { Logger } from '../../utils/logger/logger'
 import { Language, tr, translateTo, translation } from '../../utils/translate'
+import { UserApi } from '../api/user_api'
 import { AuthenticationController } from './authentication_controller'
 import { authenticationIsLoginProvider } from './authentication_state'
 import { deviceDataProvider } from './device_data'
@@ -133,6 +134,18 @@ test('a logout without a network signs out once, however often it is asked for',
   expect(authenticationIsLoginProvider().state).toBe(false)
   expect(go).toHaveBeenCalledOnce()
   expect(log.filter((line) => line.includes('logout_failed'))).toHaveLength(1)
+})
+
+test('who signs out isn’t told again that the login has ended', async () => {
+  store(1002)
+  await AuthenticationController.tryAutoLogin()
+  for (const path of ['/api/vip', '/oauth2/logout']) peer.script(path, { code: 8013, message: 'Signed in elsewhere' })
+  await Promise.all([UserApi.getVip().catch(() => {}), AuthenticationController.logout()])
+  expect(overlay.state.dialogs).toEqual([])
+  peer.script('/oauth2/login', { code: 8013, message: 'Not you' })
+  await AuthenticationController.loginWithPassword('966', '5550001', '123456')
+  expect(overlay.state.dialogs.map(({ label }) => label)).toEqual(['Not you(8013)'])
+  overlay.dismissAll({ force: true })
 })
 
 test('another user’s record stays when it can’t be loaded anew', async () => {

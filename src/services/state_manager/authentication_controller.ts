@@ -29,7 +29,6 @@ export const AuthenticationController = {
   async tryAutoLogin(): Promise<TryLoginStatus> {
     const [uid, token] = await Promise.all([authenticationUIDProvider().future, authenticationTokenProvider().future])
     if (!uid || !token) return 'needLogin'
-    authenticationIsLoginProvider().state = true
     const me = myUserInfoProvider()
     const loading = me.future.catch((error) => {
       Logger.user('auto_login_failed', 'tryAutoLogin error', error)
@@ -88,6 +87,7 @@ async function signIn(areaCode: string, phone: string, password: string): Promis
 let leaving: Promise<void> | undefined
 /** Signs out once, however many reasons for it come together. */
 function leave(tellServer: () => Promise<void>, name: string): Promise<void> {
+  authenticationIsLoginProvider().state = false
   void roomManagerProvider().leaveRoom()
   leaving ??= tellServer()
     .catch((error) => Logger.user(`${name}_failed`, `AuthenticationController ${name} error`, error))
@@ -100,7 +100,6 @@ function leave(tellServer: () => Promise<void>, name: string): Promise<void> {
 }
 
 async function clean(): Promise<void> {
-  authenticationIsLoginProvider().state = false
   await Promise.all([
     authenticationUIDProvider().clean(),
     authenticationTokenProvider().clean(),

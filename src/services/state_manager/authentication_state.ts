@@ -10,6 +10,7 @@ export class AuthenticationUID extends AsyncStateObject<number> {
   async build(): Promise<number> {
     const uid = await SpUtil.getInt('last_login_uid')
     crashReporter.setUserIdentifier(`${uid}`)
+    authenticationIsLoginProvider().state = uid !== 0
     return uid
   }
 

@@ -4,7 +4,7 @@ import { TrafficStatsStore } from './traffic_stats_store'
 
 const request = {
   method: 'POST',
-  path: '/api/gift',
+  path: '/api/gift?key=secret',
   baseUrl: 'https://api.test:8443/tesk',
   query: {},
   body: { name: 'é' },
@@ -21,13 +21,13 @@ beforeEach(() => {
 test('requests are counted by path, with retries and rapid repeats apart', () => {
   vi.useFakeTimers()
   store.recordHttpRequest(request)
-  store.recordHttpRequest(request, true)
+  store.recordHttpRequest({ ...request, isRetry: true })
   vi.advanceTimersByTime(3000)
   store.recordHttpRequest(request)
   vi.advanceTimersByTime(6000)
   store.recordHttpRequest(request)
   vi.useRealTimers()
-  const bytes = 'https://api.test:8443/tesk/api/gift'.length + 3 + '{"name":"e2"}'.length
+  const bytes = 'https://api.test:8443/tesk/api/gift?key=secret'.length + 3 + '{"name":"e2"}'.length
   expect(only()).toMatchObject({
     bucket: 'api',
     host: 'api.test',

@@ -1,5 +1,5 @@
 import { formatDate } from '../../extension/ex_date'
-import { addressOf, type HttpReply, type HttpRequest } from '../http/http_client'
+import { addressOf, type HttpReply, type HttpRequest, plainPath } from '../http/http_client'
 
 export type TrafficBucket =
   'api' | 'image' | 'resource' | 'webSocket' | 'rtcAudio' | 'fileDownload' | 'fileUpload' | 'shortVideo'
@@ -52,7 +52,7 @@ export class TrafficStatsStore {
   #lastRequests = new Map<string, number>()
   #voice = new Map<string, { received: number; sent: number }>()
 
-  recordHttpRequest(request: HttpRequest, isRetry = false): void {
+  recordHttpRequest(request: HttpRequest): void {
     const aggregate = this.#http(request)
     if (!aggregate) return
     aggregate.requestCount++
@@ -63,7 +63,7 @@ export class TrafficStatsStore {
         (request.body ? JSON.stringify(request.body) : ''),
     )
     const now = Date.now()
-    if (isRetry) aggregate.retryCount++
+    if (request.isRetry) aggregate.retryCount++
     else if (now - (this.#lastRequests.get(aggregate.label) ?? -Infinity) <= REPEAT) aggregate.rapidRepeatCount++
     this.#lastRequests.set(aggregate.label, now)
   }
@@ -155,8 +155,9 @@ export class TrafficStatsStore {
     this.isDirty = true
   }
 
-  #http({ method, path, baseUrl }: HttpRequest): TrafficAggregate | undefined {
-    return this.isEnabled ? this.#aggregate('api', hostOf(baseUrl), `${method} ${path}`, 'estimated') : undefined
+  #http(request: HttpRequest): TrafficAggregate | undefined {
+    if (!this.isEnabled) return undefined
+    return this.#aggregate('api', hostOf(request.baseUrl), `${request.method} ${plainPath(request)}`, 'estimated')
   }
 
   #count(

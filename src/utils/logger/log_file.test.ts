@@ -66,7 +66,7 @@ test('what is written during a delivery stays, and so does everything after a re
   expect(await logFile.deliver(send(true))).toBe(false)
   logFile.write('a')
   expect(await logFile.deliver(send(false))).toBe(false)
-  expect(await logFile.deliver(send(true))).toBe(true)
+  expect(await Promise.all([logFile.deliver(send(true)), logFile.deliver(send(true))])).toEqual([true, true])
   expect(sent).toEqual(['a', 'a+'])
   expect(await files.read('logs/2027-01-10.log')).toBe('+')
 })

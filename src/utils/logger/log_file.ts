@@ -48,13 +48,23 @@ export const logFile = {
     })
   },
 
-  /** Hands over today's log. What was delivered is forgotten, and what came since then stays. */
-  async deliver(send: (log: string) => Promise<boolean>): Promise<boolean> {
-    const path = today()
-    await inTurn(flush)
-    const log = await files.read(path)
-    if (!log || !(await send(log))) return false
-    await inTurn(async () => files.write(path, ((await files.read(path)) ?? '').slice(log.length)))
-    return true
+  /** Hands over today's log, once for all who ask at the same time. */
+  deliver(send: Send): Promise<boolean> {
+    delivery ??= deliver(send).finally(() => {
+      delivery = undefined
+    })
+    return delivery
   },
+}
+
+type Send = (log: string) => Promise<boolean>
+let delivery: Promise<boolean> | undefined
+/** What was delivered is forgotten, and what came since then stays. */
+async function deliver(send: Send): Promise<boolean> {
+  const path = today()
+  await inTurn(flush)
+  const log = await files.read(path)
+  if (!log || !(await send(log))) return false
+  await inTurn(async () => files.write(path, ((await files.read(path)) ?? '').slice(log.length)))
+  return true
 }

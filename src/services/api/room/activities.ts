@@ -42,25 +42,38 @@ const miningWins = guarded(
 
 /** What happens in a room besides talk and gifts. */
 export const activities = {
-  luckyBagConfig: httpGuarded(null, get('/api/redPacket/config', ofRoom, dataOnSuccess(LuckyBagConfig, null))),
-  luckyBagList: httpGuarded([], get('/api/redPacket/list', ofRoom, dataOnSuccess(lenientList(LuckyBagModel), []))),
+  luckyBagConfig: httpGuarded(
+    null,
+    get('/api/redPacket/config', ofRoom, dataOnSuccess(LuckyBagConfig, null)),
+    'http_request',
+  ),
+  luckyBagList: httpGuarded(
+    [],
+    get('/api/redPacket/list', ofRoom, dataOnSuccess(lenientList(LuckyBagModel), [])),
+    'http_request',
+  ),
   luckyBagSend: guarded(
     null,
-    post(
-      '/api/redPacket/push',
-      ({ roomId, type, gold, numberOfRecipients, countdown }: LuckyBag) => ({
-        roomId,
-        type,
-        gold,
-        numberOfRecipients,
-        countdown,
-      }),
-      dataOnSuccess(LuckyBagModel, null),
+    httpGuarded(
+      null,
+      post(
+        '/api/redPacket/push',
+        ({ roomId, type, gold, numberOfRecipients, countdown }: LuckyBag) => ({
+          roomId,
+          type,
+          gold,
+          numberOfRecipients,
+          countdown,
+        }),
+        dataOnSuccess(LuckyBagModel, null),
+      ),
+      'RoomApi.http_request',
     ),
   ),
   luckyBagGrab: httpGuarded(
     null,
     post('/api/redPacket/grab', (luckyBagId: string) => ({ luckyBagId }), dataOnSuccess(LuckyBagResult, null)),
+    'http_request',
   ),
 
   getRoomPkInfo: guarded(

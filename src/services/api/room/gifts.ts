@@ -29,7 +29,11 @@ export const gifts = {
 
   // What the gifts on a seat are worth
 
-  isCharmEnable: httpGuarded(false, get('/api/room/mic/charm/isEnable', ofRoom, dataOnSuccess(bool, false))),
+  isCharmEnable: httpGuarded(
+    false,
+    get('/api/room/mic/charm/isEnable', ofRoom, dataOnSuccess(bool, false)),
+    'http_request',
+  ),
   updateCharmStatus: httpGuarded(
     false,
     get(
@@ -37,8 +41,9 @@ export const gifts = {
       (roomId: string, enable: boolean) => ({ roomId, enable }),
       dataOnSuccess(bool, false),
     ),
+    'http_request',
   ),
-  charmRank: httpGuarded(null, get('/api/room/mic/charm/rank', toUser, dataOnSuccess(CharmInfo, null))),
+  charmRank: httpGuarded(null, get('/api/room/mic/charm/rank', toUser, dataOnSuccess(CharmInfo, null)), 'http_request'),
   /** Counts in another currency. */
   charmSwitch: guarded(
     false,

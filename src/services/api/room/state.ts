@@ -64,7 +64,12 @@ export const state = {
   getRoomMode: guarded(0, post('/api/room/mode/get', ofRoom, dataOr(int, 0), 'repeatable')),
   checkInRoom: guarded(null, get('/api/room/exist_in_room', ofRoom, data(bool))),
   roomReconnectReport: guarded(false, post('/api/room/reconnect/report', ofRoom, success, 'repeatable')),
-  roomMicHeartbeat: post('/api/room/mic/heartbeat', (roomId: string, uid: number) => ({ roomId, uid }), data(anyJson)),
+  roomMicHeartbeat: post(
+    '/api/room/mic/heartbeat',
+    (roomId: string, uid: number) => ({ roomId, uid }),
+    data(anyJson),
+    'repeatable',
+  ),
   /** The token for a channel of the long link; empty when there is none. */
   genGlobalToken: guarded(
     '',
