@@ -101,8 +101,9 @@ function enterRoom(query: URLSearchParams): void {
     void roomManagerProvider().tryEnterRoom(roomId, { fromUid, gameURL: query.get('gameUrl') ?? '', isShowInviteTips })
 }
 
-/** Stands in for a page that isn't there yet. */
-const VomoCreateRoomPage = lazyPage(async () => () => 'VomoCreateRoomPage')
+const VomoCreateRoomPage = lazyPage(
+  async () => (await import('../pages/room/voice_room/vomo_create_room_page')).VomoCreateRoomPage,
+)
 
 /** Who has no room of their own may make one. */
 function enterOwnRoom(query: URLSearchParams, isFromOutside: boolean): void {
@@ -113,7 +114,7 @@ function enterOwnRoom(query: URLSearchParams, isFromOutside: boolean): void {
       isNeedOpenTreasure: !isFromOutside && isOne(query, 'openTreasure'),
     })
   else
-    void VomoBottomFloatDialog.show(<VomoCreateRoomPage />, 'h-650', {
+    void VomoBottomFloatDialog.show((close) => <VomoCreateRoomPage close={close} />, 'h-650', {
       title: tr('Create room'),
       tag: 'home_create_room',
       showBack: false,

@@ -8,9 +8,9 @@ import { CommonApi } from '../../services/api/common_api'
 import { LoginApi } from '../../services/api/login_api'
 import { AuthenticationController } from '../../services/state_manager/authentication_controller'
 import { vomoSetAccountsSecurityDataProvider } from '../../services/state_manager/vomo_set_accounts_security_data'
+import { reportFailure } from '../../utils/report_failure'
 import { tr, translation } from '../../utils/translate'
 import { showCenterToast } from '../../widgets/vomo_toast'
-import { reportFailure } from './report_failure'
 
 /** Has the server send a code. Whether it did. */
 export async function requestCode(

@@ -9,9 +9,9 @@ import { LoginApi } from '../../services/api/login_api'
 import { AuthenticationController } from '../../services/state_manager/authentication_controller'
 import { AsyncStateObject } from '../../state/state_object'
 import { Logger } from '../../utils/logger/logger'
+import { reportFailure } from '../../utils/report_failure'
 import { SpUtil } from '../../utils/sp_util'
 import { tr } from '../../utils/translate'
-import { reportFailure } from './report_failure'
 import { VomoPrivacyToastPage } from './vomo_privacy_toast_page'
 
 /** Whether the user agrees to the terms, and the ways to sign in, which all ask for that first. */

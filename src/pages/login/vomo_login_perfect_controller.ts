@@ -7,11 +7,11 @@ import { authenticationUIDProvider } from '../../services/state_manager/authenti
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
 import { TrafficAwareOssUploader } from '../../services/traffic_stats/traffic_aware_oss_uploader'
 import { Logger } from '../../utils/logger/logger'
+import { reportFailure } from '../../utils/report_failure'
 import { SpUtil } from '../../utils/sp_util'
 import { tr } from '../../utils/translate'
 import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
 import { showCenterToast } from '../../widgets/vomo_toast'
-import { reportFailure } from './report_failure'
 
 const FAILED = 'complete_info_failed'
 

@@ -1,7 +1,7 @@
-import { HttpError, OfflineError } from '../../services/http/http_client'
-import { Logger } from '../../utils/logger/logger'
-import { tr } from '../../utils/translate'
-import { showCenterToast } from '../../widgets/vomo_toast'
+import { HttpError, OfflineError } from '../services/http/http_client'
+import { showCenterToast } from '../widgets/vomo_toast'
+import { Logger } from './logger/logger'
+import { tr } from './translate'
 
 /** Logs a failure, and tells the user of it unless the request has done so. */
 export function reportFailure(event: string, message: string, error: unknown): void {
