@@ -13,9 +13,12 @@ class LocalEnv extends Env {
   }
 }
 
+/** With 0 the application starts anew without a login. */
 export function signInAs(uid: number): void {
   StateObject.reset()
   envProvider.override(LocalEnv)
+  localStorage.clear()
+  if (!uid) return
   localStorage.setItem('vomo.last_login_uid', `${uid}`)
   localStorage.setItem('vomo.protected.last_login_token', ticket(uid, 'login'))
 }

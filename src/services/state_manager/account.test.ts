@@ -1,16 +1,14 @@
 // @vitest-environment jsdom
-import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { open, ticket } from '../../../peer/seal'
-import { startPeer } from '../../../peer/server'
-import { Env, envProvider } from '../../config/env'
 import { overlay } from '../../overlay/overlay'
 import { connectivity } from '../../platform/connectivity'
 import { device } from '../../platform/device'
 import { router } from '../../router/app_router'
-import { StateObject } from '../../state/state_object'
 import { Logger } from '../../utils/logger/logger'
 import { Language, tr, translateTo, translation } from '../../utils/translate'
 import { UserApi } from '../api/user_api'
+import { peer, signInAs } from '../api/with_peer'
 import { AuthenticationController } from './authentication_controller'
 import { authenticationIsLoginProvider } from './authentication_state'
 import { deviceDataProvider } from './device_data'
@@ -19,39 +17,22 @@ import { myUserInfoProvider } from './my_user_info'
 import { xTokenProvider } from './runtime_info'
 import { userInfoProvider } from './user_info'
 
-const peer = await startPeer()
 const log: string[] = []
 const toasts = () => overlay.state.toasts.map(({ content }) => content)
 const asked = () => peer.requests().map(({ path }) => path)
-const store = (uid: number) => {
-  localStorage.setItem('vomo.last_login_uid', `${uid}`)
-  localStorage.setItem('vomo.protected.last_login_token', ticket(uid, 'login'))
-}
 const stored = () => Object.keys(localStorage).filter((key) => key.includes('last_login'))
 
 beforeEach(async () => {
-  peer.reset()
-  localStorage.clear()
+  signInAs(0)
   log.length = 0
   Logger.isEnabled = true
   vi.spyOn(Logger, 'write').mockImplementation((level, record) => void log.push(`${level} ${record}`))
   vi.spyOn(connectivity, 'listen').mockReturnValue(() => {})
   vi.spyOn(console, 'error').mockReturnValue()
-  envProvider.override(
-    class extends Env {
-      override build() {
-        return { ...super.build(), apiBaseUrl: `${peer.origin}/tesk` }
-      }
-    },
-  )
   await translateTo(Language.en)
   router.go('/login')
 })
-afterEach(() => {
-  StateObject.reset()
-  vi.restoreAllMocks()
-})
-afterAll(peer.stop)
+afterEach(() => vi.restoreAllMocks())
 
 test('a first start needs a sign-in and asks nothing', async () => {
   expect(await AuthenticationController.tryAutoLogin()).toBe('needLogin')
@@ -59,7 +40,7 @@ test('a first start needs a sign-in and asks nothing', async () => {
 })
 
 test('a restored login holds, and brings the server’s answers about this client', async () => {
-  store(1002)
+  signInAs(1002)
   peer.script('/api/client/init', {
     data: {
       isVersionAuditing: false,
@@ -79,14 +60,14 @@ test('a restored login holds, and brings the server’s answers about this clien
 })
 
 test('a start without the server can be tried again', async () => {
-  store(1002)
+  signInAs(1002)
   for (const path of ['/api/client/init', '/api/user/mine']) peer.script(path, { code: 1000 })
   await expect(AuthenticationController.tryAutoLogin()).rejects.toThrow()
   expect(await AuthenticationController.tryAutoLogin()).toBe('ok')
 })
 
 test('without the user’s record a sign-in is needed, and the stored login stays', async () => {
-  store(1002)
+  signInAs(1002)
   peer.script('/api/user/mine', { code: 1000 })
   expect(await AuthenticationController.tryAutoLogin()).toBe('needLogin')
   expect(log.some((line) => line.startsWith('user event:auto_login_failed\nmsg:tryAutoLogin error'))).toBe(true)
@@ -94,7 +75,7 @@ test('without the user’s record a sign-in is needed, and the stored login stay
 })
 
 test('who signs in after another user sees only their own record, and leaves no secret behind', async () => {
-  store(1002)
+  signInAs(1002)
   await AuthenticationController.tryAutoLogin()
   await AuthenticationController.logout()
   expect(router.fullPath).toBe('/login')
@@ -125,7 +106,7 @@ test('a password that can’t be sealed is told, too', async () => {
 })
 
 test('a logout without a network signs out once, however often it is asked for', async () => {
-  store(1002)
+  signInAs(1002)
   await AuthenticationController.tryAutoLogin()
   hasNetworkProvider().state = false
   const go = vi.spyOn(router, 'go')
@@ -137,7 +118,7 @@ test('a logout without a network signs out once, however often it is asked for',
 })
 
 test('who signs out isn’t told again that the login has ended', async () => {
-  store(1002)
+  signInAs(1002)
   await AuthenticationController.tryAutoLogin()
   for (const path of ['/api/vip', '/oauth2/logout']) peer.script(path, { code: 8013, message: 'Signed in elsewhere' })
   await Promise.all([UserApi.getVip().catch(() => {}), AuthenticationController.logout()])
@@ -149,7 +130,7 @@ test('who signs out isn’t told again that the login has ended', async () => {
 })
 
 test('another user’s record stays when it can’t be loaded anew', async () => {
-  store(1001)
+  signInAs(1001)
   const ben = userInfoProvider(1002)
   ben.listen()
   expect((await ben.future)?.userBaseInfo.nick).toBe('Ben')

@@ -89,7 +89,8 @@ let leaving: Promise<void> | undefined
 function leave(tellServer: () => Promise<void>, name: string): Promise<void> {
   authenticationIsLoginProvider().state = false
   void roomManagerProvider().leaveRoom()
-  leaving ??= tellServer()
+  leaving ??= overlay
+    .loadingWhile(tellServer())
     .catch((error) => Logger.user(`${name}_failed`, `AuthenticationController ${name} error`, error))
     .then(clean)
     .finally(() => {
