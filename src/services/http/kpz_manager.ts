@@ -19,7 +19,7 @@ export class KPZManager {
 
   /** Has this phone report the addresses that it finds, if the server chose its user for that. */
   async loadConfig(): Promise<void> {
-    const config = await ConfigApi.getConfigId('https_kpz_config')
+    const config = await ConfigApi.getConfigId('https_kpz_config').catch(() => '')
     const { type, uids }: { type?: string; uids?: (number | string)[] } = JSON.parse(config || '{}')
     const uid = authenticationUIDProvider().value
     this.#isReporting = (type ?? 'part') === 'part' && (uids ?? []).some((chosen) => `${chosen}` === `${uid}`)
@@ -50,7 +50,7 @@ export class KPZManager {
     Logger.network('dns_resolve', `KPZManager host=${host} ip=${address}`)
     if (this.#isReporting) {
       setTimeout(() => reportAddress(address).catch(() => {}), REPORT_AFTER)
-      setTimeout(() => reportLog().catch(() => {}), LOG_AFTER)
+      setTimeout(reportLog, LOG_AFTER)
     }
     return address
   }

@@ -3,18 +3,24 @@ import { TrafficAwareOssUploader } from '../../services/traffic_stats/traffic_aw
 import { showCenterToast } from '../../widgets/vomo_toast'
 import { tr } from '../translate'
 import { logFile } from './log_file'
+import { Logger } from './logger'
 
 export const VomoLogger = {
   /** Sends today's log to our support, and tells whether it has arrived. */
   async uploadLog({ isShowToast = false } = {}): Promise<boolean> {
-    const hasArrived = await logFile.deliver(async (log) => {
-      const credentials = await CommonApi.getUploadParam()
-      if (!credentials) return false
-      const { path } = credentials
-      await TrafficAwareOssUploader.putBytesObject(credentials, new Blob([log]), `log_upload\n${path}`)
-      return CommonApi.uploadLog(path)
+    const hasArrived = await logFile.deliver(send).catch((error) => {
+      Logger.error('upload_log_error', `upload log error: ${error}`, error)
+      return false
     })
     if (hasArrived && isShowToast) showCenterToast(tr('Log upload succeeds'))
     return hasArrived
   },
+}
+
+async function send(log: string): Promise<boolean> {
+  const credentials = await CommonApi.getUploadParam()
+  if (!credentials) return false
+  const { path } = credentials
+  await TrafficAwareOssUploader.putBytesObject(credentials, new Blob([log]), `log_upload\n${path}`)
+  return CommonApi.uploadLog(path)
 }

@@ -1,0 +1,20 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import { overlay } from '../../overlay/overlay'
+import { objectStorage } from '../../platform/object_storage'
+import { peer } from '../../services/api/with_peer'
+import { logFile } from './log_file'
+import { VomoLogger } from './vomo_write_log'
+
+test('only a log that has arrived counts as sent', async () => {
+  vi.spyOn(logFile, 'deliver').mockImplementation((send) => send('lines'))
+  const store = vi.spyOn(objectStorage, 'put').mockRejectedValueOnce(new Error('full')).mockResolvedValue()
+  peer.script('/api/user/upload/log/save', { status: 403 })
+  const toasts = () => overlay.state.toasts.map(({ content }) => content)
+  for (const expected of [false, false, true]) {
+    expect(await VomoLogger.uploadLog({ isShowToast: true })).toBe(expected)
+    expect(toasts()).toEqual(expected ? ['Log upload succeeds'] : [])
+  }
+  const { logUrl } = JSON.parse(peer.requests('/api/user/upload/log/save').at(-1)!.body)
+  expect(store.mock.lastCall?.[1]).toBe(logUrl)
+})
