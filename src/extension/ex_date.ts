@@ -18,8 +18,9 @@ export function formatDate(date: Date, pattern: string): string {
 }
 
 /** For a time from the server, which comes in seconds or in milliseconds. */
+export const inMilliseconds = (time: number): number => (time >= 1e9 && time < 1e10 ? time * 1000 : time)
 export const formatString = (time: number, pattern = 'yyyy.MM.dd HH:mm:ss'): string =>
-  formatDate(new Date(time >= 1e9 && time < 1e10 ? time * 1000 : time), pattern)
+  formatDate(new Date(inMilliseconds(time)), pattern)
 
 /** An ISO date-time as "2024-05-01 13:20"; empty when it isn't one. */
 export function formatTimeString(iso: string | null | undefined): string {

@@ -1,4 +1,3 @@
-import { formatString } from '../../extension/ex_date'
 import { GamePartyModel } from '../../model/home/game_party'
 import type { LongLinkMsg } from '../../model/long_link/long_link_msg'
 import { int, opt, or, record, text } from '../../model/record'
@@ -19,7 +18,6 @@ import { router } from '../../router/app_router'
 import { VoiceRoomPageRoute } from '../../router/routes'
 import { tr } from '../../utils/translate'
 import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
-import { showToast } from '../../widgets/vomo_toast'
 import {
   roomAdminListProvider,
   roomOnlineUserCountProvider,
@@ -30,6 +28,7 @@ import { roomInfoDataProvider } from '../room_manager/room_info_data'
 import { roomManagerProvider, showKickedOut } from '../room_manager/room_manager'
 import { roomMicDataListProvider } from '../room_manager/room_mic_data_list'
 import { roomMsgProvider } from '../room_manager/room_msg'
+import { roomScreenSilentProvider } from '../room_manager/room_screen_silent'
 import { digitalCurrencyControllerProvider } from '../room_manager/room_values'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { trName } from '../state_manager/global_text_decoration'
@@ -164,9 +163,10 @@ export class LongLinkRoomIdHandler extends LongLinkHandler {
       )
     })
     this.on('RoomUserPublicScreenSilenceUpdate', Silence, ({ eventType, uid, endTime }) => {
-      if (eventType !== 1 || !isMe(uid)) return
-      const end = formatString(endTime, 'yyyy-MM-dd HH:mm:ss')
-      showToast(tr('You can send text after the countdown ends {}', end), { alignment: 'bottom' })
+      if (!isMe(uid)) return
+      const silent = roomScreenSilentProvider(roomId)
+      silent.setSilent(eventType === 2 ? 0 : endTime)
+      if (eventType === 1) silent.tell()
     })
   }
 }

@@ -9,6 +9,7 @@ import { roomAdminListProvider, roomUserListProvider } from './room_audience'
 import { roomIdentifyProvider } from './room_identify'
 import { roomInfoDataProvider } from './room_info_data'
 import { roomChatDraftProvider, roomMsgProvider } from './room_msg'
+import { roomScreenSilentProvider } from './room_screen_silent'
 import { roomModeProvider } from './room_values'
 
 const ROOM = '502'
@@ -110,4 +111,21 @@ test('a text that the server refuses comes back, before what was typed since', a
   expect(draft.state).toBe('Hello @Ben and Ana')
   await draft.send()
   expect(draft.state).toBe('')
+})
+
+test('a silence ends by itself, but one for years not before its time', () => {
+  vi.useFakeTimers()
+  const silent = roomScreenSilentProvider(ROOM)
+  const now = Date.now()
+  for (const [end, isOver] of [
+    [now + 3e11, false],
+    [now + 1000, true],
+    [Math.ceil(now / 1000), true],
+    [now - 1000, true],
+  ] as const) {
+    silent.setSilent(end)
+    vi.advanceTimersByTime(2000)
+    expect(silent.state === 0).toBe(isOver)
+  }
+  vi.useRealTimers()
 })

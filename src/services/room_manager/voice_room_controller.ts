@@ -31,6 +31,7 @@ import { roomInfoDataProvider } from './room_info_data'
 import { roomManagerProvider } from './room_manager'
 import { roomMicDataListProvider, voiceRoomOnMicUserListProvider } from './room_mic_data_list'
 import { roomChatDraftProvider, roomMsgProvider } from './room_msg'
+import { roomScreenSilentProvider } from './room_screen_silent'
 import {
   digitalCurrencyControllerProvider,
   micPositionProvider,
@@ -61,6 +62,7 @@ const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
   roomAdminListProvider,
   roomMsgProvider,
   roomChatDraftProvider,
+  roomScreenSilentProvider,
 ]
 /** The same, but without a room of their own. Each room finds them fresh. */
 const ofAnyRoom: readonly { (): Notifier<unknown>; invalidate(): void }[] = [
@@ -111,8 +113,9 @@ export class VoiceRoomController extends StateObject<void> {
   }
 
   /** Takes the user in, until the result is called. */
-  enter({ identity, digitalCurrency, agoraToken, status, lobbyType }: EnterRoomResp): End {
+  enter({ identity, digitalCurrency, agoraToken, status, lobbyType, silenceEndTime }: EnterRoomResp): End {
     roomIdentifyProvider(this.roomID).set(identity)
+    roomScreenSilentProvider(this.roomID).setSilent(silenceEndTime ?? 0)
     digitalCurrencyControllerProvider().state = digitalCurrency ?? 1
     roomMicAreaStateControllerProvider().set(status ?? 0, lobbyType ?? 0)
     longLinkGlobalHandlerProvider.existing()?.stopPlay()

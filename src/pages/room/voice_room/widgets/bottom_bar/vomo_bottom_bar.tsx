@@ -1,2 +1,122 @@
+import type { ComponentProps, ComponentType } from 'react'
+import type { AssetImage } from '../../../../../gen/assets'
+import { goldenRoomProvider } from '../../../../../services/room_manager/golden_room'
+import {
+  roomMicDataListProvider,
+  selfOnMicStatusProvider,
+} from '../../../../../services/room_manager/room_mic_data_list'
+import { roomScreenSilentProvider } from '../../../../../services/room_manager/room_screen_silent'
+import { selfSettingRoomMicMuteStatusProvider } from '../../../../../services/room_manager/rtc/self_setting_room_mute_status'
+import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { useWatch } from '../../../../../state/use_state_object'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { tap } from '../../../../../widgets/tap'
+import { VomoChatDialog } from '../chat_area/vomo_chat_dialog'
+import { roomMicSeatControllerProvider } from '../mic_area/room_mic_seat_controller'
+import { VomoLuckyGiftButton } from './vomo_lucky_gift_button'
+
+interface Props {
+  roomId: string
+}
+
+/** The bar from its start to its end. A feature that isn't there yet gets its button in its place. */
+const places: Record<string, ComponentType<Props> | undefined> = {
+  chat: ChatButton,
+  faces: FacesButton,
+  microphone: MicrophoneButton,
+  gifts: undefined,
+  privateMessages: undefined,
+  luckyGift: VomoLuckyGiftButton,
+  tools: undefined,
+}
+
 /** What the user does in the room. */
-export const VomoBottomBar = (_: { roomId: string }) => <div className="h-52 shrink-0" />
+export const VomoBottomBar = ({ roomId }: Props) => (
+  <div className="flex h-52 shrink-0 items-center justify-between gap-15 px-16">
+    {Object.entries(places).map(([name, Button]) => Button && <Button key={name} roomId={roomId} />)}
+  </div>
+)
+
+interface ButtonProps extends ComponentProps<'button'>, Props {
+  picture: AssetImage
+  /** The same for a room of the high nobility. */
+  golden: AssetImage
+}
+
+function BottomBarButton({ roomId, picture, golden, ...rest }: ButtonProps) {
+  const isGolden = useWatch(goldenRoomProvider(roomId))
+  return (
+    <button {...rest} className="shrink-0 transition-transform active:scale-90">
+      <AssetGenImage src={isGolden ? golden : picture} className="size-36" />
+    </button>
+  )
+}
+
+/** Opens the sheet in which the user writes, unless he may not. */
+function write(roomId: string, firstShowEmoji = false) {
+  const silent = roomScreenSilentProvider(roomId)
+  if (silent.state) silent.tell()
+  else VomoChatDialog.show(roomId, { firstShowEmoji })
+}
+
+/** Whoever sits needs the place for other buttons. */
+function ChatButton({ roomId }: Props) {
+  const isOnMic = useWatch(selfOnMicStatusProvider(roomId)).value
+  const isSilent = useWatch(roomScreenSilentProvider(roomId)) > 0
+  const isGolden = useWatch(goldenRoomProvider(roomId))
+  if (isOnMic)
+    return (
+      <BottomBarButton
+        roomId={roomId}
+        aria-label={isSilent ? tr('Silence') : tr('Say hi')}
+        picture={isSilent ? 'assets/images/ic_user_card_silence_white.webp' : 'assets/images/ic_room_msg.webp'}
+        golden={isSilent ? 'assets/images/ic_user_card_silence_yellow.webp' : 'assets/images/ic_room_msg_yellow.webp'}
+        onClick={() => write(roomId)}
+      />
+    )
+  const color = isGolden ? 'text-[#ffeb99]' : isSilent ? 'text-white/30' : 'text-white/60'
+  return (
+    <button
+      className={`h-36 min-w-0 grow truncate rounded-full bg-white/10 px-16 text-start sp-12 active:bg-white/15 ${color}`}
+      onClick={() => write(roomId)}
+    >
+      {isSilent ? tr('Silence') : tr('Say hi')}
+    </button>
+  )
+}
+
+function FacesButton({ roomId }: Props) {
+  return (
+    <BottomBarButton
+      roomId={roomId}
+      aria-label={tr('Faces')}
+      picture="assets/images/ic_room_big_face.webp"
+      golden="assets/images/ic_room_big_face_yellow.webp"
+      onClick={() => write(roomId, true)}
+    />
+  )
+}
+
+/** For whoever sits. It shows what the server and the voice know. */
+function MicrophoneButton({ roomId }: Props) {
+  const isOnMic = useWatch(selfOnMicStatusProvider(roomId)).value
+  const setting = selfSettingRoomMicMuteStatusProvider(roomId)
+  const isMuted = useWatch(setting).value !== false
+  if (!isOnMic) return null
+
+  const toggle = async () => {
+    const seat = roomMicDataListProvider(roomId).findMicById(authenticationUIDProvider().value)
+    if (!seat || seat.isLock) return
+    if (await roomMicSeatControllerProvider(roomId, seat.position).doMuteSeat(!isMuted)) await setting.mute(!isMuted)
+  }
+  return (
+    <BottomBarButton
+      roomId={roomId}
+      aria-label={isMuted ? tr('Unmute the Mic') : tr('Mute the Mic')}
+      picture={isMuted ? 'assets/images/ic_room_mic_off.webp' : 'assets/images/ic_room_mic_on.webp'}
+      golden={isMuted ? 'assets/images/ic_room_mic_off_yellow.webp' : 'assets/images/ic_room_mic_on_yellow.webp'}
+      {...tap(toggle, { limit: [2, 3000], tip: tr('Too many operations, please try again later.') })}
+    />
+  )
+}
