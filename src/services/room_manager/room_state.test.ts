@@ -116,6 +116,7 @@ test('a text that the server refuses comes back, before what was typed since', a
 test('a silence ends by itself, but one for years not before its time', () => {
   vi.useFakeTimers()
   const silent = roomScreenSilentProvider(ROOM)
+  silent.listen()
   const now = Date.now()
   for (const [end, isOver] of [
     [now + 3e11, false],
