@@ -120,9 +120,10 @@ let state: 'open' | 'silent' | 'refused' = 'open'
 export const setLinks = (next: typeof state) => {
   state = next
 }
-/** Cuts all links, or those of one user. With a code from 3500 to 3999 their clients stay away. */
+/** Cuts all links, or those of one user. A code from 3500 to 3999 says that the server wants no other. */
 export function cutLinks(uid?: number, code?: number): void {
-  for (const link of links) if (!uid || link.uid === uid) code ? link.socket.close(code) : link.socket.terminate()
+  for (const link of links)
+    if (!uid || link.uid === uid) code ? link.socket.close(code, 'closed') : link.socket.terminate()
 }
 onReset(() => {
   state = 'open'

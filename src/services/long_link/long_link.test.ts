@@ -74,6 +74,16 @@ test.each([
   expect(vi.mocked(retryDelayFor).mock.calls).toEqual([[1], [2], [3]])
 })
 
+test('even a server that wants no connection gets one again', async () => {
+  vi.mocked(retryDelayFor).mockReturnValue(200)
+  longLinkManagerProvider().listen()
+  await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS))
+  peer.cutLinks(1001, 3503)
+  await vi.waitFor(() => expect(subscribed()).toEqual([]))
+  await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 3000)
+  expect(retryDelayFor).toHaveBeenCalledOnce()
+})
+
 test('a subscriber that fails harms no other, and its channel goes on', async () => {
   const uncaught = vi.fn()
   vi.stubGlobal('queueMicrotask', (call: () => void) => void Promise.resolve().then(call).catch(uncaught))

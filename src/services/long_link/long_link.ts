@@ -9,14 +9,9 @@ import { TokenApi } from '../api/token_api'
 import { roomManagerProvider } from '../room_manager/room_manager'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { hasNetworkProvider } from '../state_manager/has_network'
+import { ifOnline } from './if_online'
 import { retryDelayFor } from './retry_delay'
 import { secured } from './secured'
-
-/** From this code on, a server that ends the connection wants no other. */
-const STAY_AWAY = 3500
-
-/** A request without a network would tell the user so, each time. */
-const readToken = () => (hasNetworkProvider().state ? TokenApi.getLongLinkToken() : Promise.reject('no network'))
 
 /** The connection over which the server pushes to the signed-in user. Its state is the client while that is connected. */
 export class LongLink extends StateObject<Centrifuge | null> {
@@ -48,7 +43,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
         import('centrifuge/build/protobuf'),
         ConfigApi.getLongLinkUrl(),
       ])
-      const options = { getToken: readToken, timeout: 10_000 }
+      const options = { getToken: () => ifOnline(TokenApi.getLongLinkToken), timeout: 10_000 }
       if (!isOver) this.#connect(new Centrifuge(secured(address), options))
     } catch (error) {
       if (!isOver) this.#tryAgain(() => void this.#open(), error)
@@ -67,8 +62,9 @@ export class LongLink extends StateObject<Centrifuge | null> {
     client.on('state', ({ newState }) => {
       if (newState !== 'connected') this.state = null
     })
+    // Without a code it was us. Even a server that wants no other connection gets one, later: nobody may sit in a deaf room.
     client.on('disconnected', ({ code, reason }) => {
-      if (code && code < STAY_AWAY) this.#tryAgain(() => client.connect(), reason)
+      if (code) this.#tryAgain(() => client.connect(), reason)
     })
     client.on('error', ({ error }) => {
       if (client.state !== 'connecting') return

@@ -111,7 +111,7 @@ export class LongLinkRoomIdHandler extends LongLinkHandler {
   #hearRoom() {
     const { roomId } = this
     this.on('RoomMicUpdateEvent', RoomMicListModel, ({ micListInfo }) =>
-      roomMicDataListProvider(roomId).refresh(micListInfo, 'long_link'),
+      roomMicDataListProvider(roomId).refresh(micListInfo),
     )
     this.on('RoomConfigUpdateEvent', RoomUpdateInfoMsg, (message) =>
       roomInfoDataProvider(roomId).updateRoomInfo(message),

@@ -8,14 +8,17 @@ export class RoomIdentify extends AsyncStateObject<UserRoomIdentity> {
     super()
   }
 
-  /** The role of the last entry, which the room manager stores. */
+  /** The role that the user had last. */
   async build(): Promise<UserRoomIdentity> {
     const stored = await SpUtil.getString('identity', 'audience')
     return stored === 'owner' || stored === 'audience' ? UserRoomIdentity[stored] : UserRoomIdentity.manager
   }
 
   set(identity: UserRoomIdentity): void {
-    if (this.value !== identity) this.value = identity
+    if (this.value === identity) return
+    this.value = identity
+    const [name = ''] = Object.entries(UserRoomIdentity).find(([, value]) => value === identity) ?? []
+    void SpUtil.setString('identity', name)
   }
 }
 export const roomIdentifyProvider = RoomIdentify.provider('roomIdentifyProvider')

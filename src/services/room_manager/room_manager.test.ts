@@ -2,6 +2,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { overlay } from '../../overlay/overlay'
+import * as dialog from '../../pages/room/voice_room/vomo_voice_room_pwd_dialog'
 import { router } from '../../router/app_router'
 import { StateObject } from '../../state/state_object'
 import { peer } from '../api/with_peer'
@@ -106,10 +107,39 @@ test('a kicked-out user leaves at once, and learns it when he tries to come back
   expect(overlay.state.dialogs).toMatchObject([{ label: 'Tips' }])
 })
 
-test('a user who signs out leaves the room', async () => {
+test.each([
+  ['has lost his place while the room opened', 300],
+  ['goes on another phone', 0],
+])('who %s is out here, too', async (_, delay) => {
+  vi.stubGlobal('setTimeout', setTimeout) // else the link breaks all the time, which uncovers everything
+  peer.script('/api/room/genGlobalToken', { delay }, 9)
   await enter('502')
-  await agreement()
+  if (!delay) await agreement()
+  await peer.as(ME, 'POST /api/room/inRoom', { roomId: '503', roomPasswd: '' })
+  await vi.waitFor(() => expect(room()).toBe(''), 3000)
+  expect(voice.channel).toBeUndefined()
+})
+
+test('a password is sent once a try, and a user who may not come in learns it there', async () => {
+  const ask = vi.spyOn(dialog, 'askRoomPassword').mockImplementation(() => {})
+  await enter(LOCKED)
+  const [tryPassword] = ask.mock.lastCall!
+  expect(await Promise.all([tryPassword('1111'), tryPassword('1111')])).toEqual([false, false])
+  expect(peer.requests('/api/room/inRoom')).toHaveLength(2)
+  await peer.as(1002, 'POST /api/room/kick/out', { roomId: LOCKED, targetUid: ME, type: 2 })
+  expect(await tryPassword('1234')).toBe(true)
+  expect(overlay.state.dialogs).toMatchObject([{ label: 'Tips' }])
+})
+
+test.each(['is in', 'enters'])('a user who signs out leaves the room that he %s', async (state) => {
+  if (state === 'enters') peer.script('/api/room/inRoom', { delay: 5 })
+  const entering = enter('502')
+  if (state === 'is in') {
+    await entering
+    await agreement()
+  }
   await AuthenticationController.logout()
+  expect(peer.requests().at(-1)?.path).toBe('/oauth2/logout')
   await agreement()
   await silence()
 })

@@ -75,14 +75,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
       if (this.state) this.#showPage(this.#visit)
       return
     }
-    const { code, message } = await this.#enter(roomId, options)
-    if (code === PASSWORD_NEEDED) {
-      const { followUid, gameURL, ...rest } = options
-      askRoomPassword(async (password) => {
-        const { code } = await this.#enter(roomId, { ...rest, pwd: await CryptUtil.encrypt(password) })
-        return code !== WRONG_PASSWORD && code !== PASSWORD_NEEDED
-      })
-    } else if (code === KICKED_OUT) showKickedOut(message)
+    if ((await this.#enter(roomId, options)) === PASSWORD_NEEDED) this.#askPassword(roomId, options)
   }
 
   async tryEnterRoomWithConfirmDialog(roomId: string): Promise<void> {
@@ -108,8 +101,8 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
     await this.#presence.leave(visit.roomId)
   }
 
-  /** Gives the server's code and message when it refuses. */
-  async #enter(roomId: string, options: EnterOptions): Promise<{ code?: number; message?: string }> {
+  /** Gives the server's code when it refuses. */
+  async #enter(roomId: string, options: EnterOptions): Promise<number | undefined> {
     void this.leaveRoom()
     const visit: Visit = { roomId, options }
     this.#visit = visit
@@ -117,12 +110,23 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
     try {
       await overlay.loadingWhile(this.#open(visit), tr('Loading...'))
     } catch (error) {
-      if (this.#visit !== visit) return {}
+      if (this.#visit !== visit) return
       Logger.network('api_request_failed', 'RoomManager.tryEnterRoom error', error)
       void this.leaveRoom()
-      if (error instanceof HttpError && error.code) return { code: error.code, message: error.message }
+      if (!(error instanceof HttpError)) return
+      if (error.code === KICKED_OUT) showKickedOut(error.message)
+      return error.code
     }
-    return {}
+  }
+
+  #askPassword(roomId: string, { followUid, gameURL, ...options }: EnterOptions) {
+    let answer: Promise<boolean> | undefined
+    const tryPassword = async (password: string) => {
+      const refusal = await this.#enter(roomId, { ...options, pwd: await CryptUtil.encrypt(password) })
+      answer = undefined
+      return refusal !== WRONG_PASSWORD && refusal !== PASSWORD_NEEDED
+    }
+    askRoomPassword((password) => (answer ??= tryPassword(password)))
   }
 
   async #open(visit: Visit): Promise<void> {

@@ -2,19 +2,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { RoomMicModel, RoomMicOperateResp } from '../../model/room/room_mic'
 import { overlay } from '../../overlay/overlay'
 import { StateObject } from '../../state/state_object'
-import { Logger } from '../../utils/logger/logger'
 import { VomoPermissionManager } from '../../utils/vomo_permission_manager'
 import { RoomApi } from '../api/room_api'
 import { AuthenticationUID, authenticationUIDProvider } from '../state_manager/authentication_state'
 import { roomMicDataListProvider, selfOnMicStatusProvider, voiceRoomOnMicUserListProvider } from './room_mic_data_list'
-import {
-  AgoraChannelLifecycleController,
-  agoraChannelLifecycleControllerProvider,
-} from './rtc/agora_channel_lifecycle_controller'
-import { selfSettingRoomMicMuteStatusProvider } from './rtc/self_setting_room_mute_status'
 
 const me = 5
-let calls: unknown[][] = []
 const getRoomMicList = vi.spyOn(RoomApi, 'getRoomMicList')
 
 function seat(position: number, uid?: number, { isMute = false, isLock = false, roomIdentity = 'ROOM_AUDIENCE' } = {}) {
@@ -37,21 +30,7 @@ beforeEach(async () => {
     },
   )
   await authenticationUIDProvider().future
-  calls = []
   getRoomMicList.mockReset().mockResolvedValue([])
-  agoraChannelLifecycleControllerProvider.override(
-    class extends AgoraChannelLifecycleController {
-      override build() {
-        return 'disconnected' as const
-      }
-      override async onMicListChanged(seats: readonly RoomMicModel[], source: string) {
-        calls.push([source, seats.length])
-      }
-      override async onInitialMicListLoadFailed() {
-        calls.push(['failed'])
-      }
-    },
-  )
 })
 afterEach(() => {
   StateObject.reset()
@@ -61,32 +40,16 @@ afterEach(() => {
 
 const someSeats = [seat(0, 7), seat(1)]
 test.each([
-  { name: 'the third answer', answers: [[], [], someSeats], after: 1150, positions: [0, 1], told: ['initial', 2] },
-  {
-    name: 'four free seats after three empty answers',
-    answers: [],
-    after: 1150,
-    positions: [0, 1, 2, 3],
-    told: ['failed'],
-  },
-])('first load: $name', async ({ answers, after, positions, told }) => {
+  { name: 'the third answer', answers: [[], [], someSeats], positions: [0, 1] },
+  { name: 'four free seats after three empty answers', answers: [], positions: [0, 1, 2, 3] },
+])('first load: $name', async ({ answers, positions }) => {
   for (const answer of answers) getRoomMicList.mockResolvedValueOnce(answer)
   const list = roomMicDataListProvider('77')
-  await vi.advanceTimersByTimeAsync(after - 1)
+  await vi.advanceTimersByTimeAsync(1149)
   expect(list.state).toEqual({ isLoading: true })
   await vi.advanceTimersByTimeAsync(1)
   expect(list.value?.map((seat) => seat.position)).toEqual(positions)
   expect(getRoomMicList).toHaveBeenCalledTimes(3)
-  expect(calls).toEqual([told])
-})
-
-test('a first load that fails is logged and leaves no seats', async () => {
-  const logged = vi.spyOn(Logger, 'network')
-  const error = new Error('unreadable')
-  getRoomMicList.mockRejectedValueOnce(error)
-  expect(await roomMicDataListProvider('77').future).toEqual([])
-  expect(logged).toHaveBeenCalledWith('api_request_failed', 'RoomMicDataList.build error: roomID=77', error)
-  expect(calls).toEqual([['failed']])
 })
 
 async function loaded(...seats: RoomMicModel[]) {
@@ -94,7 +57,6 @@ async function loaded(...seats: RoomMicModel[]) {
   const list = roomMicDataListProvider('77')
   list.listen()
   await list.future
-  calls = []
   return list
 }
 
@@ -105,37 +67,30 @@ test('a new layout keeps the seats that are there until others come', async () =
   expect(list.state).toEqual({ isLoading: true, value: someSeats })
   await vi.advanceTimersByTimeAsync(1150)
   expect(list.state).toEqual({ value: someSeats })
-  expect(calls).toEqual([['initial_previous', 2]])
 })
 
-test('a push replaces the seats, and the server decides on the own microphone', async () => {
+test('a push replaces the seats', async () => {
   const list = await loaded(...someSeats)
   const isOnMic = selfOnMicStatusProvider('77')
-  const mute = selfSettingRoomMicMuteStatusProvider('77')
-  for (const held of [isOnMic, mute, voiceRoomOnMicUserListProvider('77')]) held.listen()
-  list.refresh([], 'long_link')
+  for (const held of [isOnMic, voiceRoomOnMicUserListProvider('77')]) held.listen()
+  list.refresh([])
   expect(isOnMic.value).toBe(false)
-  for (const isMute of [true, false]) {
-    list.refresh([seat(0), seat(1, me, { isMute })], 'long_link')
-    expect([isOnMic.value, mute.value]).toEqual([true, isMute])
-  }
-  expect(calls).toEqual([
-    ['long_link', 2],
-    ['long_link', 2],
-  ])
+  list.refresh([seat(0), seat(1, me)])
+  expect(isOnMic.value).toBe(true)
   expect(voiceRoomOnMicUserListProvider('77').state.map((seat) => seat.position)).toEqual([1])
 })
 
 test('the seats are loaded again 5 s after the last own action', async () => {
   const list = await loaded(...someSeats)
-  getRoomMicList.mockClear().mockResolvedValue([seat(0), seat(1)])
+  getRoomMicList.mockResolvedValue([seat(0), seat(1)])
   await vi.advanceTimersByTimeAsync(3000)
-  list.checkMicStatusTicker()
+  list.invalidate()
+  await vi.advanceTimersByTimeAsync(0)
+  getRoomMicList.mockClear()
   await vi.advanceTimersByTimeAsync(4999)
   expect(getRoomMicList).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(10_000)
   expect(getRoomMicList).toHaveBeenCalledOnce()
-  expect(calls).toEqual([['api_refresh', 2]])
 })
 
 test.each(['a push', 'an own action'])('an answer that is older than %s changes nothing', async (news) => {
@@ -143,12 +98,14 @@ test.each(['a push', 'an own action'])('an answer that is older than %s changes 
   let answer!: (seats: RoomMicModel[]) => void
   getRoomMicList.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
   const reload = list.refreshNow()
-  const pushed = [seat(0, 7), seat(1, me)]
-  if (news === 'a push') list.refresh(pushed, 'long_link')
-  else list.checkMicStatusTicker()
+  const latest = [seat(0, 7), seat(1, me)]
+  getRoomMicList.mockResolvedValueOnce(latest)
+  if (news === 'a push') list.refresh(latest)
+  else list.invalidate()
+  await vi.advanceTimersByTimeAsync(0)
   answer([seat(0), seat(1)])
   await reload
-  expect(list.value).toEqual(news === 'a push' ? pushed : someSeats)
+  expect(list.value).toEqual(latest)
 })
 
 test.each([

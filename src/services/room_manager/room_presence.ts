@@ -7,7 +7,7 @@ import { authenticationUIDProvider } from '../state_manager/authentication_state
 import { hasNetworkProvider } from '../state_manager/has_network'
 
 /** Until then, the server has missed the user's heartbeats too. */
-const MAX_EXITS = 5
+const MAX_EXITS = 8
 
 /** Has the server take the user into rooms and out of them, whatever gets lost on the way. */
 export class RoomPresence {

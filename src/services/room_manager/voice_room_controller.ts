@@ -8,6 +8,7 @@ import type { End, Notifier } from '../../state/notifier'
 import { StateObject } from '../../state/state_object'
 import { ForegroundServiceManager } from '../../utils/foreground_service_manager'
 import { Logger } from '../../utils/logger/logger'
+import { VomoPingUtils } from '../../utils/ping_utils'
 import { tr } from '../../utils/translate'
 import { VomoMessagePopUp } from '../../widgets/vomo_message_popup'
 import { CommonApi } from '../api/common_api'
@@ -29,7 +30,7 @@ import {
 import { roomIdentifyProvider } from './room_identify'
 import { roomInfoDataProvider } from './room_info_data'
 import { roomManagerProvider } from './room_manager'
-import { roomMicDataListProvider, voiceRoomOnMicUserListProvider } from './room_mic_data_list'
+import { roomMicDataListProvider } from './room_mic_data_list'
 import { roomChatDraftProvider, roomMsgProvider } from './room_msg'
 import { roomScreenSilentProvider } from './room_screen_silent'
 import {
@@ -38,11 +39,8 @@ import {
   roomModeProvider,
   sendGiftMaxNumProvider,
 } from './room_values'
+import { agoraChannelLifecycleControllerProvider } from './rtc/agora_channel_lifecycle_controller'
 import { agoraRtcManagerProvider } from './rtc/agora_rtc_manager'
-import {
-  selfSettingRoomMicMuteStatusProvider,
-  selfSettingRoomSpeakerMuteStatusProvider,
-} from './rtc/self_setting_room_mute_status'
 
 /** What lives as long as the room. Features add theirs. */
 const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
@@ -52,11 +50,9 @@ const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
   roomInfoDataProvider,
   goldenRoomProvider,
   roomModeProvider,
-  selfSettingRoomMicMuteStatusProvider,
-  selfSettingRoomSpeakerMuteStatusProvider,
   roomMicDataListProvider,
+  agoraChannelLifecycleControllerProvider,
   charmStatusProvider,
-  voiceRoomOnMicUserListProvider,
   roomOnlineUserCountProvider,
   roomUserListProvider,
   roomAdminListProvider,
@@ -109,7 +105,7 @@ export class VoiceRoomController extends StateObject<void> {
 
   /** Comes when the page can show. */
   get future(): Promise<unknown> {
-    return Promise.all(awaited.map((provider) => provider(this.roomID).future as Promise<unknown>))
+    return Promise.allSettled(awaited.map((provider) => provider(this.roomID).future as Promise<unknown>))
   }
 
   /** Takes the user in, until the result is called. */
@@ -119,7 +115,7 @@ export class VoiceRoomController extends StateObject<void> {
     digitalCurrencyControllerProvider().state = digitalCurrency ?? 1
     roomMicAreaStateControllerProvider().set(status ?? 0, lobbyType ?? 0)
     longLinkGlobalHandlerProvider.existing()?.stopPlay()
-    agoraRtcManagerProvider().enterRoom(this.roomID, agoraToken)
+    agoraChannelLifecycleControllerProvider(this.roomID).enterRoom(agoraToken)
     const close = this.listen()
     return () => {
       void agoraRtcManagerProvider().leaveRoom()
@@ -127,32 +123,34 @@ export class VoiceRoomController extends StateObject<void> {
     }
   }
 
-  /** A server that answers is there: the long link needn't wait any longer. */
+  /** Tells the server that the user is still there. */
   async #beat() {
     if (!hasNetworkProvider().state) return
     try {
-      await RoomApi.roomMicHeartbeat(this.roomID, authenticationUIDProvider().value ?? 0)
-      longLinkProvider().hurry()
+      const isIn = await RoomApi.roomMicHeartbeat(this.roomID, authenticationUIDProvider().value ?? 0)
+      if (isIn === false) void this.#checkStay()
+      longLinkProvider().hurry() // a server that answers is there
     } catch (error) {
       Logger.network('long_link_heartbeat_failed', `roomId=${this.roomID}`, error)
+      void VomoPingUtils.ping('ping result_postHeartbeat')
     }
   }
 
+  /** What was pushed before is lost. */
   #onSubscribed() {
-    if (this.#wasSubscribed) {
-      for (const provider of pushed) provider.existing(this.roomID)?.invalidate()
-      void this.#checkStay()
-    } else {
+    void this.#checkStay()
+    if (this.#wasSubscribed) for (const provider of pushed) provider.existing(this.roomID)?.invalidate()
+    else {
       void CommonApi.inRoomSendScreen(this.roomID)
-      void roomMicDataListProvider(this.roomID).refreshNow() // somebody may have sat down since they were loaded
+      void roomMicDataListProvider(this.roomID).refreshNow() // the rest was loaded a moment ago
     }
     this.#wasSubscribed = true
   }
 
-  /** The server may have taken the user out while it couldn't be reached. */
+  /** The server may have taken the user out without his knowledge. */
   async #checkStay() {
     const isIn = await RoomApi.checkInRoom(this.roomID)
-    if (isIn !== false || roomManagerProvider().currentRoomID !== this.roomID) return
+    if (isIn !== false || this.isDisposed || roomManagerProvider().currentRoomID !== this.roomID) return
     void roomManagerProvider().leaveRoom()
     const message = tr('Network abnormality, exited the room.')
     void VomoMessagePopUp.show('', 'one', { message, confirmTitle: tr('Ok'), backDismiss: false, anyPage: true })

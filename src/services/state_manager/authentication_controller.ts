@@ -8,6 +8,7 @@ import { CryptUtil } from '../../utils/crypt_util'
 import { Logger } from '../../utils/logger/logger'
 import { SpUtil } from '../../utils/sp_util'
 import { tr } from '../../utils/translate'
+import { wait } from '../../utils/wait'
 import { showCenterToast } from '../../widgets/vomo_toast'
 import { CommonApi } from '../api/common_api'
 import { LoginApi } from '../api/login_api'
@@ -88,9 +89,9 @@ let leaving: Promise<void> | undefined
 /** Signs out once, however many reasons for it come together. */
 function leave(tellServer: () => Promise<void>, name: string): Promise<void> {
   authenticationIsLoginProvider().state = false
-  void roomManagerProvider().leaveRoom()
+  const left = roomManagerProvider().leaveRoom() // which the server allows only to who is signed in
   leaving ??= overlay
-    .loadingWhile(tellServer())
+    .loadingWhile(Promise.race([left, wait(2000)]).then(tellServer))
     .catch((error) => Logger.user(`${name}_failed`, `AuthenticationController ${name} error`, error))
     .then(clean)
     .finally(() => {

@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { RoomMicModel } from '../../../model/room/room_mic'
 import { overlay } from '../../../overlay/overlay'
@@ -67,13 +68,15 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-const settle = (milliseconds = 0) => vi.advanceTimersByTimeAsync(milliseconds)
-const push = (roomId: string, seats: RoomMicModel[]) => roomMicDataListProvider(roomId).refresh(seats, 'long_link')
+/** Also what waits for the screen. */
+const settle = (milliseconds = 50) => vi.advanceTimersByTimeAsync(milliseconds)
+const push = (roomId: string, seats: RoomMicModel[]) => roomMicDataListProvider(roomId).refresh(seats)
 
 async function enter(roomId: string, seats: RoomMicModel[]) {
   vi.spyOn(RoomApi, 'getRoomMicList').mockResolvedValue(seats)
-  agoraRtcManagerProvider().enterRoom(roomId, `token of ${roomId}`)
-  roomMicDataListProvider(roomId).listen()
+  const policy = agoraChannelLifecycleControllerProvider(roomId)
+  policy.listen()
+  policy.enterRoom(`token of ${roomId}`)
   await settle()
 }
 
@@ -165,7 +168,7 @@ test('who has left a room is out of its voice at once, whatever comes late', asy
 test('who comes back before the room was forgotten hears it again', async () => {
   await enter('A', anaSpeaks)
   void agoraRtcManagerProvider().leaveRoom()
-  agoraRtcManagerProvider().enterRoom('A', 'next token')
+  agoraChannelLifecycleControllerProvider('A').enterRoom('next token')
   await settle()
   expect([engine.channel, engine.tokens]).toEqual(['A', ['token of A', 'next token']])
 })
@@ -192,7 +195,7 @@ test('seats that change faster than the channel leave nobody in silence', async 
 test('after three joins that fail the user is asked once, until the network comes back', async () => {
   engine.joins = ['fail', 'hang', 'fail']
   await enter('A', anaSpeaks)
-  await settle(60_000)
+  await settle(25_000)
   expect([engine.tokens.length, engine.channel, overlay.state.dialogs.length]).toEqual([3, undefined, 1])
   hasNetworkProvider().state = false
   hasNetworkProvider().state = true

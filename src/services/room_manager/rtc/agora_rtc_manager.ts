@@ -3,13 +3,13 @@ import { StateObject } from '../../../state/state_object'
 import { agoraDebugPanel } from '../../../voice_debug_panel/agora_debug_panel_controller'
 import { CommonApi } from '../../api/common_api'
 import { TokenApi } from '../../api/token_api'
+import { ifOnline } from '../../long_link/if_online'
 import { authenticationUIDProvider } from '../../state_manager/authentication_state'
-import { trafficStatsStore } from '../../traffic_stats/traffic_stats_store'
-import { roomCapturedAudioProvider } from '../room_captured_audio'
 import { inTime, persist } from './agora_config'
 import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
+import { measureVoice } from './measure_voice'
 import { Microphone } from './microphone'
-import { RoomMusic, vomoRoomPlayStatusProvider } from './room_music'
+import { RoomMusic } from './room_music'
 import { type ConnectionState, type VoiceEngine, voiceEngines } from './voice_engine'
 
 interface Run {
@@ -26,12 +26,11 @@ interface Run {
 export class AgoraRtcManager extends StateObject<ConnectionState> {
   /** The room that the user is in; empty for none. No other channel can be joined. */
   roomID = ''
-  currentRole: 'audience' | 'broadcaster' = 'audience'
   #token = ''
-  #stay: End | undefined
   #engine: VoiceEngine | undefined
+  #isBroadcaster = false
   #isSpeakerMuted = false
-  readonly #meters: End[] = []
+  #endMeasuring: End | undefined
   readonly #microphone = new Microphone()
   readonly music = new RoomMusic(this.#microphone)
   readonly #runs: { channel?: Run; role?: Run } = {}
@@ -46,90 +45,67 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     return this.state === 'connected' || this.state === 'reconnecting'
   }
 
-  /** The user has entered a room. From now on its channel can be joined. */
+  /** From now on the channel of this room can be joined. */
   enterRoom(roomID: string, agoraToken: string | null): void {
     void this.leaveRoom()
     this.roomID = roomID
     this.#token = agoraToken ?? ''
-    this.#stay = this.listen()
-    this.announce()
   }
 
   /** The user has left the room, whatever still runs for it. */
   async leaveRoom(): Promise<void> {
     this.roomID = ''
     this.muteMicrophone(true)
-    const left = this.leaveChannel()
-    this.#stay?.()
-    this.#stay = undefined
-    await left
+    await this.leaveChannel()
   }
 
   async joinChannel(): Promise<void> {
     if (!this.roomID || this.isInChannel) return
     await this.#run('channel', 'joinRoom', async (signal) => {
-      const { roomID } = this
-      const uid = authenticationUIDProvider().value ?? 0
-      this.currentRole = 'audience'
-      agoraDebugPanelAdapter.network('rtc_lifecycle', `joinRoom start roomID=${roomID} uid=${uid}`)
-      const join = async () => {
-        const engine = await this.#load()
-        const token = this.#token || (await TokenApi.getAgoraToken(roomID))
-        this.#token = ''
-        if (signal.aborted) return
-        try {
-          await inTime(engine.joinChannel(token, roomID, uid), signal)
-        } catch (error) {
-          if (!signal.aborted) void engine.leaveChannel()
-          throw error
-        }
-      }
-      await persist('joinRoom', signal, join, () => this.isInChannel)
-      if (signal.aborted) return
-      agoraDebugPanelAdapter.network(
-        'rtc_lifecycle',
-        `joinRoom ${this.isInChannel ? 'connected' : 'final failed'} roomID=${roomID} uid=${uid}`,
+      this.#become('audience')
+      this.#log('rtc_lifecycle', 'joinRoom start')
+      await persist(
+        'joinRoom',
+        signal,
+        () => this.#join(signal),
+        () => this.isInChannel,
       )
+      if (!signal.aborted) this.#log('rtc_lifecycle', `joinRoom ${this.isInChannel ? 'connected' : 'final failed'}`)
     })
   }
 
   async leaveChannel(): Promise<void> {
     this.#hangUp()
     this.#runs.role?.abort.abort()
-    this.currentRole = 'audience'
+    this.#become('audience')
     if (this.state === 'disconnected' && !this.#runs.channel) return
     await this.#run('channel', 'leaveRoom', async (signal) => {
       const leave = async () => this.#engine && inTime(this.#engine.leaveChannel(), signal)
       await persist('leaveRoom', signal, leave, () => this.state === 'disconnected')
-      agoraDebugPanelAdapter.network('rtc_lifecycle', `leaveRoom complete roomID=${this.roomID} state=${this.state}`)
+      this.#log('rtc_lifecycle', `leaveRoom complete state=${this.state}`)
     })
   }
 
-  /** Lets the room hear the user, who sits at this position. */
+  /** Lets the room hear the user, who sits at this position. Joins the channel for it. */
   async publish(position: number): Promise<void> {
     await this.#run('role', 'publish', async (signal) => {
-      if (this.currentRole === 'broadcaster' && this.isInChannel) return
+      if (this.#isBroadcaster && this.isInChannel) return
       const { track, isReady } = this.#microphone.open()
       const send = async () => {
         await this.joinChannel()
-        if (signal.aborted) return
-        if (!this.#engine) throw new Error('not connected')
-        this.currentRole = 'broadcaster'
-        await inTime(this.#engine.publish(track), signal)
+        if (signal.aborted || !this.isInChannel) return
+        this.#become('broadcaster')
+        await inTime(this.#engine!.publish(track), signal)
       }
       try {
         await Promise.all([isReady, send()])
       } catch (error) {
         if (signal.aborted) return
-        agoraDebugPanelAdapter.network(
-          'rtc_role_change_failed',
-          `reason=${error}, roomId=${this.roomID}, pos=${position}`,
-        )
+        this.#log('rtc_role_change_failed', `pos=${position}`, error)
         const uid = authenticationUIDProvider().value ?? 0
         const reason = `${error}/n 当前操作失败的麦位：${position}`
         CommonApi.shengwangCallBack('onClientRoleChangeFailed', reason, uid, this.roomID).catch(() => {})
         void this.stopPublish()
-        throw error
       }
     })
   }
@@ -140,16 +116,17 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     await this.#run('role', 'stopPublish', async (signal) => {
       const stop = async () => {
         if (this.#engine) await inTime(this.#engine.unpublish(), signal)
-        if (!signal.aborted) this.currentRole = 'audience'
+        if (!signal.aborted) this.#become('audience')
       }
-      if (this.currentRole === 'broadcaster')
-        await persist('stopPublish', signal, stop, () => this.currentRole === 'audience')
+      if (this.#isBroadcaster) await persist('stopPublish', signal, stop, () => !this.#isBroadcaster)
     })
   }
 
+  /** Silence comes at once; a voice waits until the screen shows it. */
   muteMicrophone(isMuted: boolean): void {
-    this.#microphone.mute(isMuted)
-    if (isMuted) this.music.stopPlayMusic()
+    if (!isMuted) return void this.#microphone.unmute()
+    this.#microphone.mute()
+    this.music.stopPlayMusic()
   }
 
   /** Silences the room for this user. */
@@ -158,34 +135,56 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     this.#engine?.muteAllRemoteAudioStreams(isMuted)
   }
 
+  #become(role: 'audience' | 'broadcaster') {
+    this.#isBroadcaster = role === 'broadcaster'
+    agoraDebugPanel.show('connection', { role })
+  }
+
   #hangUp() {
     this.#microphone.close()
     this.music.stopPlayMusic()
+  }
+
+  async #join(signal: AbortSignal): Promise<void> {
+    const { roomID } = this
+    const engine = await this.#load()
+    const token = this.#token || (await ifOnline(() => TokenApi.getAgoraToken(roomID)))
+    this.#token = ''
+    if (signal.aborted) return
+    try {
+      await inTime(engine.joinChannel(token, roomID, authenticationUIDProvider().value ?? 0), signal)
+    } catch (error) {
+      if (!signal.aborted) void engine.leaveChannel()
+      throw error
+    }
   }
 
   async #load(): Promise<VoiceEngine> {
     const engine =
       this.#engine ??
       (await voiceEngines.create({
-        connectionStateChanged: (state, reason) => {
-          agoraDebugPanelAdapter.network(
-            'rtc_connection_state',
-            `state=${state} reason=${reason} roomID=${this.roomID}`,
-          )
-          agoraDebugPanel.show('connection', { room: this.roomID, state, reason })
-          this.state = state
-          for (const end of this.#meters.splice(0)) end()
-          if (state !== 'connected') return
-          this.#meters.push(
-            this.every(800, () => this.#measure()),
-            this.every(2000, () => void this.#takeStatistics()),
-          )
-        },
+        connectionStateChanged: (state, reason) => this.#onConnectionStateChanged(state, reason),
         tokenWillExpire: () => void this.#renewToken(),
       }))
     this.#engine ??= engine
     this.#engine.muteAllRemoteAudioStreams(this.#isSpeakerMuted)
     return this.#engine
+  }
+
+  #onConnectionStateChanged(state: ConnectionState, reason: string) {
+    this.#log('rtc_connection_state', `state=${state} reason=${reason}`)
+    agoraDebugPanel.show('connection', { room: this.roomID, state, reason })
+    this.#endMeasuring?.()
+    this.#endMeasuring = state === 'connected' ? measureVoice(this.#engine!, this.#microphone, this.roomID) : undefined
+    this.state = state
+  }
+
+  async #renewToken(): Promise<void> {
+    try {
+      await this.#engine?.renewToken(await TokenApi.getAgoraToken(this.roomID))
+    } catch (error) {
+      this.#log('rtc_lifecycle', 'token privilege will expire', error)
+    }
   }
 
   /** Waits for the same operation if it runs already, and ends another one. */
@@ -203,29 +202,8 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     }
   }
 
-  async #renewToken(): Promise<void> {
-    try {
-      await this.#engine?.renewToken(await TokenApi.getAgoraToken(this.roomID))
-    } catch (error) {
-      agoraDebugPanelAdapter.network('rtc_lifecycle', `token privilege will expire roomID=${this.roomID}`, error)
-    }
-  }
-
-  #measure() {
-    const volumes = new Map([...this.#engine!.volumes()].map(([uid, volume]) => [`${uid}`, volume]))
-    // Above the noise of a quiet room the user speaks, which counts as 10 however loud.
-    volumes.set(`${authenticationUIDProvider().value}`, this.#microphone.level > 0.01 ? 10 : 0)
-    const shown = roomCapturedAudioProvider.existing()
-    if (shown) shown.state = volumes
-    agoraDebugPanel.update({ audioVolumes: Object.fromEntries(volumes) })
-  }
-
-  async #takeStatistics() {
-    const statistics = await this.#engine!.statistics()
-    trafficStatsStore.recordRtcStats(this.roomID, statistics.rtcStats.received, statistics.rtcStats.sent)
-    agoraDebugPanel.update(statistics)
-    agoraDebugPanel.show('connection', { role: this.currentRole })
-    agoraDebugPanel.show('audio', { 'mixing state': vomoRoomPlayStatusProvider().state })
+  #log(event: string, message: string, error?: unknown) {
+    agoraDebugPanelAdapter.network(event, `${message} roomID=${this.roomID}`, error)
   }
 }
 export const agoraRtcManagerProvider = AgoraRtcManager.provider('agoraRtcManagerProvider')

@@ -1,12 +1,15 @@
+import { painted } from '../../../utils/painted'
+
 /** What the user sends to a room. It is muted until told otherwise. */
 export class Microphone {
-  #isMuted = true
   #line: ReturnType<typeof openLine> | undefined
+  #isOpen = false
+  #opening: Promise<void> | undefined
 
   /** The track to send, the same one until `close`. It carries the voice once `isReady` has ended. */
   open(): { readonly track: MediaStreamTrack; readonly isReady: Promise<void> } {
     this.#line ??= openLine()
-    this.#line.track.enabled = !this.#isMuted
+    this.#line.track.enabled = this.#isOpen
     return this.#line
   }
 
@@ -17,9 +20,18 @@ export class Microphone {
   }
 
   /** Nothing is sent any more when this returns. Holds for the lines to come, too. */
-  mute(isMuted: boolean): void {
-    this.#isMuted = isMuted
-    if (this.#line) this.#line.track.enabled = !isMuted
+  mute(): void {
+    this.#opening = undefined
+    this.#send(false)
+  }
+
+  /** Sends the voice as soon as the screen has stopped to say that it is muted. */
+  async unmute(): Promise<void> {
+    if (this.#opening) return
+    const opening = painted()
+    this.#opening = opening
+    await opening
+    if (opening === this.#opening) this.#send(true)
   }
 
   /** Adds a sound to the voice. The user hears it too. */
@@ -29,7 +41,12 @@ export class Microphone {
 
   /** How loud the user is sent, from 0 to 1. */
   get level(): number {
-    return this.#isMuted ? 0 : (this.#line?.level() ?? 0)
+    return this.#isOpen ? (this.#line?.level() ?? 0) : 0
+  }
+
+  #send(isOpen: boolean) {
+    this.#isOpen = isOpen
+    if (this.#line) this.#line.track.enabled = isOpen
   }
 }
 

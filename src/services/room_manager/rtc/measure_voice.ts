@@ -1,0 +1,31 @@
+import type { End } from '../../../state/notifier'
+import { agoraDebugPanel } from '../../../voice_debug_panel/agora_debug_panel_controller'
+import { authenticationUIDProvider } from '../../state_manager/authentication_state'
+import { trafficStatsStore } from '../../traffic_stats/traffic_stats_store'
+import { roomCapturedAudioProvider } from '../room_captured_audio'
+import type { Microphone } from './microphone'
+import { vomoRoomPlayStatusProvider } from './room_music'
+import type { VoiceEngine } from './voice_engine'
+
+/** Above the noise of a quiet room. */
+const SPEECH = 0.01
+
+/** Shows who speaks in the channel, and counts what goes over the line. */
+export function measureVoice(engine: VoiceEngine, microphone: Microphone, roomId: string): End {
+  const showVolumes = () => {
+    const volumes = new Map([...engine.volumes()].map(([uid, volume]) => [`${uid}`, volume]))
+    // Who speaks himself counts as 10, however loud.
+    volumes.set(`${authenticationUIDProvider().value}`, microphone.level > SPEECH ? 10 : 0)
+    const shown = roomCapturedAudioProvider.existing()
+    if (shown) shown.state = volumes
+    agoraDebugPanel.update({ audioVolumes: Object.fromEntries(volumes) })
+  }
+  const takeStatistics = async () => {
+    const statistics = await engine.statistics()
+    trafficStatsStore.recordRtcStats(roomId, statistics.rtcStats.received, statistics.rtcStats.sent)
+    agoraDebugPanel.update(statistics)
+    agoraDebugPanel.show('audio', { 'mixing state': vomoRoomPlayStatusProvider().state })
+  }
+  const timers = [setInterval(showVolumes, 800), setInterval(takeStatistics, 2000)]
+  return () => timers.forEach((timer) => clearInterval(timer))
+}
