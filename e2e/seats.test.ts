@@ -94,3 +94,51 @@ test('who sits shows the faces that he sends, also over a game', async () => {
     await shown.waitFor({ state: 'detached' })
   }
 })
+
+test('a microphone that shows as muted is never open', async () => {
+  await sit(1011, 0) // keeps the channel open
+  const { page, seat } = await enter(guest)
+  await page.evaluate(() => {
+    const tracks = new Set<MediaStreamTrack>()
+    const { get, set } = Object.getOwnPropertyDescriptor(MediaStreamTrack.prototype, 'enabled')!
+    const moments: string[] = []
+    let isMutedOnScreen = true
+    const look = () => {
+      isMutedOnScreen = !document.querySelector('[aria-label="Ben"]')
+      check('drawn')
+      requestAnimationFrame(look)
+    }
+    const check = (when: string) => {
+      const isOpen = [...tracks].some((track) => get!.call(track))
+      if (isOpen && isMutedOnScreen) moments.push(`open though muted, ${when}`)
+      else if (isOpen && moments.at(-1) !== 'open') moments.push('open')
+      else if (!isOpen && moments.at(-1) !== 'silent') moments.push('silent')
+    }
+    Object.defineProperty(MediaStreamTrack.prototype, 'enabled', {
+      get,
+      set(isEnabled: boolean) {
+        tracks.add(this)
+        set!.call(this, isEnabled)
+        check('set')
+      },
+    })
+    look()
+    Object.assign(window, { moments })
+  })
+  const moments = () => page.evaluate(() => (window as unknown as { moments: string[] }).moments)
+  await seat('Seat 3').tap()
+  await expect.poll(async () => (await moments()).at(-1)).toBe('open')
+  const mute = (isMute: boolean) =>
+    peer.as(guest, `POST /api/room/mic/${isMute ? 'mute' : 'unmute'}`, { roomId, position: 2 })
+  for (const pause of [300, 30, 10, 3, 0, 17]) {
+    await mute(true)
+    await page.waitForTimeout(pause)
+    await mute(false)
+    await page.waitForTimeout(pause)
+  }
+  await expect.poll(async () => (await moments()).at(-1)).toBe('open')
+  await mute(true)
+  await seat('Ben, Muted').waitFor()
+  expect(new Set(await moments())).toEqual(new Set(['silent', 'open']))
+  expect((await moments()).at(-1)).toBe('silent')
+})
