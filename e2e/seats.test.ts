@@ -100,7 +100,7 @@ test('a microphone that shows as muted is never open', async () => {
   const { page, seat } = await enter(guest)
   await page.evaluate(() => {
     const tracks = new Set<MediaStreamTrack>()
-    const { get, set } = Object.getOwnPropertyDescriptor(MediaStreamTrack.prototype, 'enabled')!
+    const enabled = Object.getOwnPropertyDescriptor(MediaStreamTrack.prototype, 'enabled')!
     const moments: string[] = []
     let isMutedOnScreen = true
     const look = () => {
@@ -109,16 +109,16 @@ test('a microphone that shows as muted is never open', async () => {
       requestAnimationFrame(look)
     }
     const check = (when: string) => {
-      const isOpen = [...tracks].some((track) => get!.call(track))
+      const isOpen = [...tracks].some((track) => track.enabled)
       if (isOpen && isMutedOnScreen) moments.push(`open though muted, ${when}`)
       else if (isOpen && moments.at(-1) !== 'open') moments.push('open')
       else if (!isOpen && moments.at(-1) !== 'silent') moments.push('silent')
     }
     Object.defineProperty(MediaStreamTrack.prototype, 'enabled', {
-      get,
+      ...enabled,
       set(isEnabled: boolean) {
         tracks.add(this)
-        set!.call(this, isEnabled)
+        enabled.set!.call(this, isEnabled)
         check('set')
       },
     })
