@@ -6,6 +6,7 @@ import { startPeer } from '../../../peer/server'
 import { Env, envProvider } from '../../config/env'
 import { connectivity } from '../../platform/connectivity'
 import { router } from '../../router/app_router'
+import { LoginPageRoute, MainPageRoute } from '../../router/routes'
 import { AppBanner } from '../../services/state_manager/app_banner'
 import { StateObject } from '../../state/state_object'
 import { partyListProvider } from '../main/party_list'
@@ -35,7 +36,10 @@ afterEach(() => {
   StateObject.reset()
   vi.restoreAllMocks()
 })
-afterAll(peer.stop)
+afterAll(async () => {
+  await Promise.all([MainPageRoute.load(), LoginPageRoute.load()]) // the starter fetches their code ahead
+  await peer.stop()
+})
 
 const offer = (list: object[]) =>
   peer.script('/api/resource/banner "position":3', { data: { total: list.length, list } })
