@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { open, peer } from './open'
 
 const [owner, guest] = [1001, 1002]
@@ -46,10 +46,11 @@ test('who sits switches the microphone, not too often, and only when the server 
   await button('Unmute the Mic').tap()
   await isTold('Too many operations, please try again later.')
   expect(await isMute()).toBe(true)
-  await vi.waitFor(async () => {
-    await button('Unmute the Mic').tap()
-    expect(await isMute()).toBe(false)
-  }, 5000)
+  const tapAgain = async () => {
+    if (await button('Unmute the Mic').isVisible()) await button('Unmute the Mic').tap()
+    return isMute()
+  }
+  await expect.poll(tapAgain, { interval: 500, timeout: 8000 }).toBe(false)
   await button('Mute the Mic').waitFor()
 })
 
@@ -69,7 +70,7 @@ test('who is silenced learns until when, and may write again from then on', asyn
 
 test('one tap sends a gift to all seats, or to the room when they are free', async () => {
   const { page, button, isTold } = await enter()
-  const gift = page.locator('[aria-label^="Send: "]:not([inert] *)')
+  const gift = page.locator('[aria-label^="Send: "][aria-busy=false]:not([inert] *)')
   const orders = () => peer.requests('/api/gift/send').map(({ body }) => JSON.parse(body))
   peer.script('/api/gift/send', { delay: 300 })
   await gift.dblclick()

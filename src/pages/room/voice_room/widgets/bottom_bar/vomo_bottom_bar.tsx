@@ -1,5 +1,4 @@
-import type { ComponentProps, ComponentType } from 'react'
-import type { AssetImage } from '../../../../../gen/assets'
+import type { ComponentType } from 'react'
 import { goldenRoomProvider } from '../../../../../services/room_manager/golden_room'
 import {
   roomMicDataListProvider,
@@ -10,10 +9,10 @@ import { selfSettingRoomMicMuteStatusProvider } from '../../../../../services/ro
 import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { tap } from '../../../../../widgets/tap'
 import { VomoChatDialog } from '../chat_area/vomo_chat_dialog'
 import { roomMicSeatControllerProvider } from '../mic_area/room_mic_seat_controller'
+import { BottomBarButton } from './bottom_bar_button'
 import { VomoLuckyGiftButton } from './vomo_lucky_gift_button'
 
 interface Props {
@@ -37,21 +36,6 @@ export const VomoBottomBar = ({ roomId }: Props) => (
     {Object.entries(places).map(([name, Button]) => Button && <Button key={name} roomId={roomId} />)}
   </div>
 )
-
-interface ButtonProps extends ComponentProps<'button'>, Props {
-  picture: AssetImage
-  /** The same for a room of the high nobility. */
-  golden: AssetImage
-}
-
-function BottomBarButton({ roomId, picture, golden, ...rest }: ButtonProps) {
-  const isGolden = useWatch(goldenRoomProvider(roomId))
-  return (
-    <button {...rest} className="shrink-0 transition-transform active:scale-90">
-      <AssetGenImage src={isGolden ? golden : picture} className="size-36" />
-    </button>
-  )
-}
 
 /** Opens the sheet in which the user writes, unless he may not. */
 function write(roomId: string, firstShowEmoji = false) {
@@ -101,14 +85,14 @@ function FacesButton({ roomId }: Props) {
 /** For whoever sits. It shows what the server and the voice know. */
 function MicrophoneButton({ roomId }: Props) {
   const isOnMic = useWatch(selfOnMicStatusProvider(roomId)).value
-  const setting = selfSettingRoomMicMuteStatusProvider(roomId)
-  const isMuted = useWatch(setting).value !== false
+  const isMuted = useWatch(selfSettingRoomMicMuteStatusProvider(roomId)).value !== false
   if (!isOnMic) return null
 
   const toggle = async () => {
     const seat = roomMicDataListProvider(roomId).findMicById(authenticationUIDProvider().value)
     if (!seat || seat.isLock) return
-    if (await roomMicSeatControllerProvider(roomId, seat.position).doMuteSeat(!isMuted)) await setting.mute(!isMuted)
+    const isDone = await roomMicSeatControllerProvider(roomId, seat.position).doMuteSeat(!isMuted)
+    if (isDone) await selfSettingRoomMicMuteStatusProvider(roomId).mute(!isMuted)
   }
   return (
     <BottomBarButton

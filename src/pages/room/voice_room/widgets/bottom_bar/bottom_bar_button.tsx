@@ -1,0 +1,22 @@
+import type { ComponentProps } from 'react'
+import type { AssetImage } from '../../../../../gen/assets'
+import { goldenRoomProvider } from '../../../../../services/room_manager/golden_room'
+import { useWatch } from '../../../../../state/use_state_object'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+
+interface Props extends ComponentProps<'button'> {
+  roomId: string
+  picture: AssetImage
+  /** The same for a room of the high nobility. */
+  golden: AssetImage
+}
+
+/** A round button of the room's bottom bar. */
+export function BottomBarButton({ roomId, picture, golden, ...rest }: Props) {
+  const isGolden = useWatch(goldenRoomProvider(roomId))
+  return (
+    <button {...rest} className="shrink-0 transition-transform active:scale-90">
+      <AssetGenImage src={isGolden ? golden : picture} className="size-36" />
+    </button>
+  )
+}
