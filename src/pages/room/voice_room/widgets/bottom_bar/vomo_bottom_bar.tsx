@@ -6,7 +6,6 @@ import {
 } from '../../../../../services/room_manager/room_mic_data_list'
 import { roomScreenSilentProvider } from '../../../../../services/room_manager/room_screen_silent'
 import { selfSettingRoomMicMuteStatusProvider } from '../../../../../services/room_manager/rtc/self_setting_room_mute_status'
-import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { tap } from '../../../../../widgets/tap'
@@ -89,7 +88,7 @@ function MicrophoneButton({ roomId }: Props) {
   if (!isOnMic) return null
 
   const toggle = async () => {
-    const seat = roomMicDataListProvider(roomId).findMicById(authenticationUIDProvider().value)
+    const seat = roomMicDataListProvider(roomId).mySeat
     if (!seat || seat.isLock) return
     const isDone = await roomMicSeatControllerProvider(roomId, seat.position).doMuteSeat(!isMuted)
     if (isDone) await selfSettingRoomMicMuteStatusProvider(roomId).mute(!isMuted)
