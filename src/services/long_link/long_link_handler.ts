@@ -5,6 +5,7 @@ import { StateObject } from '../../state/state_object'
 import { RoomApi } from '../api/room_api'
 import { trafficStatsStore } from '../traffic_stats/traffic_stats_store'
 import { longLinkProvider } from './long_link'
+import { retryDelayFor } from './retry_delay'
 
 const decoder = new TextDecoder()
 
@@ -15,9 +16,6 @@ type Hear<F> = (payload: ValueOf<F>, message: LongLinkMsg) => void
 export const jsonText = <F extends Field>(field: F): Kind<ValueOf<F>> => ({
   read: (json) => field.read(JSON.parse(text.read(json))) as ValueOf<F>,
 })
-
-/** Milliseconds until a channel that was refused is asked for again. */
-const REFUSED = 20_000
 
 const readToken = async (channel: string) => (await RoomApi.genGlobalToken(channel)) || Promise.reject('no token')
 
@@ -38,8 +36,9 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
     subscription.on('subscribed', () => {
       this.state = true
     })
+    let refusals = 0
     subscription.on('unsubscribed', ({ code }) => {
-      if (code) this.after(REFUSED, () => subscription.subscribe())
+      if (code) this.after(retryDelayFor(++refusals), () => subscription.subscribe())
     })
     // A listener that throws would end the connection for good.
     subscription.on('publication', ({ data }) => attempt(() => this.#deliver(data)))

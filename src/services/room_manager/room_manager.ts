@@ -49,6 +49,7 @@ interface Visit {
 /** Knows which room the user is in, and takes him in and out. Its state is the live room. */
 export class RoomManager extends StateObject<VoiceRoomController | null> {
   #visit: Visit | undefined
+  #exit: Promise<void> | undefined
   #presence = new RoomPresence((roomId) => roomId === this.#visit?.roomId)
 
   build(): VoiceRoomController | null {
@@ -91,14 +92,15 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
   /** Here the user is out at once. The result comes when the server was told. */
   async leaveRoom(): Promise<void> {
     const visit = this.#visit
-    if (!visit) return
+    if (!visit) return this.#exit
     this.#visit = undefined
     wakeLock.set(false)
     for (const { route, close } of router.pages) if (route?.path === VoiceRoomPageRoute.path) close()
     this.state = null
     visit.release?.()
     if (visit.reply) Logger.user('exit_room', visit.roomId)
-    await this.#presence.leave(visit.roomId)
+    this.#exit = this.#presence.leave(visit.roomId)
+    await this.#exit
   }
 
   /** Gives the server's code when it refuses. */

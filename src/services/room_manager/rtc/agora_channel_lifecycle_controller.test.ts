@@ -187,9 +187,14 @@ test('a token that comes after the user has left opens nothing', async () => {
 
 test('seats that change faster than the channel leave nobody in silence', async () => {
   await enter('A', anaSpeaks)
-  for (const seats of [empty, iSpeak, anaIsMuted, empty, iSpeak]) push('A', seats)
-  await settle()
-  expect([engine.channel, engine.isHeardIn]).toEqual(['A', 'A'])
+  for (const changes of [
+    [empty, iSpeak, anaIsMuted, empty, iSpeak],
+    [anaSpeaks, iSpeak],
+  ]) {
+    for (const seats of changes) push('A', seats)
+    await settle()
+    expect([engine.channel, engine.isHeardIn]).toEqual(['A', 'A'])
+  }
 })
 
 test('after three joins that fail the user is asked once, until the network comes back', async () => {

@@ -126,7 +126,8 @@ export class AgoraChannelLifecycleController extends StateObject<AgoraChannelLif
     const rtc = agoraRtcManagerProvider()
     const operation = ++this.#operation
     this.state = 'leaving'
-    agoraDebugPanelAdapter.debug('agora_lifecycle_auto_leave', `roomID=${this.roomId}, reason=${reason}`)
+    if (rtc.isInChannel)
+      agoraDebugPanelAdapter.debug('agora_lifecycle_auto_leave', `roomID=${this.roomId}, reason=${reason}`)
     await rtc.leaveChannel()
     if (operation === this.#operation) this.state = rtc.isInChannel ? 'joined' : 'disconnected'
   }

@@ -113,12 +113,14 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
   /** The user has stood up. */
   async stopPublish(): Promise<void> {
     this.#hangUp()
+    let isOnAir = this.#isBroadcaster
+    this.#become('audience')
     await this.#run('role', 'stopPublish', async (signal) => {
       const stop = async () => {
         if (this.#engine) await inTime(this.#engine.unpublish(), signal)
-        if (!signal.aborted) this.#become('audience')
+        isOnAir = false
       }
-      if (this.#isBroadcaster) await persist('stopPublish', signal, stop, () => !this.#isBroadcaster)
+      if (isOnAir) await persist('stopPublish', signal, stop, () => !isOnAir)
     })
   }
 

@@ -3,11 +3,10 @@ import { SpUtil } from '../../../utils/sp_util'
 
 /** What the user has silenced in a room. It is remembered for the next visit. */
 abstract class SelfSettingRoomMuteStatus extends AsyncStateObject<boolean> {
-  readonly #key: string
+  protected abstract readonly subject: 'mic' | 'speaker'
 
-  constructor(roomId: string, subject: 'mic' | 'speaker') {
+  constructor(readonly roomId: string) {
     super()
-    this.#key = `self_setting_room_${roomId}_${subject}_mute`
   }
 
   build(): Promise<boolean> {
@@ -19,21 +18,21 @@ abstract class SelfSettingRoomMuteStatus extends AsyncStateObject<boolean> {
     this.value = isMuted
     await SpUtil.setBool(this.#key, isMuted)
   }
+
+  get #key() {
+    return `self_setting_room_${this.roomId}_${this.subject}_mute`
+  }
 }
 
 export class SelfSettingRoomMicMuteStatus extends SelfSettingRoomMuteStatus {
-  constructor(roomId: string) {
-    super(roomId, 'mic')
-  }
+  protected readonly subject = 'mic'
 }
 export const selfSettingRoomMicMuteStatusProvider = SelfSettingRoomMicMuteStatus.provider(
   'selfSettingRoomMicMuteStatusProvider',
 )
 
 export class SelfSettingRoomSpeakerMuteStatus extends SelfSettingRoomMuteStatus {
-  constructor(roomId: string) {
-    super(roomId, 'speaker')
-  }
+  protected readonly subject = 'speaker'
 }
 export const selfSettingRoomSpeakerMuteStatusProvider = SelfSettingRoomSpeakerMuteStatus.provider(
   'selfSettingRoomSpeakerMuteStatusProvider',
