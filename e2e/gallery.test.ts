@@ -13,6 +13,13 @@ test.each(sections)('the gallery shows its %s in both reading directions', async
   }
 })
 
+test('a long title leaves room for the buttons beside it', async () => {
+  const { example } = await open('controls')
+  const buttons = example('VomoSimpleAppBar').locator('header').last().getByRole('button')
+  const widths = await buttons.evaluateAll((buttons) => buttons.map(({ clientWidth }) => clientWidth >= 36))
+  expect(widths).toEqual([true, true])
+})
+
 test('a sheet follows the finger, and closes when it is pulled down far or fast enough', async () => {
   const { page } = await open('sheets')
   const sheet = page.getByRole('dialog')
@@ -22,8 +29,8 @@ test('a sheet follows the finger, and closes when it is pulled down far or fast 
 
   for (const [distance, moved, closes] of [
     [10, 0, false],
-    [200, 170, false],
-    [350, 320, true],
+    [200, 180, false],
+    [350, 330, true],
   ] as const) {
     if (!(await sheet.count())) await page.getByRole('button', { name: 'sliding' }).tap()
     await head.click({ trial: true })

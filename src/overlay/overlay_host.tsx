@@ -61,7 +61,7 @@ function Toasts({
   return (
     <div
       role="status"
-      className={`pointer-events-none absolute inset-0 flex flex-col items-center gap-8 px-24 py-76 ${className}`}
+      className={`pointer-events-none absolute inset-0 bottom-[var(--keyboard,0px)] flex flex-col items-center gap-8 px-24 py-76 ${className}`}
     >
       {toasts.map(
         (toast) =>

@@ -31,7 +31,7 @@ export const shell = {
     if (isNative) await (await import('@capacitor/app')).App.exitApp()
   },
 
-  /** Draws under a status bar with dark signs. */
+  /** Draws under a status bar with light signs. */
   async styleBars(): Promise<void> {
     if (!isNative) return
     const { StatusBar, Style } = await import('@capacitor/status-bar')

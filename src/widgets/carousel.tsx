@@ -78,7 +78,7 @@ export function Carousel({
     move.current = { from, animation: animations[0] }
   }
   const go = (to: number) => {
-    stand(to, duration)
+    stand(to, matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : duration)
     if (indexOf(to) === current) return
     setCurrent(indexOf(to))
     onIndexChange?.(indexOf(to))

@@ -16,7 +16,7 @@ export const ChoiceSheet = ({ items, onTap, head, look }: Props) => (
     {head}
     <div className={`overflow-y-auto ${look.items}`}>
       {items.map((item, i) => (
-        <button key={item} className={`block w-full truncate px-16 ${look.row}`} onClick={() => onTap(i)}>
+        <button key={i} className={`block w-full truncate px-16 ${look.row}`} onClick={() => onTap(i)}>
           {item}
         </button>
       ))}

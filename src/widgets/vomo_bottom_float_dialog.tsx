@@ -3,6 +3,7 @@ import { type Close, overlay, type Shown } from '../overlay/overlay'
 import { tr } from '../utils/translate'
 import { AssetGenImage } from './asset_gen_image'
 import { VomoDialogIcon } from './vomo_dialog_icon'
+import { VomoIconButton } from './vomo_icon_button'
 
 interface Options {
   title?: string
@@ -31,9 +32,13 @@ export const VomoBottomFloatDialog = {
           {showTitleBar && (
             <header className="flex h-44 shrink-0 items-center gap-16 px-16">
               {showBack ? (
-                <button aria-label={tr('Back')} onClick={() => close()}>
-                  <AssetGenImage src="assets/images/app_back_white.webp" className="size-24" matchTextDirection />
-                </button>
+                <VomoIconButton
+                  icon="assets/images/app_back_white.webp"
+                  label={tr('Back')}
+                  className="size-24"
+                  matchTextDirection
+                  onClick={() => close()}
+                />
               ) : (
                 <i className="size-24" />
               )}

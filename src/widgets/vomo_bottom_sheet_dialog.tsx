@@ -17,7 +17,7 @@ export const VomoBottomSheetDialog = {
   ): Shown<T> =>
     overlay.show<T>(
       (close) => (
-        <div className="flex max-h-full w-full flex-col rounded-t-w-24 bg-panel pb-12 text-white">
+        <div className="flex max-h-full w-full flex-col rounded-t-w-24 bg-panel pb-[calc(12*var(--w)+env(safe-area-inset-bottom))] text-white">
           <h2 className="mx-auto flex h-44 max-w-160 shrink-0 items-center font-semibold sp-14">
             <span className="truncate">{title}</span>
           </h2>

@@ -5,15 +5,15 @@ interface Props {
   className?: string
 }
 
-/** A country's flag. */
+/** A country's flag. Its name stands beside it. */
 export function VomoCountryWidget({ countryCode, className = 'h-18 w-27 rounded-w-4' }: Props) {
   const code = alpha2Of(countryCode ?? 'SA')
   return (
     <img
       key={code}
-      alt={code}
+      alt=""
       src={`assets/flags/${code.toLowerCase()}.webp`}
-      className={`shrink-0 object-cover ${className}`}
+      className={`shrink-0 object-cover outline-1 outline-black/10 -outline-offset-1 ${className}`}
       onError={({ currentTarget }) => currentTarget.classList.add('invisible')}
     />
   )

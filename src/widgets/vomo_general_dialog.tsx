@@ -52,7 +52,7 @@ const looks = {
     confirm: 'w-110 bg-[linear-gradient(70deg,#e6bc56,#a17c30)]',
   },
   vertical: {
-    group: 'flex-col-reverse gap-4',
+    group: 'flex-col gap-4',
     cancel: 'w-247 sp-16',
     confirm: 'w-247 bg-[linear-gradient(81deg,#8e2c17,#be4d2b)]',
   },
@@ -84,12 +84,13 @@ function Box<T>({ close, headline, desc, buttonAxis = 'horizontal', ...content }
     ),
   } = content
   return (
-    <div className="flex max-h-full w-295 flex-col items-center overflow-y-auto rounded-w-16 bg-panel p-24">
+    <div className="flex max-h-9/10 w-295 flex-col items-center overflow-y-auto rounded-w-16 bg-panel p-24">
       {title}
       {subtitle}
       <div className={`flex items-center justify-center ${look.group}`}>
-        {cancel && cancelWidget}
+        {buttonAxis === 'horizontal' && cancel && cancelWidget}
         {confirmWidget}
+        {buttonAxis === 'vertical' && cancel && cancelWidget}
       </div>
       {content.bottomChild}
     </div>

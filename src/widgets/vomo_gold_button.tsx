@@ -4,6 +4,6 @@ import type { ComponentProps } from 'react'
 export const VomoGoldButton = ({ className = '', ...rest }: ComponentProps<'button'>) => (
   <button
     {...rest}
-    className={`h-48 w-343 rounded-w-30 bg-golden font-semibold text-on-gold transition-opacity sp-16 active:opacity-80 disabled:opacity-60 ${className}`}
+    className={`h-48 w-343 rounded-w-30 bg-golden font-semibold text-on-gold sp-16 disabled:opacity-60 ${className}`}
   />
 )

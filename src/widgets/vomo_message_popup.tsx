@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { type Close, type OverlayOptions, overlay, type Shown } from '../overlay/overlay'
 import { tr } from '../utils/translate'
-import { AssetGenImage } from './asset_gen_image'
+import { VomoIconButton } from './vomo_icon_button'
 import { VomoSimpleDarkTextButton } from './vomo_simple_dark_text_button'
 import { VomoSimpleLightTextButton } from './vomo_simple_light_text_button'
 
@@ -44,15 +44,18 @@ function Card({ title, axis, close, message, messageWidget, showCloseButton, ...
   const body = message ?? messageWidget
   return (
     <div
-      className={`flex max-h-full w-295 flex-col overflow-y-auto rounded-w-16 bg-white px-24 pb-24 text-center text-black/40 sp-14 ${showCloseButton ? 'pt-12' : 'pt-32'}`}
+      className={`flex max-h-9/10 w-295 flex-col overflow-y-auto rounded-w-16 bg-white px-24 pb-24 text-center text-black/40 sp-14 ${showCloseButton ? 'pt-12' : 'pt-32'}`}
     >
       {showCloseButton && (
-        <button className="ml-auto" aria-label={tr('Close')} onClick={() => close()}>
-          <AssetGenImage src="assets/images/ic_outline_close.webp" className="size-18" />
-        </button>
+        <VomoIconButton
+          icon="assets/images/ic_outline_close.webp"
+          label={tr('Close')}
+          className="size-18 self-end rtl:self-start"
+          onClick={() => close()}
+        />
       )}
       {title && <h2 className="font-semibold text-black/90">{title}</h2>}
-      {body && <div className="whitespace-pre-line py-12">{body}</div>}
+      {body && <div className="min-h-0 overflow-y-auto whitespace-pre-line py-12">{body}</div>}
       {content.attachWidget}
       <div className={`flex ${body ? 'pt-24' : 'pt-32'} ${axis === 'column' ? 'flex-col gap-4' : 'gap-16'}`}>
         <Buttons {...content} axis={axis} close={close} />

@@ -2,6 +2,7 @@ import { clipboard } from '../platform/clipboard'
 import { units } from '../styles/units'
 import { tr } from '../utils/translate'
 import { AssetGenImage } from './asset_gen_image'
+import { VomoIconButton } from './vomo_icon_button'
 import { showCenterToast } from './vomo_toast'
 
 interface Props {
@@ -23,32 +24,39 @@ export function VomoUserIdWidget({ id, hasPrettyNo, height = 18, showCopy, class
   }
   if (!hasPrettyNo)
     return (
-      <div className={`flex items-center justify-center ${className}`}>
+      <div className={`flex items-center justify-center gap-4 ${className}`}>
         <span className="truncate">ID : {id}</span>
         {showCopy && (
-          <button className="ms-4 flex" aria-label={tr('Copy')} onClick={copy}>
-            <AssetGenImage src="assets/images/icon_copy.webp" isTinted className="size-16" />
-          </button>
+          <VomoIconButton
+            icon="assets/images/icon_copy.webp"
+            label={tr('Copy')}
+            className="size-16"
+            isTinted
+            onClick={copy}
+          />
         )}
       </div>
     )
   return (
     <div
-      className="relative flex w-fit max-w-full items-center overflow-clip rounded-full bg-[#1d1a17] text-[#f5dfcb] sp-10"
+      className={`relative flex w-fit max-w-full items-center gap-4 overflow-clip rounded-full bg-[#1d1a17] text-[#f5dfcb] sp-10 ${showCopy ? 'pe-8' : 'pe-12'}`}
       style={{ height: units(height) }}
     >
       <AssetGenImage
         src="assets/images/ic_user_id_bg_icon.webp"
-        className="absolute end-0 h-full max-w-none opacity-60 rtl:-scale-x-100"
+        className="absolute end-0 h-full max-w-none opacity-40 rtl:-scale-x-100"
       />
       <AssetGenImage src="assets/images/ic_user_id_icon.webp" alt="ID: " className="relative h-full w-20 shrink-0" />
-      <span dir="ltr" className={`relative truncate ps-4 ${showCopy ? '' : 'pe-12'}`}>
+      <span dir="ltr" className="relative truncate">
         {id}
       </span>
       {showCopy && (
-        <button className="relative flex shrink-0 ps-4 pe-8" aria-label={tr('Copy')} onClick={copy}>
-          <AssetGenImage src="assets/images/ic_outline_userId_copy.webp" className="size-12" />
-        </button>
+        <VomoIconButton
+          icon="assets/images/ic_outline_userId_copy.webp"
+          label={tr('Copy')}
+          className="relative size-12"
+          onClick={copy}
+        />
       )}
     </div>
   )

@@ -10,7 +10,7 @@ export function VomoAppStarterPage() {
   const start = useWatch(hasNetwork ? appStarterProvider() : undefined)
   return (
     <div
-      className="flex size-full flex-col items-center bg-[#1c120c] bg-cover bg-center pb-40 text-white"
+      className="flex size-full flex-col items-center bg-[#1c120c] bg-cover bg-center pt-safe pb-40 text-white"
       style={{ backgroundImage: 'url(assets/images/app_starter/bg.webp)' }}
     >
       <AssetGenImage src="assets/images/app_starter/logo.webp" alt="Vomo" className="mt-136 size-110" />

@@ -2,8 +2,9 @@ import { useState } from 'react'
 import { EnterPasswordType } from '../../router/sms_code'
 import { AuthenticationController } from '../../services/state_manager/authentication_controller'
 import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../../widgets/asset_gen_image'
 import { VomoGoldButton } from '../../widgets/vomo_gold_button'
+import { VomoIconButton } from '../../widgets/vomo_icon_button'
+import { giveUp } from './give_up'
 import { bindPassword, forgetPassword, resetPassword, setPassword } from './vomo_enter_password_controller'
 import { VomoLoginForm } from './vomo_login_form'
 
@@ -37,11 +38,7 @@ export function VomoEnterPasswordPage({ areaCode, phone, code, enterPasswordType
     else if (code) void resetPassword(areaCode, phone, password, code)
   }
   return (
-    <VomoLoginForm
-      title={titles[enterPasswordType]}
-      onBack={!bind && !isLogin && AuthenticationController.logout}
-      onSubmit={submit}
-    >
+    <VomoLoginForm title={titles[enterPasswordType]} onBack={!bind && !isLogin && giveUp} onSubmit={submit}>
       {!isLogin && <p className="mt-12 sp-14">{tr('Your password must have 6-20 characters')}</p>}
       <div className="mt-24 flex h-48 shrink-0 items-center rounded-w-30 bg-white/10 px-16 sp-16">
         <input hidden readOnly autoComplete="username" value={`+${areaCode}${phone}`} />
@@ -54,17 +51,13 @@ export function VomoEnterPasswordPage({ areaCode, phone, code, enterPasswordType
           className="min-w-0 grow bg-transparent outline-none placeholder:text-white/40"
           onChange={(event) => setPass(event.target.value)}
         />
-        <button
-          type="button"
+        <VomoIconButton
+          icon={isShown ? 'assets/images/ic_outline_show.webp' : 'assets/images/ic_outline_hide.webp'}
+          label={tr('Show password')}
           aria-pressed={isShown}
-          aria-label={tr('Show password')}
+          className="size-24"
           onClick={() => setShown(!isShown)}
-        >
-          <AssetGenImage
-            src={isShown ? 'assets/images/ic_outline_show.webp' : 'assets/images/ic_outline_hide.webp'}
-            className="size-24"
-          />
-        </button>
+        />
       </div>
       {isLogin && (
         <button

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react'
-import { useBackGuard } from '../../router/page_stack'
 import { VomoCommonBGView } from '../../widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '../../widgets/vomo_simple_app_bar'
 
@@ -16,10 +15,9 @@ const focusFirst = (form: HTMLFormElement | null) =>
 
 /** A page of the sign-in that asks for one thing. */
 export function VomoLoginForm({ title, onBack = false, onSubmit, children }: Props) {
-  useBackGuard(onBack)
   return (
     <VomoCommonBGView>
-      <VomoSimpleAppBar onPressed={onBack || undefined} />
+      <VomoSimpleAppBar onPressed={onBack} />
       <form
         ref={focusFirst}
         className="flex min-h-0 grow flex-col overflow-y-auto px-16 pt-28 pb-16"

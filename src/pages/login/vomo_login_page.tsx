@@ -6,6 +6,7 @@ import { BrowserPageRoute } from '../../router/routes'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { VomoIconButton } from '../../widgets/vomo_icon_button'
 import { vomoLoginPageControllerProvider } from './vomo_login_page_controller'
 import { VomoPrivacyLinks } from './vomo_privacy_links'
 
@@ -34,7 +35,7 @@ export function VomoLoginPage() {
         </div>
         <button
           aria-label={tr('Phone Number')}
-          className="mt-16 flex size-56 items-center justify-center rounded-full bg-[#ffd24d] active:opacity-80"
+          className="mt-16 flex size-56 items-center justify-center rounded-full bg-[#ffd24d]"
           onClick={() => controller.signWithPhone()}
         >
           <AssetGenImage src="assets/images/icon_phone_login.webp" className="size-30" />
@@ -52,7 +53,7 @@ interface ButtonProps {
 }
 
 const VomoLoginButton = ({ icon, label, onTap }: ButtonProps) => (
-  <button className="mb-16 h-56 w-315 rounded-full bg-white/92 p-4 text-[#211915] active:bg-white/80" onClick={onTap}>
+  <button className="mb-16 h-56 w-315 rounded-full bg-white/92 p-4 text-[#211915]" onClick={onTap}>
     <span className="flex size-full items-center rounded-full border border-black/10 ps-24 pe-48">
       <AssetGenImage src={icon} className="size-24" />
       <span className="grow truncate text-center font-extrabold sp-16">{label}</span>
@@ -62,18 +63,14 @@ const VomoLoginButton = ({ icon, label, onTap }: ButtonProps) => (
 
 const VomoPrivacyPage = ({ isAgreed, onTap }: { isAgreed: boolean; onTap: () => void }) => (
   <div className="my-32 flex gap-8">
-    <button
+    <VomoIconButton
+      icon={isAgreed ? 'assets/images/login_chek.webp' : 'assets/images/login_unchek.webp'}
+      label={tr('Please read and agree')}
       role="checkbox"
       aria-checked={isAgreed}
-      aria-label={tr('Please read and agree')}
       className="size-24"
       onClick={onTap}
-    >
-      <AssetGenImage
-        src={isAgreed ? 'assets/images/login_chek.webp' : 'assets/images/login_unchek.webp'}
-        className="size-24"
-      />
-    </button>
+    />
     <p className="w-280 font-bold leading-normal text-white sp-14">
       {tr('Logging in means you agree to the ')}
       <VomoPrivacyLinks terms="Terms of use" onTap={(url) => void router.push(BrowserPageRoute({ url }))} />

@@ -2,9 +2,7 @@ import { type ReactNode, useEffect, useMemo, useState } from 'react'
 import { formatDate } from '../../extension/ex_date'
 import type { AssetImage } from '../../gen/assets'
 import { overlay } from '../../overlay/overlay'
-import { useBackGuard } from '../../router/page_stack'
 import { isAnimatedImage, isGIF } from '../../services/file/file_path'
-import { AuthenticationController } from '../../services/state_manager/authentication_controller'
 import { useWatch } from '../../state/use_state_object'
 import { SpUtil } from '../../utils/sp_util'
 import { tr } from '../../utils/translate'
@@ -14,8 +12,10 @@ import { showCountryPopup } from '../../widgets/country_selector/vomo_country_po
 import { VomoDatePicker } from '../../widgets/page_custom_date_picker/vomo_date_picker'
 import { pickPicture } from '../../widgets/picture_picker'
 import { VomoCountryWidget } from '../../widgets/vomo_country_widget'
+import { VomoIconButton } from '../../widgets/vomo_icon_button'
 import { VomoSimpleAppBar } from '../../widgets/vomo_simple_app_bar'
 import { showCenterToast } from '../../widgets/vomo_toast'
+import { giveUp } from './give_up'
 import { completeInfo } from './vomo_login_perfect_controller'
 
 const DAY = 86_400_000
@@ -38,7 +38,6 @@ export function VomoLoginPerfectInfoPage({ countryISOCode }: { countryISOCode: s
   const [isInvited, setInvited] = useState(false)
   const countryName = countryNameOf(code, useWatch(supportedCountryProvider()).value)
   const birth = birthday ? formatDate(birthday, 'yyyy-MM-dd') : ''
-  useBackGuard(AuthenticationController.logout)
   useEffect(() => {
     void SpUtil.getString('invitation_code', '').then((code) => {
       setInviteCode(code)
@@ -75,7 +74,7 @@ export function VomoLoginPerfectInfoPage({ countryISOCode }: { countryISOCode: s
   return (
     <div className="relative flex size-full flex-col bg-page text-white">
       <AssetGenImage src="assets/images/common_header_bg.webp" className="absolute inset-0 size-full" />
-      <VomoSimpleAppBar noNeedBg onPressed={AuthenticationController.logout} />
+      <VomoSimpleAppBar noNeedBg onPressed={giveUp} />
       <form
         className="relative flex min-h-0 grow flex-col gap-12 overflow-y-auto px-24 pb-24"
         onSubmit={(event) => {
@@ -85,14 +84,12 @@ export function VomoLoginPerfectInfoPage({ countryISOCode }: { countryISOCode: s
       >
         <div className="relative mx-auto mb-4 size-140 shrink-0">
           <Picture file={picture} fallback={portraits[gender]} />
-          <button
-            type="button"
-            aria-label={tr('Profile Photo')}
-            className="absolute end-0 bottom-0"
+          <VomoIconButton
+            icon="assets/images/ic_edit_photo.webp"
+            label={tr('Profile Photo')}
+            className="absolute end-0 bottom-0 size-36"
             onClick={choosePicture}
-          >
-            <AssetGenImage src="assets/images/ic_edit_photo.webp" className="size-36" />
-          </button>
+          />
         </div>
         <div className="flex gap-12">
           {genderButton(1, 'assets/images/ic_male.webp', tr('Male'))}
@@ -100,6 +97,7 @@ export function VomoLoginPerfectInfoPage({ countryISOCode }: { countryISOCode: s
         </div>
         <button
           type="button"
+          aria-label={`${tr('Select Region')} ${countryName}`}
           className={`${field} gap-8`}
           onClick={async () => setCode((await showCountryPopup())?.isoCode ?? code)}
         >
@@ -115,7 +113,12 @@ export function VomoLoginPerfectInfoPage({ countryISOCode }: { countryISOCode: s
           className={`${field} outline-none placeholder:text-white/40`}
           onChange={(event) => setNick(event.target.value)}
         />
-        <button type="button" className={`${field} ${birth ? '' : 'text-white/40'}`} onClick={chooseBirthday}>
+        <button
+          type="button"
+          aria-label={`${tr('Birthday')} ${birth}`}
+          className={`${field} ${birth ? '' : 'text-white/40'}`}
+          onClick={chooseBirthday}
+        >
           {birth || tr('Birthday')}
         </button>
         <input
@@ -129,7 +132,7 @@ export function VomoLoginPerfectInfoPage({ countryISOCode }: { countryISOCode: s
         <Note>{tr("If you don't have an invitation code, you don't need to fill it in")}</Note>
         <button
           disabled={!nick || !birth}
-          className="mt-auto h-56 shrink-0 rounded-full bg-main-deep font-semibold sp-16 active:opacity-80 disabled:bg-main-deep/20 disabled:text-white/60"
+          className="mt-auto h-56 shrink-0 rounded-full bg-main-deep font-semibold sp-16 disabled:bg-main-deep/20 disabled:text-white/60"
         >
           {tr('Finish')}
         </button>

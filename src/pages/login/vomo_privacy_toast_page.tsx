@@ -10,10 +10,7 @@ export const VomoPrivacyToastPage = ({ onClose }: { onClose: (agree?: boolean) =
       {tr('In order to better protect your rights and interests, please read and agree to the ')}
       <VomoPrivacyLinks terms="Terms of Service" onTap={LinkHandle.openUrl} />
     </p>
-    <button
-      className="h-48 w-247 rounded-w-24 bg-main-primary font-semibold sp-15 active:opacity-80"
-      onClick={() => onClose(true)}
-    >
+    <button className="h-48 w-247 rounded-w-24 bg-main-primary font-semibold sp-15" onClick={() => onClose(true)}>
       {tr('Agree to Continue')}
     </button>
     <button className="h-48 w-247 text-white/60 sp-14" onClick={() => onClose()}>

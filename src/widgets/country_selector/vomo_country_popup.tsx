@@ -60,7 +60,7 @@ interface ItemProps {
 }
 
 const VomoCountryTopItemPage = ({ country, name, onTap }: ItemProps) => (
-  <button className="flex h-58 flex-col items-center justify-between active:opacity-60" onClick={() => onTap(country)}>
+  <button className="flex h-58 flex-col items-center justify-between" onClick={() => onTap(country)}>
     <VomoCountryWidget countryCode={country.isoCode} className="h-36 w-48 rounded-w-6" />
     <span className="max-w-full truncate text-black/60 sp-10">{name}</span>
   </button>

@@ -3,7 +3,7 @@ import type { Area } from 'react-easy-crop'
 import { type Close, overlay } from '../../overlay/overlay'
 import { Logger } from '../../utils/logger/logger'
 import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../asset_gen_image'
+import { VomoIconButton } from '../vomo_icon_button'
 import { VomoSimpleLightTextButton } from '../vomo_simple_light_text_button'
 import { showCenterToast } from '../vomo_toast'
 import { editPicture } from './edit_picture'
@@ -53,9 +53,13 @@ function Editor({ file, close }: { file: File; close: Close<File> }) {
   return (
     <div className="flex size-full flex-col bg-black pt-safe pb-safe">
       <header className="flex h-56 items-center justify-between px-16">
-        <button aria-label={tr('Back')} onClick={() => close()}>
-          <AssetGenImage src="assets/images/app_back_white.webp" className="size-24" matchTextDirection />
-        </button>
+        <VomoIconButton
+          icon="assets/images/app_back_white.webp"
+          label={tr('Back')}
+          className="size-24"
+          matchTextDirection
+          onClick={() => close()}
+        />
         <VomoSimpleLightTextButton
           className="h-32 min-w-80 rounded-w-16 bg-main-primary font-semibold text-white sp-12 disabled:opacity-60"
           disabled={!area}
@@ -90,12 +94,20 @@ function Editor({ file, close }: { file: File; close: Close<File> }) {
         </i>
       </div>
       <footer className="flex h-40 items-center justify-between px-16">
-        <button aria-label={tr('Reset')} onClick={() => setEdit(untouched)}>
-          <AssetGenImage src="assets/images/ic_outline_cancel.webp" className="size-24" matchTextDirection />
-        </button>
-        <button aria-label={tr('Rotate')} onClick={() => change({ quarters: quarters + 1 })}>
-          <AssetGenImage src="assets/images/ic_outline_rotation.webp" className="size-24" matchTextDirection />
-        </button>
+        <VomoIconButton
+          icon="assets/images/ic_outline_cancel.webp"
+          label={tr('Reset')}
+          className="size-24"
+          matchTextDirection
+          onClick={() => setEdit(untouched)}
+        />
+        <VomoIconButton
+          icon="assets/images/ic_outline_rotation.webp"
+          label={tr('Rotate')}
+          className="size-24"
+          matchTextDirection
+          onClick={() => change({ quarters: quarters + 1 })}
+        />
       </footer>
     </div>
   )

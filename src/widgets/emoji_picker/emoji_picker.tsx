@@ -69,7 +69,7 @@ export function EmojiPicker() {
 const Face = ({ face }: { face: FaceModel }) => (
   <button
     aria-label={GlobalTextDecoration.toggle(face.arName, face.enName)}
-    className={`relative flex aspect-square items-center justify-center ${isLocked(face) ? 'opacity-30' : 'active:opacity-60'}`}
+    className={`relative flex aspect-square items-center justify-center ${isLocked(face) ? 'opacity-30' : ''}`}
     onClick={() => send(face)}
   >
     <VomoNetworkImage src={face.staticPic} size={64} />

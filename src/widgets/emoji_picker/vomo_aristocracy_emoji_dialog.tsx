@@ -1,6 +1,7 @@
 import { overlay } from '../../overlay/overlay'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
+import { VomoIconButton } from '../vomo_icon_button'
 
 interface Props {
   /** The lowest grade that may send the face. */
@@ -21,14 +22,17 @@ export const VomoAristocracyEmojiDialog = {
 
 const Card = ({ grade, onOpen, close }: Props) => (
   <div className="relative flex w-295 flex-col items-center rounded-w-24 bg-white p-24 text-center">
-    <button aria-label={tr('Close')} className="absolute end-8 top-8 opacity-30" onClick={close}>
-      <AssetGenImage src="assets/images/ic_outline_close.webp" className="size-24" />
-    </button>
+    <VomoIconButton
+      icon="assets/images/ic_outline_close.webp"
+      label={tr('Close')}
+      className="absolute end-8 top-8 size-24 opacity-30"
+      onClick={close}
+    />
     <h2 className="font-semibold text-black/90 sp-16">{tr('Unable to send this emoticon')}</h2>
     <AssetGenImage src="assets/images/aristocracy_icon.webp" className="my-12 h-90 w-80" />
     <p className="text-black/40 sp-14">{tr('This sticker can be used by {} or above nobles', grade)}</p>
     <button
-      className="mt-24 h-48 w-full shrink-0 rounded-full bg-golden px-16 font-medium text-on-gold leading-tight active:opacity-80"
+      className="mt-24 h-48 w-full shrink-0 rounded-full bg-golden px-16 font-medium text-on-gold leading-tight"
       onClick={() => {
         onOpen()
         close()

@@ -36,7 +36,7 @@ export function WheelSheet({ title, isDark, onCancel, onConfirm, children }: Pro
   return (
     <div className={`w-full rounded-t-w-16 pb-safe ${look.sheet}`}>
       <VomoDialogIcon className={`mt-8 mb-12 w-32 ${look.bar}`} />
-      <h2 className="px-24 font-semibold leading-none sp-14">{title}</h2>
+      <h2 className="px-24 text-center font-semibold leading-none sp-14">{title}</h2>
       <div className="relative mx-24 mt-8 flex sp-18">
         <i className="absolute inset-x-0 top-120 h-40 rounded-w-8 bg-current opacity-5" />
         {children}
