@@ -1,19 +1,12 @@
 // Effects: reading a large file, a frame of many sprites on a slow phone, ten effects at once, memory after many plays.
 import { readdirSync, readFileSync } from 'node:fs'
-import { zlibSync } from 'fflate'
 import type { CDPSession } from 'playwright-core'
-import protobuf from 'protobufjs'
 import { startBrowser } from '../e2e/chromium'
 import { serveStage } from '../e2e/players/serve'
+import { writeSvga } from '../e2e/players/write_svga'
 
 /** A movie of 100 sprites that turn and fade for 100 frames, with pictures of the given size in all. */
 function writeMovie(bytes: number): Buffer {
-  const { root } = protobuf.parse(`syntax = "proto3";
-    message Numbers { float a = 1; float b = 2; float c = 3; float d = 4; float tx = 5; float ty = 6; }
-    message Params { float width = 1; float height = 2; int32 fps = 3; int32 frames = 4; }
-    message Frame { float alpha = 1; Numbers layout = 2; Numbers transform = 3; }
-    message Sprite { string imageKey = 1; repeated Frame frames = 2; }
-    message Movie { Params params = 2; map<string, bytes> images = 3; repeated Sprite sprites = 4; }`)
   const images: Record<string, Buffer> = {}
   const folder = 'public/assets/images'
   const files = readdirSync(folder).filter((name) => name.endsWith('.png'))
@@ -31,9 +24,7 @@ function writeMovie(bytes: number): Buffer {
       return { alpha: 0.5 + cos / 2, layout: { c: 120, d: 120 }, transform }
     }),
   }))
-  const movie = { params: { width: 750, height: 1624, fps: 60, frames: 100 }, images, sprites }
-  const type = root.lookupType('Movie')
-  return Buffer.from(zlibSync(type.encode(type.fromObject(movie)).finish()))
+  return writeSvga({ params: { width: 750, height: 1624, fps: 60, frames: 100 }, images, sprites })
 }
 
 const server = await serveStage()

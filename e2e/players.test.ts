@@ -4,6 +4,7 @@ import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { startBrowser } from './chromium'
 import type { stage } from './players/page'
 import { serveStage } from './players/serve'
+import { writeSvga } from './players/write_svga'
 
 let server: Awaited<ReturnType<typeof serveStage>>
 let browser: Browser
@@ -41,7 +42,8 @@ beforeEach(async () => {
 const show = (effects: Parameters<typeof stage.show>[0], at = page) =>
   at.evaluate((effects) => window.stage.show(effects), effects)
 const ended = () => page.evaluate(() => window.stage.ended)
-const untilEnded = (count = 1) => page.waitForFunction((count) => window.stage.ended.length >= count, count)
+/** Sooner than an effect ends that never comes. */
+const untilEnded = () => page.waitForFunction(() => window.stage.ended.length > 0, null, { timeout: 25_000 })
 const untilShown = (count = 1, at = page) =>
   at.waitForFunction((count) => window.stage.seen().filter(({ filled }) => filled > 0.02).length === count, count)
 /** Long enough for a second report of an end, if there were one. */
@@ -62,6 +64,7 @@ test.each([
   expect(await page.locator('canvas, video').count()).toBe(0)
 })
 
+const castle = await readFile(`peer/files/demo/gifts/castle.mp4`)
 const broken = async (path: string, length: number) => (await readFile(path)).subarray(0, length)
 test.each([
   ['missing.svga', 404],
@@ -69,7 +72,8 @@ test.each([
   ['page.svga', '<html>Sign in to this network</html>'],
   ['half.svga', await broken(`peer/files/demo/gifts/cake.svga`, 9000)],
   ['half.pag', await broken('public/assets/animations/combo_effect.pag', 900)],
-  ['half.mp4', await broken(`peer/files/demo/gifts/castle.mp4`, 900)],
+  ['half.mp4', castle.subarray(0, 900)],
+  ['spoilt.mp4', Buffer.from(castle).fill(7, 2000, 200_000)],
   ['other.mp4', Buffer.from('\0\0\0\x10ftypmp42\0\0\0\0')],
 ])('%s ends once, at once', async (name, answer) => {
   files[name] = [answer]
@@ -80,17 +84,26 @@ test.each([
   expect(await ended()).toEqual([src])
 })
 
-test('a replaced effect has ended, one that was taken away reports nothing', async () => {
-  const [first, second] = [`demo/gifts/cake.svga`, `demo/gifts/teddy.svga`]
-  await show({ it: { src: first, loop: true } })
+test('an effect that is replaced or taken away reports nothing', async () => {
+  const [first, second] = [`demo/gifts/cake.svga`, `demo/props/ember_entry.svga`]
+  await show({ it: { src: first } })
   await untilShown()
-  await show({ it: { src: second, loop: true } })
+  await show({ it: { src: second } })
   await untilEnded()
-  expect(await ended()).toEqual([first])
+  await show({ it: { src: first } })
   await untilShown()
   await show({})
   await settle()
-  expect(await ended()).toEqual([first])
+  expect(await ended()).toEqual([second])
+})
+
+test('films are heard that play once, not those that decorate', async () => {
+  const src = `demo/gifts/galaxy.mp4`
+  await show({ once: { src }, loop: { src, loop: true } })
+  await untilShown(2)
+  expect(
+    await page.locator('video').evaluateAll((films: HTMLVideoElement[]) => films.map(({ muted }) => muted)),
+  ).toEqual([false, true])
 })
 
 test('a file is loaded once for all who show it, and once for ever', async () => {
@@ -110,6 +123,60 @@ test('a broken file is loaded again, once for all who show it', async () => {
   await show({ a: cake, b: cake, c: cake })
   await untilShown(3)
   expect(asked).toHaveLength(2)
+})
+
+test('an SVGA frame shows what its file says', async () => {
+  const [red, green, blue] = [
+    { a: 1, d: 1 },
+    { b: 1, d: 1 },
+    { c: 1, d: 1 },
+  ]
+  const square = (fill: object) => ({ type: 1, rect: { c: 10, d: 10 }, styles: { fill } })
+  const at = (tx: number, ty: number, scale = 1) => ({ a: scale, d: scale, tx, ty })
+  const line = {
+    type: 0,
+    path: { d: 'M0 5H40' },
+    styles: { stroke: red, strokeWidth: 10, dash1: 10, dash2: 10, dash3: 5 },
+  }
+  const frames = [
+    { shapes: [square(red)], transform: at(0, 0, 2) },
+    { shapes: [square(green)], transform: at(10, 0), alpha: 0.5 },
+    { shapes: [{ ...square(blue), transform: at(5, 0) }], transform: at(0, 20, 2), clipPath: 'M0 0H10V10H0Z' },
+    { shapes: [line], transform: at(0, 40) },
+  ]
+  files['frame.svga'] = [
+    writeSvga({
+      params: { width: 100, height: 100, fps: 1, frames: 9 },
+      sprites: frames.map((frame) => ({ imageKey: 'a', frames: [frame] })),
+    }),
+  ]
+  await show({ it: { src: 'http://files.test/frame.svga' } })
+  await untilShown()
+  const colors = await page.locator('canvas').evaluate((view: HTMLCanvasElement) => {
+    const colorAt = (x: number, y: number) => view.getContext('2d')!.getImageData(x, y, 1, 1).data.join(' ')
+    return {
+      scaled: colorAt(5, 15),
+      covered: colorAt(15, 5),
+      clipped: [5, 15, 25].map((x) => colorAt(x, 25)),
+      dashed: [2, 10, 20, 30].map((x) => colorAt(x, 45)),
+    }
+  })
+  const [none, full] = ['0 0 0 0', '255 0 0 255']
+  expect(colors).toEqual({
+    scaled: full,
+    covered: expect.stringMatching(/^12[78] 12[78] 0 255$/),
+    clipped: [none, '0 0 255 255', none],
+    dashed: [none, full, none, full],
+  })
+})
+
+test('the layout of a VAP film is found behind a large box', async () => {
+  const box = Buffer.from('\0\0\0\x01free\0\0\0\0\0\0\0\x10')
+  const layout = castle.indexOf('vapc') - 4
+  files['castle.mp4'] = [Buffer.concat([castle.subarray(0, layout), box, castle.subarray(layout)])]
+  await show({ it: { src: 'http://files.test/castle.mp4', loop: true } })
+  await untilShown()
+  expect(await page.locator('video').count()).toBe(0)
 })
 
 const magenta = '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><path fill="#f0f" d="M0 0h9v9H0z"/></svg>'

@@ -1,29 +1,40 @@
+interface Lottie {
+  /** A picture lies in a file of its own, or in `p` when `e` is 1. */
+  assets?: { p?: string; e?: number }[]
+}
 const lottieKeys = ['v', 'fr', 'ip', 'op', 'w', 'h', 'layers']
 
-/** The animation of a Lottie file, which is JSON, alone or in a zip archive. */
-export async function readLottie(file: Blob): Promise<object | undefined> {
+const dataUrl = (bytes: Uint8Array) =>
+  `data:;base64,${btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))}`
+
+/** The animation of a Lottie file, which is JSON, alone or in a zip archive with its pictures. */
+export async function readLottie(file: Blob): Promise<Lottie | undefined> {
   const start = await file.slice(0, 2).text()
   if (start !== 'PK' && !start.trim().startsWith('{')) return
   const bytes = new Uint8Array(await file.arrayBuffer())
   try {
-    const isJson = ({ name }: { name: string }) => name.endsWith('.json')
-    const texts =
-      start === 'PK' ? Object.values((await import('fflate')).unzipSync(bytes, { filter: isJson })) : [bytes]
-    return texts
-      .map((text): object => JSON.parse(new TextDecoder().decode(text)))
+    const files = Object.entries(start === 'PK' ? (await import('fflate')).unzipSync(bytes) : { '.json': bytes })
+    const animation = files
+      .filter(([name]) => name.endsWith('.json'))
+      .map(([, text]): Lottie => JSON.parse(new TextDecoder().decode(text)))
       .find((json) => lottieKeys.every((key) => key in json))
+    for (const asset of animation?.assets ?? []) {
+      const picture = files.find(([name]) => asset.p && name.endsWith(asset.p))
+      if (picture) Object.assign(asset, { p: dataUrl(picture[1]), e: 1 })
+    }
+    return animation
   } catch {}
 }
 
 /** What plays a file: "svga", "pag", "vap" (any MP4) or "lottie", the kind of a picture, such as "webp", or "unknown". */
 export async function getAnimationType(file: Blob): Promise<string> {
-  const picture = /^image\/([^;]+)/.exec(file.type)?.[1]
-  if (picture) return picture
   const bytes = new Uint8Array(await file.slice(0, 12).arrayBuffer())
   const start = String.fromCharCode(...bytes)
   const [method, flags] = bytes
   if (start.startsWith('svga') || (method === 0x78 && (method * 256 + flags!) % 31 === 0)) return 'svga'
   if (start.startsWith('PAG')) return 'pag'
-  if (start.slice(4, 8) === 'ftyp') return 'vap'
-  return (await readLottie(file)) ? 'lottie' : 'unknown'
+  // Some pictures come in the same container.
+  if (/^.{4}ftyp(?!avi|hei|mif)/s.test(start)) return 'vap'
+  if (await readLottie(file)) return 'lottie'
+  return /^image\/([^;]+)/.exec(file.type)?.[1] ?? 'unknown'
 }

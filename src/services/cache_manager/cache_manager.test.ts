@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { VomoBytesPool } from './vomo_bytes_pool'
-import { validity } from './vomo_cache_manager'
+import { VomoCacheManager, validity } from './vomo_cache_manager'
 
 const day = 86_400
 test.each([
@@ -16,6 +16,29 @@ test.each([
 
 afterEach(() => {
   vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+test('a download may take long, but ends when nothing more comes for 20 seconds', async () => {
+  vi.useFakeTimers()
+  let network!: ReadableStreamDefaultController
+  const body = () => new ReadableStream({ start: (controller) => void (network = controller) })
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (_, { signal } = {}) => {
+    signal!.addEventListener('abort', () => network.error(signal!.reason))
+    return new Response(body())
+  })
+  const slow = VomoCacheManager.download('http://files.test/slow')
+  for (const part of 'slow') {
+    await vi.advanceTimersByTimeAsync(19_000)
+    network.enqueue(new TextEncoder().encode(part))
+  }
+  await vi.advanceTimersByTimeAsync(0)
+  network.close()
+  expect(await (await slow).text()).toBe('slow')
+
+  const stuck = expect(VomoCacheManager.download('http://files.test/stuck')).rejects.toThrow('Nothing more comes')
+  await vi.advanceTimersByTimeAsync(20_000)
+  await stuck
 })
 
 const megabytes = (size: number) => new Blob([new Uint8Array(size * 1024 * 1024)])

@@ -50,6 +50,32 @@ async function inTurn<T>(download: () => Promise<T>): Promise<T> {
   }
 }
 
+const longestSilence = 20_000
+
+/** Takes as long as a slow network needs, but gives up when nothing more comes. */
+async function fetchFile(url: string): Promise<{ file: Blob; headers: Headers }> {
+  const silence = new AbortController()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const listen = () => {
+    clearTimeout(timer)
+    timer = setTimeout(() => silence.abort(new Error(`Nothing more comes from ${url}`)), longestSilence)
+  }
+  try {
+    listen()
+    const { ok, status, headers, body } = await fetch(url, { cache: 'no-store', signal: silence.signal })
+    if (!ok) throw new Error(`${status} for ${url}`)
+    const parts: Uint8Array<ArrayBuffer>[] = []
+    const reader = body!.getReader()
+    for (let part = await reader.read(); !part.done; part = await reader.read()) {
+      parts.push(part.value)
+      listen()
+    }
+    return { file: new Blob(parts, { type: headers.get('content-type') ?? '' }), headers }
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
 /** For how many milliseconds a file is valid, by its "cache-control" header: 7 days if that doesn't say. */
 export function validity(cacheControl: string | null): number {
   let seconds = 7 * 86_400
@@ -90,10 +116,8 @@ export const VomoCacheManager = {
   /** Downloads a file and stores it. */
   download: sharing((url) =>
     inTurn(async () => {
-      const response = await fetch(url, { cache: 'no-store', signal: AbortSignal.timeout(20_000) })
-      if (!response.ok) throw new Error(`${response.status} for ${url}`)
-      const file = await response.blob()
-      const validTill = Date.now() + validity(response.headers.get('cache-control'))
+      const { file, headers } = await fetchFile(url)
+      const validTill = Date.now() + validity(headers.get('cache-control'))
       if (file.size > 0) await store(url, file, validTill).catch(() => {})
       return file
     }),

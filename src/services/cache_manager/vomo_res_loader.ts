@@ -10,7 +10,9 @@ const isRemote = (url: string) => url.startsWith('http')
 
 async function readAsset(name: string): Promise<Blob> {
   const response = await fetch(name)
-  if (!response.ok) throw new Error(`${response.status} for ${name}`)
+  // For a name without a file, a server may answer with the application's page.
+  const isPage = response.headers.get('content-type')?.startsWith('text/html')
+  if (!response.ok || isPage) throw new Error(`${response.status} for ${name}`)
   return response.blob()
 }
 

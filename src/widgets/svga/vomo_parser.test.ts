@@ -1,22 +1,10 @@
 import { zipSync, zlibSync } from 'fflate'
-import protobuf from 'protobufjs'
 import { expect, test } from 'vitest'
+import { encodeMovie, writeSvga } from '../../../e2e/players/write_svga'
 import { frameSize, parseSvga } from './vomo_parser'
 
-const { root } = protobuf.parse(`syntax = "proto3";
-  message Numbers { optional float a = 1; float b = 2; float c = 3; float d = 4; float tx = 5; float ty = 6; }
-  message Params { float width = 1; float height = 2; int32 fps = 3; int32 frames = 4; }
-  message Path { string d = 1; }
-  message Style { Numbers fill = 1; Numbers stroke = 2; float strokeWidth = 3; int32 cap = 4; int32 join = 5;
-    float miterLimit = 6; float dash1 = 7; float dash2 = 8; float dash3 = 9; }
-  message Shape { int32 type = 1; Path path = 2; Numbers rect = 3; Numbers ellipse = 4; Style styles = 10; Numbers transform = 11; }
-  message Frame { optional float alpha = 1; Numbers layout = 2; Numbers transform = 3; string clipPath = 4; repeated Shape shapes = 5; }
-  message Sprite { string imageKey = 1; repeated Frame frames = 2; string matteKey = 3; }
-  message Audio { string audioKey = 1; int32 startFrame = 2; }
-  message Movie { string version = 1; Params params = 2; map<string, bytes> images = 3; repeated Sprite sprites = 4; repeated Audio audios = 5; }`)
-const Movie = root.lookupType('Movie')
 const params = { width: 100, height: 50, fps: 30, frames: 5 }
-const written = (movie: object) => zlibSync(Movie.encode(Movie.fromObject({ params, ...movie })).finish())
+const written = (movie: object) => writeSvga({ params, ...movie })
 const parse = (movie: object) => parseSvga(written(movie))
 const keep = { type: 3 }
 const path = (d: string) => ({ path: { d }, styles: { fill: { a: 1, d: 0.5 } } })
@@ -33,6 +21,7 @@ test('pictures, sizes and what a frame leaves out', () => {
         matteKey: 'm',
         frames: [{ layout }, { alpha: 0 }, { alpha: 0.5, transform: { a: 2, d: 3, tx: 4 }, clipPath: 'M0 0L9 9' }],
       },
+      { frames: [{ layout }] },
     ],
   })
   expect(movie).toMatchObject({ width: 100, height: 50, rate: 20, frameCount: 5, clips: [{ path: 'M0 0L9 9' }] })
@@ -40,8 +29,8 @@ test('pictures, sizes and what a frame leaves out', () => {
     ['a', new Uint8Array([1, 2, 3])],
     ['b', new Uint8Array()],
   ])
-  const { key, frames } = movie.sprites[0]!
-  expect(key).toBe('a')
+  expect(movie.sprites.map(({ key }) => key)).toEqual(['a'])
+  const { frames } = movie.sprites[0]!
   expect([0, 1, 2].map((frame) => [...frames.slice(frame * frameSize, (frame + 1) * frameSize)])).toEqual([
     [1, 20, 10, 1, 0, 0, 1, 0, 0, -1, -1],
     [0, 0, 0, 1, 0, 0, 1, 0, 0, -1, -1],
@@ -53,6 +42,7 @@ test('a frame keeps the shapes before it, those of its own sprite', () => {
   const movie = parse({
     sprites: [
       {
+        imageKey: 'a',
         frames: [
           { shapes: [path('A')] },
           {},
@@ -61,7 +51,7 @@ test('a frame keeps the shapes before it, those of its own sprite', () => {
           { shapes: [keep] },
         ],
       },
-      { frames: [{ shapes: [keep, path('D')] }, { shapes: [keep] }] },
+      { imageKey: 'a', frames: [{ shapes: [keep, path('D')] }, { shapes: [keep] }] },
     ],
   })
   const drawn = movie.sprites.map(({ frames }) =>
@@ -83,8 +73,8 @@ test('fills, strokes and dashes', () => {
     { type: 1, rect: { a: 1, b: 2, c: 3, d: 4, tx: 5 }, styles: style, transform: { a: 1, d: 1, ty: 9 } },
     { type: 2, ellipse: { a: 1, b: 2, c: 3, d: 4 }, styles: { ...style, strokeWidth: 0, fill: { a: 1, d: 0.5 } } },
   ]
-  const stroke = { color: 'rgb(255 0 0 / 1)', width: 2, cap: 'round', join: 'bevel', miterLimit: 0 }
-  expect(parse({ sprites: [{ frames: [{ shapes }] }] }).shapes).toEqual([
+  const stroke = { color: 'rgb(255 0 0 / 1)', width: 2, cap: 'round', join: 'bevel', miterLimit: 1 }
+  expect(parse({ sprites: [{ imageKey: 'a', frames: [{ shapes }] }] }).shapes).toEqual([
     [
       {
         outline: { x: 1, y: 2, width: 3, height: 4, corner: 5 },
@@ -101,7 +91,7 @@ test.each([
   ['an older file, which is a zip archive', zipSync({ 'movie.spec': whole })],
   ['half a file', whole.slice(0, whole.length / 2)],
   ['another message', zlibSync(new TextEncoder().encode('{"v":"5.5","layers":[]}'))],
-  ['a message that is cut off', zlibSync(Movie.encode(Movie.fromObject({ params })).finish().slice(0, -1))],
+  ['a message that is cut off', zlibSync(encodeMovie({ params }).slice(0, -1))],
   ['a movie without frames', written({ params: { ...params, frames: 0 } })],
   ['nothing', new Uint8Array()],
 ])('%s is refused', (_, file) => {

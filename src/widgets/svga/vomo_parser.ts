@@ -140,6 +140,8 @@ function readStyle(reader: Reader, shape: Shape) {
       ...stroke,
       cap: caps[stroke.cap] ?? 'butt',
       join: joins[stroke.join] ?? 'miter',
+      // The canvas would take no 0.
+      miterLimit: Math.max(1, stroke.miterLimit),
       dash: drawn > 0 || left > 0 ? [Math.max(drawn, 1), Math.max(left, 0.1)] : [],
       dashOffset,
     }
@@ -176,7 +178,7 @@ function readSprite(reader: Reader, movie: Movie<unknown>): Sprite {
     let clip = -1
     const shapes: (Shape | typeof keep)[] = []
     reader.fields((tag) => {
-      if (tag === 1) opacity = reader.float()
+      if (tag === 1) opacity = Math.min(1, reader.float())
       else if (tag === 2) [, , width = 0, height = 0] = reader.floats(4)
       else if (tag === 3) matrix = reader.floats(6)
       else if (tag === 4) clip = placeOf(reader.text(), movie.clips)
@@ -229,6 +231,8 @@ export function parseSvga(file: Uint8Array): Movie<Uint8Array<ArrayBuffer>> {
       })
     } else if (tag === 4) movie.sprites.push(readSprite(reader, movie))
   }, reader.bytes.length)
+  // One without a key isn't drawn.
+  movie.sprites = movie.sprites.filter(({ key }) => key)
   movie.rate ||= 20
   if (!(movie.width > 0 && movie.height > 0 && movie.frameCount > 0)) throw new RangeError('The movie is empty')
   return movie

@@ -34,7 +34,8 @@ function drawShape(context: CanvasRenderingContext2D, { outline, matrix, fill, s
     context.lineJoin = stroke.join
     context.miterLimit = stroke.miterLimit
     context.setLineDash(stroke.dash)
-    context.lineDashOffset = stroke.dashOffset
+    // The file says where the dashes begin, the canvas where in the dashes the line begins.
+    context.lineDashOffset = -stroke.dashOffset
     context.stroke(pathOf(outline))
   }
   context.restore()
@@ -49,7 +50,7 @@ function drawFrame(context: CanvasRenderingContext2D, movie: Movie, frame: numbe
   context.clearRect(0, 0, width, height)
   for (const { key, frames } of movie.sprites) {
     const at = frame * frameSize
-    if (!frames[at]) continue
+    if (!(frames[at]! > 0)) continue
     const numbers = frames.subarray(at, at + frameSize) as ArrayLike<number> as Numbers
     const [opacity, width, height, a, b, c, d, x, y, clip, shapes] = numbers
     if (clip >= 0) context.save()
@@ -66,7 +67,7 @@ function drawFrame(context: CanvasRenderingContext2D, movie: Movie, frame: numbe
 function sizeOf(key: string, { sprites }: Movie) {
   for (const { frames } of sprites.filter((sprite) => sprite.key === key))
     for (let at = 0; at < frames.length; at += frameSize)
-      if (frames[at + 1]! > 0) return { width: frames[at + 1]!, height: frames[at + 2]! }
+      if (frames[at + 1]! > 0 && frames[at + 2]! > 0) return { width: frames[at + 1]!, height: frames[at + 2]! }
 }
 
 export const openSvga: OpenFilm = async (file, effect, pixels): Promise<Film> => {

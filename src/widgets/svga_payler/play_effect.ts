@@ -8,8 +8,6 @@ export interface Effect {
   src: AssetAnimation | (string & {}) | Blob
   /** Plays until it is taken away. */
   loop?: boolean | undefined
-  /** Stands at its first frame. */
-  still?: boolean | undefined
   fit?: 'cover' | 'contain' | undefined
   /** Addresses of pictures that take the place of the file's own, by their names in the file. */
   pictures?: Readonly<Record<string, string>> | undefined
@@ -54,7 +52,8 @@ async function open(effect: Effect, pixels: Size): Promise<Film> {
   try {
     return await openFile(file, effect, pixels)
   } catch (error) {
-    const again = await VomoResLoader.reload(src, file)
+    // In the background a browser starts no films, so the file may be sound.
+    const again = document.hidden ? undefined : await VomoResLoader.reload(src, file)
     if (!again) throw error
     return openFile(again, effect, pixels)
   }
@@ -122,7 +121,7 @@ async function untilSeen(box: HTMLElement, signal: AbortSignal) {
 
 const fits = { cover: 'object-cover', contain: 'object-contain' }
 
-/** Long enough for a download, and never without an end. */
+/** Others may wait for the end of what plays once. */
 const longestOpening = 30_000
 
 /**
@@ -140,12 +139,14 @@ export async function playEffect(effect: Effect, box: HTMLElement, signal: Abort
   }
   let isBroken = false
   try {
-    const film = await Promise.race([opening.then(showFirstFrame), pause(signal, longestOpening)])
+    const film = await Promise.race([
+      opening.then(showFirstFrame),
+      pause(signal, effect.loop ? undefined : longestOpening),
+    ])
     if (signal.aborted) return
     if (!film) throw new Error('The effect took too long to open')
     film.view.className = `absolute inset-0 size-full ${fits[effect.fit ?? 'cover']}`
     box.append(film.view)
-    if (effect.still) return await pause(signal)
     await run(film, effect, signal).catch((error) => {
       if (!effect.loop) throw error
       isBroken = true

@@ -13,19 +13,29 @@ interface Layout {
 
 async function readLayout(file: Blob): Promise<Layout | undefined> {
   for (let at = 0, size = 8; size >= 8 && at + 8 <= file.size; at += size) {
-    const head = await file.slice(at, at + 8).arrayBuffer()
+    const head = await file.slice(at, at + 16).arrayBuffer()
     size = new DataView(head).getUint32(0)
-    if (new TextDecoder().decode(head.slice(4)) === 'vapc')
+    // A large size stands behind the name.
+    if (size === 1) size = Number(new DataView(head).getBigUint64(8))
+    if (new TextDecoder().decode(head.slice(4, 8)) === 'vapc')
       return JSON.parse(await file.slice(at + 8, at + size).text())
   }
 }
 
-/** Plays without sound, which a browser allows at any time. */
+/** Only what plays once is heard, and only when the browser allows it. */
 async function start(file: Blob, { loop = false }: Effect): Promise<HTMLVideoElement> {
-  const video = Object.assign(document.createElement('video'), { muted: true, playsInline: true, loop })
+  const video = Object.assign(document.createElement('video'), { muted: loop, playsInline: true, loop })
+  // A film that can't be decoded doesn't end the wait for its start.
+  const failure = new Promise<never>((_, fail) => {
+    video.onerror = () => fail(video.error)
+  })
   video.src = URL.createObjectURL(file)
+  const playing = video.play().catch(() => {
+    video.muted = true
+    return video.play()
+  })
   try {
-    await video.play()
+    await Promise.race([playing, failure])
     return video
   } catch (error) {
     stop(video)
