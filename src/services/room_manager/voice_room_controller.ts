@@ -14,6 +14,7 @@ import { VomoMessagePopUp } from '../../widgets/vomo_message_popup'
 import { CommonApi } from '../api/common_api'
 import { RoomApi } from '../api/room_api'
 import { giftEchoesProvider } from '../long_link/gift_echoes'
+import { ifOnline } from '../long_link/if_online'
 import { longLinkProvider } from '../long_link/long_link'
 import { longLinkGlobalHandlerProvider } from '../long_link/long_link_global_handler'
 import { longLinkRoomHandlerProvider } from '../long_link/long_link_room_handler'
@@ -125,9 +126,9 @@ export class VoiceRoomController extends StateObject<void> {
 
   /** Tells the server that the user is still there. */
   async #beat() {
-    if (!hasNetworkProvider().state) return
+    const uid = authenticationUIDProvider().value ?? 0
     try {
-      const isIn = await RoomApi.roomMicHeartbeat(this.roomID, authenticationUIDProvider().value ?? 0)
+      const isIn = await ifOnline(() => RoomApi.roomMicHeartbeat(this.roomID, uid))
       if (isIn === false) void this.#checkStay()
       longLinkProvider().hurry() // a server that answers is there
     } catch (error) {
