@@ -1,3 +1,5 @@
+import { overlay } from '../../../overlay/overlay'
+import { useWatch } from '../../../state/use_state_object'
 import { VomoBottomBar } from './widgets/bottom_bar/vomo_bottom_bar'
 import { VomoChatArea } from './widgets/chat_area/vomo_chat_area'
 import { VomoMicAreaWidget } from './widgets/mic_area/vomo_mic_area'
@@ -10,15 +12,19 @@ interface Props {
 }
 
 /** What people look at and touch. The chat takes the height that the others leave. */
-export const VomoVoiceRoomUILayer = ({ roomId, fromUid }: Props) => (
-  <div className="absolute inset-0 flex flex-col pt-safe pb-safe">
-    <VomoTitleArea roomId={roomId} />
-    <div className="mt-28 mb-8 shrink-0">
-      <VomoMicAreaWidget roomId={roomId} fromUid={fromUid} />
+export function VomoVoiceRoomUILayer({ roomId, fromUid }: Props) {
+  // The sheet in which the user writes shows the chat again, higher up.
+  const isWriting = useWatch(overlay, ({ dialogs }) => dialogs.some(({ tag }) => tag === 'ChatDialog'))
+  return (
+    <div className="absolute inset-0 flex flex-col pt-safe pb-safe">
+      <VomoTitleArea roomId={roomId} />
+      <div className="mt-28 mb-8 shrink-0">
+        <VomoMicAreaWidget roomId={roomId} fromUid={fromUid} />
+      </div>
+      <div className={`min-h-0 grow transition-opacity duration-200 ${isWriting ? 'opacity-0' : ''}`}>
+        <VomoChatArea roomId={roomId} showClearButton />
+      </div>
+      <VomoBottomBar roomId={roomId} />
     </div>
-    <div className="min-h-0 grow">
-      <VomoChatArea roomId={roomId} showClearButton />
-    </div>
-    <VomoBottomBar roomId={roomId} />
-  </div>
-)
+  )
+}

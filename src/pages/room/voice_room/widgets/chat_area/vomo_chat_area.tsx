@@ -33,7 +33,7 @@ function Lines({ roomId }: { roomId: string }) {
   return (
     // It scrolls from its bottom: there it stays, and where somebody reads further up, nothing moves.
     <div
-      className="flex h-full max-w-[85cqw] grow flex-col-reverse overflow-y-auto overscroll-contain"
+      className="flex h-full max-w-[85cqw] grow flex-col-reverse overflow-y-auto overscroll-contain [mask-image:linear-gradient(transparent,black_calc(20*var(--w)))]"
       onScroll={({ currentTarget }) => setIsReading(currentTarget.scrollTop < -1)}
     >
       <div role="log" aria-label={tr('Chat')}>
