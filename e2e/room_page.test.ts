@@ -56,7 +56,7 @@ test('whoever leaves a muted seat leaves it open for the next one', async () => 
   }
   await peer.as(BEN, 'POST /api/room/mic/up', seat)
   await peer.as(BEN, 'POST /api/room/mic/mute', seat)
-  expect(await isMute()).toBe(true)
+  await button(page, 'Ben, Muted').waitFor()
   await button(page, 'Leave the room').tap()
   await button(page, 'Exit').tap()
   await vi.waitFor(async () => expect(await isMute()).toBe(false))

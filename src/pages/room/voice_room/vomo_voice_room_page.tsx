@@ -4,7 +4,6 @@ import { RoomApi } from '../../../services/api/room_api'
 import { roomManagerProvider } from '../../../services/room_manager/room_manager'
 import { roomMicDataListProvider } from '../../../services/room_manager/room_mic_data_list'
 import { agoraChannelLifecycleControllerProvider } from '../../../services/room_manager/rtc/agora_channel_lifecycle_controller'
-import { authenticationUIDProvider } from '../../../services/state_manager/authentication_state'
 import { SpUtil } from '../../../utils/sp_util'
 import { tr } from '../../../utils/translate'
 import { VomoTutorialMarkUtils } from '../../../utils/vomo_tutorial_mark_utils'
@@ -13,13 +12,8 @@ import { VomoRoomBackgroundLayer } from './vomo_room_background_layer'
 import { askWayOut } from './vomo_room_exit_dialog'
 import { VomoVoiceRoomUILayer } from './vomo_voice_room_ui_layer'
 
-interface Props {
-  roomID: string
-  fromUid?: number
-}
-
 /** The room that the user is in, drawn in layers over its whole page. The room itself goes on without it. */
-export function VomoVoiceRoomPage({ roomID, fromUid }: Props) {
+export function VomoVoiceRoomPage({ roomID }: { roomID: string }) {
   const page = usePage()
   useEffect(() => () => agoraChannelLifecycleControllerProvider.existing(roomID)?.onRoomDisposed(), [roomID])
   useEffect(showNewcomerAround, [])
@@ -34,7 +28,7 @@ export function VomoVoiceRoomPage({ roomID, fromUid }: Props) {
   return (
     <div className="relative size-full overflow-clip text-white">
       <VomoRoomBackgroundLayer roomId={roomID} />
-      <VomoVoiceRoomUILayer roomId={roomID} fromUid={fromUid} />
+      <VomoVoiceRoomUILayer roomId={roomID} />
       <div className="absolute end-0 top-0 pt-safe">
         <button className="block h-76 w-46" aria-label={tr('Leave the room')} onClick={goOut} />
       </div>
@@ -52,7 +46,7 @@ function showNewcomerAround() {
 
 /** Whoever sits down there next can be heard. */
 function leave(roomId: string) {
-  const seat = roomMicDataListProvider(roomId).findMicById(authenticationUIDProvider().value)
+  const seat = roomMicDataListProvider(roomId).mySeat
   if (seat?.isMute) void RoomApi.unMuteMic(roomId, seat.position)
   void roomManagerProvider().leaveRoom()
   friendRoomControllerProvider.existing()?.invalidate()

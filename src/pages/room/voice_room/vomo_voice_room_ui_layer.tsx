@@ -5,21 +5,15 @@ import { VomoChatArea } from './widgets/chat_area/vomo_chat_area'
 import { VomoMicAreaWidget } from './widgets/mic_area/vomo_mic_area'
 import { VomoTitleArea } from './widgets/title_area/vomo_title_area'
 
-interface Props {
-  roomId: string
-  /** Through whom the user came. */
-  fromUid: number | undefined
-}
-
 /** What people look at and touch. The chat takes the height that the others leave. */
-export function VomoVoiceRoomUILayer({ roomId, fromUid }: Props) {
+export function VomoVoiceRoomUILayer({ roomId }: { roomId: string }) {
   // The sheet in which the user writes shows the chat again, higher up.
   const isWriting = useWatch(overlay, ({ dialogs }) => dialogs.some(({ tag }) => tag === 'ChatDialog'))
   return (
     <div className="absolute inset-0 flex flex-col pt-safe pb-safe">
       <VomoTitleArea roomId={roomId} />
       <div className="mt-28 mb-8 shrink-0">
-        <VomoMicAreaWidget roomId={roomId} fromUid={fromUid} />
+        <VomoMicAreaWidget roomId={roomId} />
       </div>
       <div className={`min-h-0 grow transition-opacity duration-200 ${isWriting ? 'opacity-0' : ''}`}>
         <VomoChatArea roomId={roomId} showClearButton />

@@ -6,14 +6,8 @@ import { roomMicAreaStateControllerProvider } from './room_mic_area_state_contro
 import { VomoGameMicAreaWidget } from './vomo_game_mic_area'
 import { VomoMicSeatWidget } from './vomo_mic_seat'
 
-interface Props {
-  roomId: string
-  /** Through whom the user came. */
-  fromUid: number | undefined
-}
-
 /** The seats of the room, or its game. */
-export function VomoMicAreaWidget({ roomId }: Props) {
+export function VomoMicAreaWidget({ roomId }: { roomId: string }) {
   const { currentSelectState, lobbyType } = useWatch(roomMicAreaStateControllerProvider())
   const count = useWatch(roomMicDataListProvider(roomId), ({ value }) => value?.length ?? 8)
   const area = useRef<HTMLDivElement>(null)
