@@ -37,12 +37,16 @@ test.each(['en', 'ar'] as const)('a room goes on without its page, until the use
   expect(await button(page, ANAS_ROOM).count()).toBe(0)
 })
 
-test('the back key asks how to go on, and takes the question back', async () => {
+test('the back key asks how to go on, and takes the question back, as a tap beside the answers does', async () => {
   const page = await enterAs(BEN)
   const question = page.getByRole('dialog', { name: 'Leave the room' })
   await page.keyboard.press('Escape')
   await question.waitFor()
   await page.keyboard.press('Escape')
+  await question.waitFor({ state: 'detached' })
+  await page.keyboard.press('Escape')
+  await question.waitFor()
+  await page.touchscreen.tap(187, 406)
   await question.waitFor({ state: 'detached' })
   expect(await title(page).isVisible()).toBe(true)
 })

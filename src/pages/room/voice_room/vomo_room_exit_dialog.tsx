@@ -16,14 +16,17 @@ export const askWayOut = (): Shown<Way> =>
   })
 
 const VomoRoomExitDialog = ({ close }: { close: Close<Way> }) => (
-  <div className="flex flex-col gap-100 text-white sp-12">
+  <div className="pointer-events-none flex flex-col gap-100 text-white sp-12">
     <Choice text={tr('Keep')} picture="assets/images/room_exit_minimize.webp" onTap={() => close('keep')} />
     <Choice text={tr('Exit')} picture="assets/images/room_exit_close.webp" onTap={() => close('exit')} />
   </div>
 )
 
 const Choice = ({ text, picture, onTap }: { text: string; picture: AssetImage; onTap: () => void }) => (
-  <button className="flex w-82 flex-col items-center gap-8 transition-transform active:scale-95" onClick={onTap}>
+  <button
+    className="pointer-events-auto flex w-82 flex-col items-center gap-8 transition-transform active:scale-95"
+    onClick={onTap}
+  >
     <AssetGenImage src={picture} className="w-full" />
     {text}
   </button>
