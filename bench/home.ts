@@ -18,11 +18,12 @@ await build({
 const app = await startApp()
 const browser = await startBrowser()
 
-/** Slows the page down, and has it note when a frame with the text begins. */
+/** Slows the page down, and has it note when it has drawn a frame with the text. */
 const watch = (text: string) => async (page: Page) => {
   await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
-  await page.addInitScript(`requestAnimationFrame(function look(now) {
-    if (document.body?.textContent.includes(${JSON.stringify(text)})) window.shownAt = now
+  await page.addInitScript(`requestAnimationFrame(function look() {
+    if (document.body?.textContent.includes(${JSON.stringify(text)}))
+      requestAnimationFrame(() => { window.shownAt = performance.now() })
     else requestAnimationFrame(look)
   })`)
 }

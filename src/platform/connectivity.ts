@@ -1,4 +1,5 @@
 import type { End } from '../state/notifier'
+import { isNative } from './native'
 
 export type ConnectionKind = 'wifi' | 'cellular' | 'none' | 'unknown'
 
@@ -9,14 +10,25 @@ export interface Connectivity {
   listen(hear: (kind: ConnectionKind) => void): End
 }
 
+function listenInBrowser(hear: (kind: ConnectionKind) => void): End {
+  const tell = () => hear(navigator.onLine ? 'unknown' : 'none')
+  const end = new AbortController()
+  addEventListener('online', tell, end)
+  addEventListener('offline', tell, end)
+  queueMicrotask(tell)
+  return () => end.abort()
+}
+
+function listenOnPhone(hear: (kind: ConnectionKind) => void): End {
+  const handle = import('@capacitor/network').then(async ({ Network }) => {
+    const handle = await Network.addListener('networkStatusChange', (status) => hear(status.connectionType))
+    hear((await Network.getStatus()).connectionType)
+    return handle
+  })
+  return () => void handle.then(({ remove }) => remove())
+}
+
 export const connectivity: Connectivity = {
   isOnline: () => navigator.onLine,
-  listen(hear) {
-    const handle = import('@capacitor/network').then(async ({ Network }) => {
-      const handle = await Network.addListener('networkStatusChange', (status) => hear(status.connectionType))
-      hear((await Network.getStatus()).connectionType)
-      return handle
-    })
-    return () => void handle.then(({ remove }) => remove())
-  },
+  listen: isNative ? listenOnPhone : listenInBrowser,
 }

@@ -8,6 +8,11 @@ export interface DeviceInfo {
   readonly release: string
   readonly sdkInt: number
 }
+declare global {
+  interface Window {
+    Temporal?: { Now: { timeZoneId(): string } }
+  }
+}
 export interface PackageInfo {
   readonly appName: string
   readonly packageName: string
@@ -23,11 +28,27 @@ const askNative = (plugin: string, method: string): Promise<string> =>
       )
     : Promise.resolve('')
 
+/** What a browser tells about the phone it runs on, and nothing on a desk. */
+function browserInfo(): DeviceInfo {
+  const [, release = '', model = ''] = /Android ([\d.]+); ([^;)]+)/.exec(navigator.userAgent) ?? []
+  return { manufacturer: navigator.vendor, model, release, sdkInt: 0 }
+}
+
+function browserId(): string {
+  const id = localStorage.getItem('vomo.device_id') ?? crypto.randomUUID()
+  localStorage.setItem('vomo.device_id', id)
+  return id
+}
+
 export const device = {
   /** Its language and country, like "en-US". */
   locale: (): string => navigator.language,
 
+  /** By its name, like "Asia/Riyadh". `Intl` takes long at its first use, so newer web views have another way. */
+  timeZone: (): string => window.Temporal?.Now.timeZoneId() ?? Intl.DateTimeFormat().resolvedOptions().timeZone,
+
   async info(): Promise<DeviceInfo> {
+    if (!isNative) return browserInfo()
     const { Device } = await import('@capacitor/device')
     const { manufacturer, model, osVersion, androidSDKVersion = 0 } = await Device.getInfo()
     return { manufacturer, model, release: osVersion, sdkInt: androidSDKVersion }
@@ -41,6 +62,7 @@ export const device = {
 
   /** The same until the application's data is cleared. */
   async id(): Promise<string> {
+    if (!isNative) return browserId()
     return (await (await import('@capacitor/device')).Device.getId()).identifier
   },
 

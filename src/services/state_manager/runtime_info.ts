@@ -76,7 +76,7 @@ export class XToken extends Description<string> {
       systemLanguage: device.locale(),
       fingerprint: await device.fingerprint(),
       deviceID,
-      timezone: Intl.DateTimeFormat().resolvedOptions().timeZone,
+      timezone: device.timeZone(),
       os: `android ${buildText(info)}`,
       appVersionCode: `${version}+${buildNumber}`,
     })
