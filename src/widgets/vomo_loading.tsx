@@ -1,8 +1,7 @@
-import { overlay } from '../overlay/overlay'
 import { tr } from '../utils/translate'
 import { AssetGenImage } from './asset_gen_image'
 
-export const VomoLoadingWidget = ({ message }: { message?: string | undefined }) => (
+export const VomoLoadingWidget = ({ message = tr('Loading...') }: { message?: string | undefined }) => (
   <div className="rounded-w-24 bg-black/80 px-12 py-19">
     <div className="flex w-96 flex-col items-center gap-8">
       <AssetGenImage src="assets/images/app_loading.webp" className="size-56 animate-spin" />
@@ -10,8 +9,3 @@ export const VomoLoadingWidget = ({ message }: { message?: string | undefined })
     </div>
   </div>
 )
-
-export const VomoLoading = {
-  /** Stays until `overlay.hideLoading()`. To wait for a task, `overlay.loadingWhile` is safer. */
-  showLoading: (message = 'Loading...') => overlay.showLoading(tr(message)),
-}

@@ -1,10 +1,10 @@
+import { overlay } from '../../../src/overlay/overlay'
 import { askWayOut } from '../../../src/pages/room/voice_room/vomo_room_exit_dialog'
 import { askRoomPassword } from '../../../src/pages/room/voice_room/vomo_voice_room_pwd_dialog'
 import { showVomoNetworkDialog } from '../../../src/pages/room/voice_room/widgets/network/vomo_network_dialog'
 import { showKickoutRoom } from '../../../src/pages/room/voice_room/widgets/vomo_kick_out_dialog'
 import { tr } from '../../../src/utils/translate'
 import { VomoGeneralDialog } from '../../../src/widgets/vomo_general_dialog'
-import { VomoLoading } from '../../../src/widgets/vomo_loading'
 import { VomoMessagePopUp } from '../../../src/widgets/vomo_message_popup'
 import { showBottomToast, showCenterToast, showToast } from '../../../src/widgets/vomo_toast'
 import type { Examples } from '../gallery'
@@ -44,5 +44,5 @@ export default {
     bubble: () => showToast(long(), { alignment: 'bottom' }),
     bottom: () => showBottomToast(tr('Press again to exit')),
   }),
-  VomoLoading: opening({ loading: () => VomoLoading.showLoading() }),
+  VomoLoadingWidget: opening({ loading: () => overlay.showLoading() }),
 } satisfies Examples

@@ -22,7 +22,7 @@ export async function requestCode(
   const { language } = translation.state
   const request = new GetSMSCodeRequest({ phone, areaCode, purpose, type: numbers[type], language })
   try {
-    await overlay.loadingWhile(CommonApi.getSMSCode(request), tr('Loading...'))
+    await overlay.loadingWhile(CommonApi.getSMSCode(request))
     showCenterToast(tr('Requested, please be patient.'))
     return true
   } catch (error) {

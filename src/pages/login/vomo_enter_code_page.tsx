@@ -31,7 +31,7 @@ export function VomoEnterCodePage({ getSMSType, bind, ...use }: Props) {
 
   const check = async (code: string) => {
     try {
-      await overlay.loadingWhile((bind ? verifyCodeBind : verifyCode)(use, code), tr('Loading...'))
+      await overlay.loadingWhile((bind ? verifyCodeBind : verifyCode)(use, code))
     } catch (error) {
       setWrong(true)
       reportFailure('verify_code_failed', 'verifyCode error', error)

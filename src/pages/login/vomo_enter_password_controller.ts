@@ -36,7 +36,7 @@ export const bindPassword = (areaCode: string, phone: string, password: string) 
 
 async function act(name: string, password: string, send: (sealed: string) => Promise<void>): Promise<void> {
   try {
-    await overlay.loadingWhile(CryptUtil.encrypt(password).then(send), tr('Loading...'))
+    await overlay.loadingWhile(CryptUtil.encrypt(password).then(send))
   } catch (error) {
     Logger.user('password_action_failed', `${name} error`, error)
     showCenterToast(tr('Setup failure'))

@@ -4,7 +4,6 @@ import { AuthenticationController } from '../../services/state_manager/authentic
 import { tr } from '../../utils/translate'
 import { VomoGoldButton } from '../../widgets/vomo_gold_button'
 import { VomoIconButton } from '../../widgets/vomo_icon_button'
-import { giveUp } from './give_up'
 import { bindPassword, forgetPassword, resetPassword, setPassword } from './vomo_enter_password_controller'
 import { VomoLoginForm } from './vomo_login_form'
 
@@ -38,7 +37,11 @@ export function VomoEnterPasswordPage({ areaCode, phone, code, enterPasswordType
     else if (code) void resetPassword(areaCode, phone, password, code)
   }
   return (
-    <VomoLoginForm title={titles[enterPasswordType]} onBack={!bind && !isLogin && giveUp} onSubmit={submit}>
+    <VomoLoginForm
+      title={titles[enterPasswordType]}
+      onBack={!bind && !isLogin && AuthenticationController.logout}
+      onSubmit={submit}
+    >
       {!isLogin && <p className="mt-12 sp-14">{tr('Your password must have 6-20 characters')}</p>}
       <div className="mt-24 flex h-48 shrink-0 items-center rounded-w-30 bg-white/10 px-16 sp-16">
         <input hidden readOnly autoComplete="username" value={`+${areaCode}${phone}`} />

@@ -50,7 +50,7 @@ export async function doEnterPhoneBind(
 
 async function lookUp(areaCode: string, phone: string, message: string): Promise<HasUserResponse | undefined> {
   try {
-    return await overlay.loadingWhile(UserApi.hasUser(areaCode, phone), tr('Loading...'))
+    return await overlay.loadingWhile(UserApi.hasUser(areaCode, phone))
   } catch (error) {
     reportFailure(FAILED, message, error)
   }

@@ -72,7 +72,7 @@ export class VomoLoginPageController extends AsyncStateObject<boolean> {
       this.value = true
     }
     try {
-      await overlay.loadingWhile(action(), tr('Loading...'))
+      await overlay.loadingWhile(action())
     } catch (error) {
       reportFailure(failure, 'sign-in error', error)
     }

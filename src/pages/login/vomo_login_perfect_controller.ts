@@ -19,7 +19,7 @@ const FAILED = 'complete_info_failed'
 export async function completeInfo(profile: Omit<NewProfile, 'avatar' | 'uid'>, picture: File | null): Promise<void> {
   try {
     if (!(await mayGoOn(profile.inviteCode))) return
-    await overlay.loadingWhile(store(profile, picture), tr('Loading...'))
+    await overlay.loadingWhile(store(profile, picture))
   } catch (error) {
     reportFailure(FAILED, 'completeInfo error', error)
   }
@@ -29,7 +29,7 @@ export async function completeInfo(profile: Omit<NewProfile, 'avatar' | 'uid'>, 
 async function mayGoOn(inviteCode: string): Promise<boolean> {
   if (!inviteCode) return true
   return (
-    (await overlay.loadingWhile(CommonApi.getInviteCodeCheck(inviteCode), tr('Loading...'))) ||
+    (await overlay.loadingWhile(CommonApi.getInviteCodeCheck(inviteCode))) ||
     VomoGeneralDialog.ask({ headline: tr("This invite code doesn't exist, confirm to continue registration?") })
   )
 }

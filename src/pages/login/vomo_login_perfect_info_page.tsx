@@ -3,6 +3,7 @@ import { formatDate } from '../../extension/ex_date'
 import type { AssetImage } from '../../gen/assets'
 import { overlay } from '../../overlay/overlay'
 import { isAnimatedImage, isGIF } from '../../services/file/file_path'
+import { AuthenticationController } from '../../services/state_manager/authentication_controller'
 import { useWatch } from '../../state/use_state_object'
 import { SpUtil } from '../../utils/sp_util'
 import { tr } from '../../utils/translate'
@@ -15,7 +16,6 @@ import { VomoCountryWidget } from '../../widgets/vomo_country_widget'
 import { VomoIconButton } from '../../widgets/vomo_icon_button'
 import { VomoSimpleAppBar } from '../../widgets/vomo_simple_app_bar'
 import { showCenterToast } from '../../widgets/vomo_toast'
-import { giveUp } from './give_up'
 import { completeInfo } from './vomo_login_perfect_controller'
 
 const DAY = 86_400_000
@@ -74,7 +74,7 @@ export function VomoLoginPerfectInfoPage({ countryISOCode }: { countryISOCode: s
   return (
     <div className="relative flex size-full flex-col bg-page text-white">
       <AssetGenImage src="assets/images/common_header_bg.webp" className="absolute inset-0 size-full" />
-      <VomoSimpleAppBar noNeedBg onPressed={giveUp} />
+      <VomoSimpleAppBar noNeedBg onPressed={AuthenticationController.logout} />
       <form
         className="relative flex min-h-0 grow flex-col gap-12 overflow-y-auto px-24 pb-24"
         onSubmit={(event) => {

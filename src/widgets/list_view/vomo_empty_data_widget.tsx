@@ -54,7 +54,7 @@ export function whenEmptyData<T>(
     return (
       cases.loading?.() ?? (
         <div className="flex grow items-center justify-center">
-          <VomoLoadingWidget message={tr('Loading...')} />
+          <VomoLoadingWidget />
         </div>
       )
     )
