@@ -22,7 +22,7 @@ interface Props {
   alt?: string
 }
 
-/** A picture from the network, no larger than it is shown. */
+/** A picture from the network, no larger than its given size needs. */
 export function VomoNetworkImage({
   src,
   size,
@@ -45,6 +45,7 @@ export function VomoNetworkImage({
   const url = src?.trim()
   const isMissing = !url || url === failed
   if (isMissing && !error) return null
+  const longest = Math.max(width ?? 0, height ?? 0)
   const fill = `${width === undefined && height !== undefined ? 'h-full w-auto' : 'size-full'} ${fit === 'cover' ? 'object-cover' : 'object-contain'}`
   return (
     <span
@@ -57,7 +58,7 @@ export function VomoNetworkImage({
         <>
           <img
             key={url}
-            src={VomoImageUtils.ossImageProcess(url, Math.max(width ?? height ?? 0, 80) * devicePixelRatio)}
+            src={VomoImageUtils.ossImageProcess(url, longest && Math.max(longest, 80) * devicePixelRatio)}
             alt={alt}
             loading="lazy"
             draggable={false}

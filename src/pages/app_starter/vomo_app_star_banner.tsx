@@ -39,7 +39,7 @@ function Banner({ banner: { name, pic, pichash, routeUrl } }: { banner: AppBanne
         <VomoNetworkImage src={pic} blurHash={pichash || 'K2RMe@%M00?cayWB00ay~p'} />
       </button>
       <VomoSimpleLightTextButton
-        className="absolute end-16 bottom-24 h-32 w-60 truncate rounded-w-16 bg-black/10 text-white tabular-nums text-shadow-md sp-12"
+        className="absolute right-16 bottom-24 h-32 w-60 truncate rounded-w-16 bg-black/10 text-white tabular-nums text-shadow-md sp-12"
         onClick={toMain}
       >
         {`${tr('Skip')} ${left}`}
