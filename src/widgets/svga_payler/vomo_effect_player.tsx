@@ -10,7 +10,10 @@ interface Props extends Effect {
   children?: ReactNode
 }
 
-/** Plays an effect file of any kind, over the size that its class gives it. Touches go through it. */
+/**
+ * Plays an effect file of any kind, over the size that its class gives it. Touches go through it.
+ * A new `key` plays the same file again.
+ */
 export function VomoEffectPlayer({ onComplete, className = 'size-full', children, ...effect }: Props) {
   const box = useRef<HTMLDivElement>(null)
   const end = useEffectEvent(() => onComplete?.())
