@@ -72,8 +72,8 @@ const VomoCountryItemPage = ({ country, name, onTap }: ItemProps) => (
     onClick={() => onTap(country)}
   >
     <VomoCountryWidget countryCode={country.isoCode} className="h-24 w-32 rounded-w-4" />
-    <span className="ms-6 w-190 truncate">{name}</span>
-    <span dir="ltr" className="ms-auto text-black/30">
+    <span className="ms-6 me-auto w-190 truncate">{name}</span>
+    <span dir="ltr" className="text-black/30">
       {country.dialCode}
     </span>
   </button>
