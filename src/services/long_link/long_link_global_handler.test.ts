@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { overlay } from '../../overlay/overlay'
 import { StateObject } from '../../state/state_object'
@@ -8,6 +8,7 @@ import { authenticationUIDProvider } from '../state_manager/authentication_state
 import { longLinkGlobalHandlerProvider } from './long_link_global_handler'
 import { longLinkGlobalUserHandlerProvider } from './long_link_global_user_handler'
 
+beforeEach(() => void vi.stubGlobal('WebSocket', WebSocket))
 afterEach(() => {
   for (const { end } of overlay.state.dialogs) end()
   StateObject.reset()
@@ -36,7 +37,6 @@ test('banners come one at a time, and not while somebody enters a room', async (
 })
 
 test('a banned user is signed out, and told why', async () => {
-  vi.stubGlobal('WebSocket', WebSocket)
   const handler = longLinkGlobalUserHandlerProvider()
   handler.listen()
   await vi.waitFor(() => expect(handler.state).toBe(true))
