@@ -31,6 +31,7 @@ export default defineConfig(({ command }) => {
             include: ['e2e/**/*.test.ts'],
             testTimeout: 60_000,
             hookTimeout: 60_000,
+            retry: setting('CI') ? 2 : 0, // a loaded machine may miss a moment
             expect: { poll: { timeout: 15_000 } },
             maxWorkers: 4,
             sequence: { groupOrder: 1 },

@@ -41,6 +41,18 @@ if (!existsSync('android')) {
     )
   writeFileSync(`${main}/AndroidManifest.xml`, manifest)
 
+  // Texts keep their size, whatever the phone's own font size is: the layout scales with the screen.
+  const activity = `${main}/java/com/vomo/MainActivity.java`
+  const fixedTextSize = `{
+
+    @Override
+    protected void load() {
+        super.load();
+        getBridge().getWebView().getSettings().setTextZoom(100);
+    }
+}`
+  writeFileSync(activity, readFileSync(activity, 'utf8').replace('{}', fixedTextSize))
+
   // One large icon serves every screen.
   for (const folder of readdirSync(`${main}/res`))
     if (folder.startsWith('mipmap')) rmSync(`${main}/res/${folder}`, { recursive: true })

@@ -3,7 +3,7 @@ import { createRoot } from 'react-dom/client'
 import { VomoCacheManager } from '../../src/services/cache_manager/vomo_cache_manager'
 import { parseSvga } from '../../src/widgets/svga/vomo_parser'
 import { openSvga } from '../../src/widgets/svga/vomo_player'
-import { VomoEffectPlayer } from '../../src/widgets/svga_payler/vomo_effect_player'
+import { VomoEffectPlayer } from '../../src/widgets/svga_player/vomo_effect_player'
 import '../../src/styles/app.css'
 
 type Props = ComponentProps<typeof VomoEffectPlayer>

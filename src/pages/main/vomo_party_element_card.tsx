@@ -5,7 +5,7 @@ import { deviceDataProvider } from '../../services/state_manager/device_data'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
 import { VomoNetworkImage } from '../../widgets/network_image'
-import { VomoEffectPlayer } from '../../widgets/svga_payler/vomo_effect_player'
+import { VomoEffectPlayer } from '../../widgets/svga_player/vomo_effect_player'
 import { VomoAvatarWidget } from '../../widgets/vomo_avatar'
 import { VomoCountryWidget } from '../../widgets/vomo_country_widget'
 

@@ -1,5 +1,5 @@
 import { AssetGenImage } from '../asset_gen_image'
-import { VomoEffectPlayer } from '../svga_payler/vomo_effect_player'
+import { VomoEffectPlayer } from '../svga_player/vomo_effect_player'
 
 /** Shows in the room that the pulled content leaves. */
 export const JRefreshHeader = () => (

@@ -4,7 +4,7 @@ import { roomManagerProvider } from '../../services/room_manager/room_manager'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
-import { VomoEffectPlayer } from '../svga_payler/vomo_effect_player'
+import { VomoEffectPlayer } from '../svga_player/vomo_effect_player'
 import { VomoAvatarWidget } from '../vomo_avatar'
 
 /** Leads back to the room that goes on without its page, or out of it. */

@@ -1,5 +1,5 @@
-import { fillPlace, sharpCanvas } from '../svga_payler/canvas'
-import type { Film, OpenFilm } from '../svga_payler/play_effect'
+import { fillPlace, sharpCanvas } from '../svga_player/canvas'
+import type { Film, OpenFilm } from '../svga_player/play_effect'
 import { borrowMovie, returnMovie } from './movies'
 import { frameSize, type Matrix, type Movie, type Outline, type Shape } from './vomo_parser'
 

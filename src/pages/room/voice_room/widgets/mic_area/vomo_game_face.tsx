@@ -1,6 +1,6 @@
 import type { FaceModel } from '../../../../../model/room/face'
 import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
-import { VomoEffectPlayer } from '../../../../../widgets/svga_payler/vomo_effect_player'
+import { VomoEffectPlayer } from '../../../../../widgets/svga_player/vomo_effect_player'
 
 interface Props {
   face: FaceModel

@@ -1,6 +1,6 @@
 import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
 import { useWatch } from '../../../../../state/use_state_object'
-import { VomoEffectPlayer } from '../../../../../widgets/svga_payler/vomo_effect_player'
+import { VomoEffectPlayer } from '../../../../../widgets/svga_player/vomo_effect_player'
 import { userSpeakingProvider } from './user_speaking'
 
 /** Waves that leave a user while he speaks: his own, or rings that the compositor moves alone, however many speak. */
