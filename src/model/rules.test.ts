@@ -9,6 +9,7 @@ import { RewardPackResourceVORewardPackResourceModel } from './home/gift_package
 import { MeAlbumModel, MePhotoModel, PrivatePhoto } from './me/album'
 import { BaseUserInfo } from './me/base_user_info'
 import { splitMention, withMention } from './room/mention'
+import { RocketGameModel } from './room/rocket_game'
 
 const rose = new GiftModel({ id: 101, cornerMark: '', icon: '', levelType: 1, name: 'Rose', price: 1, isCombo: 1 })
 
@@ -104,4 +105,14 @@ test('the first "@nick" of a text becomes a mention, and what stands around it s
 test.each(['Hello', 'one </user_nike> mark', 'I </user_nike>typed</user_nike> this', '</user_nike>5</user_nike>'])(
   '"%s" mentions nobody',
   (msg) => expect(splitMention(msg)).toBeNull(),
+)
+
+test.each([
+  [{ showStatus: 2, level: 3 }, 3],
+  [{ showStatus: 3, level: 9 }, 6],
+  [{ showStatus: 3 }, 1],
+  [{ showStatus: 1, level: 3 }, undefined],
+  [{}, undefined],
+])('lists show a rocket of %j with picture %s', (rocket, picture) =>
+  expect(RocketGameModel.fromJson({ roomId: '500', roomUid: 1001, ...rocket }).picture).toBe(picture),
 )

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import type { AssetImage } from '../../gen/assets'
 import type { FriendRoomModel } from '../../model/home/home_list_model'
 import { router } from '../../router/app_router'
@@ -12,10 +13,13 @@ import { friendRoomControllerProvider } from './friend_room_controller'
 
 /** The first rooms in which friends of the user are. */
 export function VomoPartyActivityWidget() {
-  const { value: rooms = [] } = useWatch(friendRoomControllerProvider())
-  if (!rooms.length || deviceDataProvider().state?.isVersionAuditing) return null
+  const { value: rooms } = useWatch(friendRoomControllerProvider())
+  const [isLate] = useState(!rooms)
+  if (!rooms?.length || deviceDataProvider().state?.isVersionAuditing) return null
   return (
-    <section className="flex h-100 shrink-0 flex-col justify-between px-16 sp-15">
+    <section
+      className={`flex h-100 shrink-0 flex-col justify-between overflow-clip px-16 sp-15 ${isLate ? 'transition-[height] duration-300 starting:h-0' : ''}`}
+    >
       <div className="flex items-center justify-between">
         <h2>{tr('Friends playing')}</h2>
         <button className="flex items-center" onClick={() => router.push(FriendRoomPageRoute())}>

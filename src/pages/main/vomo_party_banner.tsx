@@ -14,31 +14,27 @@ interface Props {
   className: string
 }
 
-/** The banners of a place, in an endless round. Nothing when there are none. */
+/** The banners of a place, in an endless round. They have their room from the start, and give it up when there are none. */
 export function VomoPartyBanner({ position, period, className }: Props) {
   const { value } = useWatch(appBannerProvider(position))
   const [index, setIndex] = useState(0)
-  // Banners that come late push the page apart, which is seen to happen.
-  const [isLate] = useState(!value)
-  if (!value?.list.length) return null
+  if (value && !value.list.length) return null
   return (
-    <div
-      className={`relative shrink-0 overflow-clip rounded-w-16 ${isLate ? 'transition-[height] duration-300 starting:h-0' : ''} ${className}`}
-    >
+    <div className={`relative shrink-0 overflow-clip rounded-w-16 bg-white/5 ${className}`}>
       <Carousel index={index} onIndexChange={setIndex} autoplay={period}>
-        {value.list.map(({ id, name, pic, routeUrl }) => (
+        {value?.list.map(({ id, name, pic, routeUrl }) => (
           <button
             key={id}
             aria-label={name ?? ''}
             className="size-full"
             onClick={() => routeUrl && LinkHandle.openUrl(routeUrl)}
           >
-            <VomoCustomLoaderNetworkImage src={pic} width={343} height={100} className="bg-white/5" />
+            <VomoCustomLoaderNetworkImage src={pic} width={343} height={100} />
           </button>
         ))}
       </Carousel>
       <div className="pointer-events-none absolute inset-x-0 bottom-10 flex justify-center gap-4">
-        {value.list.map(({ id }, i) => (
+        {value?.list.map(({ id }, i) => (
           <i
             key={id}
             className={`h-4 rounded-full transition-[width] duration-300 ${i === index ? 'w-12 bg-white' : 'w-4 bg-white/50'}`}

@@ -31,6 +31,8 @@ const treasure = {
   size: 'size-20',
 } as const
 
+const sign = 'absolute inset-0 size-full transition-opacity duration-500'
+
 /** What a room is for. While the application is being reviewed no games show. */
 const kindOf = (type: number) =>
   type === 1 ? chat : deviceDataProvider().state?.isVersionAuditing ? undefined : { 2: bigWin, 3: treasure }[type]
@@ -60,7 +62,8 @@ export const VomoPartyElementCard = memo(({ room }: { room: HomeListModel }) => 
       {kind && (
         <span className="absolute start-8 top-0 flex h-26 max-w-84 items-center gap-4 font-medium text-white sp-12">
           <span className={`relative shrink-0 ${kind.size}`}>
-            <AssetGenImage src={room.inMicNum ? kind.wave : kind.icon} className="size-full" />
+            <AssetGenImage src={kind.icon} className={`${sign} ${room.inMicNum ? 'opacity-0' : ''}`} />
+            <AssetGenImage src={kind.wave} className={`${sign} ${room.inMicNum ? '' : 'opacity-0'}`} />
           </span>
           <span className="truncate">{tr(kind.label)}</span>
         </span>
@@ -74,8 +77,12 @@ export const VomoPartyElementCard = memo(({ room }: { room: HomeListModel }) => 
           <span dir="auto" className="grow truncate sp-14">
             {room.title}
           </span>
-          <AssetGenImage src="assets/images/ic_others_fire.webp" className="size-14" />
-          <span className="sp-12">{room.hot}</span>
+          {room.hot !== null && (
+            <>
+              <AssetGenImage src="assets/images/ic_others_fire.webp" className="size-14" />
+              <span className="sp-12">{room.hot}</span>
+            </>
+          )}
         </span>
       </span>
       {rocket && (

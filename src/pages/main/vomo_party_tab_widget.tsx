@@ -23,7 +23,7 @@ export function VomoPartyTabWidget() {
   return (
     <>
       <VomoPartyActivityWidget />
-      <div className="flex h-46 shrink-0 items-center gap-4 ps-8 pe-16">
+      <div className="flex h-46 shrink-0 items-center gap-4 px-16">
         <div className="min-w-0 grow mask-r-from-95% rtl:mask-r-from-100% rtl:mask-l-from-95%">
           <TabBar
             tabs={tabs.map((tab) => <PartyCountryItem key={nameOf(tab)} tab={tab} />)}

@@ -69,7 +69,7 @@ function Block<T>({ list, items, start, isFirst, view, className = '' }: BlockPr
   return (
     <ul
       ref={block}
-      className={`shrink-0 [contain-intrinsic-size:auto_calc(864*var(--w))] [content-visibility:auto] [overflow-clip-margin:calc(24*var(--w))] ${isNear ? '' : 'h-864'} ${className}`}
+      className={`shrink-0 [contain-intrinsic-size:auto_calc(864*var(--w))] [content-visibility:auto] [overflow-clip-margin:24px] ${isNear ? '' : 'h-864'} ${className}`}
     >
       {isNear &&
         items.slice(start, end).map((item, i) => (

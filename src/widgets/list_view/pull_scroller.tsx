@@ -97,7 +97,8 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
         onTransitionEnd={({ target }) => target === scroller.current && !isRunning && !finger.current && setAway(false)}
       >
         <div className={`relative flex min-h-full flex-col ${className ?? ''}`}>
-          <button className="sr-only" disabled={isRunning} onClick={start}>
+          {/* Not beside the page, where its focus would turn the pager that the page stands in. */}
+          <button className="sr-only start-1" disabled={isRunning} onClick={start}>
             {label}
           </button>
           {children}
