@@ -49,9 +49,11 @@ const Line = memo(function Line(props: ChatItemProps) {
   const Item = chatItems.get(props.message.event)
   return (
     Item && (
-      <Boundary>
-        <Item {...props} />
-      </Boundary>
+      <div className="[contain-intrinsic-height:auto_105px] [content-visibility:auto]">
+        <Boundary>
+          <Item {...props} />
+        </Boundary>
+      </div>
     )
   )
 })
