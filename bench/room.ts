@@ -1,4 +1,5 @@
-// A busy room under 4 times CPU slow-down: 200 chat lines a second for 20 seconds, while people sit down, get up and speak.
+// A busy room under 4 times CPU slow-down: for 20 seconds, the peer pushes 150 chat lines, 40 reports of voices and
+// 10 changes of seats a second.
 import { setTimeout as wait } from 'node:timers/promises'
 import { startApp } from '../e2e/app'
 
@@ -19,17 +20,19 @@ const write = () => {
   const data = `Line ${lines++}: ${lines % 3 ? 'good evening' : 'مساء الخير'}`
   return peer.as(uid, 'POST /api/room/msg/push', { roomId, event: 'RoomScreenMessageEvent', data })
 }
-/** 200 lines a second, with 20 changes of seats and 20 reports of voices. */
 async function chatter(seconds: number) {
   const [start, first] = [performance.now(), step]
-  for (; step < first + 20 * seconds; step++) {
-    for (let i = 0; i < 10; i++) await write()
+  for (; step < first + 10 * seconds; step++) {
     const uid = crowd[step % crowd.length]!
-    const position = step % crowd.length
+    const seat = { roomId, position: step % crowd.length }
     const isSitting = Math.floor(step / crowd.length) % 2
-    await peer.as(uid, `POST /api/room/mic/${isSitting ? 'down' : 'up'}`, { roomId, position })
-    peer.push(`voice:${roomId}`, 'speaking', { from: `${uid}`, uid, volume: (step * 40) % 160 })
-    await wait(start + 50 * (step + 1 - first) - performance.now())
+    await peer.as(uid, `POST /api/room/mic/${isSitting ? 'down' : 'up'}`, seat)
+    for (let i = 0; i < 15; i++) {
+      await write()
+      if (i < 4)
+        peer.push(`voice:${roomId}`, 'speaking', { from: `${crowd[i]}`, uid: crowd[i], volume: (step * 40) % 160 })
+      await wait(start + (100 / 15) * (i + 1 + 15 * (step - first)) - performance.now())
+    }
   }
 }
 
@@ -50,34 +53,38 @@ await page.evaluate(`{
   frames = []
   const next = (time) => requestAnimationFrame(next, frames.push(time))
   requestAnimationFrame(next)
-  seen = []
-  new MutationObserver((changes) => {
-    for (const { addedNodes } of changes)
-      for (const { textContent } of addedNodes) seen.push(Number(/Line (\\d+)/.exec(textContent)?.[1]))
-  }).observe(document.querySelector('[role=log]'), { childList: true })
+  const log = document.querySelector('[role=log]')
+  shownLines = () => Array.from(log.children, ({ textContent }) => Number(/Line (\\d+)/.exec(textContent)?.[1]))
+  gaps = 0
+  newest = 0
+  new MutationObserver(() => {
+    const lines = shownLines()
+    gaps += lines.some((line, i) => line !== lines[0] + i) || lines.at(-1) < newest
+    newest = lines.at(-1)
+  }).observe(log, { childList: true })
 }`)
 await devtools.send('Performance.enable', { timeDomain: 'threadTicks' })
 await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-const first = lines
 const workBefore = await work()
 await chatter(SECONDS)
 const worked = (await work()) - workBefore
 const frames = await page.evaluate<number[]>('frames')
 await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
 await page.getByText(`Line ${lines - 1}:`).waitFor()
-const seen = await page.evaluate<number[]>('seen')
 await wait(1000)
 const after = await memory()
+await page.getByRole('log').evaluate(({ parentElement }) => parentElement!.scrollTo(0, -500))
+await page.getByText(`Line ${lines - 100}:`).waitFor({ state: 'attached' })
+const kept = await page.evaluate<number[]>('shownLines()')
+const isWhole = kept.every((line, i) => line === lines - 100 + i) && !(await page.evaluate('gaps'))
 
 const rate = (1000 * (frames.length - 1)) / (frames.at(-1)! - frames[0]!)
-const late = frames.filter((time, i) => time - (frames[i - 1] ?? time) > 25).length
-const isWhole = seen.length === lines - first && seen.every((line, i) => line === first + i)
+const longest = Math.max(...frames.map((time, i) => time - (frames[i - 1] ?? time)))
+const share = worked / (10 * SECONDS)
 console.log(
-  `room: ${rate.toFixed()} frames a second, ${late} of ${frames.length} late, ${(worked / frames.length).toFixed(1)} ms of work each (goal: 60)`,
+  `room: ${rate.toFixed()} frames a second, the longest ${longest.toFixed()} ms, ${share.toFixed()} % busy (goal: 60)`,
 )
-console.log(
-  `room: ${lines - first} lines, ${isWhole ? 'all in order' : `of which ${seen.length} came, or out of order`}`,
-)
+console.log(`room: ${isWhole ? 'all lines are there, in order' : 'LINES ARE MISSING'}`)
 console.log(`room: ${before.toFixed(1)} MB of objects, then ${after.toFixed(1)} MB (goal: the same)`)
 await stop()
 process.exit()

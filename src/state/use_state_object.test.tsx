@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
-import { Activity, act, lazy, memo, type ReactNode, Suspense, useState } from 'react'
+import { Activity, act, lazy, memo, type ReactNode, Suspense, useLayoutEffect, useState } from 'react'
 import { createRoot, type Root } from 'react-dom/client'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { StateObject } from './state_object'
-import { useListen, useWatch } from './use_state_object'
+import { useCalmWatch, useListen, useWatch } from './use_state_object'
 
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })
 const page = document.createElement('div')
@@ -150,4 +150,22 @@ test('an announced change is drawn, and a part only when it changes', async () =
   expect(log).toEqual(['part'])
   await act(async () => songsProvider().add('b'))
   expect(page.textContent).toBe('a,b long')
+})
+
+test('a view that is slow to draw misses no last change, however fast they come', async () => {
+  const ShowCalmly = () => {
+    const total = useCalmWatch(totalProvider())
+    log.push(`${total}`)
+    return <i>{total}</i>
+  }
+  const ChangeInBetween = () => {
+    useLayoutEffect(() => void totalProvider().state++, [])
+    return <ShowCalmly />
+  }
+  vi.useFakeTimers()
+  await render(<ChangeInBetween />)
+  for (let i = 0; i < 50; i++) totalProvider().state++
+  await act(() => vi.advanceTimersByTimeAsync(1000))
+  vi.useRealTimers()
+  expect(log).toEqual(['0', '51'])
 })

@@ -22,6 +22,9 @@ interface Props {
   alt?: string
 }
 
+/** Pictures that have loaded once. They are there at once again, without a fade, if they don't wait to be seen. */
+const shown = new Set<string>()
+
 /** A picture from the network, no larger than its given size needs. */
 export function VomoNetworkImage({
   src,
@@ -60,21 +63,26 @@ export function VomoNetworkImage({
             key={url}
             src={VomoImageUtils.ossImageProcess(url, longest && Math.max(longest, 80) * devicePixelRatio)}
             alt={alt}
-            loading="lazy"
+            loading={shown.has(url) ? 'eager' : 'lazy'}
             draggable={false}
             className={`peer opacity-0 transition-opacity duration-500 ease-in data-loaded:opacity-100 ${fill}`}
             // One that is there already doesn't fade in.
             ref={(image) => void (image?.complete && markLoaded(image))}
-            onLoad={({ currentTarget }) => markLoaded(currentTarget)}
+            onLoad={({ currentTarget }) => {
+              shown.add(url)
+              markLoaded(currentTarget)
+            }}
             onError={() => {
               Logger.network('image_load_failed', `VomoNetworkImage url=${Logger.truncate(url)}`)
               setFailed(url)
             }}
           />
-          <span className="absolute inset-0 transition-opacity duration-1000 ease-out peer-data-loaded:opacity-0">
-            {placeholder && <AssetGenImage src={placeholder} className="size-full object-cover" />}
-            {blurHash && <BlurHash hash={blurHash} />}
-          </span>
+          {(placeholder || blurHash) && (
+            <span className="absolute inset-0 transition-opacity duration-1000 ease-out peer-data-loaded:opacity-0">
+              {placeholder && <AssetGenImage src={placeholder} className="size-full object-cover" />}
+              {blurHash && <BlurHash hash={blurHash} />}
+            </span>
+          )}
         </>
       )}
     </span>

@@ -12,8 +12,13 @@ interface Named {
   readonly uid: number
 }
 
+/** As many messages as a phone scrolls with ease. */
+const MOST = 500
+
 /** The public chat of a room, newest first. */
 export class RoomMsg extends StateObject<readonly RoomScreenMsg[]> {
+  /** While somebody reads older messages, they don't go so soon. */
+  isBeingRead = false
   #maxLength = 0
 
   constructor(readonly roomID: string) {
@@ -30,7 +35,7 @@ export class RoomMsg extends StateObject<readonly RoomScreenMsg[]> {
   /** Puts a message first. One that comes twice stays where it is. */
   addMsg(message: RoomScreenMsg): void {
     if (message.msgID && this.changeStatus(message)) return
-    this.state = [message, ...this.state].slice(0, this.#maxLength)
+    this.state = [message, ...this.state].slice(0, this.isBeingRead ? MOST : this.#maxLength)
   }
 
   refresh(): void {

@@ -84,6 +84,14 @@ test('the chat keeps the newest hundred messages, and replaces one by its id', (
   chat.changeStatus(message(0, 2))
   expect(chat.state.map(({ msgID }) => Number(msgID))).toEqual(Array.from({ length: 100 }, (_, i) => 100 - i))
   expect(chat.state.filter(({ status }) => status)).toMatchObject([{ msgID: '50' }])
+  for (const [isBeingRead, length] of [
+    [true, 101],
+    [false, 100],
+  ] as const) {
+    chat.isBeingRead = isBeingRead
+    chat.addMsg(message(200 + length))
+    expect(chat.state).toHaveLength(length)
+  }
 })
 
 test('a welcome mentions the user, whatever the name holds', async () => {

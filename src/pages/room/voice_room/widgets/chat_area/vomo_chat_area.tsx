@@ -1,14 +1,16 @@
-import { memo, useState } from 'react'
+import { memo, startTransition, useEffect, useState } from 'react'
 import { UserRoomIdentity } from '../../../../../model/room/room_info'
 import { Boundary } from '../../../../../overlay/boundary'
 import { roomIdentifyProvider } from '../../../../../services/room_manager/room_identify'
 import { roomMsgProvider } from '../../../../../services/room_manager/room_msg'
-import { useFrameWatch, useWatch } from '../../../../../state/use_state_object'
+import { useCalmWatch, useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoMessagePopUp } from '../../../../../widgets/vomo_message_popup'
 import { type ChatItemProps, chatItems } from './chat_items'
-import { keepLines } from './keep_lines'
+
+/** As many lines as fit on the tallest screen. Those above them are drawn when somebody scrolls. */
+const SEEN = 20
 
 interface Props {
   roomId: string
@@ -25,19 +27,22 @@ export const VomoChatArea = ({ roomId, showClearButton }: Props) => (
 )
 
 function Lines({ roomId }: { roomId: string }) {
-  const messages = useFrameWatch(roomMsgProvider(roomId))
+  const chat = roomMsgProvider(roomId)
+  const messages = useCalmWatch(chat)
   const [isReading, setIsReading] = useState(false)
-  const [{ lines, from }, setLines] = useState({ lines: messages, from: messages })
-  if (messages !== (isReading ? from : lines))
-    setLines({ lines: isReading ? keepLines(lines, from, messages) : messages, from: messages })
+  const setReading = (isReading: boolean) => {
+    chat.isBeingRead = isReading
+    startTransition(() => setIsReading(isReading))
+  }
+  useEffect(() => () => void (chat.isBeingRead = false), [chat])
   return (
     // It scrolls from its bottom: there it stays, and where somebody reads further up, nothing moves.
     <div
       className="flex h-full max-w-[85cqw] grow flex-col-reverse overflow-y-auto overscroll-contain [mask-image:linear-gradient(transparent,black_calc(20*var(--w)))]"
-      onScroll={({ currentTarget }) => setIsReading(currentTarget.scrollTop < -1)}
+      onScroll={({ currentTarget }) => setReading(currentTarget.scrollTop < -1)}
     >
       <div role="log" aria-label={tr('Chat')}>
-        {lines.toReversed().map((message, i) => (
+        {(isReading ? messages : messages.slice(0, SEEN)).toReversed().map((message, i) => (
           <Line key={message.msgID || i} roomId={roomId} message={message} />
         ))}
       </div>
@@ -49,11 +54,9 @@ const Line = memo(function Line(props: ChatItemProps) {
   const Item = chatItems.get(props.message.event)
   return (
     Item && (
-      <div className="[contain-intrinsic-height:auto_105px] [content-visibility:auto]">
-        <Boundary>
-          <Item {...props} />
-        </Boundary>
-      </div>
+      <Boundary>
+        <Item {...props} />
+      </Boundary>
     )
   )
 })

@@ -1,0 +1,82 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { open, peer } from './open'
+import { textIn } from './texts'
+
+const [ana, ben] = [1001, 1002]
+const roomId = '500'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const line = (page: Page, text: string) => page.getByRole('log').getByText(text, { exact: true })
+const lines = (page: Page) => page.getByRole('log').locator('p').allInnerTexts()
+
+/** Opens a window in the first user's room. */
+async function enter(uid: number, language: 'en' | 'ar' = 'en') {
+  const page = await open('', { uid, language })
+  await page.getByRole('tab', { name: textIn(language)('Room'), exact: true }).tap()
+  await page.getByText("Ana's room", { exact: true }).tap()
+  await page.getByRole('log').waitFor()
+  await expect.poll(() => peer.listeners(`room:${roomId}`)).toContain(uid)
+  return page
+}
+
+const say = (uid: number, data: string, event = 'RoomScreenMessageEvent') =>
+  peer.as(uid, 'POST /api/room/msg/push', { roomId, event, data })
+
+test.each(['en', 'ar'] as const)('a newcomer is welcomed by name (%s)', async (language) => {
+  const tr = textIn(language)
+  const [host, guest] = [await enter(ana, language), await enter(ben, language)]
+  await button(host, tr('Say hi')).tap()
+  await guest.getByRole('log').getByText('@Ben', { exact: true }).waitFor()
+})
+
+test('each line comes once and in order, and none moves while somebody reads further up', async () => {
+  const page = await enter(ana)
+  await peer.as(ben, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
+  for (let i = 0; i < 60; i++) await say(ben, `Line ${i}`)
+  await line(page, 'Line 59').waitFor()
+  await page.getByRole('log').evaluate(({ parentElement }) => parentElement!.scrollTo(0, -500))
+  const read = line(page, 'Line 30')
+  await read.scrollIntoViewIfNeeded()
+  const { y } = (await read.boundingBox())!
+  for (let i = 60; i < 200; i++) await say(ben, `Line ${i}`)
+  await line(page, 'Line 199').waitFor({ state: 'attached' })
+  expect(Math.abs((await read.boundingBox())!.y - y)).toBeLessThan(1)
+  const shown = (await lines(page)).filter((text) => text.startsWith('Line'))
+  expect(shown).toEqual(Array.from({ length: 200 }, (_, i) => `Line ${i}`))
+
+  await page.getByRole('log').evaluate(({ parentElement }) => parentElement!.scrollTo(0, 0))
+  await say(ben, 'Welcome back')
+  await line(page, 'Welcome back').waitFor()
+  await expect.poll(async () => (await lines(page)).length).toBeLessThan(30)
+})
+
+test('whatever a line holds, nothing of it runs or loads, and the others stay', async () => {
+  const page = await enter(ana)
+  const asked: string[] = []
+  page.on('request', (request) => asked.push(request.url()))
+  page.on('dialog', (dialog) => asked.push(dialog.message()))
+  await say(ben, 'Before')
+  const attack = '<img src="https://spy.test/a.png" onerror="alert(1)"><svg onload="alert(1)"></svg>'
+  for (const text of [attack, `<p>${attack}</p>`, `<p><a href="javascript:alert(1)">Look</a></p>`]) await say(ben, text)
+  await say(ben, `</user_nike>{"userNike":"${attack.replaceAll('"', "'")}","userUid":"1"}</user_nike> hi`)
+  for (const event of ['inRoomWelcomeContentEvent', 'RoomScreenSystemNoticeEvent', 'constructor'])
+    peer.push(`room:${roomId}`, event, { event, msg: '<p>{</p>', eventId: 2, data: 'broken' })
+  await say(ben, 'After')
+  await line(page, 'After').waitFor()
+  await line(page, 'Look').tap()
+  expect(await line(page, 'Before').count()).toBe(1)
+  expect(await page.getByRole('log').locator('svg, [onerror], [href]').count()).toBe(0)
+  expect(asked.filter((url) => !url.startsWith(peer.origin))).toEqual([])
+})
+
+test('the owner clears the chat for everybody', async () => {
+  const [host, guest] = [await enter(ana), await enter(ben)]
+  await say(ben, 'Good evening')
+  await line(guest, 'Good evening').waitFor()
+  expect(await button(guest, 'Clear chat').count()).toBe(0)
+  await button(host, 'Clear chat').tap()
+  await button(host, 'Confirm').tap()
+  await guest.getByRole('log').getByText('has cleared the room chat history').waitFor()
+  expect(await line(guest, 'Good evening').count()).toBe(0)
+})
