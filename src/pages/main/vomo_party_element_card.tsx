@@ -4,9 +4,8 @@ import { roomManagerProvider } from '../../services/room_manager/room_manager'
 import { deviceDataProvider } from '../../services/state_manager/device_data'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
-import { VomoNetworkImage } from '../../widgets/network_image'
+import { VomoCustomLoaderNetworkImage, VomoNetworkImage } from '../../widgets/network_image'
 import { VomoEffectPlayer } from '../../widgets/svga_player/vomo_effect_player'
-import { VomoAvatarWidget } from '../../widgets/vomo_avatar'
 import { VomoCountryWidget } from '../../widgets/vomo_country_widget'
 
 const chat = {
@@ -99,9 +98,13 @@ export const VomoPartyElementCard = memo(({ room }: { room: HomeListModel }) => 
 const Audience = ({ room: { audienceTop5 } }: { room: HomeListModel }) => (
   <span className="flex h-20 flex-row-reverse">
     {audienceTop5?.roomAudience.slice(-3).map(({ userBase }) => (
-      <span key={userBase.uid} className="size-20 rounded-full border border-white not-first:-me-6">
-        <VomoAvatarWidget avatar={userBase.avatar} size={18} />
-      </span>
+      <VomoCustomLoaderNetworkImage
+        key={userBase.uid}
+        src={userBase.avatar}
+        size={20}
+        error="assets/images/default_header.webp"
+        className="rounded-full border border-white bg-panel not-first:-me-6"
+      />
     ))}
   </span>
 )
