@@ -4,16 +4,20 @@ import { agoraChannelLifecycleConfigCacheProvider } from '../../services/room_ma
 import { agoraRtcManagerProvider } from '../../services/room_manager/rtc/agora_rtc_manager'
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
 import { AsyncStateObject } from '../../state/state_object'
+import { faceListDataProProvider } from '../../widgets/emoji_picker/emoji_provider'
 import { voiceRoomConfigCacheProvider } from '../room/voice_room/config/voice_room_config_cache'
+import { roomMicAreaStateControllerProvider } from '../room/voice_room/widgets/mic_area/room_mic_area_state_controller'
 
 /** What runs as long as a signed-in user has the main page. A new service is one more line. */
 const services = [myUserInfoProvider, longLinkManagerProvider, agoraRtcManagerProvider]
+/** What is only kept that long. */
+const states = [roomMicAreaStateControllerProvider, faceListDataProProvider]
 
-/** Keeps the services, and loads the remote configuration once they have started. */
+/** Keeps the services, and loads the remote configuration once all of them have started. */
 export class Main extends AsyncStateObject<void> {
   async build(): Promise<void> {
     const running = services.map((service) => service())
-    for (const service of running) this.onDispose(service.listen())
+    for (const object of [...running, ...states.map((state) => state())]) this.onDispose(object.listen())
     await Promise.all(running.map((service) => service instanceof AsyncStateObject && service.future))
     void kpzManager.loadConfig()
     agoraChannelLifecycleConfigCacheProvider()

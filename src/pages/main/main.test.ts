@@ -1,0 +1,35 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import { connectivity } from '../../platform/connectivity'
+import { peer } from '../../services/api/with_peer'
+import { LongLink, longLinkProvider } from '../../services/long_link/long_link'
+import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
+import { mainProvider } from './main'
+
+const configs = () => peer.requests('/api/system/config/getConfigById').map(({ body }) => JSON.parse(body).configId)
+
+test('the remote configuration comes once the services run, and not without them', async () => {
+  vi.spyOn(connectivity, 'listen').mockReturnValue(() => {})
+  longLinkProvider.override(
+    class extends LongLink {
+      override build() {
+        return null
+      }
+    },
+  )
+  vi.spyOn(console, 'error').mockReturnValue()
+  peer.script('/api/user/mine', { code: 1000 }, 9)
+  const main = mainProvider()
+  main.listen()
+  await expect(main.future).rejects.toThrow()
+  expect(configs()).toEqual([])
+
+  peer.reset()
+  myUserInfoProvider.invalidate()
+  main.invalidate()
+  await vi.waitFor(() =>
+    expect(configs()).toEqual(
+      expect.arrayContaining(['https_kpz_config', 'agora_channel_lifecycle_config', 'voice_room_config']),
+    ),
+  )
+})
