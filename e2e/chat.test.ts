@@ -6,6 +6,8 @@ import { textIn } from './texts'
 const [ana, ben] = [1001, 1002]
 const roomId = '500'
 
+const writeTo = (page: Page, tr = (text: string) => text) =>
+  page.getByRole('textbox', { name: tr('Write a message'), exact: true })
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const line = (page: Page, text: string) => page.getByRole('log').getByText(text, { exact: true })
 const lines = (page: Page) => page.getByRole('log').locator('p').allInnerTexts()
@@ -23,10 +25,47 @@ async function enter(uid: number, language: 'en' | 'ar' = 'en') {
 const say = (uid: number, data: string, event = 'RoomScreenMessageEvent') =>
   peer.as(uid, 'POST /api/room/msg/push', { roomId, event, data })
 
+test.each(['en', 'ar'] as const)('users write to each other, one line every two seconds (%s)', async (language) => {
+  const tr = textIn(language)
+  const [host, guest] = [await enter(ana, language), await enter(ben, language)]
+  for (const [page, text] of [
+    [host, 'أهلاً Ben!'],
+    [guest, 'Good evening 😄'],
+  ] as const) {
+    await button(page, tr('Say hi')).tap()
+    await writeTo(page, tr).fill(text)
+    await page.keyboard.press('Enter')
+    for (const other of [host, guest]) await line(other, text).last().waitFor()
+    expect(await writeTo(page, tr).inputValue()).toBe('')
+  }
+  await writeTo(guest, tr).fill('And again')
+  await button(guest, tr('Send')).tap()
+  await guest.getByText(tr('Speak too fast, please wait a moment')).waitFor()
+  expect(await writeTo(guest, tr).inputValue()).toBe('And again')
+  expect(peer.requests('/api/room/msg/push').filter(({ body }) => body.includes('again'))).toEqual([])
+})
+
+test('a refused text comes back, also when the sheet was closed since', async () => {
+  const page = await enter(ben)
+  await button(page, 'Say hi').tap()
+  peer.script('/api/room/msg/push', { code: 1000, message: 'Not now', delay: 500 })
+  await writeTo(page).fill('My long story')
+  await page.keyboard.press('Enter')
+  await page.keyboard.press('Escape')
+  await page.getByText('Not now').waitFor()
+  await button(page, 'Say hi').tap()
+  await expect.poll(() => writeTo(page).inputValue()).toBe('My long story')
+  await writeTo(page).fill('Something else')
+  await page.keyboard.press('Escape')
+  await writeTo(page).waitFor({ state: 'detached' })
+  await button(page, 'Say hi').tap()
+  expect(await writeTo(page).inputValue()).toBe('')
+})
+
 test.each(['en', 'ar'] as const)('a newcomer is welcomed by name (%s)', async (language) => {
   const tr = textIn(language)
   const [host, guest] = [await enter(ana, language), await enter(ben, language)]
-  await button(host, tr('Say hi')).tap()
+  await button(host, tr('Welcome')).tap()
   await guest.getByRole('log').getByText('@Ben', { exact: true }).waitFor()
 })
 

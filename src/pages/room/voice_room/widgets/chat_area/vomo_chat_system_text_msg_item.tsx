@@ -36,7 +36,7 @@ export function VomoChatSystemTextMsgItem({ roomId, message: { msg, eventId, dat
     <Card isBare>
       <VomoChatBubble picture={noble.backgroundUrl} className="w-185">
         <div className="flex items-center gap-4">
-          <VomoNetworkImage src={noble.iconUrl} size={20} error={null} />
+          <VomoNetworkImage src={noble.iconUrl} size={20} fit="contain" error={null} />
           <p className="grow bg-linear-to-r from-gold to-gold-light bg-clip-text font-medium text-transparent">
             {trName(noble.textMap)}
           </p>
@@ -114,7 +114,7 @@ function Greetings({ roomId, uid, size }: GreetingsProps) {
         </button>
       )}
       <button
-        aria-label={tr('Say hi')}
+        aria-label={tr('Welcome')}
         onClick={() => void overlay.loadingWhile(RoomApi.sendWebCome(language, roomId))}
       >
         <AssetGenImage src="assets/images/ic_enter_room_welcome.webp" className={size} />

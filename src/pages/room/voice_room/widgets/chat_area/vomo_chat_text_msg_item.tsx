@@ -28,7 +28,7 @@ export function VomoChatTextEnterRoomMsgItem({ roomId, message: { from, msg } }:
       </p>
       {from && !isMine && (
         <button
-          aria-label={tr('Say hi')}
+          aria-label={tr('Welcome')}
           className="-my-10 -me-10 shrink-0 px-10 py-8 transition-transform active:scale-90"
           onClick={() => roomMsgProvider(roomId).sendWelcomeMsg(from)}
         >
