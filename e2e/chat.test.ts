@@ -99,8 +99,9 @@ test('whatever a line holds, nothing of it runs or loads, and the others stay', 
   const attack = '<img src="https://spy.test/a.png" onerror="alert(1)"><svg onload="alert(1)"></svg>'
   for (const text of [attack, `<p>${attack}</p>`, `<p><a href="javascript:alert(1)">Look</a></p>`]) await say(ben, text)
   await say(ben, `</user_nike>{"userNike":"${attack.replaceAll('"', "'")}","userUid":"1"}</user_nike> hi`)
-  for (const event of ['inRoomWelcomeContentEvent', 'RoomScreenSystemNoticeEvent', 'constructor'])
+  for (const event of ['inRoomWelcomeContentEvent', 'RoomScreenSystemNoticeEvent'])
     peer.push(`room:${roomId}`, event, { event, msg: '<p>{</p>', eventId: 2, data: 'broken' })
+  for (let i = 0; i < 30; i++) await say(ben, 'Unheard of', 'constructor')
   await say(ben, 'After')
   await line(page, 'After').waitFor()
   await line(page, 'Look').tap()

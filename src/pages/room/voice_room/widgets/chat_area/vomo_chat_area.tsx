@@ -35,6 +35,7 @@ function Lines({ roomId }: { roomId: string }) {
     startTransition(() => setIsReading(isReading))
   }
   useEffect(() => () => void (chat.isBeingRead = false), [chat])
+  const lines = messages.filter(({ event }) => chatItems.has(event))
   return (
     // It scrolls from its bottom: there it stays, and where somebody reads further up, nothing moves.
     <div
@@ -42,7 +43,7 @@ function Lines({ roomId }: { roomId: string }) {
       onScroll={({ currentTarget }) => setReading(currentTarget.scrollTop < -1)}
     >
       <div role="log" aria-label={tr('Chat')}>
-        {(isReading ? messages : messages.slice(0, SEEN)).toReversed().map((message, i) => (
+        {(isReading ? lines : lines.slice(0, SEEN)).toReversed().map((message, i) => (
           <Line key={message.msgID || i} roomId={roomId} message={message} />
         ))}
       </div>
@@ -51,13 +52,11 @@ function Lines({ roomId }: { roomId: string }) {
 }
 
 const Line = memo(function Line(props: ChatItemProps) {
-  const Item = chatItems.get(props.message.event)
+  const Item = chatItems.get(props.message.event)!
   return (
-    Item && (
-      <Boundary>
-        <Item {...props} />
-      </Boundary>
-    )
+    <Boundary>
+      <Item {...props} />
+    </Boundary>
   )
 })
 
