@@ -8,8 +8,9 @@ const roomId = '500'
 const crowd = [1011, 1012, 1013, 1014, 1015, 1016]
 
 const { open, peer, stop } = await startApp()
-const page = await open('/main', { uid: 1001 })
-await page.getByText("Ana's room", { exact: true }).first().tap()
+const page = await open('', { uid: 1001 })
+await page.getByRole('tab', { name: 'Room', exact: true }).tap()
+await page.getByText("Ana's room", { exact: true }).tap()
 await page.getByRole('log').waitFor()
 for (const uid of crowd) await peer.as(uid, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
 
@@ -46,7 +47,7 @@ const work = async () => {
   return metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000
 }
 
-await chatter(2)
+await chatter(8)
 await wait(1000)
 const before = await memory()
 await page.evaluate(`{
