@@ -155,7 +155,7 @@ export function plainRecord<S extends Schema>(name: string, schema: S): Base<S> 
 class AnyRecord {
   [field: string]: unknown
   equals(other: unknown): boolean {
-    return other?.constructor === this.constructor && haveEqualEntries(this, other as AnyRecord)
+    return other === this || (other?.constructor === this.constructor && haveEqualEntries(this, other as AnyRecord))
   }
 }
 

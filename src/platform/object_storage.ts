@@ -1,4 +1,4 @@
-import type { UploadParam } from '../model/common/token_data'
+import type { UploadParam } from '../model/common/upload_param'
 
 /** Stores objects with the short-lived credentials that the server gives for each. */
 export const objectStorage = {

@@ -1,4 +1,4 @@
-import type { UserPropInfoDTOUserPropInfoDTO } from '../model/me/user_level'
+import type { UserPropInfoDTOUserPropInfoDTO } from '../model/me/user_details'
 import { units } from '../styles/units'
 import { AssetGenImage } from './asset_gen_image'
 import { NetworkImageWidget, VomoCustomLoaderNetworkImage } from './network_image'

@@ -1,7 +1,6 @@
 import { formatString } from '../extension/ex_date'
-import type { AttestationTagInfo } from '../model/me/attestation_tag'
 import type { BaseUserInfo } from '../model/me/base_user_info'
-import type { UserLevel } from '../model/me/user_level'
+import type { AttestationTagInfo, UserLevel } from '../model/me/user_details'
 import { serverNow } from '../services/http/signing_stage'
 import { GlobalTextDecoration, trAristocracyUrl } from '../services/state_manager/global_text_decoration'
 import { userInfoProvider } from '../services/state_manager/user_info'

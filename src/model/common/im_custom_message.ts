@@ -1,6 +1,4 @@
-import { BaseUserInfo } from '../me/base_user_info'
-import { enumOf, int, opt, record, text, type ValueOf } from '../record'
-import { SendType } from '../room/room_screen'
+import { enumOf, int, record, text, type ValueOf } from '../record'
 
 export const ImCustomMessageType = enumOf('ImCustomMessageType', {
   shareRoom: 'shareRoom',
@@ -27,15 +25,4 @@ export class ImCustomMessageModel extends record('ImCustomMessageModel', {
   type: ImCustomMessageType,
   payload: text,
   timestamp: int,
-}) {}
-
-export class SendGiftMsgModel extends record('SendGiftMsgModel', {
-  targetUser: opt(BaseUserInfo),
-  giftIcon: text,
-  giftId: int,
-  giftNum: int,
-  comboTimes: int,
-  sendType: SendType,
-  isCombo: int,
-  receivingGiftsPeople: opt(int),
 }) {}

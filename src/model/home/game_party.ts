@@ -1,4 +1,5 @@
-import { SimpleBaseUserInfo, UserLevel } from '../me/user_level'
+import { SimpleBaseUserInfo } from '../me/base_user_info'
+import { UserLevel } from '../me/user_details'
 import { bool, int, list, opt, plainRecord, record, text } from '../record'
 
 export class GamePartyTagModel extends record('GamePartyTagModel', {

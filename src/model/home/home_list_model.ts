@@ -1,5 +1,5 @@
 import { BaseUserInfo } from '../me/base_user_info'
-import { UserPropInfoDTOUserPropInfoDTO } from '../me/user_level'
+import { UserPropInfoDTOUserPropInfoDTO } from '../me/user_details'
 import { bool, int, opt, plainRecord, real, record, text } from '../record'
 import { RocketGameModel } from '../room/rocket_game'
 import { RoomUserTopInfo } from '../room/room_info'

@@ -1,5 +1,4 @@
-import { int, list, opt, plainRecord, record, text } from '../record'
-import { BaseUserInfo } from './base_user_info'
+import { int, list, record, text } from '../record'
 
 export class PrivatePhoto extends record('PrivatePhoto', {
   id: int,
@@ -29,14 +28,3 @@ export class MeAlbumModel extends record('MeAlbumModel', {
     return tiles
   }
 }
-
-export class UserVisitorModel extends record('UserVisitorModel', {
-  userBaseInfo: BaseUserInfo,
-  visitTime: int,
-  detailVisitTime: int,
-}) {}
-
-export class UserVisitorsRequestModel extends plainRecord('UserVisitorsRequestModel', {
-  total: opt(int),
-  list: opt(list(UserVisitorModel)),
-}) {}

@@ -1,5 +1,5 @@
 import { bool, enumOf, int, list, opt, or, record, text, type ValueOf } from '../record'
-import { UserLevel } from './user_level'
+import { UserLevel } from './user_details'
 
 /** The six grades. The id of each is its place, from 1. */
 export const AristocracyType = enumOf('AristocracyType', {

@@ -1,13 +1,13 @@
 import { bool, enumOf, int, list, opt, record, text, type ValueOf } from '../record'
-import { AttestationTagInfo } from './attestation_tag'
 import {
   AgencyIdent,
+  AttestationTagInfo,
   UserIdentityAuthenticationDTO,
   UserLevel,
   UserPropInfoDTOUserPropInfoDTO,
   UserPropInUse,
   UserWearMedal,
-} from './user_level'
+} from './user_details'
 
 export const VomoLoginStatus = enumOf('VomoLoginStatus', {
   none: 'USER_STATUS_NONE',
@@ -77,4 +77,16 @@ export class BaseUserInfo extends record('BaseUserInfo', {
   isCoiner: opt(bool),
   coin: opt(int),
   isBd: opt(bool),
+}) {}
+
+/** A user in short. */
+export class SimpleBaseUserInfo extends record('SimpleBaseUserInfo', {
+  uid: int,
+  userNo: int,
+  nick: text,
+  avatar: opt(text),
+  gender: int,
+  countryCode: text,
+  tagPicInfos: list(AttestationTagInfo),
+  userLevel: opt(UserLevel),
 }) {}

@@ -66,6 +66,17 @@ export class UserFollowRelationModel extends plainRecord('UserFollowRelationMode
   followRelation: opt(UserRelationStatusEnum),
 }) {}
 
+export class UserVisitorModel extends record('UserVisitorModel', {
+  userBaseInfo: BaseUserInfo,
+  visitTime: int,
+  detailVisitTime: int,
+}) {}
+
+export class UserVisitorsRequestModel extends plainRecord('UserVisitorsRequestModel', {
+  total: opt(int),
+  list: opt(list(UserVisitorModel)),
+}) {}
+
 export class UserBlackUserModel extends record('UserBlackUserModel', {
   targetUserInfo: BaseUserInfo,
   createTime: text,

@@ -1,5 +1,5 @@
 import { int, opt, record, text } from '../record'
-import { UserPropInfoDTOUserPropInfoDTO } from './user_level'
+import { UserPropInfoDTOUserPropInfoDTO } from './user_details'
 
 export class UserInfo extends record('UserInfo', {
   userId: opt(int),

@@ -13,6 +13,9 @@ export class AristocracyEnterRoomModel extends record('AristocracyEnterRoomModel
 export class WelcomeContent extends record('WelcomeContent', {
   followFlag: bool,
   followNick: opt(text),
+  /** Links that lead to the cards of the two. */
+  followHomeUrl: opt(text),
+  homeUrl: opt(text),
   enFollowedDesc: opt(text),
   arFollowedDesc: opt(text),
   trFollowedDesc: opt(text),

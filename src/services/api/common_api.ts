@@ -1,5 +1,5 @@
 import { AppBannerResModel, type ClientInitReq, ClientInitRes, VersionModel } from '../../model/common/client_init'
-import { UploadParam } from '../../model/common/token_data'
+import { UploadParam } from '../../model/common/upload_param'
 import { CountryInfo } from '../../model/country/country_info'
 import { RankAllResponse, RankResponse, RoomRankRes } from '../../model/home/rank'
 import {

@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { ClientInitReq } from '../../model/common/client_init'
+import { SendRoomGiftRequest, SendType } from '../../model/gift/room_gift'
 import { StrategyPushTimesCount } from '../../model/home/strategy_push'
 import {
   GetSMSCodeRequest,
@@ -13,8 +14,7 @@ import {
 import { UsePropRequest } from '../../model/me/prop'
 import { CoinToUsdRes, CoinUserPresentRes } from '../../model/me/purse'
 import { RechargeModel } from '../../model/me/recharge'
-import { SendRoomGiftRequest, SendRoomMsgRequest } from '../../model/room/room_chat'
-import { SendType } from '../../model/room/room_screen'
+import { SendRoomMsgRequest } from '../../model/room/room_chat'
 import { CryptUtil } from '../../utils/crypt_util'
 import { Logger } from '../../utils/logger/logger'
 import { CommonApi } from './common_api'

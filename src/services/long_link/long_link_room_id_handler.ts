@@ -2,7 +2,7 @@ import { GamePartyModel } from '../../model/home/game_party'
 import type { LongLinkMsg } from '../../model/long_link/long_link_msg'
 import { int, opt, or, record, text } from '../../model/record'
 import { FaceModel } from '../../model/room/face'
-import { RoomPublicScreenMsg } from '../../model/room/room_chat'
+import { RoomPublicScreenMsg, RoomScreenMsg } from '../../model/room/room_chat'
 import { RoomInfo, RoomUserTopInfo, UserRoomIdentity } from '../../model/room/room_info'
 import { RoomMicListModel } from '../../model/room/room_mic'
 import {
@@ -11,7 +11,6 @@ import {
   RoomUpdateInfoMsg,
   RoomUserIdentityUpdateModel,
 } from '../../model/room/room_push'
-import { RoomScreenMsg } from '../../model/room/room_screen'
 import { roomMicAreaStateControllerProvider } from '../../pages/room/voice_room/widgets/mic_area/room_mic_area_state_controller'
 import { roomMicSeatControllerProvider } from '../../pages/room/voice_room/widgets/mic_area/room_mic_seat_controller'
 import { router } from '../../router/app_router'

@@ -1,6 +1,5 @@
 import { withMention } from '../../model/room/mention'
-import { SendRoomMsgRequest } from '../../model/room/room_chat'
-import type { RoomScreenMsg } from '../../model/room/room_screen'
+import { type RoomScreenMsg, SendRoomMsgRequest } from '../../model/room/room_chat'
 import { voiceRoomConfigCacheProvider } from '../../pages/room/voice_room/config/voice_room_config_cache'
 import { StateObject } from '../../state/state_object'
 import { tr } from '../../utils/translate'

@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { splitMention } from '../../model/room/mention'
+import { RoomScreenMsg } from '../../model/room/room_chat'
 import { RoomUpdateInfoMsg } from '../../model/room/room_push'
-import { RoomScreenMsg } from '../../model/room/room_screen'
 import { SpUtil } from '../../utils/sp_util'
 import { peer } from '../api/with_peer'
 import { roomAdminListProvider, roomUserListProvider } from './room_audience'

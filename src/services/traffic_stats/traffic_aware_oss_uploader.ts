@@ -1,4 +1,4 @@
-import type { UploadParam } from '../../model/common/token_data'
+import type { UploadParam } from '../../model/common/upload_param'
 import { objectStorage } from '../../platform/object_storage'
 import { CommonApi } from '../api/common_api'
 import { trafficStatsStore } from './traffic_stats_store'

@@ -1,4 +1,4 @@
-import type { UserLevel } from '../../model/me/user_level'
+import type { UserLevel } from '../../model/me/user_details'
 import { units } from '../../styles/units'
 import { VomoTagLvWidget } from '../vomo_level'
 import { VomoNormalTagWidget } from './vomo_normal_tag_widget'

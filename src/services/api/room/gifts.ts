@@ -1,6 +1,6 @@
 import { GiftModel, GiftRequest, TabGiftModel, TabGiftWrapper } from '../../../model/gift/gift'
+import { CharmInfo, type SendRoomGiftRequest } from '../../../model/gift/room_gift'
 import { anyJson, bool } from '../../../model/record'
-import { CharmInfo, type SendRoomGiftRequest } from '../../../model/room/room_chat'
 import { tr } from '../../../utils/translate'
 import { data, dataOnSuccess, get, guarded, httpGuarded, lenientList, none, post, reply, success } from '../endpoint'
 import { ofRoom, toUser } from './parameters'

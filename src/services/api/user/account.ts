@@ -29,7 +29,9 @@ export interface Report {
   description: string
 }
 type Photo = Pick<MeAlbumModel, 'sort' | 'id' | 'photoUrl'>
-const photos = (privatePhotoList: readonly Photo[]) => ({ privatePhotoList })
+const photos = (list: readonly Photo[]) => ({
+  privatePhotoList: list.map(({ sort, id, photoUrl }) => ({ sort, id, photoUrl })),
+})
 
 /** The user's own account, profiles and albums. */
 export const account = {

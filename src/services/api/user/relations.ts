@@ -1,6 +1,10 @@
 import { GiftWallResp } from '../../../model/gift/gift_wall'
-import { UserVisitorsRequestModel } from '../../../model/me/album'
-import { UserBlackListModel, UserFollowRelationModel, UserMoreListModel } from '../../../model/me/me_model'
+import {
+  UserBlackListModel,
+  UserFollowRelationModel,
+  UserMoreListModel,
+  UserVisitorsRequestModel,
+} from '../../../model/me/me_model'
 import { SweetHomeModel } from '../../../model/me/sweet_home'
 import { anyJson, bool } from '../../../model/record'
 import { completion, data, dataOr, get, guarded, post } from '../endpoint'

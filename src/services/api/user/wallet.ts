@@ -1,10 +1,11 @@
 import { UserGiftModel } from '../../../model/gift/gift'
 import { DealerInfo } from '../../../model/me/dealer_info'
 import { FirstPayInfo } from '../../../model/me/first_pay'
-import { ConvertProportionModel, type UsePropRequest, UserPropInfoDto } from '../../../model/me/prop'
+import { type UsePropRequest, UserPropInfoDto } from '../../../model/me/prop'
 import {
   type CoinToUsdRes,
   type CoinUserPresentRes,
+  ConvertProportionModel,
   UserPurseDetialRequest,
   UserPurseModel,
 } from '../../../model/me/purse'

@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react'
-import type { RoomScreenMsg } from '../../../../../model/room/room_screen'
+import type { RoomScreenMsg } from '../../../../../model/room/room_chat'
 import {
   ChatSystemClearMsgItem,
   VomoChatSystemTextMsgItem,

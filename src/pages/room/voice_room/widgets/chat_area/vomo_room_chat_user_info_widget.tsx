@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
-import type { UserIdentityAuthenticationDTO } from '../../../../../model/me/user_level'
+import type { UserIdentityAuthenticationDTO } from '../../../../../model/me/user_details'
 import { roomAdminListProvider } from '../../../../../services/room_manager/room_audience'
 import { GlobalTextDecoration } from '../../../../../services/state_manager/global_text_decoration'
 import { useWatch } from '../../../../../state/use_state_object'
