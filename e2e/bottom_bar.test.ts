@@ -1,13 +1,12 @@
 import { expect, test } from 'vitest'
-import { open, peer } from './open'
+import { enterRoom } from './enter_room'
+import { peer } from './open'
 
 const [owner, guest] = [1001, 1002]
 const roomId = '500'
 
 async function enter() {
-  const page = await open('/main', { uid: guest })
-  await page.getByText("Ana's room", { exact: true }).first().tap()
-  await expect.poll(() => peer.listeners(`room:${roomId}`).length).toBe(1)
+  const page = await enterRoom(guest)
   const button = (name: string) => page.getByRole('button', { name, exact: true })
   return { page, button, isTold: (text: string | RegExp) => page.getByText(text).first().waitFor() }
 }

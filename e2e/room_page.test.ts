@@ -1,11 +1,11 @@
 import type { Page } from 'playwright-core'
 import { expect, test, vi } from 'vitest'
-import { open, peer } from './open'
+import { ANAS_ROOM, chooseRoom, enterRoom } from './enter_room'
+import { peer } from './open'
 import { textIn } from './texts'
 
 const ANA = 1001
 const BEN = 1002
-const ANAS_ROOM = "Ana's room"
 /** Its password is 1234. */
 const BENS_ROOM = 'ليالي القاهرة'
 
@@ -13,16 +13,9 @@ const title = (page: Page, room = ANAS_ROOM) => page.getByRole('heading', { name
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const isIn = (uid: number) => peer.as<boolean>(uid, 'GET /api/room/exist_in_room', { roomId: '500' })
 
-async function enterAs(uid: number, language: 'en' | 'ar' = 'en') {
-  const page = await open('/main', { uid, language })
-  await page.getByText(ANAS_ROOM, { exact: true }).first().tap()
-  await title(page).waitFor()
-  return page
-}
-
 test.each(['en', 'ar'] as const)('a room goes on without its page, until the user leaves it (%s)', async (language) => {
   const tr = textIn(language)
-  const page = await enterAs(BEN, language)
+  const page = await enterRoom(BEN, language)
   await button(page, tr('Leave the room')).tap()
   await button(page, tr('Keep')).tap()
   await button(page, ANAS_ROOM).tap()
@@ -38,7 +31,7 @@ test.each(['en', 'ar'] as const)('a room goes on without its page, until the use
 })
 
 test('the back key asks how to go on, and takes the question back, as a tap beside the answers does', async () => {
-  const page = await enterAs(BEN)
+  const page = await enterRoom(BEN)
   const question = page.getByRole('dialog', { name: 'Leave the room' })
   await page.keyboard.press('Escape')
   await question.waitFor()
@@ -52,7 +45,7 @@ test('the back key asks how to go on, and takes the question back, as a tap besi
 })
 
 test('whoever leaves a muted seat leaves it open for the next one', async () => {
-  const page = await enterAs(BEN)
+  const page = await enterRoom(BEN)
   const seat = { roomId: '500', position: 3 }
   const isMute = async () => {
     const seats = await peer.as<{ isMute: boolean }[]>(ANA, 'GET /api/room/mic/list/info', seat)
@@ -68,19 +61,18 @@ test('whoever leaves a muted seat leaves it open for the next one', async () => 
 
 test('a visitor follows the room; its owner is not asked to', async () => {
   const requests = () => peer.requests('/api/follow/room/saveFollow').length
-  const follow = button(await enterAs(BEN), 'Follow')
+  const follow = button(await enterRoom(BEN), 'Follow')
   peer.script('/api/follow/room/saveFollow', { code: 500, message: 'Not now' })
   await follow.tap()
   await vi.waitFor(() => expect(requests()).toBe(1))
   await follow.tap()
   await follow.waitFor({ state: 'detached' })
   expect(requests()).toBe(2)
-  expect(await button(await enterAs(ANA), 'Follow').count()).toBe(0)
+  expect(await button(await enterRoom(ANA), 'Follow').count()).toBe(0)
 })
 
 test('a locked room opens with its password only', async () => {
-  const page = await open('/main', { uid: ANA })
-  await page.getByText(BENS_ROOM, { exact: true }).tap()
+  const page = await chooseRoom(ANA, BENS_ROOM)
   const digits = page.getByRole('textbox', { name: 'Please enter the password' })
   await digits.pressSequentially('9x999')
   expect(await digits.inputValue()).toBe('9999')

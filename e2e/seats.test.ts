@@ -1,15 +1,13 @@
 import { expect, test } from 'vitest'
-import { open, peer } from './open'
+import { enterRoom } from './enter_room'
+import { peer } from './open'
 
 const [owner, guest] = [1001, 1002]
 const roomId = '500'
 
 /** Opens a window in the first user's room. */
 async function enter(uid: number) {
-  const page = await open('', { uid })
-  await page.getByRole('tab', { name: 'Room' }).tap()
-  await page.getByText("Ana's room", { exact: true }).tap()
-  await expect.poll(() => peer.listeners(`room:${roomId}`).length).toBeGreaterThan(0)
+  const page = await enterRoom(uid)
   return {
     page,
     seat: (name: string) => page.locator('[data-seat]').and(page.getByRole('button', { name, exact: true })),

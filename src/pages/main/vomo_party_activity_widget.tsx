@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import type { AssetImage } from '../../gen/assets'
 import type { FriendRoomModel } from '../../model/home/home_list_model'
 import { router } from '../../router/app_router'
@@ -14,12 +13,9 @@ import { friendRoomControllerProvider } from './friend_room_controller'
 /** The first rooms in which friends of the user are. */
 export function VomoPartyActivityWidget() {
   const { value: rooms } = useWatch(friendRoomControllerProvider())
-  const [isLate] = useState(!rooms)
   if (!rooms?.length || deviceDataProvider().state?.isVersionAuditing) return null
   return (
-    <section
-      className={`flex h-100 shrink-0 flex-col justify-between overflow-clip px-16 sp-15 ${isLate ? 'transition-[height] duration-300 starting:h-0' : ''}`}
-    >
+    <section className="flex h-100 shrink-0 flex-col justify-between px-16 sp-15">
       <div className="flex items-center justify-between">
         <h2>{tr('Friends playing')}</h2>
         <button className="flex items-center" onClick={() => router.push(FriendRoomPageRoute())}>

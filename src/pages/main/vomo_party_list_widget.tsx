@@ -3,19 +3,28 @@ import { deviceDataProvider } from '../../services/state_manager/device_data'
 import { useWatch } from '../../state/use_state_object'
 import { PagedItems } from '../../widgets/list_view/paged_items'
 import { VomoRefresh } from '../../widgets/vomo_refresh'
+import { friendRoomControllerProvider } from './friend_room_controller'
 import { isInMainPageProvider } from './is_in_main_page'
 import { partyListProvider } from './party_list'
 import { VomoPartyBanner } from './vomo_party_banner'
 import { VomoPartyElementCard } from './vomo_party_element_card'
 
 const grid = 'grid grid-cols-2 gap-12 px-16'
+const loading = (
+  <span className="m-auto size-36 animate-spin rounded-full border-3 border-white/80 border-t-transparent" />
+)
 const card = (room: HomeListModel) => <VomoPartyElementCard key={room.roomId} room={room} />
 
-/** The rooms of a country or, without one, of all. Banners stand under the first two. */
+/**
+ * The rooms of a country or, without one, of all. Banners stand under the first two. The rooms of friends, which stand
+ * above, come first: a list that moved under the finger would open another room.
+ */
 export function VomoPartyListWidget({ country }: { country: string | null }) {
   const list = partyListProvider(country)
   const rooms = useWatch(list, ({ value }) => value?.items)
+  const isInPlace = useWatch(friendRoomControllerProvider(), ({ value }) => value !== undefined)
   const isInMainPage = useWatch(isInMainPageProvider())
+  if (!isInPlace) return loading
   return (
     <VomoRefresh onRefresh={() => list.refresh()} className="pt-4 pb-120">
       {!!rooms?.length && (
@@ -30,14 +39,7 @@ export function VomoPartyListWidget({ country }: { country: string | null }) {
           )}
         </>
       )}
-      <PagedItems
-        list={list}
-        from={2}
-        className={grid}
-        loading={
-          <span className="m-auto size-36 animate-spin rounded-full border-3 border-white/80 border-t-transparent" />
-        }
-      >
+      <PagedItems list={list} from={2} className={grid} loading={loading}>
         {card}
       </PagedItems>
     </VomoRefresh>

@@ -1,0 +1,20 @@
+import { expect } from 'vitest'
+import type { OpenOptions } from './app'
+import { open, peer } from './open'
+
+export const ANAS_ROOM = "Ana's room"
+
+/** Opens the home and taps a room there. */
+export async function chooseRoom(uid: number, name = ANAS_ROOM, language: OpenOptions['language'] = 'en') {
+  const page = await open('/main', { uid, language })
+  await page.getByText(name, { exact: true }).first().tap()
+  return page
+}
+
+/** Opens a window in Ana's room, 500, and waits for its pushes. */
+export async function enterRoom(uid: number, language: OpenOptions['language'] = 'en') {
+  const page = await chooseRoom(uid, ANAS_ROOM, language)
+  await page.getByRole('heading', { name: ANAS_ROOM, exact: true }).waitFor()
+  await expect.poll(() => peer.listeners('room:500')).toContain(uid)
+  return page
+}
