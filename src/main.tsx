@@ -36,7 +36,8 @@ async function loadPages() {
 }
 
 const launchLocation = takeLaunchLocation()
-await LanguageSetting.restore()
+// The start picture of the markup stays until its own page can take its place.
+await Promise.all([LanguageSetting.restore(), routes.AppStarterPageRoute.load()])
 lifecycleStateProvider()
 hasNetworkProvider()
 void shell.styleBars()

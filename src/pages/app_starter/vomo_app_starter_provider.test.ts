@@ -64,13 +64,12 @@ test.each([
 
 test('banners that take long are not waited for', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
-  peer.script('/api/resource/banner "position":3', { delay: 20_000 })
-  const started = appStarterProvider().future
-  await vi.waitFor(() => expect(peer.requests('/api/resource/banner')).not.toEqual([]))
-  await vi.advanceTimersByTimeAsync(5000)
-  await started
-  expect(router.fullPath).toBe('/main')
-})
+  peer.script('/api/resource/banner "position":3', { delay: 1e9 })
+  void appStarterProvider().future
+  // The clock goes on while the other answers are under way.
+  const isThere = () => vi.advanceTimersByTimeAsync(5000).then(() => expect(router.fullPath).toBe('/main'))
+  await vi.waitFor(isThere, 10_000)
+}, 15_000)
 
 test('a start that failed can be tried again', async () => {
   for (const path of ['/api/client/init', '/api/home/room/recommend']) peer.script(path, { code: 1000 })

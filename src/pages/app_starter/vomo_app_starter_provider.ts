@@ -30,7 +30,7 @@ export class AppStarter extends AsyncStateObject<void> {
   async #findLocation(): Promise<string> {
     const login = await Promise.all([authenticationUIDProvider().future, authenticationTokenProvider().future])
     if (!login.every(Boolean)) {
-      void LoginPageRoute.load()
+      await LoginPageRoute.load()
       return LoginPageRoute()
     }
     // Most users go on to the main page, so its needs come beside the answers that decide on it.
