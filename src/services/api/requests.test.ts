@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
+import { MeAlbumModel } from '../../model/me/album'
 import { Logger } from '../../utils/logger/logger'
 import { translation } from '../../utils/translate'
 import { CommonApi } from './common_api'
@@ -7,6 +8,7 @@ import { DynamicApi } from './dynamic_api'
 import { HomeApi } from './home_api'
 import { OldHomeApi } from './old_home_api'
 import { RoomApi } from './room_api'
+import { UserApi } from './user_api'
 import { peer } from './with_peer'
 
 const party = { picUrl: 'a', topic: 'b', description: 'c', duration: 30, beginTime: 4e12, tagIds: [3, 12] }
@@ -19,6 +21,11 @@ const noMedia = { material: '', longitude: 0, latitude: 0, address: '', targets:
 test.each<[string, () => Promise<unknown>, object | string]>([
   ['/api/room/party/create', () => HomeApi.partyCreate(party), partyBody],
   ['/api/room/party/update', () => HomeApi.editParty(5, party), { partyId: 5, ...partyBody }],
+  [
+    '/api/user/privatePhoto/addPrivatePhoto',
+    () => UserApi.addPrivatePhoto([new MeAlbumModel({ sort: 0, id: 5, status: 1, photoUrl: 'p' })]),
+    { privatePhotoList: [{ sort: 0, id: 5, photoUrl: 'p' }] },
+  ],
   ['/api/home/room/recommend', () => HomeApi.homeRecommendList(1, null, []), 'page=1'],
   ['/api/search/userInfo', () => HomeApi.searchUser('a b'), 'keyword=a+b&pageNum=1&pageSize=20'],
   ['/invitation/send', () => DynamicApi.invitationSend(media), mediaBody],
@@ -101,6 +108,7 @@ test.each<[string, () => Promise<unknown>, string, object, unknown]>([
   ['no data', () => HomeApi.friendPlayingList(), '/api/user/homepage/friends/play', { data: null }, null],
   ['an object for a list', () => HomeApi.friendPlayingList(), '/api/user/homepage/friends/play', { data: {} }, []],
   ['an object for a list', () => HomeApi.partyGameList(1, 1), '/api/room/party/list', { data: {} }, []],
+  ['an object for a list', () => RoomApi.getManagerList('500'), '/api/room/manager/get/info', { data: {} }, []],
   ['a refusal', () => HomeApi.luckyWheelJoin(1), '/api/wheel/joinLuckyWheel', { code: 10003 }, false],
   ['a refusal', () => RoomApi.removeRoomBlack('500', 7), '/api/room/manager/removeBlacklist', { code: 500 }, null],
   [
