@@ -3,7 +3,15 @@ import { startCrowd } from './crowd'
 import { startPeer } from './server'
 import { PASSWORD, SMS_CODE } from './world/accounts'
 
-const { origin } = await startPeer(Number(setting('PEER_PORT')))
+const port = setting('PEER_PORT')
+const { origin } = await startPeer(Number(port)).catch((error) => {
+  if (error.code !== 'EADDRINUSE') throw error
+  console.error(`Port ${port} is taken. End what runs there, or set another PEER_PORT in .env.local.`)
+  process.exit(1)
+})
 startCrowd()
-console.log(`Vomo is at ${origin}
+
+/** With hot reload, the application comes from elsewhere. */
+const [, , application = origin] = process.argv
+console.log(`Vomo is at ${application}
 Sign in with +966 5550001 or 5550002 (up to 5550024) and the password ${PASSWORD}, or with a new number and the code ${SMS_CODE}.`)

@@ -22,7 +22,9 @@ export async function startPeer(port = 0) {
   const server = createServer(
     (request, response) => void serve(request, response).catch((error) => response.writeHead(500).end(`${error}`)),
   )
-  await new Promise<void>((ready) => server.on('upgrade', accept).listen(port, '127.0.0.1', ready))
+  await new Promise<void>((ready, fail) =>
+    server.on('upgrade', accept).on('error', fail).listen(port, '127.0.0.1', ready),
+  )
   setOrigin(`http://127.0.0.1:${(server.address() as AddressInfo).port}`)
   reset()
   const stop = () =>

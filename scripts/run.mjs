@@ -42,7 +42,11 @@ const commands = {
     run('tsx', 'peer/main.ts')
   },
   dev() {
-    for (const args of [['tsx', 'watch', 'peer/main.ts'], ['vite']])
+    const port = '5173'
+    for (const args of [
+      ['vite', '--port', port, '--strictPort'],
+      ['tsx', 'watch', 'peer/main.ts', `http://localhost:${port}`],
+    ])
       spawn('npx', ['--no-install', ...args], { stdio: 'inherit', shell })
   },
   bench() {
@@ -63,6 +67,5 @@ const commands = {
   },
 }
 
-process.chdir(new URL('..', import.meta.url).pathname)
 install()
 commands[process.argv[2]]()

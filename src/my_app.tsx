@@ -1,17 +1,16 @@
-import { lazy } from 'react'
 import { Boundary } from './overlay/boundary'
 import { overlay } from './overlay/overlay'
 import { OverlayHost } from './overlay/overlay_host'
 import { router } from './router/app_router'
+import { lazyPage } from './router/lazy_page'
 import { PageStack } from './router/page_stack'
 import { useWatch } from './state/use_state_object'
 import { translation } from './utils/translate'
 import { VomoLoadingWidget } from './widgets/vomo_loading'
 
-const VomoRoomButtonLayer = lazy(async () => {
-  const { VomoRoomButtonLayer } = await import('./widgets/room_button_layer/vomo_room_button_layer')
-  return { default: VomoRoomButtonLayer }
-})
+const VomoRoomButtonLayer = lazyPage(
+  async () => (await import('./widgets/room_button_layer/vomo_room_button_layer')).VomoRoomButtonLayer,
+)
 
 /** The pages, and what floats above them all. A change of language redraws everything. */
 export function MyApp() {

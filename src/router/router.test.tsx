@@ -2,8 +2,9 @@
 import { useState } from 'react'
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
-import { afterAll, beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { PageStack, useBackGuard, usePage } from './page_stack'
+import { route } from './route'
 import { Router } from './router'
 import * as routes from './routes'
 
@@ -14,9 +15,6 @@ beforeEach(() => {
   router = new Router(Object.values(routes), routes.AppStarterPageRoute())
   uncaught.mockClear()
 })
-
-/** Pages that were shown still load when the last test ends. */
-afterAll(() => vi.dynamicImportSettled())
 
 /** Lets the running turn end. */
 const turn = async () => {
@@ -114,6 +112,11 @@ test.each([
   expect(uncaught.mock.calls.map(([error]) => error.message)).toEqual([message, message])
 })
 
+test('the application opens with its start page when it is opened with a wrong link', () => {
+  router.go('/main/p2p-chat')
+  expect(router.fullPath).toBe('/app-starer')
+})
+
 const [room, wallet] = [routes.VoiceRoomPageRoute({ roomID: '7' }), routes.MeWalletPageRoute()]
 test.each<[string, () => unknown, string, string]>([
   [
@@ -188,7 +191,9 @@ describe('on the screen', () => {
     useBackGuard(isEditing && (() => setEditing(false)))
     return <button id="done" onClick={() => page.close('done')}>{`editing ${isEditing};`}</button>
   }
+  const blank = (path: string) => route(path, {}, async () => () => null)
   beforeEach(() => {
+    router = new Router(['/', '/main', '/main/search'].map(blank), '/main')
     router.go('/main')
     const root = document.createElement('div')
     document.body.replaceChildren(root)

@@ -55,6 +55,7 @@ export class Router extends Notifier<readonly Page[]> {
   go(location: string): void {
     const chain = this.read(location)
     if (chain.length) this.show(chain.map(({ route, view }) => this.page(view, route, false, route.path)))
+    else if (!this.pages.length) this.go(this.home) // the application was opened with a wrong link
   }
 
   /** Puts a page on top. The result comes when it closes, however it does. */
