@@ -30,7 +30,7 @@ const capacitorService: ForegroundService = {
       id: 1,
       title: '',
       body,
-      smallIcon: 'ic_launcher_foreground',
+      smallIcon: 'ic_notification',
       silent: true,
       notificationChannelId: CHANNEL,
       serviceType: ServiceType.Microphone,

@@ -78,6 +78,13 @@ test('at most three reports a day, and the main page asks for one only after hal
   expect(reports.length).toBeGreaterThan(3)
 })
 
+test('a report that is wanted while another runs follows it', async () => {
+  const running = service().reportNow()
+  expect(await service().reportNow()).toBe(false)
+  expect(await running).toBe(true)
+  await vi.waitFor(() => expect(reports).toHaveLength(2))
+})
+
 test('a damaged file is no obstacle', async () => {
   file = '{"items":'
   trafficStatsStore.recordUpload(5, 'host', 'a')

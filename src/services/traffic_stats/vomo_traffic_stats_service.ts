@@ -15,6 +15,7 @@ const REPORTS_A_DAY = 3
 export class VomoTrafficStatsService extends StateObject<null> {
   #restored: Promise<void> | undefined
   #isReporting = false
+  #isWantedAgain = false
   #day = ''
   #reports = 0
 
@@ -34,12 +35,16 @@ export class VomoTrafficStatsService extends StateObject<null> {
     }
   }
 
-  /** Whether a report was made. */
+  /** Whether a report was made. One that is wanted while another runs follows that. */
   async reportNow(): Promise<boolean> {
     const today = new Date().toDateString()
     if (today !== this.#day) this.#reports = 0
     this.#day = today
-    if (!trafficStatsStore.isEnabled || this.#isReporting || this.#reports >= REPORTS_A_DAY) return false
+    if (!trafficStatsStore.isEnabled || this.#reports >= REPORTS_A_DAY) return false
+    if (this.#isReporting) {
+      this.#isWantedAgain = true
+      return false
+    }
     this.#isReporting = true
     try {
       await this.#restored
@@ -48,6 +53,8 @@ export class VomoTrafficStatsService extends StateObject<null> {
       return true
     } finally {
       this.#isReporting = false
+      if (this.#isWantedAgain) void this.reportNow()
+      this.#isWantedAgain = false
     }
   }
 
