@@ -6,7 +6,9 @@ const [location = '', uid = '1001', language = 'en', file = 'e2e/screens/look.pn
 const [width = 375, height = 812] = size.split('x').map(Number)
 const app = await startApp()
 const page = await app.open(location, { uid: Number(uid), language: language as 'en', viewport: { width, height } })
-page.on('console', (message) => console.log(message.text()))
+page.on('console', (message) => {
+  if (`${message.type()}` !== 'verbose') console.log(message.text()) // what the browser says to itself
+})
 page.on('pageerror', (error) => console.log(error))
 await page.waitForLoadState('networkidle')
 await page.waitForTimeout(500)

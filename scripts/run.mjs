@@ -54,6 +54,11 @@ const commands = {
     run('vite', 'build', '--logLevel', 'error')
     for (const file of readdirSync('bench')) if (/^\w+\.ts$/.test(file)) run('tsx', `bench/${file}`)
   },
+  look(...args) {
+    installBrowser()
+    run('vite', 'build', '--logLevel', 'error')
+    run('tsx', 'e2e/look.ts', ...args)
+  },
   android() {
     run('vite', 'build', '--logLevel', 'error')
     run('tsx', 'scripts/android.ts')
@@ -68,4 +73,5 @@ const commands = {
 }
 
 install()
-commands[process.argv[2]]()
+const [, , command, ...args] = process.argv
+commands[command](...args)

@@ -1,8 +1,8 @@
 import { bool, dateTime, integer, oneOf, optional, or, real, route, text, texts } from './route'
 import { EnterPasswordType, GetSMSType, UseCodePurpose } from './sms_code'
 
-/** Stands in for a page that isn't there yet: `() => import('../pages/search').then((page) => page.VomoSearchPage)`. */
-const soon = (name: string) => async () => () => name
+/** For a page that isn't there yet. Later: `() => import('../pages/search').then((page) => page.VomoSearchPage)`. */
+const soon = (name: string) => () => import('../pages/coming_page').then((page) => page.comingPage(name))
 
 export const RootRoute = route('/', {}, async () => () => null)
 export const AppStarterPageRoute = route('/app-starer', {}, () =>
