@@ -39,5 +39,6 @@ export async function startApp() {
     return page
   }
 
-  return { peer, open, stop: () => Promise.all([browser.close(), peer.stop()]) }
+  const closeWindows = () => Promise.all(browser.contexts().map((context) => context.close()))
+  return { peer, open, closeWindows, stop: () => Promise.all([browser.close(), peer.stop()]) }
 }

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { ANAS_ROOM, chooseRoom, enterRoom } from './enter_room'
 import { peer } from './open'
 import { textIn } from './texts'
@@ -25,7 +25,7 @@ test.each(['en', 'ar'] as const)('a room goes on without its page, until the use
 
   await button(page, tr('Leave the room')).tap()
   await button(page, tr('Exit')).tap()
-  await vi.waitFor(async () => expect(await isIn(BEN)).toBe(false))
+  await expect.poll(() => isIn(BEN)).toBe(false)
   await title(page).waitFor({ state: 'detached' })
   expect(await button(page, ANAS_ROOM).count()).toBe(0)
 })
@@ -56,7 +56,7 @@ test('whoever leaves a muted seat leaves it open for the next one', async () => 
   await button(page, 'Ben, Muted').waitFor()
   await button(page, 'Leave the room').tap()
   await button(page, 'Exit').tap()
-  await vi.waitFor(async () => expect(await isMute()).toBe(false))
+  await expect.poll(isMute).toBe(false)
 })
 
 test('a visitor follows the room; its owner is not asked to', async () => {
@@ -64,7 +64,7 @@ test('a visitor follows the room; its owner is not asked to', async () => {
   const follow = button(await enterRoom(BEN), 'Follow')
   peer.script('/api/follow/room/saveFollow', { code: 500, message: 'Not now' })
   await follow.tap()
-  await vi.waitFor(() => expect(requests()).toBe(1))
+  await expect.poll(requests).toBe(1)
   await follow.tap()
   await follow.waitFor({ state: 'detached' })
   expect(requests()).toBe(2)
@@ -77,7 +77,7 @@ test('a locked room opens with its password only', async () => {
   await digits.pressSequentially('9x999')
   expect(await digits.inputValue()).toBe('9999')
   await button(page, 'Confirm').tap()
-  await vi.waitFor(async () => expect(await digits.inputValue()).toBe(''))
+  await expect.poll(() => digits.inputValue()).toBe('')
   await digits.pressSequentially('1234')
   await page.keyboard.press('Enter')
   await title(page, BENS_ROOM).waitFor()

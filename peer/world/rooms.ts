@@ -119,7 +119,7 @@ post('/api/room/inRoom', { roomId: text, roomPasswd: text }, ({ roomId, roomPass
   const identity = identityIn(entered, user.uid)
   if (kicked.has(user.uid)) refuse('', 4010)
   if (info.roomLock && identity !== 'ROOM_OWNER') {
-    if (!roomPasswd) refuse('Please enter the password', 4011)
+    if (!roomPasswd) refuse('', 4011)
     if (open(roomPasswd) !== open(info.roomPasswd)) refuse('Wrong password', 4012)
   }
   leave(user)

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { tr } from '../utils/translate'
+import { VomoSlidingUpWidget } from './vomo_sliding_up_widget'
 
 interface Props {
   items: readonly string[]
@@ -10,11 +11,17 @@ interface Props {
   look: { sheet: string; items: string; row: string; band: string; cancel: string }
 }
 
-/** Choices under each other, and below them a way out. */
+/** More than these may not fit on a screen. */
+const MOST = 8
+
+/** Choices under each other, and below them a way out. It can be pulled down, too. */
 export const ChoiceSheet = ({ items, onTap, head, look }: Props) => (
-  <div className={`flex max-h-full w-full flex-col pb-safe sp-16 ${look.sheet}`}>
+  <VomoSlidingUpWidget
+    className={`flex max-h-full flex-col pb-safe sp-16 ${look.sheet}`}
+    onPanelClosed={() => onTap(-1)}
+  >
     {head}
-    <div className={`overflow-y-auto ${look.items}`}>
+    <div className={`${items.length > MOST ? 'overflow-y-auto' : ''} ${look.items}`}>
       {items.map((item, i) => (
         <button key={i} className={`block w-full truncate px-16 ${look.row}`} onClick={() => onTap(i)}>
           {item}
@@ -25,5 +32,5 @@ export const ChoiceSheet = ({ items, onTap, head, look }: Props) => (
     <button className={`shrink-0 ${look.row} ${look.cancel}`} onClick={() => onTap(-1)}>
       {tr('Cancel')}
     </button>
-  </div>
+  </VomoSlidingUpWidget>
 )

@@ -26,7 +26,7 @@ export const VomoBottomFloatDialog = {
     overlay.show<T>(
       (close) => (
         <div
-          className={`flex max-h-full w-full flex-col overflow-clip rounded-t-w-24 bg-black/90 pb-safe text-white ${height}`}
+          className={`flex max-h-full w-full flex-col overflow-clip rounded-t-w-24 bg-black/90 pb-safe text-white backdrop-blur-lg ${height}`}
         >
           <VomoDialogIcon className="mt-8 mb-4 w-40 bg-white/10" />
           {showTitleBar && (

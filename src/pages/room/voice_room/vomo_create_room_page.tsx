@@ -17,8 +17,7 @@ import { showCenterToast } from '../../../widgets/vomo_toast'
 
 const LARGEST_PICTURE = 10 * 1024 * 1024
 const LONGEST = { title: 20, roomDesc: 200 }
-// Solid, since the page behind the sheet would shine through the text.
-const box = 'mt-12 flex rounded-w-12 bg-[#1a1a1a] px-16 text-white sp-13 focus-within:bg-[#262626]'
+const box = 'mt-12 flex rounded-w-12 bg-white/10 px-16 text-white sp-13 focus-within:bg-white/15'
 
 /** Has a user without a room make one, and takes him there. */
 export function VomoCreateRoomPage({ close }: { close: () => void }) {

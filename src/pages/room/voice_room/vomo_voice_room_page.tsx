@@ -1,6 +1,7 @@
 import { useEffect } from 'react'
 import { useBackGuard, usePage } from '../../../router/page_stack'
 import { RoomApi } from '../../../services/api/room_api'
+import { roomInfoDataProvider } from '../../../services/room_manager/room_info_data'
 import { roomManagerProvider } from '../../../services/room_manager/room_manager'
 import { roomMicDataListProvider } from '../../../services/room_manager/room_mic_data_list'
 import { agoraChannelLifecycleControllerProvider } from '../../../services/room_manager/rtc/agora_channel_lifecycle_controller'
@@ -16,7 +17,7 @@ import { VomoVoiceRoomUILayer } from './vomo_voice_room_ui_layer'
 export function VomoVoiceRoomPage({ roomID }: { roomID: string }) {
   const page = usePage()
   useEffect(() => () => agoraChannelLifecycleControllerProvider.existing(roomID)?.onRoomDisposed(), [roomID])
-  useEffect(showNewcomerAround, [])
+  useEffect(() => showNewcomerAround(roomID), [roomID])
 
   const goOut = async () => {
     const way = await askWayOut()
@@ -36,10 +37,11 @@ export function VomoVoiceRoomPage({ roomID }: { roomID: string }) {
   )
 }
 
-/** Once the page has slid in. */
-function showNewcomerAround() {
+/** Once the page has slid in; at the next visit when the room isn't there by then. */
+function showNewcomerAround(roomId: string) {
   const timer = setTimeout(async () => {
-    if (!(await SpUtil.getBool('is_first_enter_room', false))) void VomoTutorialMarkUtils.showTutorial()
+    const hasSeenAll = await SpUtil.getBool('is_first_enter_room', false)
+    if (!hasSeenAll && roomInfoDataProvider(roomId).value?.detailInfo.avatar) void VomoTutorialMarkUtils.showTutorial()
   }, 300)
   return () => clearTimeout(timer)
 }

@@ -40,7 +40,7 @@ function VomoVoiceRoomPwdDialog({ tryPassword, close }: Props) {
     >
       <h2 className="max-w-full truncate font-semibold text-black/90 sp-16">{tr('Enter the room')}</h2>
       <p className="pt-12 pb-24 text-black/40 sp-14">{tr('Please enter the password')}</p>
-      <label ref={boxes} dir="ltr" className="group relative flex gap-16">
+      <label ref={boxes} dir="ltr" className="group relative flex w-247 justify-between">
         {places.map((place) => (
           <span
             key={place}
