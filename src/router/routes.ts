@@ -52,8 +52,11 @@ export const PerfectInfoPageRoute = route('/login/perfect-info', { countryISOCod
   import('../pages/login/vomo_login_perfect_info_page').then((page) => page.VomoLoginPerfectInfoPage),
 )
 
-export const MainPageRoute = route('/main', { isNewUser: or(bool, false) }, () =>
-  import('../pages/main/vomo_main_page').then((page) => page.VomoMainPage),
+export const MainPageRoute = route(
+  '/main',
+  { isNewUser: or(bool, false) },
+  () => import('../pages/main/vomo_main_page').then((page) => page.VomoMainPage),
+  { plain: true },
 )
 export const VoiceRoomPageRoute = route(
   '/main/voice-room',
