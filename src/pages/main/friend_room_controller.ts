@@ -2,9 +2,15 @@ import type { FriendRoomModel } from '../../model/home/home_list_model'
 import { HomeApi } from '../../services/api/home_api'
 import { AsyncStateObject } from '../../state/state_object'
 
+/** Milliseconds that the list below waits for its place. */
+const PATIENCE = 1000
+
 /** The rooms in which the user's friends are. */
 export class FriendRoomController extends AsyncStateObject<readonly FriendRoomModel[]> {
   async build(): Promise<readonly FriendRoomModel[]> {
+    this.after(PATIENCE, () => {
+      if (!this.value) this.state = { isLoading: true, value: [] }
+    })
     return (await HomeApi.friendPlayingList()) ?? []
   }
 }

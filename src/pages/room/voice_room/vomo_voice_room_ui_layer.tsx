@@ -1,3 +1,4 @@
+import { Boundary } from '../../../overlay/boundary'
 import { overlay } from '../../../overlay/overlay'
 import { useWatch } from '../../../state/use_state_object'
 import { VomoBottomBar } from './widgets/bottom_bar/vomo_bottom_bar'
@@ -11,14 +12,20 @@ export function VomoVoiceRoomUILayer({ roomId }: { roomId: string }) {
   const isWriting = useWatch(overlay, ({ dialogs }) => dialogs.some(({ tag }) => tag === 'ChatDialog'))
   return (
     <div className="absolute inset-0 flex flex-col pt-safe pb-safe">
-      <VomoTitleArea roomId={roomId} />
+      <Boundary>
+        <VomoTitleArea roomId={roomId} />
+      </Boundary>
       <div className="mt-28 mb-8 shrink-0">
-        <VomoMicAreaWidget roomId={roomId} />
+        <Boundary>
+          <VomoMicAreaWidget roomId={roomId} />
+        </Boundary>
       </div>
       <div className={`min-h-0 grow transition-opacity duration-200 ${isWriting ? 'opacity-0' : ''}`}>
         <VomoChatArea roomId={roomId} showClearButton />
       </div>
-      <VomoBottomBar roomId={roomId} />
+      <Boundary>
+        <VomoBottomBar roomId={roomId} />
+      </Boundary>
     </div>
   )
 }

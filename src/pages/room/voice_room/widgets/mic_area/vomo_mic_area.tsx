@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react'
+import { Boundary } from '../../../../../overlay/boundary'
 import { roomMicDataListProvider } from '../../../../../services/room_manager/room_mic_data_list'
 import { micPositionProvider } from '../../../../../services/room_manager/room_values'
 import { useWatch } from '../../../../../state/use_state_object'
@@ -31,19 +32,16 @@ export function VomoMicAreaWidget({ roomId }: { roomId: string }) {
 function SeatGrid({ roomId, count }: { roomId: string; count: number }) {
   const seats = Array.from({ length: count }, (_, position) => position)
   const first = count === 12 ? seats.splice(0, 2) : []
+  const seat = (position: number) => (
+    <Boundary key={position}>
+      <VomoMicSeatWidget roomId={roomId} position={position} isLarge={first.includes(position)} />
+    </Boundary>
+  )
   return (
     <>
-      {first.length > 0 && (
-        <div className="mb-4 flex justify-center gap-46">
-          {first.map((position) => (
-            <VomoMicSeatWidget key={position} roomId={roomId} position={position} isLarge />
-          ))}
-        </div>
-      )}
+      {first.length > 0 && <div className="mb-4 flex justify-center gap-46">{first.map(seat)}</div>}
       <div className={`flex flex-wrap justify-center gap-y-4 ${count === 8 ? 'gap-x-12' : 'gap-x-4'}`}>
-        {seats.map((position) => (
-          <VomoMicSeatWidget key={position} roomId={roomId} position={position} />
-        ))}
+        {seats.map(seat)}
       </div>
     </>
   )

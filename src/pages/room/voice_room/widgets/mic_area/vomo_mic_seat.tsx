@@ -25,11 +25,11 @@ const looks = {
 interface Props {
   roomId: string
   position: number
-  isLarge?: boolean
+  isLarge: boolean
 }
 
 /** A seat, and under it who sits there. */
-export function VomoMicSeatWidget({ roomId, position, isLarge = false }: Props) {
+export function VomoMicSeatWidget({ roomId, position, isLarge }: Props) {
   const {
     roomUserBaseDto: user,
     isNeedShowWelcome,
