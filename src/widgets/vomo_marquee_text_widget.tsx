@@ -1,12 +1,14 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 
 interface Props {
+  /** In pixels a second. */
+  speed?: number
   className?: string
   children: ReactNode
 }
 
 /** One line that runs through its box when it is too long for it. */
-export function VomoMarqueeTextWidget({ className = '', children }: Props) {
+export function VomoMarqueeTextWidget({ speed = 30, className = '', children }: Props) {
   const line = useRef<HTMLSpanElement>(null)
   /** Of the line, when it doesn't fit. */
   const [width, setWidth] = useState(0)
@@ -21,7 +23,7 @@ export function VomoMarqueeTextWidget({ className = '', children }: Props) {
     return () => observer.disconnect()
   }, [])
   const run = `shrink-0 ${width ? 'animate-marquee rtl:animate-marquee-rtl' : ''}`
-  const style = { animationDuration: `${(width + 16) / 30}s` }
+  const style = { animationDuration: `${(width + 16) / speed}s` }
   return (
     <div className={`flex gap-[16px] overflow-clip whitespace-nowrap ${className}`}>
       <span ref={line} className={run} style={style}>

@@ -11,8 +11,11 @@ export class RoomInfoData extends AsyncStateObject<RoomInfo | null> {
     super()
   }
 
-  /** A failed reload leaves what is known. */
+  /** A failed reload leaves what is known. As long as that is nothing, it is tried again. */
   async build(): Promise<RoomInfo | null> {
+    this.after(5000, () => {
+      if (this.value === null) this.refresh()
+    })
     return (await RoomApi.getRoomInfo(this.roomId)) ?? this.value ?? null
   }
 

@@ -4,6 +4,7 @@ import { splitMention } from '../../model/room/mention'
 import { RoomScreenMsg } from '../../model/room/room_chat'
 import { RoomUpdateInfoMsg } from '../../model/room/room_push'
 import { SpUtil } from '../../utils/sp_util'
+import { RoomApi } from '../api/room_api'
 import { peer } from '../api/with_peer'
 import { roomAdminListProvider, roomUserListProvider } from './room_audience'
 import { roomIdentifyProvider } from './room_identify'
@@ -45,6 +46,20 @@ test('what was known outlives a failed reload', async () => {
   for (const list of lists) list.invalidate()
   await vi.waitFor(() => expect(peer.requests('/api/room/manager/get/info')).toHaveLength(2))
   expect(await Promise.all(lists.map((list) => list.future))).toEqual(known)
+})
+
+test('a room that could not be described is asked for again', async () => {
+  vi.useFakeTimers()
+  const load = vi.spyOn(RoomApi, 'getRoomInfo').mockResolvedValue(null)
+  const info = roomInfoDataProvider('503')
+  const release = info.listen()
+  await vi.advanceTimersByTimeAsync(6000)
+  expect(load).toHaveBeenCalledTimes(2)
+  load.mockRestore()
+  vi.useRealTimers()
+  info.refresh()
+  expect((await info.future)?.detailInfo.roomId).toBe('503')
+  release()
 })
 
 test('a room whose mode is unknown is a normal one', async () => {

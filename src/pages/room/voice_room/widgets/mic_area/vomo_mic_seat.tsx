@@ -51,7 +51,10 @@ export function VomoMicSeatWidget({ roomId, position, isLarge }: Props) {
         muteMark="-end-5 -bottom-1 size-20"
       />
       {isNeedShowWelcome && (
-        <VomoMarqueeTextWidget className="absolute top-0 left-1/2 w-60 -translate-x-1/2 rounded-w-8 bg-[#c53818]/80 text-white leading-15 sp-10">
+        <VomoMarqueeTextWidget
+          speed={40}
+          className="absolute top-0 left-1/2 w-60 -translate-x-1/2 rounded-w-8 bg-[#c53818]/80 text-white leading-15 sp-10"
+        >
           {tr('Come on the mic and chat with me')}
         </VomoMarqueeTextWidget>
       )}

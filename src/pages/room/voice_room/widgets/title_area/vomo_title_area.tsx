@@ -35,7 +35,7 @@ export function VomoTitleArea({ roomId }: { roomId: string }) {
           <h1 dir="auto" className="max-w-full truncate font-semibold sp-12">
             {room?.title}
           </h1>
-          <VomoUserIdWidget id={room?.roomNo} hasPrettyNo={room?.hasPrettyNo} className={`sp-10 ${look.id}`} />
+          {room && <VomoUserIdWidget id={room.roomNo} hasPrettyNo={room.hasPrettyNo} className={`sp-10 ${look.id}`} />}
         </div>
         {room && !room.isFollow && !isMine && (
           <button
