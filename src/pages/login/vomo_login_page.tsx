@@ -2,7 +2,13 @@ import { useEffect } from 'react'
 import type { AssetImage } from '../../gen/assets'
 import { router } from '../../router/app_router'
 import { useBackGuard } from '../../router/page_stack'
-import { BrowserPageRoute } from '../../router/routes'
+import {
+  BrowserPageRoute,
+  EnterCodePageRoute,
+  EnterPasswordPageRoute,
+  EnterPhonePageRoute,
+  PerfectInfoPageRoute,
+} from '../../router/routes'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
@@ -11,13 +17,17 @@ import { vomoLoginPageControllerProvider } from './vomo_login_page_controller'
 import { VomoPrivacyLinks } from './vomo_privacy_links'
 
 const stay = () => {}
+const nextPages = [EnterPhonePageRoute, EnterPasswordPageRoute, EnterCodePageRoute, PerfectInfoPageRoute]
 
 /** The ways to sign in. */
 export function VomoLoginPage() {
   const isAgreed = useWatch(vomoLoginPageControllerProvider()).value ?? false
   const controller = vomoLoginPageControllerProvider()
   useBackGuard(stay)
-  useEffect(() => void vomoLoginPageControllerProvider().countryInfo(), [])
+  useEffect(() => {
+    void vomoLoginPageControllerProvider().countryInfo()
+    for (const { load } of nextPages) void load()
+  }, [])
   return (
     <div
       className="relative flex size-full flex-col items-center bg-cover bg-center pt-safe"
