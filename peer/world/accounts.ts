@@ -77,6 +77,7 @@ post(
     checkCode(smsCode)
     const login = find(areaCode, code) ?? refuse('There is no such account')
     login.password = open(newPasswd)
+    if (login.user.userStatus === 'USER_STATUS_NEED_PASSWORD') login.user.userStatus = 'USER_STATUS_NEED_COMPLETE'
   },
 )
 post('/oauth2/logout', {}, () => true)

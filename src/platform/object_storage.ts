@@ -1,5 +1,8 @@
 import type { UploadParam } from '../model/common/upload_param'
 
+/** Long enough for a large picture on a slow network. */
+const TIMEOUT = 120_000
+
 /** Stores objects with the short-lived credentials that the server gives for each. */
 export const objectStorage = {
   async put(credentials: UploadParam, path: string, object: Blob): Promise<void> {
@@ -17,7 +20,8 @@ export const objectStorage = {
       ['PUT', '', type, own['x-oss-date'], ...lines, `/${bucket}/${path}`].join('\n'),
     )
     const headers = { ...own, 'content-type': type, authorization: `OSS ${accessKeyId}:${signature}` }
-    const { ok, status } = await fetch(address, { method: 'PUT', headers, body: object })
+    const signal = AbortSignal.timeout(TIMEOUT)
+    const { ok, status } = await fetch(address, { method: 'PUT', headers, body: object, signal })
     if (!ok) throw new Error(`The storage refused an object: ${status}`)
   },
 }

@@ -55,6 +55,11 @@ test.each([
   ],
   ['the rest of a new profile', '/login/perfect-info', () => setStatus('USER_STATUS_NEED_COMPLETE')],
   ['the sign-in after an account was given up', '/login', () => setStatus('USER_STATUS_LOGOFF')],
+  [
+    'the sign-in after the login has ended',
+    '/login',
+    () => peer.script('/api/client/init', { code: 8011, message: 'Signed in on another phone' }),
+  ],
   ['the sign-in at first', '/login', () => localStorage.clear()],
 ])('the start leads to %s', async (_, path, prepare) => {
   prepare()

@@ -2,6 +2,7 @@ import { router } from '../../router/app_router'
 import { LoginPageRoute, MainPageRoute, PerfectInfoPageRoute, VomoAppStarterBannerRouter } from '../../router/routes'
 import { CommonApi } from '../../services/api/common_api'
 import { vomoAppFlyerManagerProvider } from '../../services/appflyer/vomo_app_flyer_manager'
+import { HttpError } from '../../services/http/http_client'
 import { AuthenticationController } from '../../services/state_manager/authentication_controller'
 import {
   authenticationTokenProvider,
@@ -15,6 +16,9 @@ import { loadStartBanners } from './start_banners'
 
 /** How long the start picture shows at least, in milliseconds since the page was opened. */
 const SHORTEST = 500
+
+/** Whether the account is banned, or its login has ended. Another one may still get in. */
+const isShutOut = (error: unknown) => error instanceof HttpError && /^(2010|801[1-5])$/.test(`${error.code}`)
 
 /** Takes up the last login and opens the page that follows from it. */
 export class AppStarter extends AsyncStateObject<void> {
@@ -36,7 +40,10 @@ export class AppStarter extends AsyncStateObject<void> {
     // Most users go on to the main page, so its needs come beside the answers that decide on it.
     void this.#prepareMainPage()
     const banners = loadStartBanners()
-    const status = await AuthenticationController.tryAutoLogin()
+    const status = await AuthenticationController.tryAutoLogin().catch((error) => {
+      if (isShutOut(error)) return 'needLogin'
+      throw error
+    })
     if (status === 'needLogin') return LoginPageRoute()
     if (status === 'ok') return (await banners).length ? VomoAppStarterBannerRouter() : MainPageRoute()
     const { isoCode } = await CommonApi.getDefaultCountry()

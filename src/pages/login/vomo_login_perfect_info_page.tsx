@@ -108,6 +108,7 @@ export function VomoLoginPerfectInfoPage({ countryISOCode }: { countryISOCode: s
         <Note>{tr('Gender and country cannot be changed once selected.')}</Note>
         <input
           value={nick}
+          dir="auto"
           autoComplete="nickname"
           placeholder={tr('Nick name')}
           className={`${field} outline-none placeholder:text-white/40`}
