@@ -44,7 +44,10 @@ void shell.styleBars()
 shell.listenForBack(back)
 router.go(launchLocation)
 createRoot(document.getElementById('root')!, {
-  onCaughtError: (error) =>
-    crashReporter.recordError(new Error(`On ${router.currentRoutePath}: ${error}`, { cause: error })),
+  onCaughtError: (error) => {
+    const view = router.currentRoutePath
+    const message = `Build发生奔溃，可能出现白屏, class = ${view}, native message = ${error}`
+    crashReporter.recordError(new Error(message, { cause: error }))
+  },
 }).render(<MyApp />)
 setTimeout(loadPages, 5000)

@@ -1,4 +1,4 @@
-import { serverNow } from '../services/http/signing_stage'
+import { serverNow } from '../utils/server_clock'
 import { tr } from '../utils/translate'
 
 const HOUR = 3_600_000

@@ -14,7 +14,8 @@ const browserReporter: CrashReporter = {
 const plugin = () => import('@capacitor-firebase/crashlytics')
 const capacitorReporter: CrashReporter = {
   recordError(error) {
-    const message = error instanceof Error ? `${error}\n${error.stack}` : `${error}`
+    const { stack = '' } = ((error as Error | null)?.cause ?? error ?? {}) as Error
+    const message = `${error}\n${stack}`
     void plugin().then(({ FirebaseCrashlytics }) => FirebaseCrashlytics.recordException({ message }).catch(() => {}))
   },
   setUserIdentifier(userId) {

@@ -1,6 +1,7 @@
 import { md5 } from '@noble/hashes/legacy.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { envProvider } from '../../config/env'
+import { followServer, serverNow } from '../../utils/server_clock'
 import type { Stage } from './http_client'
 
 /** The text of a value as the server writes it. Only letters and digits will count. */
@@ -21,17 +22,11 @@ export function generateSign(parameters: Readonly<Record<string, unknown>>): str
   return bytesToHex(md5(utf8ToBytes(text.replace(/[^\p{L}\p{N}]/gu, ''))))
 }
 
-/** How far the server's clock is ahead of the phone's. */
-let ahead = 0
-/** The server's clock, in milliseconds. */
-export const serverNow = (): number => Date.now() + ahead
-
 /** Signs each request with the server's time, and follows the clock that replies carry. */
 export const signingStage: Stage = async (request, next) => {
   const v = `${serverNow()}`
   const parameters = JSON.parse(JSON.stringify((request.method === 'GET' ? request.query : request.body) ?? {}))
   const reply = await next({ ...request, headers: { ...request.headers, v, b: generateSign({ ...parameters, v }) } })
-  const time = reply.headers.get('v')
-  ahead = time === null ? 0 : (Number.parseInt(time) || 0) - Date.now()
+  followServer(reply.headers.get('v'))
   return reply
 }

@@ -1,9 +1,9 @@
 import { formatString, inMilliseconds } from '../../extension/ex_date'
 import type { End } from '../../state/notifier'
 import { StateObject } from '../../state/state_object'
+import { serverNow } from '../../utils/server_clock'
 import { tr } from '../../utils/translate'
 import { showToast } from '../../widgets/vomo_toast'
-import { serverNow } from '../http/signing_stage'
 
 const LONGEST_TIMER = 2 ** 31 - 1
 

@@ -1,5 +1,5 @@
 import { StateObject } from '../../state/state_object'
-import { serverNow } from '../http/signing_stage'
+import { serverNow } from '../../utils/server_clock'
 
 /** The hours, minutes and seconds until a grade expires; empty when none are left. */
 export class AristocracyExpirationCountdown extends StateObject<string> {
