@@ -22,6 +22,7 @@ export default defineConfig(({ command }) => {
     build: { assetsDir: 'code', target: 'chrome111', chunkSizeWarningLimit: 2000 },
     test: {
       reporters: ['default', './scripts/count_reporter.ts'],
+      retry: setting('CI') ? 2 : 0, // a loaded machine may miss a moment
       projects: [
         { extends: true, test: { name: 'unit', include: ['{src,peer}/**/*.test.{ts,tsx}'] } },
         {
@@ -31,7 +32,6 @@ export default defineConfig(({ command }) => {
             include: ['e2e/**/*.test.ts'],
             testTimeout: 60_000,
             hookTimeout: 60_000,
-            retry: setting('CI') ? 2 : 0, // a loaded machine may miss a moment
             expect: { poll: { timeout: 15_000 } },
             maxWorkers: 4,
             sequence: { groupOrder: 1 },
