@@ -81,5 +81,5 @@ test('a locked room opens with its password only', async () => {
   await digits.pressSequentially('1234')
   await page.keyboard.press('Enter')
   await title(page, BENS_ROOM).waitFor()
-  expect(await page.getByRole('dialog').count()).toBe(0)
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
 })

@@ -43,7 +43,7 @@ const Frame = () => (
 )
 
 const Section = ({ examples }: { examples: Examples }) => (
-  <main className="flex size-full flex-col gap-24 overflow-y-auto bg-page px-16 py-24 text-white">
+  <div className="flex size-full flex-col gap-24 overflow-y-auto bg-page px-16 py-24 text-white">
     {Object.entries(examples).map(([title, Example]) => (
       <section key={title} aria-label={title} className="flex flex-col gap-8">
         <h2 className="text-white/50 sp-12">{title}</h2>
@@ -52,7 +52,7 @@ const Section = ({ examples }: { examples: Examples }) => (
         </Boundary>
       </section>
     ))}
-  </main>
+  </div>
 )
 
 if (section && language) {

@@ -1,13 +1,3 @@
-/** Keeps the tab key from leading out of the topmost dialog. */
-export function keepFocusInDialogs(): () => void {
-  const keep = ({ target }: FocusEvent) => {
-    const top = document.querySelector<HTMLElement>('[aria-modal=true]')
-    if (top && !top.contains(target as Node)) top.focus({ preventScroll: true })
-  }
-  document.addEventListener('focusin', keep)
-  return () => document.removeEventListener('focusin', keep)
-}
-
 /** Lets no key through. The focus stays, and with it the phone's keyboard. */
 export function blockKeys(): () => void {
   const block = (event: KeyboardEvent) => {

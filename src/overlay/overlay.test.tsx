@@ -218,8 +218,7 @@ describe('on the screen', () => {
     await turn()
     const box = document.querySelector<HTMLElement>('[role=dialog]')!
     expect([document.activeElement, box.ariaLabel ?? box.getAttribute('aria-label')]).toEqual([box, 'Leave?'])
-    find('open').focus()
-    expect(document.activeElement).toBe(box)
+    expect(find('open').closest('[inert]')).not.toBeNull()
     dialog.close()
     await turn()
     expect([document.activeElement, box.hasAttribute('inert')]).toEqual([find('open'), true])

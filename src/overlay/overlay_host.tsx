@@ -1,9 +1,10 @@
-import { type ComponentType, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { type ComponentType, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react'
 import { useDeferredWatch } from '../state/use_state_object'
 import { Boundary } from './boundary'
-import { blockKeys, keepAboveKeyboard, keepFocusInDialogs, onTapOutside, standAt } from './dom'
+import { blockKeys, keepAboveKeyboard, onTapOutside, standAt } from './dom'
 import { type Lingering, useLingering } from './lingering'
 import { type Alignment, type Dialog, isHidden, type Overlay, type Toast } from './overlay'
+import { useFocus } from './use_focus'
 
 interface HostProps {
   overlay: Overlay
@@ -17,12 +18,11 @@ export function OverlayHost({ overlay, loading: Loading, children }: HostProps) 
   const { dialogs, toasts, loading, page } = useDeferredWatch(overlay)
   const shown = useLingering(dialogs, 250)
   const top = shown.findLast((dialog) => !dialog.leaving && !dialog.touchThrough && !isHidden(dialog, page))
-  useEffect(keepFocusInDialogs, [])
   useEffect(keepAboveKeyboard, [])
   useLayoutEffect(() => (loading ? blockKeys() : undefined), [loading])
   return (
     <>
-      <div className="isolate size-full focus-within:pb-(--keyboard)" aria-hidden={top !== undefined}>
+      <div className="isolate size-full focus-within:pb-(--keyboard)" inert={top !== undefined}>
         {children}
       </div>
       {shown.map((dialog) => (
@@ -91,23 +91,18 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
   const [layout, usual] = places[alignment]
   const motion = dialog.animation ?? (target ? 'fade' : usual)
   const box = useRef<HTMLDivElement>(null)
-  const [opener] = useState(() => document.activeElement as HTMLElement | null)
   const tapMask = () => overlay.leave(dialog, 'clickMaskDismiss')
 
   useLayoutEffect(() => {
     if (target) standAt(target, box.current!, alignment.startsWith('top'))
   }, [target, alignment])
-  useLayoutEffect(() => {
-    const hasFocus = box.current!.contains(document.activeElement)
-    if (leaving && hasFocus) opener?.focus({ preventScroll: true })
-    if (!leaving && !hasFocus && !touchThrough) box.current!.focus({ preventScroll: true })
-  }, [id, leaving, opener, touchThrough])
+  useFocus(box, { id, leaving, isNotice: touchThrough })
   useEffect(() => (touchThrough && !leaving ? onTapOutside(box.current!, tapMask) : undefined))
 
   return (
     <div
-      aria-hidden={!isTop && !touchThrough}
-      className={`pointer-events-none absolute inset-0 overflow-clip transition-[opacity,content-visibility] transition-discrete duration-230 ${isHidden ? 'opacity-0 [content-visibility:hidden]' : ''}`}
+      inert={!isTop && !touchThrough && !leaving}
+      className={`pointer-events-none absolute inset-0 overflow-clip duration-230 ${isHidden ? 'opacity-0 [content-visibility:hidden] transition-[opacity,content-visibility] transition-discrete' : 'transition-opacity'}`}
     >
       {!touchThrough && (
         <div

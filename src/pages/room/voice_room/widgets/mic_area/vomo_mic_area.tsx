@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { useLayoutEffect, useRef } from 'react'
 import { Boundary } from '../../../../../overlay/boundary'
 import { roomMicDataListProvider } from '../../../../../services/room_manager/room_mic_data_list'
 import { micPositionProvider } from '../../../../../services/room_manager/room_values'
@@ -12,7 +12,7 @@ export function VomoMicAreaWidget({ roomId }: { roomId: string }) {
   const { currentSelectState, lobbyType } = useWatch(roomMicAreaStateControllerProvider())
   const count = useWatch(roomMicDataListProvider(roomId), ({ value }) => value?.length ?? 8)
   const area = useRef<HTMLDivElement>(null)
-  useEffect(() => {
+  useLayoutEffect(() => {
     const observer = new ResizeObserver(() => reportPositions(area.current!))
     observer.observe(area.current!)
     return () => observer.disconnect()
