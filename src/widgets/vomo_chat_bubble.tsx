@@ -10,7 +10,8 @@ interface Props {
 /** The frame of a message. */
 export const VomoChatBubble = ({ picture, className = '', children }: Props) => (
   <div
-    className={`w-fit max-w-full p-10 ${picture ? 'min-h-[46px] min-w-[66px]' : 'rounded-w-12 bg-white/10'} ${className}`}
+    data-worn={picture ? '' : undefined}
+    className={`flex w-fit max-w-full flex-col justify-center ${picture ? 'min-h-[46px] min-w-[66px] px-16 pt-12 pb-10' : 'rounded-w-12 bg-white/10 p-10'} ${className}`}
     style={picture ? { borderImage: `url(${JSON.stringify(picture)}) 49% fill / 22px 32px` } : {}}
   >
     {children}

@@ -22,19 +22,21 @@ export const VomoChatTextMsgItem = ({ roomId, message }: ChatItemProps) => (
 export function VomoChatTextEnterRoomMsgItem({ roomId, message: { from, msg } }: ChatItemProps) {
   const isMine = from?.uid === authenticationUIDProvider().value
   return (
-    <UserBubble roomId={roomId} from={from} className="flex items-center">
-      <p dir="auto" className="wrap-anywhere">
-        {msg}
-      </p>
-      {from && !isMine && (
-        <button
-          aria-label={tr('Welcome')}
-          className="-my-10 -me-10 shrink-0 px-10 py-8 transition-transform active:scale-90"
-          onClick={() => roomMsgProvider(roomId).sendWelcomeMsg(from)}
-        >
-          <AssetGenImage src="assets/images/room_welcom_icon.webp" className="size-20" />
-        </button>
-      )}
+    <UserBubble roomId={roomId} from={from}>
+      <div className="flex items-center">
+        <p dir="auto" className="wrap-anywhere">
+          {msg}
+        </p>
+        {from && !isMine && (
+          <button
+            aria-label={tr('Welcome')}
+            className="-my-10 -me-10 shrink-0 px-10 py-8 transition-transform active:scale-90"
+            onClick={() => roomMsgProvider(roomId).sendWelcomeMsg(from)}
+          >
+            <AssetGenImage src="assets/images/room_welcom_icon.webp" className="size-20" />
+          </button>
+        )}
+      </div>
     </UserBubble>
   )
 }
@@ -42,16 +44,15 @@ export function VomoChatTextEnterRoomMsgItem({ roomId, message: { from, msg } }:
 interface BubbleProps {
   roomId: string
   from: RoomScreenMsg['from']
-  className?: string
   children: ReactNode
 }
 
-const UserBubble = ({ roomId, from, className = '', children }: BubbleProps) =>
+const UserBubble = ({ roomId, from, children }: BubbleProps) =>
   from && (
     <VomoRoomChatUserInfoWidget roomId={roomId} user={from}>
       <VomoChatBubble
         picture={from.bubble?.icon || from.bubble?.animationUrl}
-        className={`sp-12 ${from.userLevel?.vipLevel ? 'text-[#ffea82]' : 'text-white/90'} ${className}`}
+        className={`sp-12 ${from.userLevel?.vipLevel ? 'text-[#ffea82]' : 'text-white/90'}`}
       >
         {children}
       </VomoChatBubble>
@@ -65,7 +66,8 @@ function UserText({ text }: { text: string }) {
     <p dir="auto" className="whitespace-pre-line wrap-anywhere">
       {mention ? (
         <>
-          {mention.before} <bdi className="text-main-primary">@{mention.nick}</bdi> {mention.after}
+          {mention.before} <bdi className="text-main-primary in-data-worn:text-gold">@{mention.nick}</bdi>{' '}
+          {mention.after}
         </>
       ) : (
         text
