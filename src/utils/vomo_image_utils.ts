@@ -2,9 +2,10 @@ import { envProd } from '../config/env_prod'
 import { CommonUtils } from './common_utils'
 import { VomoFileUtil } from './vomo_file_util'
 
+const domain = `.${new URL(envProd.webRootUrl).hostname}`
+
 /** The storage of pictures stands under the domain of the web pages, or is a host of the settings. */
-const isOwn = ({ hostname }: URL) =>
-  `.${hostname}`.endsWith(`.${new URL(envProd.webRootUrl).hostname}`) || envProd.pictureHosts.includes(hostname)
+const isOwn = ({ hostname }: URL) => `.${hostname}`.endsWith(domain) || envProd.pictureHosts.includes(hostname)
 
 /** The address with an order for the object storage, if it is one that may carry it. */
 function order(address: string, width: number, process: string, isAllowed: (url: URL) => boolean): string {
