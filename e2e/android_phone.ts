@@ -39,6 +39,7 @@ function phone() {
       getInfo: () => ({ manufacturer: 'Maker', model: 'Phone 1', osVersion: '13', androidSDKVersion: 33 }),
     },
     App: { getInfo: () => ({ name: 'Vomo', id: 'com.vomo', version: '2.1.0', build: '210' }) },
+    StatusBar: { setOverlaysWebView: () => {}, setStyle: () => {}, getInfo: () => ({ height: 24 }) },
     QoltSimUtil: { getCountryCodeWithSimInfo: () => ({ value: 'SA' }) },
     FirebaseCrashlytics: { setUserId: () => {}, recordException: () => {} },
     AppsFlyerPlugin: {

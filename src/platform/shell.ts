@@ -31,11 +31,13 @@ export const shell = {
     if (isNative) await (await import('@capacitor/app')).App.exitApp()
   },
 
-  /** Draws under a status bar with light signs. */
+  /** Draws under a status bar with light signs, and tells the styles how high it is. */
   async styleBars(): Promise<void> {
     if (!isNative) return
     const { StatusBar, Style } = await import('@capacitor/status-bar')
     await StatusBar.setOverlaysWebView({ overlay: true })
     await StatusBar.setStyle({ style: Style.Dark })
+    const { height } = await StatusBar.getInfo()
+    document.documentElement.style.setProperty('--status-bar', `${height}px`)
   },
 }
