@@ -19,7 +19,22 @@ export default defineConfig(({ command }) => {
     define: Object.fromEntries(
       Object.entries(settings).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)]),
     ),
-    build: { assetsDir: 'code', target: 'chrome111', chunkSizeWarningLimit: 2000 },
+    build: {
+      assetsDir: 'code',
+      target: 'chrome111',
+      chunkSizeWarningLimit: 2000,
+      // One file for what every start needs, and one for the home of a signed-in user.
+      rolldownOptions: {
+        output: {
+          codeSplitting: {
+            groups: [
+              { name: 'start', test: /src.main\.tsx|vomo_app_starter_page/ },
+              { name: 'home', test: /vomo_main_page/ },
+            ],
+          },
+        },
+      },
+    },
     test: {
       reporters: ['default', './scripts/count_reporter.ts'],
       retry: setting('CI') ? 2 : 0, // a loaded machine may miss a moment

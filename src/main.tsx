@@ -35,19 +35,30 @@ async function loadPages() {
   }
 }
 
-const launchLocation = takeLaunchLocation()
-// The start picture of the markup stays until its own page can take its place.
-await Promise.all([LanguageSetting.restore(), routes.AppStarterPageRoute.load()])
-lifecycleStateProvider()
-hasNetworkProvider()
-void shell.styleBars()
-shell.listenForBack(back)
-router.go(launchLocation)
-createRoot(document.getElementById('root')!, {
-  onCaughtError: (error) => {
-    const view = router.currentRoutePath
-    const message = `Build发生奔溃，可能出现白屏, class = ${view}, native message = ${error}`
-    crashReporter.recordError(new Error(message, { cause: error }))
-  },
-}).render(<MyApp />)
-setTimeout(loadPages, 5000)
+/** Fetches the usual fonts while there is no text yet, so that it never changes its look. */
+function loadFonts() {
+  const letters = 'a\u0130\u0639' // Latin, Turkish, Arabic
+  for (const weight of [400, 500, 700]) void document.fonts.load(`${weight} 1em Poppins, "Cairo Variable"`, letters)
+}
+
+/** Not at the top level: the pages share a file with this module, and would wait for its end. */
+async function start() {
+  const launchLocation = takeLaunchLocation()
+  // The start picture of the markup stays until its own page can take its place.
+  await Promise.all([LanguageSetting.restore(), routes.AppStarterPageRoute.load()])
+  lifecycleStateProvider()
+  hasNetworkProvider()
+  void shell.styleBars()
+  shell.listenForBack(back)
+  router.go(launchLocation)
+  createRoot(document.getElementById('root')!, {
+    onCaughtError: (error) => {
+      const view = router.currentRoutePath
+      const message = `Build发生奔溃，可能出现白屏, class = ${view}, native message = ${error}`
+      crashReporter.recordError(new Error(message, { cause: error }))
+    },
+  }).render(<MyApp />)
+  loadFonts()
+  setTimeout(loadPages, 5000)
+}
+void start()

@@ -1,20 +1,19 @@
+import { useEffect } from 'react'
 import { Boundary } from './overlay/boundary'
 import { overlay } from './overlay/overlay'
 import { OverlayHost } from './overlay/overlay_host'
+import { uncover } from './pages/app_starter/uncover'
 import { router } from './router/app_router'
-import { lazyPage } from './router/lazy_page'
 import { PageStack } from './router/page_stack'
 import { useWatch } from './state/use_state_object'
 import { translation } from './utils/translate'
+import { VomoRoomButtonLayer } from './widgets/room_button_layer/vomo_room_button_layer'
 import { VomoLoadingWidget } from './widgets/vomo_loading'
-
-const VomoRoomButtonLayer = lazyPage(
-  async () => (await import('./widgets/room_button_layer/vomo_room_button_layer')).VomoRoomButtonLayer,
-)
 
 /** The pages, and what floats above them all. A change of language redraws everything. */
 export function MyApp() {
   const { language } = useWatch(translation)
+  useEffect(uncover, [])
   return (
     <OverlayHost key={language} overlay={overlay} loading={VomoLoadingWidget}>
       <PageStack router={router} />

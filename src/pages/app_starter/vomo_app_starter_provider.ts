@@ -11,11 +11,8 @@ import {
 import { vomoTrafficStatsServiceProvider } from '../../services/traffic_stats/vomo_traffic_stats_service'
 import { AsyncStateObject } from '../../state/state_object'
 import { SpUtil } from '../../utils/sp_util'
-import { wait } from '../../utils/wait'
+import { prepareHome } from '../main/prepare_home'
 import { loadStartBanners } from './start_banners'
-
-/** How long the start picture shows at least, in milliseconds since the page was opened. */
-const SHORTEST = 500
 
 /** Whether the account is banned, or its login has ended. Another one may still get in. */
 const isShutOut = (error: unknown) => error instanceof HttpError && /^(2010|801[1-5])$/.test(`${error.code}`)
@@ -26,9 +23,7 @@ export class AppStarter extends AsyncStateObject<void> {
     void SpUtil.setBool('is_first_open', false)
     vomoAppFlyerManagerProvider()
     vomoTrafficStatsServiceProvider()
-    const location = await this.#findLocation()
-    await wait(SHORTEST - performance.now())
-    router.go(location)
+    router.go(await this.#findLocation())
   }
 
   async #findLocation(): Promise<string> {
@@ -37,8 +32,10 @@ export class AppStarter extends AsyncStateObject<void> {
       await LoginPageRoute.load()
       return LoginPageRoute()
     }
-    // Most users go on to the main page, so its needs come beside the answers that decide on it.
-    void this.#prepareMainPage()
+    // Most users go on to the main page, so its needs come beside the answers that decide on it. They are kept until
+    // the page itself holds them.
+    void MainPageRoute.load()
+    this.onDispose(prepareHome())
     const banners = loadStartBanners()
     const status = await AuthenticationController.tryAutoLogin().catch((error) => {
       if (isShutOut(error)) return 'needLogin'
@@ -48,13 +45,6 @@ export class AppStarter extends AsyncStateObject<void> {
     if (status === 'ok') return (await banners).length ? VomoAppStarterBannerRouter() : MainPageRoute()
     const { isoCode } = await CommonApi.getDefaultCountry()
     return PerfectInfoPageRoute({ countryISOCode: isoCode })
-  }
-
-  /** Its code and what it shows first, which is kept until the page itself holds it. */
-  async #prepareMainPage() {
-    void MainPageRoute.load()
-    const { prepareHome } = await import('../main/prepare_home')
-    this.onDispose(prepareHome())
   }
 }
 export const appStarterProvider = AppStarter.provider('appStarterProvider')

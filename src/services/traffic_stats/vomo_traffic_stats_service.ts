@@ -13,14 +13,13 @@ const REPORTS_A_DAY = 3
 
 /** Keeps the traffic statistics over restarts, and reports them. It has no state of its own. */
 export class VomoTrafficStatsService extends StateObject<null> {
-  #restored: Promise<void> | undefined
+  #restoring: Promise<void> | undefined
   #isReporting = false
   #isWantedAgain = false
   #day = ''
   #reports = 0
 
   build(): null {
-    this.#restored = this.#restore()
     this.every(KEEPING, () => void this.#keep())
     this.every(REPORTING, () => void this.reportNow())
     return null
@@ -86,7 +85,11 @@ export class VomoTrafficStatsService extends StateObject<null> {
     }
   }
 
-  /** Takes up what the last run could not report. */
+  /** Settles when what the last run could not report has been taken up. */
+  get #restored(): Promise<void> {
+    return (this.#restoring ??= this.#restore())
+  }
+
   async #restore() {
     try {
       const stored = await files.read(FILE)

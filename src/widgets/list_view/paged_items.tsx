@@ -1,4 +1,4 @@
-import { memo, type ReactNode, useEffect, useRef, useState } from 'react'
+import { memo, type ReactNode, startTransition, useEffect, useRef, useState } from 'react'
 import { Boundary } from '../../overlay/boundary'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
@@ -43,6 +43,8 @@ export function PagedItems<T>({ list, children, className, from = 0, loading, em
 
 /** Fills whole rows of up to four columns. */
 const BLOCK = 12
+/** How many of a list are made with its page. The rest comes once these are on the screen. */
+const FIRST = 4
 
 interface BlockProps<T> {
   list: PagingController<T>
@@ -55,30 +57,28 @@ interface BlockProps<T> {
 
 /** A few items of a long list. They are made when they come near the screen, and then laid out only there. */
 function Block<T>({ list, items, start, isFirst, view, className = '' }: BlockProps<T>) {
-  const [isNear, setNear] = useState(isFirst)
+  const [count, setCount] = useState(isFirst ? FIRST : 0)
   const block = useRef<HTMLUListElement>(null)
   useEffect(() => {
     const { current } = block
     const see = (event: Event) => {
-      if (!(event as ContentVisibilityAutoStateChangeEvent).skipped) setNear(true)
+      if (!(event as ContentVisibilityAutoStateChangeEvent).skipped) startTransition(() => setCount(BLOCK))
     }
     current!.addEventListener('contentvisibilityautostatechange', see)
     return () => current!.removeEventListener('contentvisibilityautostatechange', see)
   }, [])
-  const end = start + BLOCK
   return (
     <ul
       ref={block}
-      className={`shrink-0 [contain-intrinsic-size:auto_calc(864*var(--w))] [content-visibility:auto] [overflow-clip-margin:24px] ${isNear ? '' : 'h-864'} ${className}`}
+      className={`shrink-0 [contain-intrinsic-size:auto_calc(864*var(--w))] [content-visibility:auto] [overflow-clip-margin:24px] ${count ? '' : 'h-864'} ${className}`}
     >
-      {isNear &&
-        items.slice(start, end).map((item, i) => (
-          <Boundary key={list.idOf(item)}>
-            <Item item={item} index={start + i} view={view} />
-          </Boundary>
-        ))}
+      {items.slice(start, start + count).map((item, i) => (
+        <Boundary key={list.idOf(item)}>
+          <Item item={item} index={start + i} view={view} />
+        </Boundary>
+      ))}
       {/* Leaves the gap to the next block. */}
-      {end < items.length && <li aria-hidden className="col-span-full" />}
+      {start + BLOCK < items.length && <li aria-hidden className="col-span-full" />}
     </ul>
   )
 }

@@ -1,8 +1,10 @@
 import { type PointerEvent, useRef, useState } from 'react'
+import { lazyPage } from '../../router/lazy_page'
 import { roomManagerProvider } from '../../services/room_manager/room_manager'
 import { useWatch } from '../../state/use_state_object'
 import { isInRoomProvider } from './is_in_room'
-import { VomoRoomButton } from './vomo_room_button'
+
+const VomoRoomButton = lazyPage(async () => (await import('./vomo_room_button')).VomoRoomButton)
 
 const safe = 'env(safe-area-inset-bottom, 0px)'
 const right = 'calc(100% - 88 * var(--w))'
