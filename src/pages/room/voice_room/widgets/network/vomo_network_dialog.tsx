@@ -30,5 +30,5 @@ export const showVomoNetworkDialog = (leave: () => void, reconnect: () => void) 
         </div>
       )
     },
-    { tag: 'ChatDialog', clickMaskDismiss: false, animation: 'fade', anyPage: true, label: tr('Network Interrupted.') },
+    { clickMaskDismiss: false, animation: 'fade', anyPage: true, label: tr('Network Interrupted.') },
   )
