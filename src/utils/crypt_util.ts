@@ -8,12 +8,11 @@ const TAG = 16
 /** Seals short texts into tokens that carry their own key: key, nonce, tag and text in hexadecimal. */
 export const CryptUtil = {
   /** Only characters up to 255 can be sealed. */
+  canEncrypt: (text: string): boolean => !/[\u0100-\uffff]/.test(text),
+
   async encrypt(text: string): Promise<string> {
-    const bytes = Uint8Array.from(text, (character) => {
-      const code = character.charCodeAt(0)
-      if (code > 255) throw new RangeError('This character cannot be sealed')
-      return code
-    })
+    if (!CryptUtil.canEncrypt(text)) throw new RangeError('A character cannot be sealed')
+    const bytes = Uint8Array.from(text, (character) => character.charCodeAt(0))
     const key = randomBytes(KEY)
     const nonce = randomBytes(NONCE)
     const sealed = chacha20poly1305(key, nonce).encrypt(bytes)

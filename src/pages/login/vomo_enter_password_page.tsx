@@ -1,9 +1,11 @@
 import { useState } from 'react'
 import { EnterPasswordType } from '../../router/sms_code'
 import { AuthenticationController } from '../../services/state_manager/authentication_controller'
+import { CryptUtil } from '../../utils/crypt_util'
 import { tr } from '../../utils/translate'
 import { VomoGoldButton } from '../../widgets/vomo_gold_button'
 import { VomoIconButton } from '../../widgets/vomo_icon_button'
+import { showCenterToast } from '../../widgets/vomo_toast'
 import { bindPassword, forgetPassword, resetPassword, setPassword } from './vomo_enter_password_controller'
 import { VomoLoginForm } from './vomo_login_form'
 
@@ -31,7 +33,9 @@ export function VomoEnterPasswordPage({ areaCode, phone, code, enterPasswordType
     reset: tr('Reset your password'),
   }
   const submit = () => {
-    if (bind) void bindPassword(areaCode, phone, password)
+    if (!CryptUtil.canEncrypt(password))
+      showCenterToast(tr('Use only English letters, digits and signs in your password'))
+    else if (bind) void bindPassword(areaCode, phone, password)
     else if (isLogin) void AuthenticationController.loginWithPassword(areaCode, phone, password)
     else if (enterPasswordType === EnterPasswordType.register) void setPassword(areaCode, phone, password, countryCode)
     else if (code) void resetPassword(areaCode, phone, password, code)
