@@ -127,6 +127,31 @@ test('a user proves the old number and then the new one to change it', async () 
   expect(bodyOf('/oauth2/replacement/phone')).toMatchObject({ phone: '5558888', areaCode: '966', passwd: '' })
 })
 
+test('who turns back before the first password is signed out, and can go on later', async () => {
+  const page = await open('/login/enter-phone?country-i-s-o-code=SA')
+  const { tap, type } = hands(page)
+  const enterCode = async () => {
+    await type('Phone Number', '5558888')
+    await tap('Next')
+    await tap('Via SMS')
+    await type('Enter verfication code', '1234')
+  }
+  await enterCode()
+  await page.getByRole('heading', { name: 'Create your password' }).waitFor()
+  await page.keyboard.press('Escape')
+  await tap('Phone Number')
+  await tap('Agree to Continue')
+  expect(await page.evaluate(() => localStorage.getItem('vomo.protected.last_login_token'))).toBeNull()
+
+  await enterCode()
+  for (const title of ['Reset your password', 'Enter your']) {
+    await page.getByRole('heading', { name: title }).waitFor()
+    await type('Enter password', 'secret1')
+    await tap('Next')
+  }
+  await page.getByPlaceholder('Nickname').waitFor()
+})
+
 test('a server that fails leaves the user where they are, with a message', async () => {
   const page = await open('/login/enter-phone?country-i-s-o-code=SA')
   const { tap, type } = hands(page)

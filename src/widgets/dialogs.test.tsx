@@ -50,6 +50,17 @@ test('a permanent one ends only by force', async () => {
   expect(overlay.isShowing('end')).toBe(false)
 })
 
+test('a tap beside a sheet closes it, unless it is the second of the two that opened it', async () => {
+  const sheet = overlay.show('Sheet', { alignment: 'bottom' })
+  await vi.waitFor(() => expect(texts()).toEqual(['Sheet']))
+  const tapMask = (detail: number) =>
+    dialogs()[0]!.previousElementSibling!.dispatchEvent(new MouseEvent('click', { bubbles: true, detail }))
+  tapMask(2)
+  expect(overlay.isShowing()).toBe(true)
+  tapMask(1)
+  expect(await sheet).toBeUndefined()
+})
+
 test.each([
   ['none', undefined, 'Tips'],
   ['one', true, 'TipsOK'],

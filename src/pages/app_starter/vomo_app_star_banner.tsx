@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import type { AppBannerModel } from '../../model/common/client_init'
 import { router } from '../../router/app_router'
 import { useBackGuard } from '../../router/page_stack'
-import { MainPageRoute } from '../../router/routes'
+import { MainPageRoute, VomoAppStarterBannerRouter } from '../../router/routes'
 import { SpUtil } from '../../utils/sp_util'
 import { tr } from '../../utils/translate'
 import { VomoNetworkImage } from '../../widgets/network_image'
@@ -10,7 +10,8 @@ import { useCountdown } from '../../widgets/use_countdown'
 import { VomoSimpleLightTextButton } from '../../widgets/vomo_simple_light_text_button'
 import { loadStartBanners, startBanners } from './start_banners'
 
-const toMain = () => router.go(MainPageRoute())
+/** Once: what the main page has opened since then stays. */
+const toMain = () => router.fullPath === VomoAppStarterBannerRouter.path && router.go(MainPageRoute())
 const stay = () => {}
 const anyOf = <T,>(items: readonly T[]): T | undefined => items[Math.floor(Math.random() * items.length)]
 
