@@ -1,40 +1,62 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
+import type { Step } from '../../../peer/respond'
+import type { Seat } from '../../../peer/world/rooms'
 import { overlay } from '../../overlay/overlay'
 import * as dialog from '../../pages/room/voice_room/vomo_voice_room_pwd_dialog'
 import { router } from '../../router/app_router'
 import { StateObject } from '../../state/state_object'
+import { RoomApi } from '../api/room_api'
 import { peer } from '../api/with_peer'
 import { AuthenticationController } from '../state_manager/authentication_controller'
 import { roomManagerProvider } from './room_manager'
+import { roomMicDataListProvider } from './room_mic_data_list'
+import { agoraRtcManagerProvider } from './rtc/agora_rtc_manager'
 import { ScriptedVoiceEngine } from './rtc/scripted_voice_engine'
+import { selfSettingRoomMicMuteStatusProvider } from './rtc/self_setting_room_mute_status'
 import { voiceRoomControllerProvider } from './voice_room_controller'
 
 const ME = 1001
 const ROOMS = ['502', '503', '504', '505']
 const LOCKED = '501'
+const ownerOf = (roomId: string) => Number(roomId) + 501
 /** For the application, time runs this much faster than for its server. */
 const SPEED = 100
+const PING_LIMIT = 35_000
 
 vi.setConfig({ testTimeout: 60_000 })
-const { setTimeout, setInterval } = globalThis
+const { setTimeout, setInterval, clearInterval } = globalThis
+const intervals = new Set<unknown>()
 const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 const room = () => roomManagerProvider().currentRoomID
 const enter = (roomId: string) => roomManagerProvider().tryEnterRoom(roomId)
+const mySeat = () => (room() ? roomMicDataListProvider(room()).mySeat : undefined)
 
 let voice: ScriptedVoiceEngine
 beforeEach(async () => {
   // The voice joins where somebody can be heard.
-  for (const [i, roomId] of ROOMS.entries()) {
-    await peer.as(1010 + i, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
-    await peer.as(1010 + i, 'POST /api/room/mic/up', { roomId, position: 1 })
+  for (const roomId of ROOMS) {
+    await peer.as(ownerOf(roomId), 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
+    await peer.as(ownerOf(roomId), 'POST /api/room/mic/up', { roomId, position: 1 })
   }
   voice = ScriptedVoiceEngine.install()
+  agoraRtcManagerProvider().listen() // as the main page does
   vi.stubGlobal('WebSocket', WebSocket)
   vi.stubGlobal('navigator', { ...navigator, language: 'en-US', userAgent: 'Android', onLine: true })
-  vi.stubGlobal('setTimeout', (run: () => void, ms = 0, ...args: []) => setTimeout(run, ms / SPEED, ...args))
-  vi.stubGlobal('setInterval', (run: () => void, ms = 0, ...args: []) => setInterval(run, ms / SPEED, ...args))
+  // Except for the server's pings: a link that always breaks would mend whatever else is broken.
+  const pace = (ms: number) => (ms === PING_LIMIT ? ms : ms / SPEED)
+  vi.stubGlobal('setTimeout', (run: () => void, ms = 0, ...args: []) => setTimeout(run, pace(ms), ...args))
+  vi.stubGlobal('requestAnimationFrame', setTimeout)
+  vi.stubGlobal('setInterval', (run: () => void, ms = 0) => {
+    const timer = setInterval(run, ms / SPEED)
+    intervals.add(timer)
+    return timer
+  })
+  vi.stubGlobal('clearInterval', (timer: NodeJS.Timeout) => {
+    intervals.delete(timer)
+    clearInterval(timer)
+  })
 })
 afterEach(async () => {
   overlay.dismissAll({ force: true })
@@ -48,11 +70,14 @@ const agreement = () =>
   vi.waitFor(async () => {
     const isIn = (roomId: string) => peer.as<boolean>(ME, 'GET /api/room/exist_in_room', { roomId })
     const members = await Promise.all(ROOMS.map(isIn))
+    const seats = await peer.as<Seat[]>(ME, 'GET /api/room/mic/list/info', { roomId: room() || ROOMS[0] })
+    const seat = seats.find(({ roomUserBaseDto }) => roomUserBaseDto?.userBase.uid === ME)
     expect({
       server: ROOMS.filter((_, i) => members[i]).join(),
       link: ROOMS.filter((roomId) => peer.listeners(`room:${roomId}`).includes(ME)).join(),
       voice: voice.channel ?? '',
-    }).toEqual({ server: room(), link: room(), voice: room() })
+      isHeardIn: voice.isHeardIn ?? '',
+    }).toEqual({ server: room(), link: room(), voice: room(), isHeardIn: seat && !seat.isMute ? room() : '' })
   }, 8000)
 
 /** For a minute, nobody asks the server for anything: no timer, listener or subscription is left. */
@@ -144,34 +169,67 @@ test.each(['is in', 'enters'])('a user who signs out leaves the room that he %s'
   await silence()
 })
 
-test('whatever gets lost, all agree in the end about where the user is', async () => {
+test('whatever gets lost, all agree in the end about where the user is and who hears him', async () => {
   const any = <T>(list: readonly T[]) => list[Math.floor(Math.random() * list.length)]!
-  const losses = [{ lose: 'request' }, { lose: 'reply' }, { delay: 5 }, { delay: 30 }] as const
-  const busy = { status: 503 }
-  const refusal = { code: 103 }
-  const steps: (() => unknown)[] = [
-    () => enter(any([...ROOMS, LOCKED])),
-    () => enter(any(ROOMS)),
-    () => roomManagerProvider().leaveRoom(),
-    () => peer.script(any(['/api/room/inRoom', '/api/room/outRoom', '/token/long-link']), any([...losses, busy])),
-    () => peer.script(`/api/room/${any(['genGlobalToken', 'mode/get', 'mic/list/info'])}`, any([...losses, busy])),
-    () => peer.script(any(['connect', 'room:502', 'room:503']), any([...losses, refusal])),
+  const lossOf = (...paths: string[]) => {
+    const losses = [{ lose: 'request' }, { lose: 'reply' }, { delay: 5 }, { delay: 30 }, { status: 503, code: 103 }]
+    peer.script(any(paths), any(losses) as Step)
+  }
+  const atMySeat = (ask: (roomId: string, position: number) => unknown) => {
+    const seat = mySeat()
+    return seat && ask(room(), seat.position)
+  }
+  const asOwner = (what: string) => () =>
+    atMySeat((roomId, position) => peer.as(ownerOf(roomId), what, { roomId, position, targetUid: ME }))
+  const sit = () => room() && roomMicDataListProvider(room()).upMicLeisureMic()
+  const moves = [() => enter(any([...ROOMS, LOCKED])), () => enter(any(ROOMS)), () => roomManagerProvider().leaveRoom()]
+  const seats = [
+    ...[
+      sit,
+      sit,
+      sit,
+      () => atMySeat(RoomApi.unMuteMic),
+      () => atMySeat(RoomApi.muteMic),
+      () => atMySeat(RoomApi.downMic),
+    ],
+    ...['POST /api/room/mic/mute', 'POST /api/room/mic/kick/down'].map(asOwner),
+  ]
+  const faults = [
+    () => lossOf('/api/room/inRoom', '/api/room/outRoom', '/api/room/mode/get', '/api/room/mic/list/info'),
+    () => lossOf('/api/room/mic/up', '/api/room/mic/down', '/api/room/mic/mute', '/api/room/mic/unmute'),
+    () => lossOf('/token/long-link', '/api/room/genGlobalToken', 'connect', 'room:502', 'room:503'),
     () => peer.cutLinks(ME),
     () => peer.setLinks(any(['refused', 'open'])),
-    () => sleep(any([0, 1, 5, 20])),
+    () => (voice.joins = [any(['fail', 'hang'])]),
+    () => voice.channel && voice.lose(),
+    () => (voice.refusals = 1),
   ]
+  const steps: (() => unknown)[] = [...moves, ...seats, ...seats, ...faults]
+  const leaks = new Set<string>()
+  const watch = setInterval(() => {
+    const { isHeardIn, isRecording } = voice
+    if (isRecording && !mySeat()) leaks.add('recorded without a seat')
+    if (isHeardIn === undefined) return
+    if (isHeardIn !== room()) leaks.add('heard in a room that he has left')
+    else if (selfSettingRoomMicMuteStatusProvider(room()).value !== false || mySeat()?.isMute !== false)
+      leaks.add('heard while the screen says muted')
+  })
   for (let round = 0; round < 15; round++) {
     const running: unknown[] = []
     for (let i = 0; i < 20; i++) {
       running.push(any(steps)())
-      if (i % 3 === 0) await running.at(-1)
+      await sleep(any([0, 5, 20, 60]))
     }
     peer.setLinks('open')
     await Promise.all(running)
     await agreement()
   }
+  clearInterval(watch)
+  expect([...leaks]).toEqual([])
+  peer.script('/api/room/outRoom', { lose: 'request' }, 5)
   await roomManagerProvider().leaveRoom()
   await agreement()
   await silence()
   expect(ROOMS.filter((id) => voiceRoomControllerProvider.existing(id))).toEqual([])
+  expect([voice.isRecording, intervals.size]).toEqual([false, 0])
 })

@@ -10,7 +10,9 @@ export class ScriptedVoiceEngine implements VoiceEngine {
   channel: string | undefined
   track: MediaStreamTrack | undefined
   isSpeakerMuted = false
-  isRecording = false
+  /** How many of the next tries to record the phone refuses. */
+  refusals = 0
+  readonly #recordings = new Set<object>()
   loudness = new Map<number, number>()
   #events!: VoiceEvents
 
@@ -22,17 +24,19 @@ export class ScriptedVoiceEngine implements VoiceEngine {
       return engine
     })
     vi.stubGlobal('AudioContext', SilentContext)
-    const stop = () => {
-      engine.isRecording = false
-    }
     const getUserMedia = async () => {
-      engine.isRecording = true
-      return { getTracks: () => [{ stop }] }
+      if (engine.refusals > 0 && engine.refusals--) throw new Error('Permission denied')
+      const track = { stop: () => engine.#recordings.delete(track) }
+      engine.#recordings.add(track)
+      return { getTracks: () => [track] }
     }
     vi.stubGlobal('navigator', { mediaDevices: { getUserMedia } })
     return engine
   }
 
+  get isRecording(): boolean {
+    return this.#recordings.size > 0
+  }
   /** Where the user is heard at this moment. */
   get isHeardIn(): string | undefined {
     return this.track?.enabled ? this.channel : undefined
