@@ -47,6 +47,10 @@ test('the voice goes with the user from room to room', async () => {
   await former!.evaluate(() => window.voice.sit())
   await hears(audience!)
   expect(await singer!.evaluate(() => window.voice.isHearing())).toBe(false)
+  for (const page of [singer, former, audience, next]) {
+    await page!.evaluate(() => window.voice.leave())
+    await page!.waitForFunction(() => window.voice.leftovers() === 0)
+  }
 })
 
 test('after a cut network the voice comes back by itself', async () => {
@@ -58,6 +62,15 @@ test('after a cut network the voice comes back by itself', async () => {
   for (const page of [singer, listener]) await page!.evaluate(() => window.voice.cutLines())
   await hearsNothing(listener!)
   await singer!.context().setOffline(false)
+  await hears(listener!)
+})
+
+test('a voice still arrives when the answer to it got lost', async () => {
+  const [singer, listener] = await meet('505', 1002, 1003)
+  peer.script('voice:505 "event":"answer"', { delay: 50 })
+  await singer!.evaluate(() => window.voice.sit())
+  await expect.poll(() => peer.requests('voice:505').some(({ body }) => body.includes('"event":"answer"'))).toBe(true)
+  peer.cutLinks(1002)
   await hears(listener!)
 })
 

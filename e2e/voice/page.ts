@@ -7,12 +7,14 @@ import { authenticationUIDProvider } from '../../src/services/state_manager/auth
 
 /** Everybody who speaks hums a steady tone. */
 let hum: OscillatorNode | undefined
+const studio = new AudioContext()
+const recordings: MediaStreamTrack[] = []
 navigator.mediaDevices.getUserMedia = async () => {
-  const context = new AudioContext()
-  hum = context.createOscillator()
-  const line = context.createMediaStreamDestination()
+  hum = studio.createOscillator()
+  const line = studio.createMediaStreamDestination()
   hum.connect(line)
   hum.start()
+  recordings.push(...line.stream.getTracks())
   return line.stream
 }
 
@@ -32,6 +34,19 @@ function cutLines() {
   }
 }
 
+const mixers: AudioContext[] = []
+globalThis.AudioContext = class extends AudioContext {
+  constructor() {
+    super()
+    mixers.push(this)
+  }
+}
+/** What still records, mixes or is on the line. */
+const leftovers = () =>
+  recordings.filter(({ readyState }) => readyState === 'live').length +
+  mixers.filter(({ state }) => state !== 'closed').length +
+  lines.filter(({ signalingState }) => signalingState !== 'closed').length
+
 /** What this window plays, measured all the time. */
 const meters = new Map<MediaStream, AnalyserNode>()
 const sounds: HTMLAudioElement[] = []
@@ -41,14 +56,13 @@ globalThis.Audio = class extends Audio {
     sounds.push(this)
   }
 }
-const context = new AudioContext()
 const wave = new Float32Array(256)
 function isLoud({ srcObject, muted, paused }: HTMLAudioElement): boolean {
   if (!(srcObject instanceof MediaStream) || muted || paused) return false
   let meter = meters.get(srcObject)
   if (!meter) {
-    meter = new AnalyserNode(context, { fftSize: wave.length })
-    context.createMediaStreamSource(srcObject).connect(meter)
+    meter = new AnalyserNode(studio, { fftSize: wave.length })
+    studio.createMediaStreamSource(srcObject).connect(meter)
     meters.set(srcObject, meter)
   }
   meter.getFloatTimeDomainData(wave)
@@ -80,6 +94,7 @@ const voice = {
   heard,
   isHearing: () => Date.now() - heard.last < 100,
   cutLines,
+  leftovers,
   enter: (roomId: string) => manager.tryEnterRoom(roomId),
   leave: () => manager.leaveRoom(),
   sit: () => seats().upMicLeisureMic(),

@@ -139,7 +139,7 @@ class Channel {
   async send(track: MediaStreamTrack | undefined): Promise<void> {
     this.#track = track
     for (const other of this.#others.values()) other.out?.close()
-    if (track) await Promise.all([...this.#others.keys()].map((id) => this.#offer(id)))
+    if (track) for (const id of this.#others.keys()) void this.#offer(id)
     else await this.#say('silence').catch(() => {})
   }
 
@@ -184,11 +184,6 @@ class Channel {
 
   async #answer(event: string, { from, to, offer, sdp, volume = 0 }: Signal, other: Other) {
     if (other !== this.#others.get(from)) return
-    if (event === 'hello' && !to) {
-      await this.#say('hello', { to: from })
-      // It has heard nothing so far.
-      if (other.out?.connectionState !== 'connected') await this.#offer(from)
-    } else if (!other.out) await this.#offer(from)
     if (event === 'speaking') other.volume = volume
     if (event === 'answer' && offer === other.offer) await other.out?.setRemoteDescription(sdp!)
     if (event === 'silence') {
@@ -206,8 +201,12 @@ class Channel {
       await line.setRemoteDescription(sdp!)
       await this.#say('answer', { to: from, offer, sdp: await described(line) })
     }
+    if (event === 'hello' && !to) await this.#say('hello', { to: from })
+    // Before a greeting one of the two was away: an offer or its answer may be lost.
+    if (event === 'hello' ? other.out?.connectionState !== 'connected' : !other.out) void this.#offer(from)
   }
 
+  /** Nobody waits for it: a line that is closed meanwhile may never answer. */
   async #offer(to: string) {
     const other = this.#others.get(to)
     if (!this.#track || !other) return
@@ -218,11 +217,10 @@ class Channel {
       if (line.connectionState === 'failed') void this.#offer(to)
     }
     line.addTrack(this.#track)
-    const sdp = await described(line)
-    if (line !== other.out || !this.#track) return
-    await this.#say('offer', { to, offer, sdp }).catch(() => {
-      delete other.out // the next greeting tries again
-    })
+    try {
+      const sdp = await described(line)
+      if (line === other.out && this.#track) await this.#say('offer', { to, offer, sdp })
+    } catch {} // the next greeting tries again
   }
 
   #forget(id: string) {
