@@ -127,6 +127,17 @@ test('the user is heard exactly while the seats show an open microphone', async 
   }
 })
 
+test('who unplugs his headset speaks into the phone, until he stands up', async () => {
+  await enter('A', iSpeak)
+  engine.unplugMicrophone()
+  await settle()
+  expect(engine.isRecording).toBe(true)
+  engine.unplugMicrophone()
+  push('A', anaSpeaks)
+  await settle()
+  expect(engine.isRecording).toBe(false)
+})
+
 test.each(['muted', 'open'])('a lost connection comes back with the microphone %s', async (state) => {
   await enter('A', state === 'open' ? iSpeak : iAmMuted)
   engine.joins = ['fail']

@@ -7,7 +7,7 @@ export class Microphone {
   #opening: Promise<void> | undefined
 
   /** The track to send, the same one until `close`. It carries the voice once `isReady` has ended. */
-  open(): { readonly track: MediaStreamTrack; readonly isReady: Promise<void> } {
+  open(): { readonly track: MediaStreamTrack; readonly isReady: Promise<unknown> } {
     this.#line ??= openLine()
     this.#line.track.enabled = this.#isOpen
     return this.#line
@@ -58,13 +58,20 @@ function openLine() {
   const meter = context.createAnalyser()
   const output = context.createMediaStreamDestination()
   meter.connect(output)
-  const recording = navigator.mediaDevices.getUserMedia({ audio: true })
+  const record = async () => {
+    const voice = await navigator.mediaDevices.getUserMedia({ audio: true })
+    if (context.state !== 'closed') context.createMediaStreamSource(voice).connect(meter)
+    voice.getTracks()[0]!.onended = () => {
+      recording = record() // a headset was unplugged: there may be another microphone
+      recording.catch(() => {})
+    }
+    return voice
+  }
+  let recording = record()
   const wave = new Float32Array(meter.fftSize)
   return {
     track: output.stream.getAudioTracks()[0]!,
-    isReady: recording.then((voice) => {
-      if (context.state !== 'closed') context.createMediaStreamSource(voice).connect(meter)
-    }),
+    isReady: recording,
     mix(sound: HTMLMediaElement) {
       const source = context.createMediaElementSource(sound)
       source.connect(output)

@@ -12,7 +12,7 @@ export class ScriptedVoiceEngine implements VoiceEngine {
   isSpeakerMuted = false
   /** How many of the next tries to record the phone refuses. */
   refusals = 0
-  readonly #recordings = new Set<object>()
+  readonly #recordings = new Set<{ stop(): void; onended?(): void }>()
   loudness = new Map<number, number>()
   #events!: VoiceEvents
 
@@ -45,6 +45,11 @@ export class ScriptedVoiceEngine implements VoiceEngine {
   lose(): void {
     this.channel = this.track = undefined
     this.#events.connectionStateChanged('disconnected', 'lost')
+  }
+  unplugMicrophone(): void {
+    const [track] = this.#recordings
+    this.#recordings.clear()
+    track?.onended?.()
   }
   expireToken(): void {
     this.#events.tokenWillExpire()
