@@ -7,7 +7,7 @@ test('a login that has ended elsewhere is told once, and leads to another one', 
   const page = await open('', { uid: 1001 })
   await page.getByRole('button', { name: 'Confirm' }).tap()
   await page.getByRole('button', { name: 'Sign in with Google' }).waitFor()
-  expect(await page.getByRole('dialog').count()).toBe(0)
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
 })
 
 test('a banned user is signed out, and finds our support', async () => {

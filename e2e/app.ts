@@ -16,6 +16,8 @@ export interface OpenOptions {
 export async function startApp() {
   const peer = await startPeer()
   const browser = await startBrowser()
+  /** What pages have thrown and nobody has caught. */
+  const errors: string[] = []
 
   /** Opens a location as any user, in a window of its own. */
   async function open(
@@ -34,11 +36,12 @@ export async function startApp() {
     }, stored)
     const page = await context.newPage()
     page.setDefaultTimeout(15_000)
+    page.on('pageerror', ({ stack, message }) => errors.push(stack ?? message))
     await before?.(page)
     await page.goto(`${peer.origin}/${location && `#${location}`}`)
     return page
   }
 
   const closeWindows = () => Promise.all(browser.contexts().map((context) => context.close()))
-  return { peer, open, closeWindows, stop: () => Promise.all([browser.close(), peer.stop()]) }
+  return { peer, open, errors, closeWindows, stop: () => Promise.all([browser.close(), peer.stop()]) }
 }

@@ -1,9 +1,12 @@
-import { afterAll, afterEach, beforeEach } from 'vitest'
+import { afterAll, afterEach, beforeEach, expect } from 'vitest'
 import { startApp } from './app'
 
 const app = await startApp()
 beforeEach(app.peer.reset)
-afterEach(app.closeWindows)
+afterEach(async () => {
+  await app.closeWindows()
+  expect(app.errors.splice(0)).toEqual([])
+})
 afterAll(app.stop)
 
 /** For a test file: its own peer, and `open('/main/level', { uid: 1001, language: 'ar' })`. */

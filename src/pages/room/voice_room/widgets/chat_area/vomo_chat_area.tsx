@@ -1,4 +1,4 @@
-import { memo, startTransition, useEffect, useRef, useState } from 'react'
+import { memo, startTransition, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { UserRoomIdentity } from '../../../../../model/room/room_info'
 import { Boundary } from '../../../../../overlay/boundary'
 import { roomIdentifyProvider } from '../../../../../services/room_manager/room_identify'
@@ -37,7 +37,7 @@ function Lines({ roomId }: { roomId: string }) {
   useEffect(() => () => void (chat.isBeingRead = false), [chat])
   const box = useRef<HTMLDivElement>(null)
   const [height, setHeight] = useState(innerHeight)
-  useEffect(() => {
+  useLayoutEffect(() => {
     const observer = new ResizeObserver(() => setHeight(box.current!.clientHeight))
     observer.observe(box.current!)
     return () => observer.disconnect()
