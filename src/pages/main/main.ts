@@ -3,6 +3,7 @@ import { longLinkManagerProvider } from '../../services/long_link/long_link_mana
 import { agoraChannelLifecycleConfigCacheProvider } from '../../services/room_manager/rtc/agora_channel_lifecycle_config'
 import { agoraRtcManagerProvider } from '../../services/room_manager/rtc/agora_rtc_manager'
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
+import { vomoTrafficStatsServiceProvider } from '../../services/traffic_stats/vomo_traffic_stats_service'
 import { AsyncStateObject } from '../../state/state_object'
 import { faceListDataProProvider } from '../../widgets/emoji_picker/emoji_provider'
 import { voiceRoomConfigCacheProvider } from '../room/voice_room/config/voice_room_config_cache'
@@ -16,6 +17,7 @@ const states = [roomMicAreaStateControllerProvider, faceListDataProProvider]
 /** Keeps the services, and loads the remote configuration once all of them have started. */
 export class Main extends AsyncStateObject<void> {
   async build(): Promise<void> {
+    void vomoTrafficStatsServiceProvider().reportAfterEnterMainPage()
     const running = services.map((service) => service())
     for (const object of [...running, ...states.map((state) => state())]) this.onDispose(object.listen())
     await Promise.all(running.map((service) => service instanceof AsyncStateObject && service.future))
