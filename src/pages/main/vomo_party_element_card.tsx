@@ -1,5 +1,6 @@
 import { memo } from 'react'
 import type { HomeListModel } from '../../model/home/home_list_model'
+import type { RoomUserInfo } from '../../model/room/room_info'
 import { roomManagerProvider } from '../../services/room_manager/room_manager'
 import { deviceDataProvider } from '../../services/state_manager/device_data'
 import { tr } from '../../utils/translate'
@@ -30,8 +31,6 @@ const treasure = {
   size: 'size-20',
 } as const
 
-const sign = 'absolute inset-0 size-full transition-opacity duration-500'
-
 /** What a room is for. While the application is being reviewed no games show. */
 const kindOf = (type: number) =>
   type === 1 ? chat : deviceDataProvider().state?.isVersionAuditing ? undefined : { 2: bigWin, 3: treasure }[type]
@@ -40,39 +39,36 @@ const kindOf = (type: number) =>
 export const VomoPartyElementCard = memo(({ room }: { room: HomeListModel }) => {
   const kind = kindOf(room.type)
   const rocket = room.rocketRoomScheduleInfoListResp?.picture
+  const audience = room.audienceTop5?.roomAudience.slice(-3)
   const frame = room.roomFrame?.animationUrl || room.roomFrame?.icon
   return (
     <button
-      className="relative h-180 text-start text-white/90 transition-[scale] active:scale-97"
+      className="isolate grid h-180 grid-cols-1 text-start font-medium text-white/90 transition-[scale] *:[grid-area:1/1] active:scale-97"
       onClick={() => void roomManagerProvider().tryEnterRoom(room.roomId, { fromUid: room.uid })}
     >
-      <span className="absolute inset-0 overflow-clip rounded-w-16">
-        <VomoNetworkImage src={room.cover} width={166} height={180} className="bg-white/5" />
-        {kind && (
-          <AssetGenImage src={kind.ground} matchTextDirection className="absolute inset-x-0 top-0 h-58 w-full" />
-        )}
-        <span className="absolute inset-x-0 bottom-0 h-73 bg-linear-to-t from-black/50" />
-      </span>
-      {frame && (
-        <span className="absolute -inset-4">
-          <VomoEffectPlayer src={frame} loop />
-        </span>
-      )}
+      <VomoNetworkImage
+        src={room.cover}
+        width={166}
+        height={180}
+        className="-z-1 rounded-w-16 bg-white/5 after:absolute after:inset-x-0 after:bottom-0 after:h-73 after:bg-linear-to-t after:from-black/50"
+      />
+      {kind && <AssetGenImage src={kind.ground} matchTextDirection className="-z-1 h-58 w-full rounded-t-w-16" />}
+      {frame && <VomoEffectPlayer src={frame} loop className="-z-1 -m-4" />}
       {kind && (
-        <span className="absolute start-8 top-0 flex h-26 max-w-84 items-center gap-4 font-medium text-white sp-12">
-          <span className={`relative shrink-0 ${kind.size}`}>
-            <AssetGenImage src={kind.icon} className={`${sign} ${room.inMicNum ? 'opacity-0' : ''}`} />
-            <AssetGenImage src={kind.wave} className={`${sign} ${room.inMicNum ? '' : 'opacity-0'}`} />
-          </span>
+        <span className="ms-8 flex h-26 max-w-84 items-center gap-4 justify-self-start text-white sp-12">
+          <i
+            className={`shrink-0 bg-contain transition-[background-image] duration-500 ${kind.size}`}
+            style={{ backgroundImage: `url(${room.inMicNum ? kind.wave : kind.icon})` }}
+          />
           <span className="truncate">{tr(kind.label)}</span>
         </span>
       )}
-      <VomoCountryWidget countryCode={room.country} className="absolute end-11 top-5 h-20 w-30 rounded-w-6" />
-      <span className="absolute inset-x-12 bottom-10 flex flex-col items-start gap-8">
+      <VomoCountryWidget countryCode={room.country} className="me-11 mt-5 h-20 w-30 justify-self-end rounded-w-6" />
+      <span className="mx-12 mb-10 flex flex-col items-start gap-8 self-end">
         {room.thereOneLuckyBox && <AssetGenImage src="assets/images/ic_lucky_bag.webp" className="size-32" />}
         {room.isPk && <AssetGenImage src="assets/images/home_pk_icon.webp" alt="PK" className="h-20 w-32" />}
-        <Audience room={room} />
-        <span className="flex w-full items-center gap-4 font-medium">
+        {!!audience?.length && <Audience users={audience} />}
+        <span className="flex w-full items-center gap-4">
           <span dir="auto" className="grow truncate sp-14">
             {room.title}
           </span>
@@ -87,7 +83,7 @@ export const VomoPartyElementCard = memo(({ room }: { room: HomeListModel }) => 
       {rocket && (
         <AssetGenImage
           src={`assets/images/big_rocket_status1_lv${rocket}.png`}
-          className="absolute end-12 bottom-36 size-50"
+          className="me-12 mb-36 size-50 self-end justify-self-end"
         />
       )}
     </button>
@@ -95,9 +91,9 @@ export const VomoPartyElementCard = memo(({ room }: { room: HomeListModel }) => 
 })
 
 /** The last three who came, the newest in front. */
-const Audience = ({ room: { audienceTop5 } }: { room: HomeListModel }) => (
+const Audience = ({ users }: { users: readonly RoomUserInfo[] }) => (
   <span className="flex h-20 flex-row-reverse">
-    {audienceTop5?.roomAudience.slice(-3).map(({ userBase }) => (
+    {users.map(({ userBase }) => (
       <VomoCustomLoaderNetworkImage
         key={userBase.uid}
         src={userBase.avatar}

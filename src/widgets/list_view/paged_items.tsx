@@ -24,14 +24,22 @@ export interface PagedItemsProps<T> {
 /** The items of a list in a scrolling page. The next ones load before the user gets to the end. */
 export function PagedItems<T>({ list, children, className, from = 0, loading, empty, end }: PagedItemsProps<T>) {
   const state = useWatch(list)
+  const [made, make] = useState(FIRST)
   return whenEmptyData(
     { ...state, value: state.value?.items },
     (items) => (
       <>
-        {Array.from({ length: Math.ceil((items.length - from) / BLOCK) }, (_, i) => (
-          <Block key={i} {...{ list, items, className }} start={from + i * BLOCK} isFirst={!i} view={children} />
+        {Array.from({ length: Math.ceil(Math.min(items.length - from, made) / BLOCK) }, (_, i) => (
+          <Block
+            key={i}
+            {...{ list, items, className, make }}
+            start={from + i * BLOCK}
+            count={Math.min(BLOCK, made - i * BLOCK)}
+            next={(i + 2) * BLOCK}
+            view={children}
+          />
         ))}
-        {state.value?.next ? <More list={list} /> : end}
+        {items.length - from <= made && (state.value?.next ? <More list={list} /> : end)}
       </>
     ),
     {
@@ -50,27 +58,30 @@ interface BlockProps<T> {
   list: PagingController<T>
   items: readonly T[]
   start: number
-  isFirst: boolean
+  count: number
   view: (item: T, index: number) => ReactNode
   className: string | undefined
+  /** Makes the first `next` items of the list, once these come near the screen. */
+  make: (count: (before: number) => number) => void
+  next: number
 }
 
-/** A few items of a long list. They are made when they come near the screen, and then laid out only there. */
-function Block<T>({ list, items, start, isFirst, view, className = '' }: BlockProps<T>) {
-  const [count, setCount] = useState(isFirst ? FIRST : 0)
+/** A few items of a long list. They are laid out only near the screen, where they have the next ones made. */
+const Block = memo(<T,>({ list, items, start, count, view, className = '', make, next }: BlockProps<T>) => {
   const block = useRef<HTMLUListElement>(null)
   useEffect(() => {
     const { current } = block
     const see = (event: Event) => {
-      if (!(event as ContentVisibilityAutoStateChangeEvent).skipped) startTransition(() => setCount(BLOCK))
+      if ((event as ContentVisibilityAutoStateChangeEvent).skipped) return
+      startTransition(() => make((before) => Math.max(before, next)))
     }
     current!.addEventListener('contentvisibilityautostatechange', see)
     return () => current!.removeEventListener('contentvisibilityautostatechange', see)
-  }, [])
+  }, [make, next])
   return (
     <ul
       ref={block}
-      className={`shrink-0 [contain-intrinsic-size:auto_calc(864*var(--w))] [content-visibility:auto] [overflow-clip-margin:24px] ${count ? '' : 'h-864'} ${className}`}
+      className={`shrink-0 [contain-intrinsic-size:auto_calc(864*var(--w))] [content-visibility:auto] [overflow-clip-margin:24px] ${className}`}
     >
       {items.slice(start, start + count).map((item, i) => (
         <Boundary key={list.idOf(item)}>
@@ -81,7 +92,7 @@ function Block<T>({ list, items, start, isFirst, view, className = '' }: BlockPr
       {start + BLOCK < items.length && <li aria-hidden className="col-span-full" />}
     </ul>
   )
-}
+}) as <T>(props: BlockProps<T>) => ReactNode
 
 interface ItemProps<T> {
   item: T
