@@ -29,6 +29,12 @@ test('a tap on a room leads into it', async () => {
   expect(peer.requests('/api/room/inRoom')[0]!.body).toContain('"510"')
 })
 
+test('the traffic is reported from the main page, where the server wants it', async () => {
+  peer.script('/api/system/config/getConfigById traffic_statistics_config', { data: '{"enable":"1"}' })
+  await openHome()
+  await expect.poll(() => peer.requests('/api/user/upload/log/save').length, patient).toBe(1)
+})
+
 test('nothing moves while banners and pictures come', async () => {
   peer.script('/api/user/homepage/friends/play', { data: [] })
   peer.script('/api/resource/banner "position":1', { delay: 1000 })
