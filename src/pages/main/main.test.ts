@@ -4,11 +4,13 @@ import { connectivity } from '../../platform/connectivity'
 import { peer } from '../../services/api/with_peer'
 import { LongLink, longLinkProvider } from '../../services/long_link/long_link'
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
+import { trafficStatsStore } from '../../services/traffic_stats/traffic_stats_store'
 import { mainProvider } from './main'
 
 const configs = () => peer.requests('/api/system/config/getConfigById').map(({ body }) => JSON.parse(body).configId)
 
 test('the remote configuration comes once the services run, and not without them', async () => {
+  trafficStatsStore.isEnabled = false
   vi.spyOn(connectivity, 'listen').mockReturnValue(() => {})
   longLinkProvider.override(
     class extends LongLink {
