@@ -27,11 +27,11 @@ const plugin = () => import('appsflyer-capacitor-plugin')
 const capacitorAttribution: Attribution = {
   async start(devKey, { onConversion, onDeepLink, onError }) {
     const { AFConstants, AppsFlyer } = await plugin()
-    AppsFlyer.addListener(AFConstants.CONVERSION_CALLBACK, ({ data, errorMessage }) =>
-      errorMessage ? onError(errorMessage) : onConversion(data),
-    )
+    AppsFlyer.addListener(AFConstants.CONVERSION_CALLBACK, ({ data }) => {
+      if (data) onConversion(data) // none when it failed
+    })
     AppsFlyer.addListener(AFConstants.UDL_CALLBACK, ({ status, deepLink, error }) => {
-      if (status === 'FOUND') onDeepLink(deepLink)
+      if (deepLink) onDeepLink(deepLink)
       else if (status === 'ERROR') onError(`${error}`)
     })
     await AppsFlyer.initSDK({ devKey, appID: '', registerConversionListener: true, registerOnDeepLink: true })

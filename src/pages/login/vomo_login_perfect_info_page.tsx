@@ -142,7 +142,7 @@ export function VomoLoginPerfectInfoPage({ countryISOCode }: { countryISOCode: s
   )
 }
 
-const Note = ({ children }: { children: ReactNode }) => <p className="shrink-0 px-4 text-white/80 sp-12">{children}</p>
+const Note = ({ children }: { children: ReactNode }) => <p className="shrink-0 px-4 text-white sp-12">{children}</p>
 
 function Picture({ file, fallback }: { file: File | null; fallback: AssetImage }) {
   const url = useMemo(() => file && URL.createObjectURL(file), [file])
