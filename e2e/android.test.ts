@@ -38,6 +38,6 @@ test('on a phone the login survives a restart, and its token stands in the key s
 
 test('pages begin beneath the status bar of the phone', async () => {
   const page = await open('/login/enter-phone?country-i-s-o-code=SA', { before: beAndroid })
-  const title = page.getByRole('banner')
+  const title = page.locator('header')
   await expect.poll(() => title.evaluate((box) => getComputedStyle(box).paddingTop)).toBe('24px')
 })

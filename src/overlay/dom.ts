@@ -1,3 +1,18 @@
+const stops = ':is(button, input, textarea):enabled, a[href], [tabindex="0"]'
+
+/** Leads the tab key round and round in the topmost dialog. That costs less than to make all beneath it inert. */
+export function keepFocusInDialogs(): () => void {
+  const keep = ({ target, relatedTarget: from }: FocusEvent) => {
+    const top = document.querySelector<HTMLElement>('[aria-modal=true]')
+    if (!top || top.contains(target as Node)) return
+    top.focus({ preventScroll: true })
+    const isBackwards = top.contains(from as Node | null)
+    if (isBackwards) [...top.querySelectorAll<HTMLElement>(stops)].findLast(({ tabIndex }) => tabIndex >= 0)?.focus()
+  }
+  document.addEventListener('focusin', keep)
+  return () => document.removeEventListener('focusin', keep)
+}
+
 /** Lets no key through. The focus stays, and with it the phone's keyboard. */
 export function blockKeys(): () => void {
   const block = (event: KeyboardEvent) => {

@@ -218,7 +218,8 @@ describe('on the screen', () => {
     await turn()
     const box = document.querySelector<HTMLElement>('[role=dialog]')!
     expect([document.activeElement, box.ariaLabel ?? box.getAttribute('aria-label')]).toEqual([box, 'Leave?'])
-    expect(find('open').closest('[inert]')).not.toBeNull()
+    find('open').focus()
+    expect(document.activeElement).toBe(box)
     dialog.close()
     await turn()
     expect([document.activeElement, box.hasAttribute('inert')]).toEqual([find('open'), true])

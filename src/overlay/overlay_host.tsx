@@ -1,7 +1,7 @@
 import { type ComponentType, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react'
 import { useDeferredWatch } from '../state/use_state_object'
 import { Boundary } from './boundary'
-import { blockKeys, keepAboveKeyboard, onTapOutside, standAt } from './dom'
+import { blockKeys, keepAboveKeyboard, keepFocusInDialogs, onTapOutside, standAt } from './dom'
 import { type Lingering, useLingering } from './lingering'
 import { type Alignment, type Dialog, isHidden, type Overlay, type Toast } from './overlay'
 import { useFocus } from './use_focus'
@@ -18,11 +18,12 @@ export function OverlayHost({ overlay, loading: Loading, children }: HostProps) 
   const { dialogs, toasts, loading, page } = useDeferredWatch(overlay)
   const shown = useLingering(dialogs, 250)
   const top = shown.findLast((dialog) => !dialog.leaving && !dialog.touchThrough && !isHidden(dialog, page))
+  useEffect(keepFocusInDialogs, [])
   useEffect(keepAboveKeyboard, [])
   useLayoutEffect(() => (loading ? blockKeys() : undefined), [loading])
   return (
     <>
-      <div className="isolate size-full focus-within:pb-(--keyboard)" inert={top !== undefined}>
+      <div className="isolate size-full focus-within:pb-(--keyboard)" aria-hidden={top !== undefined}>
         {children}
       </div>
       {shown.map((dialog) => (
@@ -101,7 +102,7 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
 
   return (
     <div
-      inert={!isTop && !touchThrough && !leaving}
+      aria-hidden={!isTop && !touchThrough}
       className={`pointer-events-none absolute inset-0 overflow-clip duration-230 ${isHidden ? 'opacity-0 [content-visibility:hidden] transition-[opacity,content-visibility] transition-discrete' : 'transition-opacity'}`}
     >
       {!touchThrough && (

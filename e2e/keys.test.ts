@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { enterRoom } from './enter_room'
+import { open } from './open'
+import { unnamed } from './unnamed'
+
+test('the tab key leads round in a dialog, and a closed page gives the focus back', async () => {
+  const page = await open('/main', { uid: 1001 })
+  const hasFocus = (name: string) => expect.poll(() => page.locator(':focus').getAttribute('aria-label')).toBe(name)
+  await page.getByRole('button', { name: 'Search' }).press('Enter')
+  await page.getByText('VomoSearchPage').waitFor()
+  await page.keyboard.press('Escape')
+  await hasFocus('Search')
+
+  await page.getByRole('button', { name: 'Countries' }).press('Enter')
+  const cells = page.getByRole('dialog').getByRole('button')
+  await cells.first().focus()
+  await page.keyboard.press('Shift+Tab')
+  await expect.poll(() => cells.last().evaluate((cell) => cell.matches(':focus'))).toBe(true)
+  await page.keyboard.press('Escape')
+  await hasFocus('Countries')
+})
+
+test('a screen reader can name all that one can use at home, in a room and in its sheets', async () => {
+  const page = await open('/main', { uid: 1001 })
+  await page.getByText("Ana's room", { exact: true }).waitFor()
+  expect(await unnamed(page)).toEqual([])
+  const room = await enterRoom(1002)
+  expect(await unnamed(room)).toEqual([])
+  await room.getByRole('button', { name: 'Faces' }).tap()
+  await room.getByRole('button', { name: 'Faces 1', exact: true }).waitFor()
+  expect(await unnamed(room)).toEqual([])
+})

@@ -1,0 +1,11 @@
+import type { Page } from 'playwright-core'
+
+const controls = ['button', 'link', 'textbox', 'checkbox', 'switch', 'tab', 'spinbutton', 'dialog']
+
+/** The controls on the screen that a screen reader has no name for. */
+export async function unnamed(page: Page): Promise<string[]> {
+  const inspector = await page.context().newCDPSession(page)
+  const { nodes } = await inspector.send('Accessibility.getFullAXTree')
+  const roles = nodes.flatMap(({ ignored, role, name }) => (ignored || name?.value ? [] : `${role?.value}`))
+  return roles.filter((role) => controls.includes(role))
+}
