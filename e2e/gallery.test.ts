@@ -1,6 +1,7 @@
 import { readdirSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { drag, open } from './gallery/open'
+import { unnamed } from './unnamed'
 
 const sections = readdirSync(new URL('gallery/sections', import.meta.url)).map((file) => file.replace('.tsx', ''))
 
@@ -8,7 +9,7 @@ test.each(sections)('the gallery shows its %s in both reading directions', async
   for (const language of ['en', 'ar']) {
     const { page, errors } = await open(section, language)
     await page.waitForLoadState('networkidle')
-    expect(errors).toEqual([])
+    expect([errors, await unnamed(page)]).toEqual([[], []])
     await page.close()
   }
 })

@@ -144,6 +144,7 @@ export function Carousel({
     <div
       ref={box}
       role="group"
+      aria-label={`${current + 1} / ${given.length}`}
       tabIndex={count > 1 ? 0 : undefined}
       onKeyDown={press}
       className={`relative size-full overflow-clip ${isVertical ? 'touch-pan-x' : 'touch-pan-y'}`}

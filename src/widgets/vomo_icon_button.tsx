@@ -12,7 +12,7 @@ interface Props extends ComponentProps<'button'> {
   isTinted?: boolean
 }
 
-/** A picture to tap. A finger meets it a little beyond its edges too. */
+/** A picture to tap. */
 export const VomoIconButton = ({
   icon,
   label,
@@ -21,7 +21,7 @@ export const VomoIconButton = ({
   isTinted = false,
   ...rest
 }: Props) => (
-  <button type="button" {...rest} aria-label={label} className={`-m-8 box-content shrink-0 p-8 ${className}`}>
+  <button type="button" {...rest} aria-label={label} className={`reach shrink-0 ${className}`}>
     <AssetGenImage src={icon} className="size-full" {...{ matchTextDirection, isTinted }} />
   </button>
 )

@@ -1,12 +1,12 @@
 import { useState } from 'react'
 import { tr } from '../../../src/utils/translate'
-import { AssetGenImage } from '../../../src/widgets/asset_gen_image'
 import { TabBar } from '../../../src/widgets/tab_bar'
 import { tap } from '../../../src/widgets/tap'
 import { VomoCheckIcon } from '../../../src/widgets/vomo_check_icon'
 import { VomoCustomSwitch } from '../../../src/widgets/vomo_custom_switch'
 import { VomoGoldButton } from '../../../src/widgets/vomo_gold_button'
 import { VomoGradientBorderBox } from '../../../src/widgets/vomo_gradient_border_box'
+import { VomoIconButton } from '../../../src/widgets/vomo_icon_button'
 import { VomoInputWidget } from '../../../src/widgets/vomo_input_widget'
 import { VomoMarqueeTextWidget } from '../../../src/widgets/vomo_marquee_text_widget'
 import { VomoNikeTextWidget } from '../../../src/widgets/vomo_nike_text_widget'
@@ -82,11 +82,7 @@ const Taps = () => {
 
 const name = 'أحمد Ahmed the First of his Name, King of the Night'
 
-const more = (
-  <button>
-    <AssetGenImage src="assets/images/ic_more_dot_white.webp" className="size-36" />
-  </button>
-)
+const more = <VomoIconButton icon="assets/images/ic_more_dot_white.webp" label={tr('More')} className="size-36" />
 
 export default {
   VomoSimpleAppBar: () => (

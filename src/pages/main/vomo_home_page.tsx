@@ -7,9 +7,9 @@ import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
 import { useWatch } from '../../state/use_state_object'
 import { LinkHandle } from '../../utils/link_handle'
 import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../../widgets/asset_gen_image'
 import { TabBar } from '../../widgets/tab_bar'
 import { TabPager } from '../../widgets/tab_pager'
+import { VomoIconButton } from '../../widgets/vomo_icon_button'
 import { VomoPartyTabWidget } from './vomo_party_tab_widget'
 
 /** Stands in for a page that isn't there yet. */
@@ -36,15 +36,21 @@ export function VomoHomePage() {
           mark="h-7 w-32 rounded-full bg-linear-to-r from-[#ff4d4d] to-[#be4d2b]"
         />
         {!isAuditing && (
-          <button aria-label={tr('Rank')} onClick={() => router.push(RankPageRoute())}>
-            <AssetGenImage src="assets/images/icon_rank.webp" className="h-21 w-24" />
-          </button>
+          <VomoIconButton
+            icon="assets/images/icon_rank.webp"
+            label={tr('Rank')}
+            className="h-21 w-24"
+            onClick={() => router.push(RankPageRoute())}
+          />
         )}
         <VomoCreateRoomIconWidget />
         {!isAuditing && (
-          <button aria-label={tr('Search')} onClick={() => router.push(SearchPageRoute())}>
-            <AssetGenImage src="assets/images/icon_search.webp" className="size-24" />
-          </button>
+          <VomoIconButton
+            icon="assets/images/icon_search.webp"
+            label={tr('Search')}
+            className="size-24"
+            onClick={() => router.push(SearchPageRoute())}
+          />
         )}
       </header>
       <TabPager index={tab} onIndexChange={setTab}>
@@ -59,11 +65,11 @@ export function VomoHomePage() {
 function VomoCreateRoomIconWidget() {
   const hasRoom = !!useWatch(myUserInfoProvider()).value?.userBaseInfo.roomId
   return (
-    <button aria-label={hasRoom ? tr('My room') : tr('Create room')} onClick={() => LinkHandle.enterOwnRoom()}>
-      <AssetGenImage
-        src={hasRoom ? 'assets/images/icon_room.webp' : 'assets/images/icon_room_create.webp'}
-        className="size-24"
-      />
-    </button>
+    <VomoIconButton
+      icon={hasRoom ? 'assets/images/icon_room.webp' : 'assets/images/icon_room_create.webp'}
+      label={hasRoom ? tr('My room') : tr('Create room')}
+      className="size-24"
+      onClick={() => LinkHandle.enterOwnRoom()}
+    />
   )
 }

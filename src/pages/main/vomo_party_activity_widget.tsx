@@ -18,7 +18,7 @@ export function VomoPartyActivityWidget() {
     <section className="flex h-100 shrink-0 flex-col justify-between px-16 sp-15">
       <div className="flex items-center justify-between">
         <h2>{tr('Friends playing')}</h2>
-        <button className="flex items-center" onClick={() => router.push(FriendRoomPageRoute())}>
+        <button className="reach flex items-center" onClick={() => router.push(FriendRoomPageRoute())}>
           {tr('All')}
           <svg aria-hidden viewBox="0 0 24 24" className="size-20 fill-none stroke-2 stroke-current rtl:-scale-x-100">
             <path d="m9 6 6 6-6 6" />

@@ -8,6 +8,7 @@ import { TabBar } from '../../widgets/tab_bar'
 import { TabPager } from '../../widgets/tab_pager'
 import { VomoBottomSheetDialog } from '../../widgets/vomo_bottom_sheet_dialog'
 import { VomoCountryWidget } from '../../widgets/vomo_country_widget'
+import { VomoIconButton } from '../../widgets/vomo_icon_button'
 import { partyCountryDataLiProvider } from './party_country_data_li'
 import { VomoPartyActivityWidget } from './vomo_party_activity_widget'
 import { VomoPartyListWidget } from './vomo_party_list_widget'
@@ -33,13 +34,12 @@ export function VomoPartyTabWidget() {
             mark="mb-5 h-24 w-full rounded-w-12 bg-linear-to-b from-[#ff4d4d] to-[#8321bd]"
           />
         </div>
-        <button
-          aria-label={tr('Countries')}
-          className="flex h-34 items-center"
+        <VomoIconButton
+          icon="assets/images/ic_outline_menu.webp"
+          label={tr('Countries')}
+          className="size-18"
           onClick={async () => setIndex((await showCountrySelector(tabs, index)) ?? index)}
-        >
-          <AssetGenImage src="assets/images/ic_outline_menu.webp" className="size-18" />
-        </button>
+        />
       </div>
       <TabPager index={index} onIndexChange={setIndex}>
         {tabs.map((tab) => (

@@ -7,6 +7,7 @@ import { RoomApi } from '../../services/api/room_api'
 import { roomManagerProvider } from '../../services/room_manager/room_manager'
 import { GlobalTextDecoration, trName } from '../../services/state_manager/global_text_decoration'
 import { useWatch } from '../../state/use_state_object'
+import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
 import { VomoNetworkImage } from '../network_image'
 import { TabPager } from '../tab_pager'
@@ -68,7 +69,7 @@ export function EmojiPicker() {
 
 const Face = ({ face }: { face: FaceModel }) => (
   <button
-    aria-label={GlobalTextDecoration.toggle(face.arName, face.enName)}
+    aria-label={GlobalTextDecoration.toggle(face.arName, face.enName) || `${tr('Faces')} ${face.id}`}
     className={`relative flex aspect-square items-center justify-center ${isLocked(face) ? 'opacity-30' : ''}`}
     onClick={() => send(face)}
   >

@@ -69,7 +69,7 @@ export function VomoCreateRoomPage({ close }: { close: () => void }) {
           aria-label={tr('Room Title')}
           maxLength={LONGEST.title}
           autoComplete="off"
-          className="min-w-0 grow outline-none"
+          className="min-w-0 grow self-stretch outline-none"
           value={title}
           onChange={(event) => setTitle(event.target.value)}
         />

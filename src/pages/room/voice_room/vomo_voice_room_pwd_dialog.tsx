@@ -1,7 +1,7 @@
 import { type FormEvent, useLayoutEffect, useRef, useState } from 'react'
 import { overlay } from '../../../overlay/overlay'
 import { tr } from '../../../utils/translate'
-import { AssetGenImage } from '../../../widgets/asset_gen_image'
+import { VomoIconButton } from '../../../widgets/vomo_icon_button'
 
 interface Props {
   tryPassword: (password: string) => Promise<boolean>
@@ -65,9 +65,13 @@ function VomoVoiceRoomPwdDialog({ tryPassword, close }: Props) {
       >
         {tr('Confirm')}
       </button>
-      <button type="button" className="absolute end-6 top-6" aria-label={tr('Close')} onClick={close}>
-        <AssetGenImage src="assets/images/ic_outline_close.webp" isTinted className="size-24 text-black/30" />
-      </button>
+      <VomoIconButton
+        icon="assets/images/ic_outline_close.webp"
+        label={tr('Close')}
+        isTinted
+        className="absolute end-6 top-6 size-24 text-black/30"
+        onClick={close}
+      />
     </form>
   )
 }

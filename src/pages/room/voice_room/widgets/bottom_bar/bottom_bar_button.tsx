@@ -15,7 +15,7 @@ interface Props extends ComponentProps<'button'> {
 export function BottomBarButton({ roomId, picture, golden, ...rest }: Props) {
   const isGolden = useWatch(goldenRoomProvider(roomId))
   return (
-    <button {...rest} className="shrink-0 transition-transform active:scale-90">
+    <button {...rest} className="reach shrink-0 transition-transform active:scale-90">
       <AssetGenImage src={isGolden ? golden : picture} className="size-36" />
     </button>
   )

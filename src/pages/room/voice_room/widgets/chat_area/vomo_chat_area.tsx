@@ -16,17 +16,19 @@ interface Props {
   roomId: string
   /** For the owner and the managers. */
   showClearButton: boolean
+  /** Whether screen readers read new lines out. They would speak over the voices of the room. */
+  isReadOut?: boolean
 }
 
 /** The public chat of the room, newest at the bottom. It fills its parent. */
-export const VomoChatArea = ({ roomId, showClearButton }: Props) => (
+export const VomoChatArea = ({ roomId, showClearButton, isReadOut = false }: Props) => (
   <div className="flex size-full">
-    <Lines roomId={roomId} />
+    <Lines roomId={roomId} isReadOut={isReadOut} />
     {showClearButton && <ClearButton roomId={roomId} />}
   </div>
 )
 
-function Lines({ roomId }: { roomId: string }) {
+function Lines({ roomId, isReadOut }: { roomId: string; isReadOut: boolean }) {
   const chat = roomMsgProvider(roomId)
   const messages = useCalmWatch(chat)
   const [isReading, setIsReading] = useState(false)
@@ -52,7 +54,7 @@ function Lines({ roomId }: { roomId: string }) {
       className="flex h-full max-w-[85cqw] grow flex-col-reverse overflow-y-auto overscroll-contain [mask-image:linear-gradient(transparent,black_calc(20*var(--w)))]"
       onScroll={({ currentTarget }) => setReading(currentTarget.scrollTop < -1)}
     >
-      <div role="log" aria-label={tr('Chat')}>
+      <div role="log" aria-live={isReadOut ? 'polite' : 'off'} aria-label={tr('Chat')}>
         {seen.toReversed().map((message, i) => (
           <Line key={message.msgID || i} roomId={roomId} message={message} />
         ))}
@@ -81,7 +83,7 @@ function ClearButton({ roomId }: { roomId: string }) {
   return (
     <button
       aria-label={tr('Clear chat')}
-      className="me-16 flex size-32 shrink-0 items-center justify-center rounded-w-8 bg-white/10 active:bg-white/20"
+      className="reach me-16 flex size-32 shrink-0 items-center justify-center rounded-w-8 bg-white/10 active:bg-white/20"
       onClick={clear}
     >
       <AssetGenImage src="assets/images/ic_outline_room_message_clear.webp" className="size-20" />

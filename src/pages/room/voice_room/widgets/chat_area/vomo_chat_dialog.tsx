@@ -89,7 +89,7 @@ function ChatSheet({ roomId, firstShowEmoji = false, targetUserInfo: target, clo
       {/* For a finger only: keys have Escape. */}
       <div {...tap(close)} role="presentation" tabIndex={-1} className="min-h-0 grow">
         <div className="h-full w-[85%]">
-          <VomoChatArea roomId={roomId} showClearButton={false} />
+          <VomoChatArea roomId={roomId} showClearButton={false} isReadOut />
         </div>
       </div>
       <div className={`shrink-0 bg-white text-black/90 ${panel && !isTyping ? '' : 'pb-safe'}`}>
@@ -166,7 +166,7 @@ interface ToggleProps extends ComponentProps<'button'> {
 }
 
 const Toggle = ({ label, icon, className, ...rest }: ToggleProps) => (
-  <button {...rest} aria-label={label} className={`shrink-0 text-black/60 active:opacity-60 ${className}`}>
+  <button {...rest} aria-label={label} className={`reach shrink-0 text-black/60 active:opacity-60 ${className}`}>
     <AssetGenImage src={icon} isTinted className="size-28" />
   </button>
 )

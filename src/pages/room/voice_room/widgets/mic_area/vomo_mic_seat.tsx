@@ -58,7 +58,7 @@ export function VomoMicSeatWidget({ roomId, position, isLarge }: Props) {
           {tr('Come on the mic and chat with me')}
         </VomoMarqueeTextWidget>
       )}
-      <div className={`relative flex h-14 max-w-full items-center gap-5 sp-10 ${look.text}`}>
+      <div aria-hidden className={`relative flex h-14 max-w-full items-center gap-5 sp-10 ${look.text}`}>
         {user?.userBase.nick ? (
           <>
             <Badge roomId={roomId} user={user} number={position + 1} className={look.badge} />
