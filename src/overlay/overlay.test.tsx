@@ -219,7 +219,7 @@ describe('on the screen', () => {
     const box = document.querySelector<HTMLElement>('[role=dialog]')!
     expect([document.activeElement, box.ariaLabel ?? box.getAttribute('aria-label')]).toEqual([box, 'Leave?'])
     find('open').focus()
-    expect(document.activeElement).toBe(box)
+    expect(document.activeElement).toBe(find('confirm'))
     dialog.close()
     await turn()
     expect([document.activeElement, box.hasAttribute('inert')]).toEqual([find('open'), true])
