@@ -53,12 +53,12 @@ test.each([
   await animations.send('Animation.enable')
   await animations.send('Animation.setPlaybackRate', { playbackRate: 0.001 })
   await page.tap('#open')
-  const left = await page.getByText('VomoSearchPage').evaluate((text) => {
+  const left = await page.locator('header').evaluate((bar) => {
     for (const slide of document.getAnimations()) {
       slide.pause()
       slide.currentTime = 230 * 0.75
     }
-    return text.getBoundingClientRect().left
+    return bar.getBoundingClientRect().left
   })
   expect(left).toBe(x)
 })
