@@ -257,8 +257,11 @@ test('the long link checks tokens, and its client comes back after a cut', async
     token: await ana('GET', '/api/room/genGlobalToken', { channel: 'global' }),
   })
   const refused = new Promise((done) => foreign.on('unsubscribed', done))
+  const error = vi.spyOn(console, 'error').mockReturnValue()
   foreign.subscribe()
   expect(await refused).toMatchObject({ code: 103 })
+  expect(error.mock.lastCall).toEqual(['peer:', 'global:1002: permission denied'])
+  error.mockRestore()
 
   peer.setLinks('refused')
   peer.cutLinks()

@@ -10,7 +10,12 @@ let browser: Browser
 let page: Page
 
 beforeAll(async () => {
-  server = await createServer({ root: import.meta.dirname, configFile: false, plugins: [react(), tailwindcss()] })
+  server = await createServer({
+    root: import.meta.dirname,
+    configFile: false,
+    logLevel: 'error',
+    plugins: [react(), tailwindcss()],
+  })
   await server.listen()
   browser = await startBrowser()
 })
