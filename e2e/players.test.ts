@@ -64,6 +64,19 @@ test.each([
   expect(await page.locator('canvas, video').count()).toBe(0)
 })
 
+test.each(['demo/props/royal_frame.svga', 'demo/props/sports_car.mp4'])(
+  'for who wants less motion, %s stands still in a loop',
+  async (src) => {
+    await page.emulateMedia({ reducedMotion: 'reduce' })
+    await show({ it: { src, loop: true } })
+    await untilShown()
+    await settle()
+    const picture = await page.screenshot()
+    await settle()
+    expect(picture.equals(await page.screenshot())).toBe(true)
+  },
+)
+
 const castle = await readFile(`peer/files/demo/gifts/castle.mp4`)
 const broken = async (path: string, length: number) => (await readFile(path)).subarray(0, length)
 test.each([

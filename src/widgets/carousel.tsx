@@ -9,6 +9,7 @@ import {
   useState,
 } from 'react'
 import { Boundary } from '../overlay/boundary'
+import { isMotionReduced } from '../utils/motion'
 
 interface Props {
   /** The slide to stand on. */
@@ -78,7 +79,7 @@ export function Carousel({
     move.current = { from, animation: animations[0] }
   }
   const go = (to: number) => {
-    stand(to, matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : duration)
+    stand(to, isMotionReduced() ? 0 : duration)
     if (indexOf(to) === current) return
     setCurrent(indexOf(to))
     onIndexChange?.(indexOf(to))

@@ -1,4 +1,5 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react'
+import { smooth } from '../utils/motion'
 
 interface Props {
   tabs: readonly ReactNode[]
@@ -20,7 +21,7 @@ export function TabBar({ tabs, index, onIndexChange, className = '', tabClassNam
     const observer = new ResizeObserver(() => {
       const [place, tab] = [box!.lastElementChild as HTMLElement, box!.children[index] as HTMLElement]
       Object.assign(place.style, { left: `${tab.offsetLeft}px`, width: `${tab.offsetWidth}px` })
-      box!.scrollTo({ left: tab.offsetLeft - (box!.clientWidth - tab.offsetWidth) / 2, behavior: 'smooth' })
+      box!.scrollTo({ left: tab.offsetLeft - (box!.clientWidth - tab.offsetWidth) / 2, behavior: smooth() })
     })
     for (const tab of box!.children) observer.observe(tab)
     return () => observer.disconnect()

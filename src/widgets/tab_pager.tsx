@@ -1,5 +1,6 @@
 import { Children, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { Boundary } from '../overlay/boundary'
+import { smooth } from '../utils/motion'
 
 interface Props {
   /** The page on the screen. */
@@ -36,7 +37,7 @@ export function TabPager({ index, onIndexChange, canSwipe = true, children }: Pr
     isMoving.current = true
     box.current!.scrollTo({
       left: index * stepOf(box.current!),
-      behavior: canSwipe && way === 1 ? 'smooth' : 'instant',
+      behavior: canSwipe && way === 1 ? smooth() : 'instant',
     })
   }, [index])
 

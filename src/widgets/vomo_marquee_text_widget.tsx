@@ -7,7 +7,7 @@ interface Props {
   children: ReactNode
 }
 
-/** One line that runs through its box when it is too long for it. */
+/** One line that runs through its box when it is too long for it. For who wants less motion, a finger moves it. */
 export function VomoMarqueeTextWidget({ speed = 30, className = '', children }: Props) {
   const line = useRef<HTMLSpanElement>(null)
   /** Of the line, when it doesn't fit. */
@@ -25,12 +25,14 @@ export function VomoMarqueeTextWidget({ speed = 30, className = '', children }: 
   const run = `shrink-0 ${width ? 'animate-marquee rtl:animate-marquee-rtl' : ''}`
   const style = { animationDuration: `${(width + 16) / speed}s` }
   return (
-    <div className={`flex gap-[16px] overflow-clip whitespace-nowrap ${className}`}>
+    <div
+      className={`flex gap-[16px] overflow-clip whitespace-nowrap [scrollbar-width:none] motion-reduce:overflow-x-auto ${className}`}
+    >
       <span ref={line} className={run} style={style}>
         {children}
       </span>
       {width > 0 && (
-        <span aria-hidden className={run} style={style}>
+        <span aria-hidden className={`${run} motion-reduce:hidden`} style={style}>
           {children}
         </span>
       )}

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useLayoutEffect, useRef } from 'react'
+import { smooth } from '../../utils/motion'
 
 interface Props {
   /** What a screen reader calls it. */
@@ -21,7 +22,7 @@ export function Wheel({ label, items, index, onChanged }: Props) {
     wheel.current!.scrollTop = index * rowHeight()
   })
 
-  const turn = (to: number) => wheel.current!.scrollTo({ top: to * rowHeight(), behavior: 'smooth' })
+  const turn = (to: number) => wheel.current!.scrollTo({ top: to * rowHeight(), behavior: smooth() })
   const onKeyDown = (event: KeyboardEvent) => {
     const step = { ArrowUp: -1, ArrowDown: 1 }[event.key]
     if (!step || !(index + step in items)) return

@@ -1,6 +1,7 @@
 import type { AssetAnimation } from '../../gen/assets'
 import { VomoResLoader } from '../../services/cache_manager/vomo_res_loader'
 import type { End } from '../../state/notifier'
+import { isMotionReduced } from '../../utils/motion'
 import { getAnimationType } from '../../utils/vomo_animation_type_detector'
 
 export interface Effect {
@@ -77,10 +78,14 @@ function watchSight(view: Element, hear: (isSeen: boolean) => void): End {
   return () => observer.disconnect()
 }
 
-/** Draws whenever the screen does, while the film can be seen. The time goes on in any case, so that every run ends. */
+/**
+ * Draws whenever the screen does, while the film can be seen. The time goes on in any case, so that every run ends.
+ * For who wants less motion, a loop stands still in its middle.
+ */
 const run = (film: Film, { loop }: Effect, signal: AbortSignal) =>
   new Promise<void>((end, fail) => {
     const start = performance.now()
+    const isStill = loop && isMotionReduced()
     let request = 0
     let isDrawing = false
     const next = async () => {
@@ -89,7 +94,7 @@ const run = (film: Film, { loop }: Effect, signal: AbortSignal) =>
       isDrawing = true
       const time = performance.now() - start
       try {
-        await film.draw(loop ? time % film.duration : Math.min(time, film.duration - 1))
+        await film.draw(isStill ? film.duration / 2 : loop ? time % film.duration : Math.min(time, film.duration - 1))
       } catch (error) {
         stop()
         fail(error)

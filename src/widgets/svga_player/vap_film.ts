@@ -1,5 +1,6 @@
 // VAP is an MP4 file whose picture holds the colours of a film, their opacity, and masks for places that the
 // application fills in. A box "vapc" among those of the file says where everything is.
+import { isMotionReduced } from '../../utils/motion'
 import { lasting, started } from '../../utils/sharing'
 import { fillPlace, sharpCanvas } from './canvas'
 import type { Effect, OpenFilm } from './play_effect'
@@ -36,6 +37,10 @@ async function start(file: Blob, { loop = false }: Effect): Promise<HTMLVideoEle
   })
   try {
     await Promise.race([playing, failure])
+    if (loop && isMotionReduced()) {
+      video.pause()
+      video.currentTime = video.duration / 2
+    }
     return video
   } catch (error) {
     stop(video)

@@ -1,5 +1,6 @@
 import { type FormEvent, useLayoutEffect, useRef, useState } from 'react'
 import { overlay } from '../../../overlay/overlay'
+import { isMotionReduced } from '../../../utils/motion'
 import { tr } from '../../../utils/translate'
 import { VomoIconButton } from '../../../widgets/vomo_icon_button'
 
@@ -30,7 +31,7 @@ function VomoVoiceRoomPwdDialog({ tryPassword, close }: Props) {
     event.preventDefault()
     if (await tryPassword(password)) return close()
     setPassword('')
-    boxes.current?.animate(shake, 400)
+    if (!isMotionReduced()) boxes.current?.animate(shake, 400)
     input.current?.focus()
   }
   return (

@@ -15,7 +15,7 @@ export function VomoMicRipple({ user: { uid, ripple } }: { user: BaseUserInfo })
         : [0, 1].map((start) => (
             <i
               key={start}
-              className="absolute inset-0 animate-mic-wave rounded-full bg-[radial-gradient(closest-side,transparent_80%,#ff8a4a99_95%,#e3d695_96%,#e3d695_99%,transparent)] opacity-0 will-change-[scale,opacity]"
+              className="absolute inset-0 animate-mic-wave rounded-full bg-[radial-gradient(closest-side,transparent_80%,#ff8a4a99_95%,#e3d695_96%,#e3d695_99%,transparent)] opacity-0 motion-reduce:animate-none motion-reduce:opacity-75 will-change-[scale,opacity]"
               style={{ animationDelay: `${-start}s` }}
             />
           ))}
