@@ -13,13 +13,11 @@ import {
   selfSettingRoomSpeakerMuteStatusProvider,
 } from './self_setting_room_mute_status'
 
-type AgoraChannelLifecycleStatus = 'joining' | 'joined' | 'leaving' | 'disconnected'
-
 /**
  * Has the voice follow the seats: the user is in the channel while somebody can be heard, and speaks while the seats
  * show the user with an open microphone. All that may change this leads to `#follow`.
  */
-export class AgoraChannelLifecycleController extends StateObject<AgoraChannelLifecycleStatus> {
+export class AgoraChannelLifecycleController extends StateObject<void> {
   #operation = 0
   #networkDialog: Shown<void> | undefined
   readonly #reporter: AgoraChannelStateReporter
@@ -29,7 +27,7 @@ export class AgoraChannelLifecycleController extends StateObject<AgoraChannelLif
     this.#reporter = new AgoraChannelStateReporter(roomId)
   }
 
-  build(): AgoraChannelLifecycleStatus {
+  build(): void {
     agoraChannelLifecycleConfigCacheProvider.invalidate()
     const follow = () => void this.#follow()
     const ends = [
@@ -38,13 +36,12 @@ export class AgoraChannelLifecycleController extends StateObject<AgoraChannelLif
       this.#speaker.listen(follow),
       agoraChannelLifecycleConfigCacheProvider().listen(follow),
       hasNetworkProvider().listen((hasNetwork) => hasNetwork && follow()),
-      agoraRtcManagerProvider().listen((state) => state === 'disconnected' && this.state === 'joined' && follow()),
+      agoraRtcManagerProvider().listen((state) => state === 'disconnected' && follow()),
       () => this.#reporter.flush(),
       () => this.#networkDialog?.close(),
     ]
     for (const end of ends) this.onDispose(end)
     this.every(30_000, follow) // whatever has failed
-    return 'disconnected'
   }
 
   /** The user has entered the room. */
@@ -98,13 +95,9 @@ export class AgoraChannelLifecycleController extends StateObject<AgoraChannelLif
   async #join() {
     const rtc = agoraRtcManagerProvider()
     const operation = ++this.#operation
-    if (!rtc.isInChannel) {
-      this.state = 'joining'
-      agoraDebugPanelAdapter.debug('agora_lifecycle_auto_join', `roomID=${this.roomId}`)
-      await rtc.joinChannel()
-    }
+    if (!rtc.isInChannel) agoraDebugPanelAdapter.debug('agora_lifecycle_auto_join', `roomID=${this.roomId}`)
+    await rtc.joinChannel()
     if (operation !== this.#operation || rtc.roomID !== this.roomId) return
-    this.state = rtc.isInChannel ? 'joined' : 'disconnected'
     if (rtc.isInChannel) {
       this.#networkDialog?.close()
       this.#networkDialog = undefined
@@ -122,14 +115,12 @@ export class AgoraChannelLifecycleController extends StateObject<AgoraChannelLif
     )
   }
 
-  async #leave(reason: 'allMicMuted' | 'noOnMic') {
+  #leave(reason: 'allMicMuted' | 'noOnMic') {
     const rtc = agoraRtcManagerProvider()
-    const operation = ++this.#operation
-    this.state = 'leaving'
+    this.#operation++
     if (rtc.isInChannel)
       agoraDebugPanelAdapter.debug('agora_lifecycle_auto_leave', `roomID=${this.roomId}, reason=${reason}`)
-    await rtc.leaveChannel()
-    if (operation === this.#operation) this.state = rtc.isInChannel ? 'joined' : 'disconnected'
+    return rtc.leaveChannel()
   }
 }
 export const agoraChannelLifecycleControllerProvider = AgoraChannelLifecycleController.provider(
