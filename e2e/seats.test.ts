@@ -22,25 +22,25 @@ const sit = async (uid: number, position: number) => {
 
 test('two users take, leave, lock and mute seats, and each sees at once what the other does', async () => {
   const [ana, ben] = [await enter(owner), await enter(guest)]
+  await ben.seat('Ana').waitFor() // owners sit from the start
   await ben.seat('Seat 3').dblclick()
   await ana.seat('Ben').waitFor()
-  expect(peer.requests('/api/room/mic/up')).toHaveLength(1)
 
-  await ana.seat('Seat 1').tap()
+  await ana.seat('Seat 4').tap()
   await ana.choose('Block the Mic')
-  await ben.seat('Seat 1, Locked').tap()
+  await ben.seat('Seat 4, Locked').tap()
   await ana.seat('Seat 2').tap()
   await ana.choose('Mute the Mic')
   await ben.seat('Seat 2, Muted').waitFor()
-  await ana.seat('Seat 1, Locked').tap()
+  await ana.seat('Seat 4, Locked').tap()
   await ana.choose('Unblock the Mic')
 
-  await ben.seat('Seat 1').tap()
+  await ben.seat('Seat 4').tap()
   await ana.seat('Seat 3').waitFor()
   await ben.seat('Ben').tap()
   await ben.choose('Leave the Mic')
-  await ana.seat('Seat 1').waitFor()
-  expect(peer.requests('/api/room/mic/up').map(({ body }) => JSON.parse(body).position)).toEqual([2, 0])
+  await ana.seat('Seat 4').waitFor()
+  expect(peer.requests('/api/room/mic/up').map(({ body }) => JSON.parse(body).position)).toEqual([0, 2, 3])
 })
 
 test('a seat that the server refuses stays free, and can be asked for again', async () => {

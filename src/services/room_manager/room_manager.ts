@@ -143,7 +143,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
     if (this.#visit !== visit) return
     visit.reply = reply
     const room = voiceRoomControllerProvider(roomId)
-    visit.release = room.enter(reply)
+    visit.release = room.enter(reply, options.fromUid)
     await Promise.race([room.future, wait(PATIENCE)])
     if (this.#visit !== visit) return
     this.state = room

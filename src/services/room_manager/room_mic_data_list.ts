@@ -87,6 +87,15 @@ export class RoomMicDataList extends AsyncStateObject<Seats> {
     return true
   }
 
+  /** The owner sits from the start. The first seat is his, even when it is locked. */
+  async ownerAutoUpMic(): Promise<void> {
+    const [first] = this.value ?? []
+    const seat = first?.roomUserBaseDto ? this.getLeisureMic() : first
+    if (!seat || this.mySeat || !(await VomoPermissionManager.microphone()) || this.isDisposed) return
+    await RoomApi.upMic(this.roomId, seat.position)
+    this.invalidate()
+  }
+
   async micAdjust(micType: number): Promise<boolean> {
     const isDone = await RoomApi.roomMicAdjust(this.roomId, micType)
     if (isDone) this.invalidate()

@@ -1,4 +1,4 @@
-import type { EnterRoomResp } from '../../model/room/room_info'
+import { type EnterRoomResp, UserRoomIdentity } from '../../model/room/room_info'
 import { charmStatusProvider } from '../../pages/room/voice_room/widgets/mic_area/charm_status'
 import {
   roomMicAreaKeepControllerProvider,
@@ -42,6 +42,7 @@ import {
 } from './room_values'
 import { agoraChannelLifecycleControllerProvider } from './rtc/agora_channel_lifecycle_controller'
 import { agoraRtcManagerProvider } from './rtc/agora_rtc_manager'
+import { sayHello } from './say_hello'
 
 /** What lives as long as the room. Features add theirs. */
 const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
@@ -110,7 +111,8 @@ export class VoiceRoomController extends StateObject<void> {
   }
 
   /** Takes the user in, until the result is called. */
-  enter({ identity, digitalCurrency, agoraToken, status, lobbyType, silenceEndTime }: EnterRoomResp): End {
+  enter(reply: EnterRoomResp, fromUid?: number): End {
+    const { identity, digitalCurrency, agoraToken, status, lobbyType, silenceEndTime } = reply
     roomIdentifyProvider(this.roomID).set(identity)
     roomScreenSilentProvider(this.roomID).setSilent(silenceEndTime ?? 0)
     digitalCurrencyControllerProvider().state = digitalCurrency ?? 1
@@ -118,10 +120,17 @@ export class VoiceRoomController extends StateObject<void> {
     longLinkGlobalHandlerProvider.existing()?.stopPlay()
     agoraChannelLifecycleControllerProvider(this.roomID).enterRoom(agoraToken)
     const close = this.listen()
+    this.after(2000, () => void sayHello(this.roomID, fromUid))
+    if (identity === UserRoomIdentity.owner) void this.#seatOwner()
     return () => {
       void agoraRtcManagerProvider().leaveRoom()
       close()
     }
+  }
+
+  async #seatOwner() {
+    await this.future
+    if (!this.isDisposed) await roomMicDataListProvider(this.roomID).ownerAutoUpMic()
   }
 
   /** Tells the server that the user is still there. */
