@@ -29,10 +29,7 @@ export function VomoLoginPage() {
     for (const { load } of nextPages) void load()
   }, [])
   return (
-    <div
-      className="relative flex size-full flex-col items-center bg-cover bg-center pt-safe"
-      style={{ backgroundImage: 'url(assets/images/app_starter/bg.webp)' }} // stays from the start until the page's own has come
-    >
+    <div className="relative flex size-full flex-col items-center bg-page pt-safe">
       <AssetGenImage src="assets/images/bg_login_page.webp" className="absolute inset-0 size-full object-cover" />
       <AssetGenImage src="assets/images/appicon.webp" alt="Vomo" className="relative mt-71 size-78 rounded-w-24" />
       <div className="relative mt-auto flex flex-col items-center pb-safe">
