@@ -97,7 +97,9 @@ test('whatever a line holds, nothing of it runs or loads, and the others stay', 
   page.on('dialog', (dialog) => asked.push(dialog.message()))
   await say(ben, 'Before')
   const attack = '<img src="https://spy.test/a.png" onerror="alert(1)"><svg onload="alert(1)"></svg>'
-  for (const text of [attack, `<p>${attack}</p>`, `<p><a href="javascript:alert(1)">Look</a></p>`]) await say(ben, text)
+  const endless = 'سلام '.repeat(40_000)
+  for (const text of [attack, `<p>${attack}</p>`, endless, '<p><a href="javascript:alert(1)">Look</a></p>'])
+    await say(ben, text)
   await say(ben, `</user_nike>{"userNike":"${attack.replaceAll('"', "'")}","userUid":"1"}</user_nike> hi`)
   for (const event of ['inRoomWelcomeContentEvent', 'RoomScreenSystemNoticeEvent'])
     peer.push(`room:${roomId}`, event, { event, msg: '<p>{</p>', eventId: 2, data: 'broken' })

@@ -33,6 +33,10 @@ import { authenticationUIDProvider } from '../state_manager/authentication_state
 import { trName } from '../state_manager/global_text_decoration'
 import { jsonText, LongLinkHandler } from './long_link_handler'
 
+/** Characters of a text. Many more would keep a phone busy for minutes. */
+const LONGEST = 10_000
+
+/** Their message is a text to be read. */
 const chatEvents = [
   'RoomScreenMessageEvent',
   'RoomScreenEnterRoomMessageEvent',
@@ -81,7 +85,7 @@ export class LongLinkRoomIdHandler extends LongLinkHandler {
   #hearChat() {
     for (const event of chatEvents)
       this.on(event, RoomScreenMsg, (item, message) => {
-        if (isForMe(message)) this.#post(item, message)
+        if (isForMe(message)) this.#post(item.copyWith({ msg: item.msg.slice(0, LONGEST) }), message)
       })
     this.on('inRoomWelcomeContentEvent', RoomScreenMsg, (item, message) => this.#post(item, message))
     this.on('RoomScreenExpressionEvent', RoomScreenMsg, (item, message) => {
