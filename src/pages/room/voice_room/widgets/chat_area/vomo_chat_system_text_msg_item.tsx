@@ -34,7 +34,7 @@ export function VomoChatSystemTextMsgItem({ roomId, message: { msg, eventId, dat
   const noble = AristocracyEnterRoomModel.fromJson(typeof data === 'string' ? JSON.parse(data) : data)
   return (
     <Card isBare>
-      <VomoChatBubble picture={noble.backgroundUrl} className="w-185">
+      <VomoChatBubble picture={noble.backgroundUrl}>
         <div className="flex items-center gap-4">
           <VomoNetworkImage src={noble.iconUrl} size={20} fit="contain" error={null} />
           <p className="grow bg-linear-to-r from-gold to-gold-light bg-clip-text font-medium text-transparent">
