@@ -69,6 +69,13 @@ test.each(['en', 'ar'] as const)('a newcomer is welcomed by name (%s)', async (l
   await guest.getByRole('log').getByText('@Ben', { exact: true }).waitFor()
 })
 
+test('a face is seen by everybody', async () => {
+  const [host, guest] = [await enter(ana), await enter(ben)]
+  await button(host, 'Faces').tap()
+  await button(host, '😂').tap()
+  for (const page of [host, guest]) await page.getByRole('log').getByRole('img', { name: '😂' }).last().waitFor()
+})
+
 test('each line comes once and in order, and none moves while somebody reads further up', async () => {
   const page = await enter(ana)
   await peer.as(ben, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
@@ -95,6 +102,9 @@ test('whatever a line holds, nothing of it runs or loads, and the others stay', 
   const asked: string[] = []
   page.on('request', (request) => asked.push(request.url()))
   page.on('dialog', (dialog) => asked.push(dialog.message()))
+  const spy = 'https://spy.test/a.png'
+  const face = { id: 1, type: 1, staticPic: spy, dynamicPic: spy, sort: 0 }
+  await say(ben, JSON.stringify(face), 'RoomScreenExpressionEvent')
   await say(ben, 'Before')
   const attack = '<img src="https://spy.test/a.png" onerror="alert(1)"><svg onload="alert(1)"></svg>'
   const endless = 'سلام '.repeat(40_000)

@@ -80,5 +80,5 @@ function drawn(text: string): string {
   const hue = (47 * text.charCodeAt(0) + 90 * text.length) % 360
   const ground = isEmoji ? '' : `<rect width="100" height="100" fill="hsl(${hue} 55% 45%)"/>`
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">${ground}
-<text x="50" y="54" font-size="${isEmoji ? 76 : 52}" font-family="sans-serif" fill="#fff" text-anchor="middle" dominant-baseline="middle">${letter}</text></svg>`
+<text x="50" y="54" font-size="${isEmoji ? 76 : 52}" font-family="sans-serif" fill="${isEmoji ? '#f5b301' : '#fff'}" text-anchor="middle" dominant-baseline="middle">${letter}</text></svg>`
 }

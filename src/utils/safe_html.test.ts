@@ -19,7 +19,7 @@ test.each([
   expect(box.innerHTML).toBe(html)
 })
 
-test.each([
+test.each<readonly [string, string, string]>([
   ['a script', 'a<script>alert(1)</script>', 'a'],
   ['a handler', '<p onclick="alert(1)">a</p>', '<p>a</p>'],
   ['a picture', 'a<img src="https://spy.test/a.png" onerror="alert(1)">', 'a'],

@@ -1,7 +1,6 @@
 import { GamePartyModel } from '../../model/home/game_party'
 import type { LongLinkMsg } from '../../model/long_link/long_link_msg'
 import { int, opt, or, record, text } from '../../model/record'
-import { FaceModel } from '../../model/room/face'
 import { RoomPublicScreenMsg, RoomScreenMsg } from '../../model/room/room_chat'
 import { RoomInfo, RoomUserTopInfo, UserRoomIdentity } from '../../model/room/room_info'
 import { RoomMicListModel } from '../../model/room/room_mic'
@@ -16,6 +15,7 @@ import { roomMicSeatControllerProvider } from '../../pages/room/voice_room/widge
 import { router } from '../../router/app_router'
 import { VoiceRoomPageRoute } from '../../router/routes'
 import { tr } from '../../utils/translate'
+import { faceListDataProProvider } from '../../widgets/emoji_picker/emoji_provider'
 import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
 import {
   roomAdminListProvider,
@@ -77,8 +77,8 @@ export class LongLinkRoomIdHandler extends LongLinkHandler {
   /** Who sits shows a face there, too. Games need a player of their own. */
   #showFace({ from, msg }: RoomScreenMsg, { msgId }: LongLinkMsg) {
     const seat = roomMicDataListProvider(this.roomId).findMicById(from?.uid)
-    const face = FaceModel.fromJson(JSON.parse(msg))
-    if (seat && msgId && ![2, 3, 4].includes(face.type))
+    const face = faceListDataProProvider().find(msg)
+    if (seat && msgId && face && !face.isGame)
       roomMicSeatControllerProvider.existing(this.roomId, seat.position)?.addFace(msgId, face)
   }
 

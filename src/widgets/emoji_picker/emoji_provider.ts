@@ -1,4 +1,4 @@
-import type { FaceListModel } from '../../model/room/face'
+import { type FaceListModel, FaceModel } from '../../model/room/face'
 import { CommonApi } from '../../services/api/common_api'
 import { AsyncStateObject } from '../../state/state_object'
 
@@ -6,6 +6,14 @@ import { AsyncStateObject } from '../../state/state_object'
 export class FaceListDataPro extends AsyncStateObject<readonly FaceListModel[]> {
   build(): Promise<readonly FaceListModel[]> {
     return CommonApi.getFaceList()
+  }
+
+  /** The face of a message. Its sender only says which one: he could write any address in place of its pictures. */
+  find(message: string): FaceModel | undefined {
+    const { id } = FaceModel.fromJson(JSON.parse(message))
+    return this.state.value
+      ?.flatMap(({ expressionInfoDTOS }) => expressionInfoDTOS ?? [])
+      .find((face) => face.id === id)
   }
 }
 export const faceListDataProProvider = FaceListDataPro.provider('faceListDataProProvider')

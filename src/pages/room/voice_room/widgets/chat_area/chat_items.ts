@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react'
 import type { RoomScreenMsg } from '../../../../../model/room/room_chat'
+import { VomoChatBigFaceMsgItem } from './vomo_chat_big_face_msg_item'
 import {
   ChatSystemClearMsgItem,
   VomoChatSystemTextMsgItem,
@@ -16,6 +17,7 @@ export interface ChatItemProps {
 export const chatItems: ReadonlyMap<string, ComponentType<ChatItemProps>> = new Map([
   ['RoomScreenMessageEvent', VomoChatTextMsgItem],
   ['RoomScreenEnterRoomMessageEvent', VomoChatTextEnterRoomMsgItem],
+  ['RoomScreenExpressionEvent', VomoChatBigFaceMsgItem],
   ['RoomScreenSystemNoticeEvent', VomoChatSystemTextMsgItem],
   ['CustomPublicScreenMsg', VomoChatSystemTextMsgItem],
   ['inRoomWelcomeContentEvent', VomoEnterRoomMsaItem],

@@ -1,4 +1,5 @@
 import type { FaceModel } from '../../../../../model/room/face'
+import { GlobalTextDecoration } from '../../../../../services/state_manager/global_text_decoration'
 import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
 import { VomoEffectPlayer } from '../../../../../widgets/svga_player/vomo_effect_player'
 
@@ -9,9 +10,9 @@ interface Props {
 }
 
 /** A face that somebody has sent to the room. */
-export const VomoGameFaceWidget = ({ face: { dynamicPic }, onComplete }: Props) =>
+export const VomoGameFaceWidget = ({ face: { dynamicPic, arName, enName }, onComplete }: Props) =>
   dynamicPic.endsWith('.svga') ? (
     <VomoEffectPlayer src={dynamicPic} loop={!onComplete} onComplete={onComplete} className="size-60" />
   ) : (
-    <VomoCustomLoaderNetworkImage src={dynamicPic} size={60} />
+    <VomoCustomLoaderNetworkImage src={dynamicPic} size={60} alt={GlobalTextDecoration.toggle(arName, enName)} />
   )
