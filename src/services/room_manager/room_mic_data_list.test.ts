@@ -5,6 +5,7 @@ import { StateObject } from '../../state/state_object'
 import { VomoPermissionManager } from '../../utils/vomo_permission_manager'
 import { RoomApi } from '../api/room_api'
 import { AuthenticationUID, authenticationUIDProvider } from '../state_manager/authentication_state'
+import { roomManagerProvider } from './room_manager'
 import { roomMicDataListProvider, selfOnMicStatusProvider, voiceRoomOnMicUserListProvider } from './room_mic_data_list'
 
 const me = 5
@@ -124,8 +125,10 @@ test.each([
     position: 2,
     toasts: 0,
   },
-])('takes a free seat: $name', async ({ seats, result, position, toasts }) => {
+  { name: 'left meanwhile', seats: [seat(0)], result: false, position: undefined, toasts: 0, room: '' },
+])('takes a free seat: $name', async ({ seats, result, position, toasts, room = '77' }) => {
   const list = await loaded(...seats)
+  vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue(room)
   vi.spyOn(VomoPermissionManager, 'microphone').mockResolvedValue(true)
   const toast = vi.spyOn(overlay, 'toast').mockReset()
   const upMic = vi

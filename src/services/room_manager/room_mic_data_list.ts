@@ -7,6 +7,7 @@ import { wait } from '../../utils/wait'
 import { showCenterToast } from '../../widgets/vomo_toast'
 import { RoomApi } from '../api/room_api'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
+import { roomManagerProvider } from './room_manager'
 
 type Seats = readonly RoomMicModel[]
 
@@ -78,9 +79,9 @@ export class RoomMicDataList extends AsyncStateObject<Seats> {
     return seat ? this.upMic(seat.position) : failedToGoOnMic()
   }
 
-  /** Takes a seat, after the user has allowed the microphone. */
+  /** Takes a seat, after the user has allowed the microphone. Who has left the room meanwhile takes none. */
   async upMic(position: number): Promise<boolean> {
-    if (!(await VomoPermissionManager.microphone())) return false
+    if (!(await VomoPermissionManager.microphone()) || roomManagerProvider().currentRoomID !== this.roomId) return false
     const seat = (await RoomApi.upMic(this.roomId, position))?.data
     if (!seat?.roomId || !seat.uid) return failedToGoOnMic()
     this.invalidate()

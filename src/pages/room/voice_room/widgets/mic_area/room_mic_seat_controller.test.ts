@@ -3,6 +3,7 @@ import { FaceModel } from '../../../../../model/room/face'
 import { RoomMicModel } from '../../../../../model/room/room_mic'
 import { overlay } from '../../../../../overlay/overlay'
 import { RoomApi } from '../../../../../services/api/room_api'
+import { roomManagerProvider } from '../../../../../services/room_manager/room_manager'
 import { RoomMicDataList, roomMicDataListProvider } from '../../../../../services/room_manager/room_mic_data_list'
 import { StateObject } from '../../../../../state/state_object'
 import { VomoPermissionManager } from '../../../../../utils/vomo_permission_manager'
@@ -29,6 +30,7 @@ beforeEach(() => {
 afterEach(StateObject.reset)
 
 test('a second tap sends nothing, even before the microphone is allowed', async () => {
+  vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('77')
   const toast = vi.spyOn(overlay, 'toast')
   const upMic = vi.spyOn(RoomApi, 'upMic').mockResolvedValue(null)
   let allow = (_: boolean) => {}
