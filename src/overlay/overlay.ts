@@ -26,7 +26,7 @@ export type OverlayOptions = Loose<{
   anyPage: boolean
   /** Default by alignment. */
   animation: 'fade' | 'none'
-  /** What a screen reader calls it. */
+  /** What a screen reader calls it. Default its heading. */
   label: string
   /** The user closes a dialog by its mask, the back key or the `close` that its content is given. */
   onDismiss: (byUser: boolean) => void

@@ -97,6 +97,9 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
   useLayoutEffect(() => {
     if (target) standAt(target, box.current!, alignment.startsWith('top'))
   }, [target, alignment])
+  useLayoutEffect(() => {
+    box.current!.ariaLabel = dialog.label || box.current!.querySelector('h1, h2')?.textContent || null
+  }, [id, dialog.label])
   useFocus(box, { id, leaving, isNotice: touchThrough })
   useEffect(() => (touchThrough && !leaving ? onTapOutside(box.current!, tapMask) : undefined))
 
@@ -117,7 +120,6 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
       <div
         ref={box}
         role="dialog"
-        aria-label={dialog.label}
         aria-modal={isTop}
         tabIndex={-1}
         inert={leaving}

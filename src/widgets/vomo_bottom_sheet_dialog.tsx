@@ -24,6 +24,6 @@ export const VomoBottomSheetDialog = {
           <div className={`overflow-y-auto ${height}`}>{typeof child === 'function' ? child(close) : child}</div>
         </div>
       ),
-      { alignment: 'bottom', tag, animation: useAnimation ? undefined : 'none', label: title },
+      { alignment: 'bottom', tag, animation: useAnimation ? undefined : 'none' },
     ),
 }

@@ -1,9 +1,7 @@
 import { useState } from 'react'
-import { overlay } from '../../../src/overlay/overlay'
-import { tr } from '../../../src/utils/translate'
 import { showCountryPopup } from '../../../src/widgets/country_selector/vomo_country_popup'
 import { EditorImagePage } from '../../../src/widgets/editor_image/editor_image'
-import { VomoDatePicker } from '../../../src/widgets/page_custom_date_picker/vomo_date_picker'
+import { pickBirthday } from '../../../src/widgets/page_custom_date_picker/vomo_date_picker'
 import { pickPartyDate } from '../../../src/widgets/page_custom_date_picker/vomo_party_date_picker'
 import { pickPicture } from '../../../src/widgets/picture_picker'
 import type { Examples } from '../gallery'
@@ -25,11 +23,7 @@ const asking = (ways: Readonly<Record<string, () => Promise<unknown>>>) => () =>
 
 export default {
   Dates: asking({
-    birthday: () =>
-      overlay.show<Date>((close) => <VomoDatePicker initial={new Date(2000, 0, 31)} onClose={close} />, {
-        alignment: 'bottom',
-        label: tr('Birthday'),
-      }),
+    birthday: () => pickBirthday(new Date(2000, 0, 31)),
     party: () => pickPartyDate(new Date()),
   }),
   Pictures: () => {

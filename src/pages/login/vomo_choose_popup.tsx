@@ -19,7 +19,7 @@ export const showSelectGetCodeType = (
         onChoose={async (type) => close((await requestCode(areaCode, phone, purpose, type)) ? type : GetSMSType.none)}
       />
     ),
-    { backDismiss: false, label: tr('Please choose the way to get the verification code') },
+    { backDismiss: false },
   )
 
 const VomoChoosePopup = ({ onChoose }: { onChoose: (type: GetSMSType) => void }) => (

@@ -11,7 +11,6 @@ import { AsyncStateObject } from '../../state/state_object'
 import { Logger } from '../../utils/logger/logger'
 import { reportFailure } from '../../utils/report_failure'
 import { SpUtil } from '../../utils/sp_util'
-import { tr } from '../../utils/translate'
 import { VomoPrivacyToastPage } from './vomo_privacy_toast_page'
 
 /** Whether the user agrees to the terms, and the ways to sign in, which all ask for that first. */
@@ -66,7 +65,6 @@ export class VomoLoginPageController extends AsyncStateObject<boolean> {
     if (!(await this.future)) {
       const agree = await overlay.show<boolean>((close) => <VomoPrivacyToastPage onClose={close} />, {
         backDismiss: false,
-        label: tr('Please read and agree'),
       })
       if (!agree) return
       this.value = true

@@ -1,7 +1,6 @@
 import { type ReactNode, useEffect, useMemo, useState } from 'react'
 import { formatDate } from '../../extension/ex_date'
 import type { AssetImage } from '../../gen/assets'
-import { overlay } from '../../overlay/overlay'
 import { isAnimatedImage, isGIF } from '../../services/file/file_path'
 import { AuthenticationController } from '../../services/state_manager/authentication_controller'
 import { useWatch } from '../../state/use_state_object'
@@ -10,7 +9,7 @@ import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
 import { countryNameOf, supportedCountryProvider } from '../../widgets/country_selector/country_popup_provider'
 import { showCountryPopup } from '../../widgets/country_selector/vomo_country_popup'
-import { VomoDatePicker } from '../../widgets/page_custom_date_picker/vomo_date_picker'
+import { pickBirthday } from '../../widgets/page_custom_date_picker/vomo_date_picker'
 import { pickPicture } from '../../widgets/picture_picker'
 import { VomoCountryWidget } from '../../widgets/vomo_country_widget'
 import { VomoIconButton } from '../../widgets/vomo_icon_button'
@@ -52,11 +51,7 @@ export function VomoLoginPerfectInfoPage({ countryISOCode }: { countryISOCode: s
     else if (chosen !== undefined) setPicture(chosen)
   }
   const chooseBirthday = async () => {
-    const initial = birthday ?? new Date(Date.now() - 6575 * DAY)
-    const chosen = await overlay.show<Date>((close) => <VomoDatePicker initial={initial} onClose={close} />, {
-      alignment: 'bottom',
-      label: tr('Birthday'),
-    })
+    const chosen = await pickBirthday(birthday ?? new Date(Date.now() - 6575 * DAY))
     if (chosen) setBirthday(chosen)
   }
   const genderButton = (value: 1 | 2, icon: AssetImage, label: string) => (

@@ -1,4 +1,5 @@
 import type { HomeListModel } from '../../model/home/home_list_model'
+import { Boundary } from '../../overlay/boundary'
 import { deviceDataProvider } from '../../services/state_manager/device_data'
 import { useWatch } from '../../state/use_state_object'
 import { PagedItems } from '../../widgets/list_view/paged_items'
@@ -13,7 +14,7 @@ const grid = 'grid grid-cols-2 gap-12 px-16'
 const loading = (
   <span className="m-auto size-36 animate-spin rounded-full border-3 border-white/80 border-t-transparent" />
 )
-const card = (room: HomeListModel) => <VomoPartyElementCard key={room.roomId} room={room} />
+const card = (room: HomeListModel) => <VomoPartyElementCard room={room} />
 
 /**
  * The rooms of a country or, without one, of all. Banners stand under the first two. The rooms of friends, which stand
@@ -29,13 +30,19 @@ export function VomoPartyListWidget({ country }: { country: string | null }) {
     <VomoRefresh onRefresh={() => list.refresh()} className="pt-4 pb-120">
       {!!rooms?.length && (
         <>
-          <div className={`mb-12 ${grid}`}>{rooms.slice(0, 2).map(card)}</div>
+          <div className={`mb-12 ${grid}`}>
+            {rooms.slice(0, 2).map((room) => (
+              <Boundary key={room.roomId}>{card(room)}</Boundary>
+            ))}
+          </div>
           {!deviceDataProvider().state?.isVersionAuditing && (
-            <VomoPartyBanner
-              position={1}
-              period={isInMainPage ? 2000 : undefined}
-              className="mx-16 -mt-2 mb-10 h-100"
-            />
+            <Boundary>
+              <VomoPartyBanner
+                position={1}
+                period={isInMainPage ? 2000 : undefined}
+                className="mx-16 -mt-2 mb-10 h-100"
+              />
+            </Boundary>
           )}
         </>
       )}

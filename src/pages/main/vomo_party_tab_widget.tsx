@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import type { CountryInfo } from '../../model/country/country_info'
+import { Boundary } from '../../overlay/boundary'
 import { GlobalTextDecoration } from '../../services/state_manager/global_text_decoration'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
@@ -23,7 +24,9 @@ export function VomoPartyTabWidget() {
   const tabs: readonly Tab[] = ['hot', ...countries]
   return (
     <>
-      <VomoPartyActivityWidget />
+      <Boundary>
+        <VomoPartyActivityWidget />
+      </Boundary>
       <div className="flex h-46 shrink-0 items-center gap-4 px-16">
         <div className="min-w-0 grow mask-r-from-95% rtl:mask-r-from-100% rtl:mask-l-from-95%">
           <TabBar

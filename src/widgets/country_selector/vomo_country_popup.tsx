@@ -16,7 +16,7 @@ export function showCountryPopup() {
         <VomoCountryPopUp onTap={close} />
       </div>
     ),
-    { alignment: 'bottom', backDismiss: false, label: tr('Select Region') },
+    { alignment: 'bottom', backDismiss: false },
   )
 }
 

@@ -16,7 +16,6 @@ export const VomoAristocracyEmojiDialog = {
   show: (onOpen: () => void, grade: string) =>
     overlay.show((close) => <Card grade={grade} onOpen={onOpen} close={close} />, {
       clickMaskDismiss: false,
-      label: tr('Unable to send this emoticon'),
     }),
 }
 

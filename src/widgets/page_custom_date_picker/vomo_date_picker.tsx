@@ -1,3 +1,4 @@
+import { overlay } from '../../overlay/overlay'
 import { tr, translation } from '../../utils/translate'
 import { DateWheels, useDateWheels } from './date_wheels'
 import { WheelSheet } from './wheel_sheet'
@@ -10,8 +11,11 @@ interface Props {
 
 const day = 86_400_000
 
-/** The sheet in which a user picks a birthday, of the last 120 years up to yesterday. */
-export function VomoDatePicker({ initial, onClose }: Props) {
+/** Has the user choose a birthday, of the last 120 years up to yesterday. */
+export const pickBirthday = (initial: Date) =>
+  overlay.show<Date>((close) => <VomoDatePicker initial={initial} onClose={close} />, { alignment: 'bottom' })
+
+function VomoDatePicker({ initial, onClose }: Props) {
   const wheels = useDateWheels(initial, () => ({
     earliest: new Date(Date.now() - 43_830 * day),
     latest: new Date(Date.now() - day),

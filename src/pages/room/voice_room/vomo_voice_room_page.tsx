@@ -1,4 +1,5 @@
 import { useEffect } from 'react'
+import { Boundary } from '../../../overlay/boundary'
 import { useBackGuard, usePage } from '../../../router/page_stack'
 import { RoomApi } from '../../../services/api/room_api'
 import { roomInfoDataProvider } from '../../../services/room_manager/room_info_data'
@@ -28,7 +29,9 @@ export function VomoVoiceRoomPage({ roomID }: { roomID: string }) {
 
   return (
     <div className="relative size-full overflow-clip text-white">
-      <VomoRoomBackgroundLayer roomId={roomID} />
+      <Boundary>
+        <VomoRoomBackgroundLayer roomId={roomID} />
+      </Boundary>
       <VomoVoiceRoomUILayer roomId={roomID} />
       <div className="absolute end-0 top-0 pt-safe">
         <button className="block h-76 w-46" aria-label={tr('Leave the room')} onClick={goOut} />

@@ -14,7 +14,6 @@ export function askRoomPassword(tryPassword: Props['tryPassword']): void {
   void overlay.show((close) => <VomoVoiceRoomPwdDialog tryPassword={tryPassword} close={close} />, {
     tag: 'room_password',
     clickMaskDismiss: false,
-    label: tr('Enter the room'),
   })
 }
 
