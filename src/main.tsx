@@ -31,7 +31,7 @@ function takeLaunchLocation(): string {
 async function loadPages() {
   for (const { load } of Object.values(routes)) {
     await new Promise((resolve) => requestIdleCallback(resolve))
-    await load()
+    await load().catch(() => {}) // it is asked for again when its page opens
   }
 }
 
