@@ -1,6 +1,7 @@
 import { readdirSync } from 'node:fs'
 import { expect, test } from 'vitest'
-import { drag, open } from './gallery/open'
+import { drag } from './drag'
+import { open } from './gallery/open'
 import { unnamed } from './unnamed'
 
 const sections = readdirSync(new URL('gallery/sections', import.meta.url)).map((file) => file.replace('.tsx', ''))

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { drag } from './drag'
 import { open, peer } from './open'
 import { textIn } from './texts'
 
@@ -27,6 +28,12 @@ test('a tap on a room leads into it', async () => {
   await room(page, 'Karaoke İstanbul').tap()
   await expect.poll(() => peer.requests('/api/room/inRoom').length, patient).toBe(1)
   expect(peer.requests('/api/room/inRoom')[0]!.body).toContain('"510"')
+})
+
+test("rooms don't wait long for those of friends", async () => {
+  peer.script('/api/user/homepage/friends/play', { delay: 60_000 })
+  const { page } = await openHome()
+  await room(page, "Ana's room").waitFor()
 })
 
 test('the traffic is reported from the main page, where the server wants it', async () => {
@@ -95,6 +102,25 @@ test.each(['en', 'ar'] as const)('a country is a tab, and a cell among all of th
   await room(page, 'Kedi kahvesi').waitFor()
   await page.getByRole('tab', { name: turkey, selected: true }).waitFor()
   expect(peer.requests(RECOMMEND).flatMap(({ query }) => /country=(\w+)/.exec(query)?.[1] ?? [])).toEqual(['EG', 'TR'])
+})
+
+test('a finger turns from country to country, and beyond the first to the parties', async () => {
+  const { page } = await openHome()
+  await room(page, "Ana's room").waitFor()
+  const rests = () =>
+    page.locator('.snap-x').evaluateAll((pagers) => pagers.every((pager) => !(pager.scrollLeft % pager.clientWidth)))
+  for (const [way, tab] of [
+    [-250, 'Saudi Arabia'],
+    [250, 'Hot'],
+    [250, 'Party'],
+    [250, 'Party'],
+  ] as const) {
+    const letGo = await drag(page, [way < 0 ? 320 : 50, 640], [way, 0])
+    await letGo()
+    await page.getByRole('tab', { name: tab, selected: true }).waitFor()
+    await expect.poll(rests, patient).toBe(true)
+  }
+  expect(await page.getByText('Press again to exit').count()).toBe(0)
 })
 
 test('rooms that can not be had are asked for again by a tap', async () => {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { drag, open } from './gallery/open'
+import { drag } from './drag'
+import { open } from './gallery/open'
 
 test('a list loads page after page while it is scrolled, and anew when it is pulled down', async () => {
   const { page, example } = await open('lists')
@@ -43,7 +44,7 @@ test.each([
 ])('fingers turn the pages in the reading direction (%s)', async (language, forward) => {
   const { page, example } = await open('pagers', language)
   const swipe = async (title: string, way: number) => {
-    const { x, y, width, height } = (await example(title).locator('.overscroll-x-contain, .touch-pan-y').boundingBox())!
+    const { x, y, width, height } = (await example(title).locator('.snap-x, .touch-pan-y').boundingBox())!
     const letGo = await drag(page, [x + width / 2, y + height / 2], [way * 0.7 * (width / 2), 0])
     await letGo()
   }

@@ -1,4 +1,4 @@
-import type { Browser, Page } from 'playwright-core'
+import type { Browser } from 'playwright-core'
 import { createServer, type ViteDevServer } from 'vite'
 import { afterAll, beforeAll } from 'vitest'
 import { startBrowser } from '../chromium'
@@ -26,14 +26,4 @@ export async function open(section: string, language = 'en') {
   await page.goto(`${server.resolvedUrls!.local[0]}e2e/gallery/index.html?section=${section}&language=${language}`)
   await page.locator('section').last().waitFor()
   return { page, errors, example: (title: string) => page.getByRole('region', { name: title, exact: true }) }
-}
-
-/** Draws a finger over the screen. */
-export async function drag(page: Page, [x, y]: [number, number], [dx, dy]: [number, number]) {
-  const input = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
-    input.send('Input.dispatchTouchEvent', { type, touchPoints })
-  await touch('touchStart', { x, y })
-  for (let i = 1; i <= 10; i++) await touch('touchMove', { x: x + (dx * i) / 10, y: y + (dy * i) / 10 })
-  return () => touch('touchEnd')
 }

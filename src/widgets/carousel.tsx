@@ -15,7 +15,7 @@ interface Props {
   /** The slide to stand on. */
   index?: number
   onIndexChange?: (index: number) => void
-  /** Moves on by itself after so many milliseconds. */
+  /** Moves on by itself after so many milliseconds, while it is on the screen. */
   autoplay?: number | undefined
   /** How long a move takes. */
   duration?: number
@@ -55,6 +55,7 @@ export function Carousel({
   } | null>(null)
   const [current, setCurrent] = useState(index)
   const [isHeld, setHeld] = useState(false)
+  const [isSeen, setSeen] = useState(false)
 
   /** Which way the slides lie: 1 to the right or down. */
   const signOf = () => (!isVertical && getComputedStyle(box.current!).direction === 'rtl' ? -1 : 1)
@@ -99,10 +100,15 @@ export function Carousel({
     if (way) go(position.current + way)
   }, [index])
   useEffect(() => {
-    if (!autoplay || isHeld || count < 2) return
+    const observer = new IntersectionObserver((changes) => setSeen(changes.at(-1)!.isIntersecting))
+    observer.observe(box.current!)
+    return () => observer.disconnect()
+  }, [])
+  useEffect(() => {
+    if (!autoplay || isHeld || !isSeen || count < 2) return
     const timer = setTimeout(() => go(position.current + 1), autoplay)
     return () => clearTimeout(timer)
-  }, [autoplay, isHeld, count, current])
+  }, [autoplay, isHeld, isSeen, count, current])
 
   const down = ({ clientX: x, clientY: y, timeStamp: time }: PointerEvent) => {
     if (count < 2) return

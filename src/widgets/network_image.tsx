@@ -20,6 +20,8 @@ interface Props {
   error?: AssetImage | null
   className?: string
   alt?: string
+  /** Loads it before it is near the screen. */
+  loading?: 'eager'
 }
 
 /** Pictures that have loaded once. They are there at once again, without a fade, if they don't wait to be seen. */
@@ -37,6 +39,7 @@ export function VomoNetworkImage({
   error = 'assets/images/none_image.webp',
   className = width === undefined && height === undefined ? 'size-full' : '',
   alt = '',
+  loading,
 }: Props) {
   const [failed, setFailed] = useState<string>()
   useEffect(() => {
@@ -63,7 +66,7 @@ export function VomoNetworkImage({
             key={url}
             src={VomoImageUtils.ossImageProcess(url, longest && Math.max(longest, 80) * devicePixelRatio)}
             alt={alt}
-            loading={shown.has(url) ? 'eager' : 'lazy'}
+            loading={loading ?? (shown.has(url) ? 'eager' : 'lazy')}
             draggable={false}
             className={`peer opacity-0 transition-opacity duration-500 ease-in data-loaded:opacity-100 ${fill}`}
             // One that is there already doesn't fade in.

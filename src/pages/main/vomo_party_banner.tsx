@@ -8,8 +8,8 @@ import { VomoCustomLoaderNetworkImage } from '../../widgets/network_image'
 interface Props {
   /** The place whose banners these are. */
   position: number
-  /** How long each stays, in milliseconds. Without it only a finger moves them. */
-  period: number | undefined
+  /** How long each stays, in milliseconds. */
+  period: number
   /** Its size and the room around it. */
   className: string
 }
@@ -29,7 +29,7 @@ export function VomoPartyBanner({ position, period, className }: Props) {
             className="size-full"
             onClick={() => routeUrl && LinkHandle.openUrl(routeUrl)}
           >
-            <VomoCustomLoaderNetworkImage src={pic} width={343} height={100} />
+            <VomoCustomLoaderNetworkImage src={pic} width={343} height={100} loading="eager" />
           </button>
         ))}
       </Carousel>

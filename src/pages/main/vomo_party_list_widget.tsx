@@ -1,11 +1,10 @@
+import { useEffect, useState } from 'react'
 import type { HomeListModel } from '../../model/home/home_list_model'
 import { Boundary } from '../../overlay/boundary'
-import { deviceDataProvider } from '../../services/state_manager/device_data'
 import { useWatch } from '../../state/use_state_object'
 import { PagedItems } from '../../widgets/list_view/paged_items'
 import { VomoRefresh } from '../../widgets/vomo_refresh'
 import { friendRoomControllerProvider } from './friend_room_controller'
-import { isInMainPageProvider } from './is_in_main_page'
 import { partyListProvider } from './party_list'
 import { VomoPartyBanner } from './vomo_party_banner'
 import { VomoPartyElementCard } from './vomo_party_element_card'
@@ -16,6 +15,9 @@ const loading = (
 )
 const card = (room: HomeListModel) => <VomoPartyElementCard room={room} />
 
+/** How long the rooms wait for those of friends, in milliseconds. */
+const PATIENCE = 2000
+
 /**
  * The rooms of a country or, without one, of all. Banners stand under the first two. The rooms of friends, which stand
  * above, come first: a list that moved under the finger would open another room.
@@ -23,27 +25,25 @@ const card = (room: HomeListModel) => <VomoPartyElementCard room={room} />
 export function VomoPartyListWidget({ country }: { country: string | null }) {
   const list = partyListProvider(country)
   const rooms = useWatch(list, ({ value }) => value?.items)
-  const isInPlace = useWatch(friendRoomControllerProvider(), ({ value }) => value !== undefined)
-  const isInMainPage = useWatch(isInMainPageProvider())
-  if (!isInPlace) return loading
+  const hasFriends = useWatch(friendRoomControllerProvider(), ({ value }) => value !== undefined)
+  const [isPatient, setPatient] = useState(true)
+  useEffect(() => {
+    const timer = setTimeout(() => setPatient(false), PATIENCE)
+    return () => clearTimeout(timer)
+  }, [])
+  if (isPatient && !hasFriends) return loading
   return (
     <VomoRefresh onRefresh={() => list.refresh()} className="pt-4 pb-120">
-      {!!rooms?.length && (
+      {rooms && (
         <>
-          <div className={`mb-12 ${grid}`}>
+          <div className={grid}>
             {rooms.slice(0, 2).map((room) => (
               <Boundary key={room.roomId}>{card(room)}</Boundary>
             ))}
           </div>
-          {!deviceDataProvider().state?.isVersionAuditing && (
-            <Boundary>
-              <VomoPartyBanner
-                position={1}
-                period={isInMainPage ? 2000 : undefined}
-                className="mx-16 -mt-2 mb-10 h-100"
-              />
-            </Boundary>
-          )}
+          <Boundary>
+            <VomoPartyBanner position={1} period={2000} className="mx-16 my-10 h-100" />
+          </Boundary>
         </>
       )}
       <PagedItems list={list} from={2} className={grid} loading={loading}>

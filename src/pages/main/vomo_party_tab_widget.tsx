@@ -75,7 +75,7 @@ const showCountrySelector = (tabs: readonly Tab[], index: number) =>
           <button
             key={nameOf(tab)}
             aria-pressed={i === index}
-            className="flex h-44 items-center justify-center gap-3 rounded-w-12 bg-white/10 px-8 sp-13 aria-pressed:bg-main-primary/30"
+            className="flex h-44 items-center justify-center gap-3 rounded-w-12 bg-white/10 px-4 sp-12 aria-pressed:bg-main-primary/30"
             onClick={() => close(i)}
           >
             <PartyCountryItem tab={tab} flag="h-12 w-18 rounded-w-4" />

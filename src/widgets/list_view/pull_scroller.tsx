@@ -89,7 +89,7 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
       {isAway && indicator(isRunning)}
       <div
         ref={scroller}
-        className="min-h-0 grow translate-y-[calc(var(--pull,0)*var(--travel))] overflow-y-auto overscroll-contain transition-[translate] duration-(--settle)"
+        className="min-h-0 grow translate-y-[calc(var(--pull,0)*var(--travel))] overflow-y-auto overscroll-y-contain transition-[translate] duration-(--settle)"
         onPointerDown={down}
         onPointerMove={move}
         onPointerUp={up}

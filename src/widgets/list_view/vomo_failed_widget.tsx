@@ -11,6 +11,8 @@ export function VomoFailedWidget({ onRetry }: { onRetry: () => void }) {
       <AssetGenImage
         src={hasNetwork ? 'assets/images/app_data_empty.webp' : 'assets/images/app_network_error.webp'}
         className="h-121 w-204 object-cover"
+        // In a browser it may not be there without a network.
+        onError={({ currentTarget }) => currentTarget.classList.add('invisible')}
       />
       <button className="h-40 w-157 rounded-w-20 bg-main-primary font-medium text-white sp-16" onClick={onRetry}>
         {hasNetwork ? tr('refresh') : tr('reconnect')}
