@@ -6,6 +6,7 @@ import { VomoCustomerServiceBtn } from '../../widgets/vomo_customer_service_btn'
 import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
 import { VomoMessagePopUp } from '../../widgets/vomo_message_popup'
 import { showBottomToast, showCenterToast, showToast } from '../../widgets/vomo_toast'
+import { roomManagerProvider } from '../room_manager/room_manager'
 import { AuthenticationController } from '../state_manager/authentication_controller'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { myUserInfoProvider } from '../state_manager/my_user_info'
@@ -36,6 +37,7 @@ interface Dialog {
 
 /** The login has ended, mostly because of another phone. */
 function askForLogin(dialog: Dialog & { desc: string }): void {
+  void roomManagerProvider().leaveRoom() // nobody may be heard from a phone that he no longer uses
   VomoGeneralDialog.show({
     ...dialog,
     onConfirm(close) {

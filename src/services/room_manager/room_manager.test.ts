@@ -145,6 +145,16 @@ test.each([
   expect(voice.channel).toBeUndefined()
 })
 
+test('who signs in on another phone is no longer heard from this one', async () => {
+  await enter('502')
+  await agreement()
+  await roomMicDataListProvider('502').upMicLeisureMic()
+  await vi.waitFor(() => expect(voice.isHeardIn).toBe('502'))
+  for (const path of ['mic/heartbeat', 'outRoom']) peer.script(`/api/room/${path}`, { code: 8011, message: 'Bye' }, 99)
+  await vi.waitFor(() => expect(overlay.state.dialogs).toHaveLength(1), 3000)
+  expect([room(), voice.channel, voice.isRecording]).toEqual(['', undefined, false])
+})
+
 test('a password is sent once a try, and a user who may not come in learns it there', async () => {
   const ask = vi.spyOn(dialog, 'askRoomPassword').mockImplementation(() => {})
   await enter(LOCKED)

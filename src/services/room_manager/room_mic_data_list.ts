@@ -79,9 +79,9 @@ export class RoomMicDataList extends AsyncStateObject<Seats> {
     return seat ? this.upMic(seat.position) : failedToGoOnMic()
   }
 
-  /** Takes a seat, after the user has allowed the microphone. Who has left the room meanwhile takes none. */
+  /** Takes a seat, after the user has allowed the microphone. */
   async upMic(position: number): Promise<boolean> {
-    if (!(await VomoPermissionManager.microphone()) || roomManagerProvider().currentRoomID !== this.roomId) return false
+    if (!(await this.#maySpeak())) return false
     const seat = (await RoomApi.upMic(this.roomId, position))?.data
     if (!seat?.roomId || !seat.uid) return failedToGoOnMic()
     this.invalidate()
@@ -92,7 +92,7 @@ export class RoomMicDataList extends AsyncStateObject<Seats> {
   async ownerAutoUpMic(): Promise<void> {
     const [first] = this.value ?? []
     const seat = first?.roomUserBaseDto ? this.getLeisureMic() : first
-    if (!seat || this.mySeat || !(await VomoPermissionManager.microphone()) || this.isDisposed) return
+    if (!seat || this.mySeat || !(await this.#maySpeak())) return
     await RoomApi.upMic(this.roomId, seat.position)
     this.invalidate()
   }
@@ -101,6 +101,11 @@ export class RoomMicDataList extends AsyncStateObject<Seats> {
     const isDone = await RoomApi.roomMicAdjust(this.roomId, micType)
     if (isDone) this.invalidate()
     return isDone
+  }
+
+  /** Who leaves the room while the phone asks him takes no seat there. */
+  async #maySpeak(): Promise<boolean> {
+    return (await VomoPermissionManager.microphone()) && roomManagerProvider().currentRoomID === this.roomId
   }
 }
 export const roomMicDataListProvider = RoomMicDataList.provider('roomMicDataListProvider')
