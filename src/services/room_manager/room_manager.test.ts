@@ -10,8 +10,11 @@ import { StateObject } from '../../state/state_object'
 import { RoomApi } from '../api/room_api'
 import { peer } from '../api/with_peer'
 import { AuthenticationController } from '../state_manager/authentication_controller'
+import { roomIdentifyProvider } from './room_identify'
+import { roomInfoDataProvider } from './room_info_data'
 import { roomManagerProvider } from './room_manager'
 import { roomMicDataListProvider } from './room_mic_data_list'
+import { roomScreenSilentProvider } from './room_screen_silent'
 import { agoraRtcManagerProvider } from './rtc/agora_rtc_manager'
 import { ScriptedVoiceEngine } from './rtc/scripted_voice_engine'
 import { selfSettingRoomMicMuteStatusProvider } from './rtc/self_setting_room_mute_status'
@@ -153,6 +156,26 @@ test('who signs in on another phone is no longer heard from this one', async () 
   for (const path of ['mic/heartbeat', 'outRoom']) peer.script(`/api/room/${path}`, { code: 8011, message: 'Bye' }, 99)
   await vi.waitFor(() => expect(overlay.state.dialogs).toHaveLength(1), 3000)
   expect([room(), voice.channel, voice.isRecording]).toEqual(['', undefined, false])
+})
+
+test('what happened while the link was broken is known after it', async () => {
+  await enter('502')
+  await agreement()
+  peer.setLinks('refused')
+  peer.cutLinks(ME)
+  const [roomId, targetUid] = ['502', ME]
+  const owner = ownerOf(roomId)
+  await peer.as(owner, 'POST /api/room/manager/add', { roomId, targetUid })
+  await peer.as(owner, 'POST /api/room/manager/silence', { roomId, targetUid, type: 1 })
+  await peer.as(owner, 'POST /api/room/update/info', { roomId, title: 'Jazz' })
+  await peer.as(owner, 'POST /api/room/mic/down', { roomId, position: 1 })
+  peer.setLinks('open')
+  await vi.waitFor(() => {
+    expect(roomIdentifyProvider(roomId).value).toBe('ROOM_MANAGER')
+    expect(roomScreenSilentProvider(roomId).state).toBeGreaterThan(0)
+    expect(roomInfoDataProvider(roomId).value?.detailInfo.title).toBe('Jazz')
+    expect(roomMicDataListProvider(roomId).onMicList).toEqual([])
+  }, 5000)
 })
 
 test('a password is sent once a try, and a user who may not come in learns it there', async () => {

@@ -77,6 +77,7 @@ const pushed = [
   roomUserRankListProvider,
   roomUserListProvider,
   roomAdminListProvider,
+  charmStatusProvider,
 ]
 /** What the page can't show without. */
 const awaited = [roomModeProvider, roomInfoDataProvider, roomMicDataListProvider, charmStatusProvider]
@@ -149,12 +150,22 @@ export class VoiceRoomController extends StateObject<void> {
   /** What was pushed before is lost. */
   #onSubscribed() {
     void this.#checkStay()
-    if (this.#wasSubscribed) for (const provider of pushed) provider.existing(this.roomID)?.invalidate()
-    else {
+    if (this.#wasSubscribed) {
+      for (const provider of pushed) provider.existing(this.roomID)?.invalidate()
+      void this.#refreshUser()
+    } else {
       void CommonApi.inRoomSendScreen(this.roomID)
       void roomMicDataListProvider(this.roomID).refreshNow() // the rest was loaded a moment ago
     }
     this.#wasSubscribed = true
+  }
+
+  /** What the user may do here. */
+  async #refreshUser() {
+    const me = await RoomApi.getRoomUserInfo(this.roomID, authenticationUIDProvider().value ?? 0)
+    if (!me || this.isDisposed) return
+    roomIdentifyProvider(this.roomID).set(me.roomIdentity)
+    roomScreenSilentProvider(this.roomID).setSilent(me.silenceEndTime ?? 0)
   }
 
   /** The server may have taken the user out without his knowledge. */
