@@ -55,7 +55,7 @@ export function VomoEnterRoomMsaItem({ roomId, message: { from, msg, eventId } }
   const { arEnterRoomDesc, enEnterRoomDesc, trEnterRoomDesc, idEnterRoomDesc } = content
   return (
     <Card isBare={eventId === ENTRANCE}>
-      <p>
+      <p className="text-white">
         <Nick>{from?.nick}</Nick>{' '}
         {content.followFlag && (
           <>

@@ -29,7 +29,7 @@ export const VomoRoomChatUserInfoWidget = ({ roomId, user, children }: Props) =>
         <Role roomId={roomId} user={user} />
       </div>
       {!!user.userIdentityAuthenticationList?.length && (
-        <div className="flex flex-wrap gap-6">
+        <div className="flex max-w-full flex-wrap gap-6">
           {user.userIdentityAuthenticationList.map((certificate, i) => (
             <Certificate key={i} of={certificate} />
           ))}
