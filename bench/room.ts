@@ -8,7 +8,7 @@ const roomId = '500'
 const crowd = [1011, 1012, 1013, 1014, 1015, 1016]
 
 const { open, peer, stop } = await startApp()
-const page = await open('', { uid: 1001 })
+const page = await open('', { uid: 1002 })
 await page.getByRole('tab', { name: 'Room', exact: true }).tap()
 await page.getByText("Ana's room", { exact: true }).tap()
 await page.getByRole('log').waitFor()
