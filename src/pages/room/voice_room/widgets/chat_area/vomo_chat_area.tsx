@@ -1,4 +1,4 @@
-import { memo, startTransition, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { memo, startTransition, useEffect, useRef, useState } from 'react'
 import { UserRoomIdentity } from '../../../../../model/room/room_info'
 import { Boundary } from '../../../../../overlay/boundary'
 import { roomIdentifyProvider } from '../../../../../services/room_manager/room_identify'
@@ -9,8 +9,8 @@ import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoMessagePopUp } from '../../../../../widgets/vomo_message_popup'
 import { type ChatItemProps, chatItems } from './chat_items'
 
-/** Pixels. No line is lower. */
-const LOWEST = 40
+/** Lines that are drawn at first, and then together until they fill the chat. */
+const SOME = 8
 
 interface Props {
   roomId: string
@@ -37,25 +37,30 @@ function Lines({ roomId, isReadOut }: { roomId: string; isReadOut: boolean }) {
     startTransition(() => setIsReading(isReading))
   }
   useEffect(() => () => void (chat.isBeingRead = false), [chat])
-  const box = useRef<HTMLDivElement>(null)
-  const [height, setHeight] = useState(innerHeight)
-  useLayoutEffect(() => {
-    const observer = new ResizeObserver(() => setHeight(box.current!.clientHeight))
-    observer.observe(box.current!)
-    return () => observer.disconnect()
-  }, [])
   const lines = messages.filter(({ event }) => chatItems.has(event))
   // Those above the ones that fit are drawn when somebody scrolls.
-  const seen = isReading ? lines : lines.slice(0, 1 + height / LOWEST)
+  const [count, setCount] = useState(SOME)
+  const hasMore = !isReading && count < lines.length
+  const log = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    if (!hasMore) return
+    const { current } = log
+    const box = current!.parentElement!
+    const observer = new ResizeObserver(() => {
+      if (current!.clientHeight < box.clientHeight) setCount(count + SOME)
+    })
+    observer.observe(current!)
+    observer.observe(box)
+    return () => observer.disconnect()
+  }, [hasMore, count])
   return (
     // It scrolls from its bottom: there it stays, and where somebody reads further up, nothing moves.
     <div
-      ref={box}
       className="flex h-full max-w-[85cqw] grow flex-col-reverse overflow-y-auto overscroll-contain [mask-image:linear-gradient(transparent,black_calc(20*var(--w)))]"
       onScroll={({ currentTarget }) => setReading(currentTarget.scrollTop < -1)}
     >
-      <div role="log" aria-live={isReadOut ? 'polite' : 'off'} aria-label={tr('Chat')}>
-        {seen.toReversed().map((message, i) => (
+      <div ref={log} role="log" aria-live={isReadOut ? 'polite' : 'off'} aria-label={tr('Chat')}>
+        {(isReading ? lines : lines.slice(0, count)).toReversed().map((message, i) => (
           <Line key={message.msgID || i} roomId={roomId} message={message} />
         ))}
       </div>
