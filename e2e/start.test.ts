@@ -39,3 +39,14 @@ test.each(['Skip', 'Evening party'])('a start banner: %s', async (name) => {
   else await expect.poll(() => peer.requests('/api/room/inRoom').length, patient).toBe(1)
   expect(peer.requests('/api/room/inRoom')).toHaveLength(name === 'Skip' ? 0 : 1)
 })
+
+test('a page whose code got lost on the way comes by itself', async () => {
+  const page = await open('/main', { uid: 1001 })
+  const code = '**/coming_page*'
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('coming_page'))
+  await page.route(code, (route) => route.abort())
+  await page.getByRole('button', { name: 'Search' }).tap()
+  await lost
+  await page.unroute(code)
+  await page.getByText('VomoSearchPage').waitFor()
+})

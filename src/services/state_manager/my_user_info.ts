@@ -26,9 +26,13 @@ export class MyUserInfo extends AsyncStateObject<MeModel> {
     return this.#load()
   }
 
-  /** Loads the user anew, after something about them has changed. */
+  /** Loads the user anew, after something about them has changed. When that fails, nothing changes. */
   async syncMyUserInfo(): Promise<void> {
-    this.value = await this.#load()
+    try {
+      this.value = await this.#load()
+    } catch (error) {
+      Logger.network('api_request_failed', 'syncMyUserInfo error', error)
+    }
   }
 
   async completeUser(profile: NewProfile): Promise<BaseUserInfo | null> {
