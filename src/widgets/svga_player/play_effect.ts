@@ -103,7 +103,8 @@ const run = (film: Film, { loop }: Effect, signal: AbortSignal) =>
     }
     const unwatch = watchSight(film.view, (isSeen) => {
       cancelAnimationFrame(request)
-      if (isSeen) void next()
+      // A picture has no moments to draw.
+      if (isSeen && film.duration) void next()
     })
     const stop = () => {
       unwatch()
