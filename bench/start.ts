@@ -1,32 +1,66 @@
-// First load and time to the first usable view, each under 4 times CPU slow-down.
-import { readFileSync } from 'node:fs'
+// From the opening to a page that can be used, under 4 times CPU slow-down, beside an empty React page of the same Vite.
+import { readFileSync, rmSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
 import type { Page } from 'playwright-core'
+import { build } from 'vite'
 import { startApp } from '../e2e/app'
+import { startBrowser } from '../e2e/chromium'
 
+const ROUNDS = 11
+
+await build({
+  root: 'bench/pages/empty',
+  configFile: false,
+  base: './',
+  logLevel: 'error',
+  build: { outDir: '../../../dist/empty', target: 'chrome111' },
+})
 const app = await startApp()
-const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1]!
-const slow = async (page: Page) =>
-  (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
+const browser = await startBrowser()
 
-/** From opening to a text on the screen, the median of seven runs, with the scripts that it took. */
-async function timeTo(text: string, uid = 0) {
-  const times: number[] = []
-  let scripts: string[] = []
-  for (let i = 0; i < 7; i++) {
-    const page = await app.open('', { uid, before: slow })
-    await page.getByText(text, { exact: true }).first().waitFor()
-    times.push(await page.evaluate(() => performance.now()))
-    const loaded = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name))
-    scripts = loaded.filter((name) => name.endsWith('.js'))
-    await page.context().close()
-  }
-  const sizes = scripts.map((url) => gzipSync(readFileSync(`dist${new URL(url).pathname}`)).length)
-  const size = Math.round(sizes.reduce((sum, size) => sum + size, 0) / 1000)
-  return `${Math.round(median(times))} ms with ${size} kB of scripts`
+/** Slows the page down, and has it note when a tap reaches the text, and the scripts that it took. */
+const watch = (text: string) => async (page: Page) => {
+  await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await page.addInitScript(`requestAnimationFrame(function look() {
+    const element = document.evaluate(${JSON.stringify(`//*[text()="${text}"]`)}, document, null, 9).singleNodeValue
+    const box = element?.getBoundingClientRect()
+    if (!element?.contains(document.elementFromPoint(box.x + box.width / 2, box.y + box.height / 2)))
+      return requestAnimationFrame(look)
+    requestAnimationFrame(() => {
+      const scripts = performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('.js'))
+      window.usable = { time: performance.now(), scripts: scripts.map(({ name }) => name) }
+    })
+  })`)
 }
 
-console.log(`start: sign-in page after ${await timeTo('OR')}`)
-console.log(`start: rooms after ${await timeTo("Ana's room", 1001)} (goal: 200 kB)`)
-await app.stop()
+const pages = {
+  empty: async () => {
+    const page = await browser.newPage({ viewport: { width: 375, height: 812 }, isMobile: true, deviceScaleFactor: 2 })
+    await watch('Hello')(page)
+    await page.goto(`${app.peer.origin}/empty/index.html`)
+    return page
+  },
+  signIn: () => app.open('', { before: watch('OR') }),
+  rooms: () => app.open('', { uid: 1001, before: watch("Ana's room") }),
+}
+const times = { empty: [] as number[], signIn: [] as number[], rooms: [] as number[] }
+const sizes = { empty: 0, signIn: 0, rooms: 0 }
+const names = ['empty', 'signIn', 'rooms'] as const
+for (let i = 0; i < ROUNDS; i++)
+  for (const name of names) {
+    const page = await pages[name]()
+    const usable = await page.waitForFunction<{ time: number; scripts: string[] }>('window.usable')
+    const { time, scripts } = await usable.jsonValue()
+    await page.context().close()
+    times[name].push(time)
+    const bytes = scripts.map((url) => gzipSync(readFileSync(`dist${new URL(url).pathname}`)).length)
+    sizes[name] = bytes.reduce((sum, size) => sum + size, 0) / 1000
+  }
+
+const median = (name: keyof typeof times) => times[name].sort((a, b) => a - b)[ROUNDS >> 1]!
+const report = (name: keyof typeof times) =>
+  `${median(name).toFixed()} ms with ${sizes[name].toFixed()} kB of scripts, ${(median(name) / median('empty')).toFixed(1)} times an empty React page`
+console.log(`start: sign-in page after ${report('signIn')}`)
+console.log(`start: rooms after ${report('rooms')} (the start picture takes 500 ms; goal: 120 kB)`)
+rmSync('dist/empty', { recursive: true })
 process.exit()
