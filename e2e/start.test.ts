@@ -5,6 +5,12 @@ const patient = { timeout: 15_000 }
 
 const button = { name: 'Reconnect' }
 
+test('the start picture stays for half a second', async () => {
+  const page = await open('', { uid: 1001 })
+  const end = await page.waitForFunction(() => !document.getElementById('start') && performance.now())
+  expect(await end.jsonValue()).toBeGreaterThan(500)
+})
+
 test('without a network the start waits for one', async () => {
   const page = await open('', {
     uid: 1001,

@@ -33,8 +33,9 @@ export function VomoMainPage(_: { isNewUser: boolean }) {
   useEffect(() => () => setTab(0), [])
   useDoubleTapToExit()
   useEffect(() => {
-    // The services come after the first picture.
-    const main = import('./main').then(({ mainProvider }) => mainProvider().listen())
+    // The services come once the first rooms have been drawn.
+    const isIdle = new Promise((resolve) => requestIdleCallback(resolve, { timeout: 1000 }))
+    const main = isIdle.then(() => import('./main')).then(({ mainProvider }) => mainProvider().listen())
     return () => void main.then((release) => release())
   }, [])
   useEffect(() => void openSavedLinks(), [])
