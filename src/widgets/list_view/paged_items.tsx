@@ -1,4 +1,4 @@
-import { memo, type ReactNode, startTransition, useEffect, useRef, useState } from 'react'
+import { memo, type ReactNode, startTransition, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { Boundary } from '../../overlay/boundary'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
@@ -69,7 +69,8 @@ interface BlockProps<T> {
 /** A few items of a long list. They are laid out only near the screen, where they have the next ones made. */
 const Block = memo(<T,>({ list, items, start, count, view, className = '', make, next }: BlockProps<T>) => {
   const block = useRef<HTMLUListElement>(null)
-  useEffect(() => {
+  // Listens before the first frame, which brings the first event.
+  useLayoutEffect(() => {
     const { current } = block
     const see = (event: Event) => {
       if ((event as ContentVisibilityAutoStateChangeEvent).skipped) return
