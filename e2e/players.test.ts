@@ -222,6 +222,19 @@ test('a stored file is valid for a time, serves while it cannot be renewed, and 
   expect(await page.evaluate(() => window.stage.files.find('http://files.test/list'))).toBeUndefined()
 })
 
+test('values are kept over restarts, and read only as what they are', async () => {
+  await page.evaluate(() => window.stage.box.put('music', { songs: [1, 2] }))
+  const later = await server.open(context)
+  const read = () =>
+    later.evaluate(async () => {
+      const { box, kinds } = window.stage
+      return [await box.get('music', kinds.jsonObject), await box.get('music', kinds.text)]
+    })
+  expect(await read()).toEqual([{ songs: [1, 2] }, undefined])
+  await later.evaluate(() => window.stage.box.deleted('music'))
+  expect(await read()).toEqual([undefined, undefined])
+})
+
 test('PAG films come back after the phone has taken away what they are drawn with', async () => {
   const src = 'assets/animations/default_ripple_wave.pag'
   await show({ one: { src, loop: true }, other: { src, loop: true } })

@@ -1,6 +1,8 @@
 import type { ComponentProps } from 'react'
 import { createRoot } from 'react-dom/client'
+import { jsonObject, text } from '../../src/model/record'
 import { VomoCacheManager } from '../../src/services/cache_manager/vomo_cache_manager'
+import { StorageUtil } from '../../src/services/cache_manager/vomo_storage_util'
 import { parseSvga } from '../../src/widgets/svga/vomo_parser'
 import { openSvga } from '../../src/widgets/svga/vomo_player'
 import { VomoEffectPlayer } from '../../src/widgets/svga_player/vomo_effect_player'
@@ -54,6 +56,8 @@ export const stage = {
     contexts.clear()
   },
   files: VomoCacheManager,
+  box: StorageUtil,
+  kinds: { jsonObject, text },
   parseSvga,
   openSvga,
 }

@@ -2,6 +2,7 @@
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { afterEach, expect, test, vi } from 'vitest'
+import { AttestationTagInfo } from '../model/me/user_details'
 import { overlay } from '../overlay/overlay'
 import { OverlayHost } from '../overlay/overlay_host'
 import { pickPartyDate } from './page_custom_date_picker/vomo_party_date_picker'
@@ -9,6 +10,7 @@ import { VomoActionSheetDialog } from './vomo_action_sheet_dialog'
 import { VomoGeneralDialog } from './vomo_general_dialog'
 import { VomoGeneralSheetDialog } from './vomo_general_sheet_dialog'
 import { VomoMessagePopUp } from './vomo_message_popup'
+import { showTagPicDialog } from './vomo_user_tags_widget'
 
 const root = createRoot(document.body)
 flushSync(() => root.render(<OverlayHost overlay={overlay} loading={() => null} children={null} />))
@@ -81,13 +83,25 @@ test('a pop-up with its own action stays open', async () => {
   expect([leave.mock.calls.length, texts()]).toEqual([1, ['TipsLeave']])
 })
 
-test('a sheet of choices tells the value, and stays until it is closed', async () => {
+test.each([
+  [['mute', 'kick'], 'kick'],
+  [[], 1],
+])('a sheet of choices with the values %j tells %s, and stays until it is closed', async (values, chosen) => {
   const choose = vi.fn()
-  VomoGeneralSheetDialog.show(['Mute', 'Kick out'], ['mute', 'kick'], choose)
+  VomoGeneralSheetDialog.show(['Mute', 'Kick out'], values, choose)
   await tap('Kick out')
-  expect(choose.mock.calls[0]![0]).toBe('kick')
+  expect(choose.mock.calls[0]![0]).toBe(chosen)
   await tap('Cancel')
   expect([choose.mock.calls.length, texts()]).toEqual([1, []])
+})
+
+test.each([
+  [0, 'HostOK'],
+  [-1, 'HostOK'],
+  [+new Date('2027-03-04T15:06:07'), 'HostExpire:2027-03-04 15:06:07OK'],
+])('a certificate that ends at %i', async (endTime, shown) => {
+  showTagPicDialog(new AttestationTagInfo({ type: 1, tagPic: '', descEn: 'Host', endTime }))
+  await vi.waitFor(() => expect(texts()).toEqual([shown]))
 })
 
 test('leaving a sheet of actions is an answer too', async () => {
@@ -101,7 +115,7 @@ test('leaving a sheet of actions is an answer too', async () => {
 
 test.each([
   ['2026-05-30T16:07', '2026-05-30T16:15'],
-  ['2026-05-30T16:15', '2026-05-30T16:15'],
+  ['2026-05-30T16:15:30', '2026-05-30T16:15'],
   ['2026-05-30T23:53', '2026-05-31T00:00'],
   ['2026-05-30T09:00', '2026-05-30T15:15'],
   ['2026-06-04T19:00', '2026-06-02T14:00'],

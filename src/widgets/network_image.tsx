@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 import type { AssetImage } from '../gen/assets'
 import { units } from '../styles/units'
 import { Logger } from '../utils/logger/logger'
+import { VomoPingUtils } from '../utils/ping_utils'
 import { VomoImageUtils } from '../utils/vomo_image_utils'
 import { AssetGenImage } from './asset_gen_image'
 
@@ -77,6 +78,7 @@ export function VomoNetworkImage({
             }}
             onError={() => {
               Logger.network('image_load_failed', `VomoNetworkImage url=${Logger.truncate(url)}`)
+              void VomoPingUtils.pingWithHost(new URL(url, location.href).host)
               setFailed(url)
             }}
           />

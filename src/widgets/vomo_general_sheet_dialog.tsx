@@ -10,7 +10,7 @@ const look = {
   cancel: 'text-black/40',
 }
 
-/** A light sheet of texts, each standing for a value. */
+/** A light sheet of texts, each standing for a value, or without values for its place. */
 export const VomoGeneralSheetDialog = {
   /** The sheet stays open until `onTap` closes it or the user leaves. */
   show: <T,>(items: readonly string[], values: readonly T[], onTap: (value: T, close: () => void) => void) =>
@@ -20,7 +20,7 @@ export const VomoGeneralSheetDialog = {
           items={items}
           head={<VomoDialogIcon className="mt-8 mb-4 w-32 bg-black/10" />}
           look={look}
-          onTap={(i) => (i < 0 ? close() : onTap(values[i]!, close))}
+          onTap={(i) => (i < 0 ? close() : onTap(values.length ? values[i]! : (i as T), close))}
         />
       ),
       { alignment: 'bottom' },

@@ -121,7 +121,7 @@ export function showTagPicDialog(tag: AttestationTagInfo): void {
       <div className="flex flex-col items-center gap-10 pt-10 pb-20 text-white/40">
         <VomoNormalTagWidget icon={tag.tagPic} />
         <p className="line-clamp-3 text-center sp-10">{descriptionOf(tag)}</p>
-        {!!tag.endTime && (
+        {tag.endTime !== null && tag.endTime > 0 && (
           <p className="sp-13">
             {tr('Expire')}:<bdi>{formatString(tag.endTime, 'yyyy-MM-dd HH:mm:ss')}</bdi>
           </p>

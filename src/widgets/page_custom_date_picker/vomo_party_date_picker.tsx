@@ -40,7 +40,8 @@ function VomoPartyDatePicker({ initial, onClose }: Props) {
 /** The quarters from one hour from now on. A day that has none left leads to the next one. */
 function VomoPartyDateHSPicker({ initial, onClose }: Props) {
   const [earliest, latest] = [Math.ceil((Date.now() + hour) / quarter), Math.floor((Date.now() + horizon) / quarter)]
-  const start = Math.min(Math.max(Math.ceil(initial.getTime() / quarter), earliest), latest)
+  const wished = Math.ceil(Math.floor(initial.getTime() / minute) / 15) // 16:15:30 is a quarter, too
+  const start = Math.min(Math.max(wished, earliest), latest)
   const wheels = useDateWheels(new Date(start * quarter), () => ({
     earliest: new Date(earliest * quarter),
     latest: new Date(latest * quarter),

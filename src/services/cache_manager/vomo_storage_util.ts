@@ -1,0 +1,29 @@
+import { openDB } from 'idb'
+import type { Kind } from '../../model/record'
+import { lasting } from '../../utils/sharing'
+
+const box = lasting(() =>
+  openDB<{ values: { key: string; value: object } }>('vomo', 1, {
+    upgrade(database) {
+      database.createObjectStore('values')
+    },
+  }),
+)
+
+/** JSON objects under text keys, for what is too large for the preferences. */
+export const StorageUtil = {
+  async put(key: string, value: object): Promise<void> {
+    await (await box()).put('values', JSON.parse(JSON.stringify(value)), key)
+  },
+
+  /** Nothing when there is none, or none of this kind. */
+  async get<T>(key: string, kind: Kind<T>): Promise<T | undefined> {
+    try {
+      return kind.read(await (await box()).get('values', key))
+    } catch {}
+  },
+
+  async deleted(key: string): Promise<void> {
+    await (await box()).delete('values', key)
+  },
+}
