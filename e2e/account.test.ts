@@ -10,6 +10,16 @@ test('a login that has ended elsewhere is told once, and leads to another one', 
   await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
 })
 
+test('who agrees that the login has ended is signed out', async () => {
+  const page = await open('/main', { uid: 1001 })
+  await page.getByText("Ana's room", { exact: true }).waitFor()
+  peer.script('/api/home/room/recommend', { code: 8013, message: 'Signed in elsewhere' })
+  await page.getByRole('button', { name: 'refresh' }).first().press('Enter')
+  await page.getByRole('button', { name: 'Confirm' }).tap()
+  await page.getByRole('button', { name: 'Sign in with Google' }).waitFor()
+  expect(await page.evaluate(() => localStorage.getItem('vomo.protected.last_login_token'))).toBeNull()
+})
+
 test('a banned user is signed out, and finds our support', async () => {
   const page = await open('/main', { uid: 1001 })
   await expect.poll(() => peer.listeners('global:1001')).toEqual([1001])

@@ -8,6 +8,7 @@ import { ConfigApi } from '../api/config_api'
 import { HomeApi } from '../api/home_api'
 import { UserApi } from '../api/user_api'
 import { peer, signInAs } from '../api/with_peer'
+import { authenticationIsLoginProvider, authenticationUIDProvider } from '../state_manager/authentication_state'
 import { HasNetwork, hasNetworkProvider } from '../state_manager/has_network'
 import { trafficStatsStore } from '../traffic_stats/traffic_stats_store'
 import { request } from './api_client'
@@ -37,11 +38,12 @@ test.each([
 
 test('requests follow the clock of the server, and name the account only while there is one', async () => {
   peer.shiftClock(3_600_000)
+  vi.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(570) // half past nine hours behind UTC
   await UserApi.getMyUserInfo()
   await UserApi.getMyUserInfo()
   const [first, second] = headersOf('/api/user/mine')
   expect(Number(second!.v) - Number(first!.v)).toBeGreaterThan(3_590_000)
-  expect(second).toMatchObject({ 'pub-uid': '1001', applanguage: 'en', appversion: '1.0.0' })
+  expect(second).toMatchObject({ 'pub-uid': '1001', applanguage: 'en', appversion: '1.0.0', timezone: '-9' })
   expect(second!['oauth-token']).toMatch(/^1001\./)
 
   signInAs(0)
@@ -104,8 +106,10 @@ test('without a network nothing is sent, and the user is told', async () => {
   )
   await expect(get('/api/room/mic/list/info')).rejects.toBeInstanceOf(OfflineError)
   expect(toasts()).toEqual([])
+  const failures = vi.spyOn(Logger, 'network')
   await expect(get('/api/vip')).rejects.toBeInstanceOf(OfflineError)
   expect(toasts()).toEqual(['Network abnormality, please try again later'])
+  expect(failures).toHaveBeenCalledOnce()
   expect(peer.requests()).toEqual([])
 })
 
@@ -142,6 +146,16 @@ test.each([
   expect(overlay.state.loading === null).toBe(!isAnswer)
   expect([...new Set(toasts())]).toEqual(expectedToasts)
   expect(dialogs()).toEqual(expectedDialogs)
+})
+
+test('who has signed out hears nothing of what was asked before', async () => {
+  await authenticationUIDProvider().future
+  peer.script('/api/vip', { code: 1000, message: 'No', delay: 50 })
+  const asked = get('/api/vip')
+  await vi.waitFor(() => expect(peer.requests('/api/vip')).toHaveLength(1))
+  authenticationIsLoginProvider().state = false
+  await expect(asked).rejects.toThrow('No')
+  expect(toasts()).toEqual([])
 })
 
 test('a web page hears of failures itself', async () => {

@@ -59,6 +59,33 @@ test('a restored login holds, and brings the server’s answers about this clien
   expect(JSON.parse(peer.requests('/api/client/init')[0]!.body)).toMatchObject({ app: 'vomo', countryCode: null })
 })
 
+test.each([
+  ['{"enable":"1"}', true],
+  ['{"enable":1}', false],
+  ['"1"', false],
+  ['no JSON', false],
+  ['', false],
+])('with the configuration %s the log is on: %s', async (data, isOn) => {
+  signInAs(1002)
+  await translateTo(Language.ar)
+  Logger.isEnabled = !isOn
+  peer.script('/api/system/config/getConfigById logger_config', { data })
+  peer.script('/api/client/init', {
+    data: { isVersionAuditing: false, newBie: false, sendGiftByOneself: true, userAppLanguage: 'fr' },
+  })
+  await deviceDataProvider().getClientInitData()
+  await vi.waitFor(() => expect([Logger.isEnabled, translation.state.language]).toEqual([isOn, 'en']))
+})
+
+test('an answer that comes late doesn’t bring back what the user was', async () => {
+  signInAs(1002)
+  const me = myUserInfoProvider()
+  const { visitorNum } = await me.future
+  peer.script('/api/user/mine', { delay: 100, data: me.value!.copyWith({ visitorNum: visitorNum + 1 }) })
+  await Promise.all([me.syncMyUserInfo(), me.syncMyUserInfo()])
+  expect(me.value!.visitorNum).toBe(visitorNum)
+})
+
 test('a start without the server can be tried again', async () => {
   signInAs(1002)
   for (const path of ['/api/client/init', '/api/user/mine']) peer.script(path, { code: 1000 })
