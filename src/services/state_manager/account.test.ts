@@ -95,8 +95,9 @@ test('a start without the server can be tried again', async () => {
 
 test('without the user’s record a sign-in is needed, and the stored login stays', async () => {
   signInAs(1002)
-  peer.script('/api/user/mine', { code: 1000 })
+  peer.script('/api/user/mine', { status: 403 })
   expect(await AuthenticationController.tryAutoLogin()).toBe('needLogin')
+  expect(toasts()).toContain('Network abnormality, please try again later')
   expect(log.some((line) => line.startsWith('user event:auto_login_failed\nmsg:tryAutoLogin error'))).toBe(true)
   expect(stored()).toHaveLength(2)
 })

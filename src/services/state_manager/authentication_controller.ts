@@ -6,6 +6,7 @@ import { router } from '../../router/app_router'
 import { LoginPageRoute, MainPageRoute, PerfectInfoPageRoute } from '../../router/routes'
 import { CryptUtil } from '../../utils/crypt_util'
 import { Logger } from '../../utils/logger/logger'
+import { reportFailure } from '../../utils/report_failure'
 import { SpUtil } from '../../utils/sp_util'
 import { tr } from '../../utils/translate'
 import { wait } from '../../utils/wait'
@@ -31,12 +32,17 @@ export const AuthenticationController = {
     const [uid, token] = await Promise.all([authenticationUIDProvider().future, authenticationTokenProvider().future])
     if (!uid || !token) return 'needLogin'
     const me = myUserInfoProvider()
-    const loading = me.future.catch((error) => {
-      Logger.user('auto_login_failed', 'tryAutoLogin error', error)
+    const loading = me.future.catch((error: Error) => {
       me.invalidate()
+      return error
     })
     await deviceDataProvider().getClientInitData()
-    const status = (await loading)?.userBaseInfo.userStatus
+    const user = await loading
+    if (user instanceof Error) {
+      reportFailure('auto_login_failed', 'tryAutoLogin error', user)
+      return 'needLogin'
+    }
+    const status = user.userBaseInfo.userStatus
     if (status === VomoLoginStatus.normal) return 'ok'
     return status === VomoLoginStatus.incompleteInformation ? 'perfectInfo' : 'needLogin'
   },
