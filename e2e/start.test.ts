@@ -34,6 +34,21 @@ test('a start that fails tells so, and can be tried again', async () => {
   await page.getByText("Ana's room", { exact: true }).waitFor()
 })
 
+test('a start that a silent server holds up can be begun anew, and leads on once', async () => {
+  peer.script('/api/client/init', { delay: 3000 })
+  const page = await open('', { uid: 1001, before: (page) => page.clock.install() })
+  await expect.poll(() => peer.requests('/api/client/init').length, patient).toBe(1)
+  let answers = 0
+  const lateAnswer = page.waitForResponse((answer) => answer.url().endsWith('/api/client/init') && ++answers === 2)
+  await page.clock.runFor(15_000)
+  await page.getByRole('button', button).tap()
+  await page.getByText("Ana's room", { exact: true }).tap()
+  await page.getByRole('heading', { name: "Ana's room" }).waitFor()
+  await (await lateAnswer).finished()
+  await page.waitForLoadState('networkidle')
+  expect(await page.getByRole('heading', { name: "Ana's room" }).isVisible()).toBe(true)
+})
+
 test.each(['Skip', 'Evening party'])('a start banner: %s', async (name) => {
   const banner = { id: 1, name: 'Evening party', pic: `${peer.origin}/demo/covers/stage.webp`, routeType: 1 }
   const routeUrl = 'vomo:///main/voice-room?roomId=500'

@@ -2,6 +2,7 @@ import { hasNetworkProvider } from '../../services/state_manager/has_network'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { useCountdown } from '../../widgets/use_countdown'
 import { appStarterProvider } from './vomo_app_starter_provider'
 
 /** The start picture, while the application finds out where to go. Without a network it waits for one. */
@@ -27,20 +28,28 @@ export function VomoAppStarterPage() {
   )
 }
 
-/** Shows that a long start goes on. */
-const Patience = () => (
-  <AssetGenImage
-    src="assets/images/app_loading.webp"
-    className="size-36 animate-spin transition-opacity delay-2000 starting:opacity-0"
-  />
-)
+/** Shows that a long start goes on. One that a silent server holds up can be begun anew. */
+function Patience() {
+  const { left, start } = useCountdown(15)
+  return left ? (
+    <AssetGenImage
+      src="assets/images/app_loading.webp"
+      className="size-36 animate-spin transition-opacity delay-2000 starting:opacity-0"
+    />
+  ) : (
+    <Failure onRetry={start} />
+  )
+}
 
-const Failure = () => (
+const Failure = ({ onRetry }: { onRetry?: () => void }) => (
   <>
     {tr('Network abnormality, please try again later')}
     <button
       className="h-40 min-w-157 rounded-w-20 bg-main-primary px-16 font-medium sp-16"
-      onClick={() => appStarterProvider().invalidate()}
+      onClick={() => {
+        appStarterProvider().invalidate()
+        onRetry?.()
+      }}
     >
       {tr('reconnect')}
     </button>

@@ -23,7 +23,12 @@ export class AppStarter extends AsyncStateObject<void> {
     void SpUtil.setBool('is_first_open', false)
     vomoAppFlyerManagerProvider()
     vomoTrafficStatsServiceProvider()
-    router.go(await this.#findLocation())
+    let isOver = false
+    this.onDispose(() => {
+      isOver = true
+    })
+    const location = await this.#findLocation()
+    if (!isOver) router.go(location)
   }
 
   async #findLocation(): Promise<string> {
