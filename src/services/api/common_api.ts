@@ -145,9 +145,9 @@ export const CommonApi = facade('CommonApi', {
   ),
 
   /** Has the server show the user's vehicle to the room. */
-  inRoomSendPropInfo: get('/api/room/inRoom/sendPropInfo', ofRoom, completion, 'once'),
+  inRoomSendPropInfo: guarded(undefined, get('/api/room/inRoom/sendPropInfo', ofRoom, completion, 'once')),
   /** Has the server tell the room that the user has come. */
-  inRoomSendScreen: get('/api/room/inRoom/sendScreen', ofRoom, completion, 'once'),
+  inRoomSendScreen: guarded(undefined, get('/api/room/inRoom/sendScreen', ofRoom, completion, 'once')),
 
   getInviteInfo: get('/api/invite/info', none, data(InviteModel)),
   getInviteCodeCheck: get('/api/invite/codeCheck', (inviteCode: string) => ({ inviteCode }), dataOr(bool, false)),

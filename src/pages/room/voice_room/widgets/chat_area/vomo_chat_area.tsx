@@ -4,6 +4,7 @@ import { Boundary } from '../../../../../overlay/boundary'
 import { roomIdentifyProvider } from '../../../../../services/room_manager/room_identify'
 import { roomMsgProvider } from '../../../../../services/room_manager/room_msg'
 import { useCalmWatch, useWatch } from '../../../../../state/use_state_object'
+import { reportFailure } from '../../../../../utils/report_failure'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoMessagePopUp } from '../../../../../widgets/vomo_message_popup'
@@ -81,8 +82,10 @@ function ClearButton({ roomId }: { roomId: string }) {
   const { value: identity = UserRoomIdentity.audience } = useWatch(roomIdentifyProvider(roomId))
   const clear = async () => {
     const message = tr('Are you sure you want to clear room chat?')
-    if (await VomoMessagePopUp.show('', 'row', { message, confirmTitle: tr('Confirm') }))
-      await roomMsgProvider(roomId).clearMsg()
+    if (!(await VomoMessagePopUp.show('', 'row', { message, confirmTitle: tr('Confirm') }))) return
+    await roomMsgProvider(roomId)
+      .clearMsg()
+      .catch((error) => reportFailure('clear_room_msg_failed', 'clearMsg error', error))
   }
   if (identity === UserRoomIdentity.audience) return null
   return (
