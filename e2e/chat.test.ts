@@ -45,6 +45,15 @@ test.each(['en', 'ar'] as const)('users write to each other, one line every two 
   expect(peer.requests('/api/room/msg/push').filter(({ body }) => body.includes('again'))).toEqual([])
 })
 
+test('a user sees his own line, also when the link has just broken', async () => {
+  const guest = await enter(ben)
+  await button(guest, 'Say hi').tap()
+  await writeTo(guest).fill('Still there?')
+  peer.cutLinks(ben)
+  await guest.keyboard.press('Enter')
+  await line(guest, 'Still there?').last().waitFor()
+})
+
 test('a refused text comes back, also when the sheet was closed since', async () => {
   const page = await enter(ben)
   await button(page, 'Say hi').tap()

@@ -2,6 +2,7 @@ import { LongLinkMsg } from '../../model/long_link/long_link_msg'
 import { type Field, type Kind, text, type ValueOf } from '../../model/record'
 import { attempt, type End } from '../../state/notifier'
 import { StateObject } from '../../state/state_object'
+import { wait } from '../../utils/wait'
 import { RoomApi } from '../api/room_api'
 import { trafficStatsStore } from '../traffic_stats/traffic_stats_store'
 import { longLinkProvider } from './long_link'
@@ -45,6 +46,18 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
     subscription.subscribe()
     this.onDispose(() => client.removeSubscription(subscription))
     return false
+  }
+
+  /** Comes when the channel is subscribed, or after so many milliseconds without that. */
+  async subscribed(patience: number): Promise<void> {
+    if (this.state) return
+    longLinkProvider().hurry()
+    let close: End | undefined
+    const news = new Promise<void>((resolve) => {
+      close = this.listen((isSubscribed) => isSubscribed && resolve())
+    })
+    await Promise.race([news, wait(patience)])
+    close?.()
   }
 
   /** Hears the pushes of one event, with their payload read. Keeps the channel until the result is called. */

@@ -149,10 +149,11 @@ test.each([
 })
 
 test('who signs in on another phone is no longer heard from this one', async () => {
-  await enter('502')
+  const roomId = '505' // no other test's, since attempts to leave it go on after this one
+  await enter(roomId)
   await agreement()
-  await roomMicDataListProvider('502').upMicLeisureMic()
-  await vi.waitFor(() => expect(voice.isHeardIn).toBe('502'))
+  await roomMicDataListProvider(roomId).upMicLeisureMic()
+  await vi.waitFor(() => expect(voice.isHeardIn).toBe(roomId))
   for (const path of ['mic/heartbeat', 'outRoom']) peer.script(`/api/room/${path}`, { code: 8011, message: 'Bye' }, 99)
   await vi.waitFor(() => expect(overlay.state.dialogs).toHaveLength(1), 3000)
   expect([room(), voice.channel, voice.isRecording]).toEqual(['', undefined, false])

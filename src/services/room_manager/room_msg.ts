@@ -5,6 +5,7 @@ import { StateObject } from '../../state/state_object'
 import { tr } from '../../utils/translate'
 import { HomeApi } from '../api/home_api'
 import { RoomApi } from '../api/room_api'
+import { longLinkRoomIdHandlerProvider } from '../long_link/long_link_room_id_handler'
 
 interface Named {
   readonly nick: string
@@ -13,6 +14,15 @@ interface Named {
 
 /** As many messages as a phone scrolls with ease. */
 const MOST = 500
+
+/** Milliseconds that a message waits for a broken link, over which its author sees it too. */
+const PATIENCE = 5000
+
+/** Says something to the room. False when the server refuses it. */
+export async function tellRoom(roomId: string, event: string, data: string): Promise<boolean> {
+  await longLinkRoomIdHandlerProvider.existing(roomId)?.subscribed(PATIENCE)
+  return RoomApi.sendRoomChatMsg(new SendRoomMsgRequest({ event, roomId, data }))
+}
 
 /** The public chat of a room, newest first. */
 export class RoomMsg extends StateObject<readonly RoomScreenMsg[]> {
@@ -76,7 +86,7 @@ export class RoomMsg extends StateObject<readonly RoomScreenMsg[]> {
   }
 
   #send(event: string, data: string) {
-    void RoomApi.sendRoomChatMsg(new SendRoomMsgRequest({ event, roomId: this.roomID, data }))
+    void tellRoom(this.roomID, event, data)
   }
 }
 export const roomMsgProvider = RoomMsg.provider('roomMsgProvider')
@@ -95,8 +105,7 @@ export class RoomChatDraft extends StateObject<string> {
     const text = this.state.trim()
     const data = target ? withMention(text, target) : text
     this.state = ''
-    const request = new SendRoomMsgRequest({ event: 'RoomScreenMessageEvent', roomId: this.roomId, data })
-    const isSent = await this.hold(RoomApi.sendRoomChatMsg(request))
+    const isSent = await this.hold(tellRoom(this.roomId, 'RoomScreenMessageEvent', data))
     if (!isSent) this.state = `${text} ${this.state}`.trimEnd()
   }
 }

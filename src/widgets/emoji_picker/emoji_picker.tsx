@@ -1,10 +1,9 @@
 import { useState } from 'react'
 import type { FaceModel } from '../../model/room/face'
-import { SendRoomMsgRequest } from '../../model/room/room_chat'
 import { router } from '../../router/app_router'
 import { AristocracyPageRoute } from '../../router/routes'
-import { RoomApi } from '../../services/api/room_api'
 import { roomManagerProvider } from '../../services/room_manager/room_manager'
+import { tellRoom } from '../../services/room_manager/room_msg'
 import { GlobalTextDecoration, trName } from '../../services/state_manager/global_text_decoration'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
@@ -26,9 +25,7 @@ function send(face: FaceModel) {
     )
     return
   }
-  const { currentRoomID: roomId } = roomManagerProvider()
-  const request = { event: 'RoomScreenExpressionEvent', roomId, data: JSON.stringify(face) }
-  void RoomApi.sendRoomChatMsg(new SendRoomMsgRequest(request))
+  void tellRoom(roomManagerProvider().currentRoomID, 'RoomScreenExpressionEvent', JSON.stringify(face))
 }
 
 const isLocked = ({ aristocracyInfo: grade }: FaceModel) =>
