@@ -25,10 +25,11 @@ test.each(['en', 'ar'] as const)('a user signs in by phone and sees the rooms (%
 })
 
 test('a phone number may be of any country that the server supports, also after a bad start', async () => {
-  peer.script('/country-list/hot', { status: 404 })
+  peer.script('/country-list/hot', { status: 404 }, 2)
   const page = await open('/login/enter-phone?country-i-s-o-code=SA')
   await expect.poll(() => peer.requests('/country-list/hot').length).toBeGreaterThan(0)
   await page.getByRole('button', { name: 'Select Region +966' }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: 'refresh' }).tap()
   await page.getByRole('dialog').getByRole('button', { name: 'Egypt +20' }).tap()
   await page.getByRole('button', { name: 'Select Region +20' }).waitFor()
 })

@@ -2,6 +2,7 @@ import type { Country } from '../../model/country/countries'
 import { overlay } from '../../overlay/overlay'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
+import { VomoFailedWidget } from '../list_view/vomo_failed_widget'
 import { VomoCountryWidget } from '../vomo_country_widget'
 import { VomoDialogIcon } from '../vomo_dialog_icon'
 import { countryNameOf, supportedCountryProvider } from './country_popup_provider'
@@ -24,12 +25,13 @@ type OnTap = (country: Country) => void
 
 /** The countries to choose from, filling a light box. */
 export function VomoCountryPopUp({ onTap }: { onTap: OnTap }) {
-  const { value } = useWatch(supportedCountryProvider())
+  const { value, error } = useWatch(supportedCountryProvider())
   const nameOf = ({ isoCode }: Country) => countryNameOf(isoCode, value)
   return (
     <div className="flex size-full flex-col px-16 pb-26 text-black/90">
       <VomoDialogIcon />
       <h2 className="pt-11 pb-35 text-center font-semibold sp-16">{tr('Select Region')}</h2>
+      {!value && error !== undefined && <VomoFailedWidget onRetry={() => supportedCountryProvider().invalidate()} />}
       {value && (
         <>
           <div className="grid grid-cols-4 gap-y-24 pb-24">
