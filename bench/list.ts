@@ -17,37 +17,47 @@ async function scroll(): Promise<string> {
   const browser = await startBrowser()
   const page = await browser.newPage({ viewport: { width: 375, height: 812 }, hasTouch: true, deviceScaleFactor: 2 })
   await page.goto(`${server.resolvedUrls!.local[0]}e2e/gallery/index.html?section=room_cards&language=en`)
-  await page.getByText('Room 1', { exact: true }).waitFor()
+  // Not by a locator: those have the page scroll on its busy main thread from then on.
+  while (!(await page.evaluate(`document.body.innerText.includes('Room 1')`))) await wait(100)
   await wait(1000)
 
   const input = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
     input.send('Input.dispatchTouchEvent', { type, touchPoints })
-  const work = async () => {
-    const { metrics } = await input.send('Performance.getMetrics')
-    return metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000
-  }
-  await input.send('Performance.enable', { timeDomain: 'threadTicks' })
   await input.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-  await page.evaluate(`{
-    times = []
-    const next = (time) => requestAnimationFrame(next, times.push(time))
-    requestAnimationFrame(next)
-  }`)
-  const before = await work()
+  const frames: Frame[] = []
+  input.on('Tracing.dataCollected', ({ value }) => {
+    for (const { name, args } of value as unknown as TraceEvent[])
+      if (name === 'PipelineReporter' && args?.frame_reporter) frames.push(args.frame_reporter)
+  })
+  await input.send('Tracing.start', { traceConfig: { includedCategories: ['cc', 'benchmark'] } })
   for (let i = 0; i < 20; i++) {
     await touch('touchStart', { x: 180, y: 700 })
     for (let y = 600; y >= 100; y -= 100) await Promise.all([touch('touchMove', { x: 180, y }), wait(16)])
     await touch('touchEnd')
     await wait(250)
   }
-  const after = await work()
-  const times = await page.evaluate<number[]>('times')
+  const isTraced = new Promise((resolve) => input.once('Tracing.tracingComplete', resolve))
+  await input.send('Tracing.end')
+  await isTraced
   await browser.close()
   await server.close()
   rmSync(outDir, { recursive: true })
-  const late = times.filter((time, i) => time - (times[i - 1] ?? time) > 25).length
-  return `${((after - before) / times.length).toFixed(1)} ms of work a frame, ${late} of ${times.length} frames late`
+  const scrolling = frames.filter(({ scroll_state }) => scroll_state !== 'SCROLL_NONE')
+  const dropped = scrolling.filter(({ state }) => state === 'STATE_DROPPED').length
+  const incomplete = scrolling.filter(({ has_missing_content }) => has_missing_content).length
+  return `${dropped} of ${scrolling.length} frames dropped, ${incomplete} incomplete (goal: 0)`
+}
+
+interface Frame {
+  state: string
+  scroll_state: string
+  /** A part wasn't painted in time. */
+  has_missing_content?: boolean
+}
+interface TraceEvent {
+  name: string
+  args?: { frame_reporter?: Frame }
 }
 
 /** In kB: all of `src/widgets`, with what it loads on first use, without the rest of the application. */
@@ -77,5 +87,5 @@ async function weight(): Promise<number> {
   return Math.round(gzipSync(output[0].code).length / 1000)
 }
 
-console.log(`list: 1,000 rooms take ${await scroll()}; the kit weighs ${await weight()} kB (goal: 60)`)
+console.log(`list: 1,000 rooms scroll with ${await scroll()}; the kit weighs ${await weight()} kB (goal: 60)`)
 process.exit()
