@@ -38,7 +38,8 @@ async function loadPages() {
 /** Fetches the usual fonts while there is no text yet, so that it never changes its look. */
 function loadFonts() {
   const letters = 'a\u0130\u0639' // Latin, Turkish, Arabic
-  for (const weight of [400, 500, 700]) void document.fonts.load(`${weight} 1em Poppins, "Cairo Variable"`, letters)
+  for (const weight of [400, 500, 700])
+    document.fonts.load(`${weight} 1em Poppins, "Cairo Variable"`, letters).catch(() => {}) // texts ask again
 }
 
 /** Not at the top level: the pages share a file with this module, and would wait for its end. */

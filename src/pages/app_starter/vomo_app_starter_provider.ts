@@ -39,7 +39,7 @@ export class AppStarter extends AsyncStateObject<void> {
     }
     // Most users go on to the main page, so its needs come beside the answers that decide on it. They are kept until
     // the page itself holds them.
-    void MainPageRoute.load()
+    MainPageRoute.load().catch(() => {}) // the page asks again
     this.onDispose(prepareHome())
     const banners = loadStartBanners()
     const status = await AuthenticationController.tryAutoLogin().catch((error) => {
