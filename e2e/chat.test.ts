@@ -49,7 +49,11 @@ test('a user sees his own line, also when the link has just broken', async () =>
   const guest = await enter(ben)
   await button(guest, 'Say hi').tap()
   await writeTo(guest).fill('Still there?')
+  const devtools = await guest.context().newCDPSession(guest)
+  await devtools.send('Network.enable')
+  const isBroken = new Promise((resolve) => devtools.once('Network.webSocketClosed', resolve))
   peer.cutLinks(ben)
+  await isBroken
   await guest.keyboard.press('Enter')
   await line(guest, 'Still there?').last().waitFor()
 })

@@ -107,6 +107,7 @@ test.each(['en', 'ar'] as const)('a country is a tab, and a cell among all of th
 test('a finger turns from country to country, and beyond the first to the parties', async () => {
   const { page } = await openHome()
   await room(page, "Ana's room").waitFor()
+  await page.locator('#start').waitFor({ state: 'detached' })
   const rests = () =>
     page.locator('.snap-x').evaluateAll((pagers) => pagers.every((pager) => !(pager.scrollLeft % pager.clientWidth)))
   for (const [way, tab] of [

@@ -27,6 +27,6 @@ test('a screen reader can name all that one can use at home, in a room and in it
   const room = await enterRoom(1002)
   expect(await unnamed(room)).toEqual([])
   await room.getByRole('button', { name: 'Faces' }).tap()
-  await room.getByRole('button', { name: 'Faces 1', exact: true }).waitFor()
+  await room.getByRole('button', { name: '😂' }).waitFor()
   expect(await unnamed(room)).toEqual([])
 })
