@@ -1,0 +1,100 @@
+import type { End } from '../../state/notifier'
+
+export type ImElement =
+  | { type: 'text'; text: string }
+  /** The JSON text of an `ImCustomMessageModel`. */
+  | { type: 'custom'; data: string }
+  /** Addresses; those of a picture that was chosen here are local. */
+  | { type: 'image'; thumbnail?: string; original?: string }
+  /** What this application can't write: a voice message, a film, a place, … */
+  | { type: 'other'; text?: string }
+
+/** A message of a private chat. It never changes: what becomes of it comes as another object with the same `msgID`. */
+export interface ImMessage {
+  readonly msgID: string
+  /** The other one of the chat, whoever wrote. */
+  readonly userID: string
+  readonly sender: string
+  readonly faceUrl?: string
+  readonly isSelf: boolean
+  /** In seconds. */
+  readonly timestamp: number
+  readonly status: 'sending' | 'sent' | 'failed'
+  readonly isPeerRead: boolean
+  readonly element: ImElement
+  /** JSON that the service adds, as its moderation does. */
+  readonly cloudCustomData?: string
+}
+
+export interface ImConversation {
+  /** "c2c_" and the user. */
+  readonly conversationID: string
+  readonly userID: string
+  readonly showName?: string
+  readonly faceUrl?: string
+  readonly isPinned: boolean
+  /** Messages of this user are received without a notification. */
+  readonly isMuted: boolean
+  readonly unreadCount: number
+  readonly lastMessage?: ImMessage
+}
+
+/** What the other one's phone shows while the application is closed there. */
+export interface OfflinePush {
+  readonly title: string
+  readonly desc: string
+  /** JSON with the `jumpUrl` that a tap opens. */
+  readonly ext: string
+}
+
+export interface ImEvents {
+  connecting: []
+  connected: []
+  connectFailed: [code: number, error: string]
+  /** The account has signed in on another device. */
+  kickedOffline: []
+  userSigExpired: []
+  /** A new one, also when the user has written it on another device. */
+  message: [message: ImMessage]
+  /** Another state or, after moderation, another content. */
+  messageChanged: [message: ImMessage]
+  /** This user has read all that was written to them. */
+  peerRead: [userID: string]
+  /** New ones, and those that have changed. */
+  conversations: [changed: readonly ImConversation[]]
+  totalUnread: [count: number]
+}
+
+/** The service refused something, and says why. */
+export class ImError extends Error {
+  constructor(
+    readonly code: number,
+    message: string,
+  ) {
+    super(message)
+  }
+}
+
+/** Carries private messages. What it refuses, or can't do without a network, fails with an `ImError`. */
+export interface ImSdk {
+  on<E extends keyof ImEvents>(event: E, hear: (...news: ImEvents[E]) => void): End
+  login(userID: string, userSig: string): Promise<void>
+  logout(): Promise<void>
+  /** Pinned ones first, then the newest; at most 100. */
+  conversations(): Promise<readonly ImConversation[]>
+  deleteConversation(userID: string): Promise<void>
+  setPinned(userID: string, isPinned: boolean): Promise<void>
+  setMuted(userID: string, isMuted: boolean): Promise<void>
+  totalUnread(): Promise<number>
+  /** Without a user, all messages of all chats. */
+  markRead(userID?: string): Promise<void>
+  /** Newest first. The next page follows the last message of this one. */
+  history(userID: string, count: number, before?: string): Promise<readonly ImMessage[]>
+  /** A message that can be shown while it is being sent. */
+  create(
+    userID: string,
+    element: Exclude<ImElement, { type: 'image' | 'other' }> | { type: 'image'; file: File },
+  ): ImMessage
+  /** Sends it, also once more after a failure. Gives it as sent or as failed; an `ImError` when it may not be sent. */
+  send(message: ImMessage, push: OfflinePush): Promise<ImMessage>
+}
