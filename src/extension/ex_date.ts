@@ -28,6 +28,20 @@ export function formatTimeString(iso: string | null | undefined): string {
   return Number.isNaN(+date) ? '' : formatDate(date, 'yyyy-MM-dd HH:mm')
 }
 
+/** When something was, as lists tell it: "just now", "5 minutes ago", a time of day, "yesterday" or a date. */
+export function formatTimeago(time: number): string {
+  const [then, now] = [new Date(inMilliseconds(time)), new Date(serverNow())]
+  const hours = (+now - +then) / HOUR
+  const date = `${then.getMonth() + 1}-${then.getDate()}`
+  if (then.getFullYear() < now.getFullYear()) return `${then.getFullYear()}-${date}`
+  if (hours >= 48) return date
+  if (hours >= 24) return tr('yesterday')
+  if (hours >= 3) return formatDate(then, 'HH:mm')
+  if (hours >= 1) return tr('{} hours ago', Math.trunc(hours))
+  const minutes = Math.trunc(hours * 60)
+  return minutes >= 1 ? tr('{} minute ago', minutes) : tr('just now')
+}
+
 /** How long something stays valid that ends at the given time, or never at -1. */
 export function formatExpired(end: number): string {
   if (end === -1) return tr('Perpetually valid')

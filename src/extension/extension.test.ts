@@ -1,5 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { formatExpired, formatString, formatTimeString, formatUTC3String, formatUtcTime } from './ex_date'
+import {
+  formatExpired,
+  formatString,
+  formatTimeago,
+  formatTimeString,
+  formatUTC3String,
+  formatUtcTime,
+} from './ex_date'
 import {
   formatDuration,
   formatDurationFromSeconds,
@@ -83,6 +90,22 @@ const cases: [string, (given: any) => string, [unknown, string][]][] = [
       [now + 1.5 * HOUR, '1 Hours'],
       [now + 24 * HOUR, '24 Hours'],
       [now + 25 * HOUR, '1 Days'],
+    ],
+  ],
+  [
+    'formatTimeago',
+    formatTimeago,
+    [
+      [now + HOUR, 'just now'],
+      [now - 59_999, 'just now'],
+      [now / 1000 - 60, '1 minute ago'],
+      [now - HOUR + 1, '59 minute ago'],
+      [now - HOUR, '1 hours ago'],
+      [now - 3 * HOUR + 1, '2 hours ago'],
+      [now - 3 * HOUR, formatString(now - 3 * HOUR, 'HH:mm')],
+      [now - 24 * HOUR, 'yesterday'],
+      [now - 48 * HOUR, '4-29'],
+      [Date.UTC(2023, 10, 5, 12), '2023-11-5'],
     ],
   ],
   ['formatTimeString', formatTimeString, [['never', '']]],
