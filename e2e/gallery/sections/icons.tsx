@@ -1,13 +1,29 @@
 import { VomoLevelIconWidget } from '../../../src/widgets/level_icon/vomo_level_icon'
 import { VomoCharmIcon, VomoWealthIcon } from '../../../src/widgets/level_icon/vomo_wealth_icon'
 import { VomoCountryWidget } from '../../../src/widgets/vomo_country_widget'
+import { VomoCurrencyIcon } from '../../../src/widgets/vomo_currency_icon'
 import { VomoGenderIcon } from '../../../src/widgets/vomo_gender_icon'
 import { VomoTagLvWidget } from '../../../src/widgets/vomo_level'
+import { VomoUnreadCountWidget } from '../../../src/widgets/vomo_unread_count_widget'
 import type { Examples } from '../gallery'
 
 const icon = 'assets/images/coins_gold_icon.webp'
 
 export default {
+  VomoUnreadCountWidget: () => (
+    <div className="flex gap-8">
+      {[0, 1, 12, 99, 100].map((count) => (
+        <VomoUnreadCountWidget key={count} count={count} />
+      ))}
+    </div>
+  ),
+  VomoCurrencyIcon: () => (
+    <div className="flex gap-8">
+      {[1, 2, 3, 4, 5].map((currency) => (
+        <VomoCurrencyIcon key={currency} size={24} currency={currency} />
+      ))}
+    </div>
+  ),
   VomoCountryWidget: () => (
     <div className="flex gap-8">
       {['SA', 'tr', 'IDN', null].map((code) => (
