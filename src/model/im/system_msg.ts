@@ -1,0 +1,169 @@
+import { tr } from '../../utils/translate'
+import { LanguageInfo } from '../common/language_info'
+import { GamePartyIMModel } from '../home/game_party'
+import { BaseUserInfo } from '../me/base_user_info'
+import { enumOf, int, type Kind, list, opt, or, record, text, type ValueOf } from '../record'
+
+/** Texts of which any may be missing. */
+const texts: Kind<LanguageInfo | null> = { read: (json) => LanguageInfo.mayfromJson(json as {} | null) }
+
+export class Goods extends record('Goods', {
+  goodsType: int,
+  goodsId: int,
+  goodsImg: opt(text),
+  days: int,
+  enShowNumStr: opt(text),
+  arShowNumStr: opt(text),
+  arName: opt(text),
+  enName: opt(text),
+  consumeType: int,
+  durationType: int,
+}) {}
+
+export class RewardPackModel extends record('RewardPackModel', {
+  enTitle: opt(text),
+  arTitle: opt(text),
+  trTitle: opt(text),
+  idTitle: opt(text),
+  text,
+  linkUrl: text,
+  list: list(Goods),
+}) {}
+
+/** What a user has given to another. Chats carry it too. */
+export class TransferAccountsModel extends record('TransferAccountsModel', {
+  titleAr: text,
+  titleEn: text,
+  titleTr: opt(text),
+  titleId: opt(text),
+  uid: int,
+  /** 1 coins, 2 diamonds, 3 US dollars, 4 gold tickets. */
+  digitalCurrency: int,
+  num: int,
+  remark: text,
+  operationTimestamp: int,
+}) {}
+
+/** What has come into the user's wallet, or left it. */
+export class VomoPurseTransferAccountsModel extends record('VomoPurseTransferAccountsModel', {
+  uid: or(int, 0),
+  /** 1 coins, 2 diamonds, 3 US dollars, 4 gold tickets. */
+  digitalCurrency: int,
+  /** US dollars in cents. */
+  num: int,
+  title: or(text, ''),
+  titleAr: or(text, ''),
+  titleTr: or(text, ''),
+  titleId: or(text, ''),
+  remark: or(text, ''),
+  linkUrl: or(text, ''),
+  sendTime: or(int, 0),
+  pic: or(text, ''),
+  remarkAr: or(text, ''),
+}) {}
+
+/** An invited friend has become active, or is one no longer. */
+export class VomoInviteFriendModel extends record('VomoInviteFriendModel', {
+  event: or(int, 0),
+  text: or(text, ''),
+  userInfo: BaseUserInfo,
+}) {
+  get title(): string {
+    return tr(this.event === 1 ? 'Release Friend Relationship' : 'Activate friends')
+  }
+}
+
+export class VomoSystemComplexModel extends record('VomoSystemComplexModel', {
+  titleMap: texts,
+  textMap: texts,
+  linkUrl: opt(text),
+  picUrl: opt(text),
+  /** 1 has details behind its link, 2 is about a party. */
+  event: opt(int),
+  eventPayload: opt(text),
+  list: opt(list(Goods)),
+}) {
+  /** The notice about a party, if it is one. */
+  get party(): GamePartyIMModel | null {
+    return this.event === 2 ? GamePartyIMModel.fromJson(JSON.parse(this.eventPayload ?? '')) : null
+  }
+}
+
+export class AristocracyInfo extends record('AristocracyInfo', {
+  aristocracyId: int,
+  iconUrl: text,
+  day: int,
+  nameMap: opt(LanguageInfo),
+}) {}
+
+export class AristocracyMsgModel extends record('AristocracyMsgModel', {
+  titleMap: LanguageInfo,
+  textMap: opt(LanguageInfo),
+  /** 1 can be renewed, 2 comes from a user, 3 from the system. */
+  type: int,
+  remarkMap: opt(LanguageInfo),
+  linkUrl: text,
+  aristocracyInfo: AristocracyInfo,
+  sendUserNo: opt(int),
+}) {}
+
+export class VipMsgInfoModel extends record('VipMsgInfoModel', {
+  vipLevel: int,
+  iconUrl: opt(text),
+  days: opt(int),
+}) {}
+
+export class VipMsgModel extends record('VipMsgModel', {
+  titleMap: LanguageInfo,
+  textMap: opt(LanguageInfo),
+  /** 1 can be renewed, 2 are days from a user, 4 is a thing from a user. */
+  type: int,
+  linkUrl: opt(text),
+  vipInfo: opt(VipMsgInfoModel),
+  sendUserNo: opt(int),
+  propIcon: opt(text),
+}) {}
+
+export class PrivatePhotoMsgModel extends record('PrivatePhotoMsgModel', {
+  titleMap: LanguageInfo,
+  textMap: opt(LanguageInfo),
+  linkUrl: text,
+}) {}
+
+export const InvitationNoticeMsgType = enumOf('InvitationNoticeMsgType', { comment: 1, reply: 2, onMe: 3, onLike: 4 })
+export type InvitationNoticeMsgType = ValueOf<typeof InvitationNoticeMsgType>
+
+const actions: Record<InvitationNoticeMsgType, string> = {
+  [InvitationNoticeMsgType.comment]: 'Commented on your post',
+  [InvitationNoticeMsgType.reply]: 'Replied to your post',
+  [InvitationNoticeMsgType.onMe]: '@You',
+  [InvitationNoticeMsgType.onLike]: 'Liked your post',
+}
+
+/** What another user has done with a moment of this one. */
+export class InvitationNoticeMsgModel extends record('InvitationNoticeMsgModel', {
+  userBaseInfoDTO: BaseUserInfo,
+  type: InvitationNoticeMsgType,
+  content: opt(text),
+  material: opt(text),
+  interactionType: int,
+  /** The moment. */
+  interactionId: int,
+}) {
+  get action(): string {
+    return tr(actions[this.type])
+  }
+}
+
+export class AgentSendsInviteIMMsgModel extends record('AgentSendsInviteIMMsgModel', {
+  id: int,
+  uid: opt(int),
+  avatar: opt(text),
+  nick: opt(text),
+  type: opt(int),
+  channel: opt(int),
+}) {}
+
+export class AgentSendsVerificationCodeIMMsgModel extends record('AgentSendsVerificationCodeIMMsgModel', {
+  code: opt(text),
+}) {}

@@ -1,0 +1,115 @@
+import { formatString, formatTimeago } from '../../extension/ex_date'
+import type { ImMessage } from '../../services/im/im_sdk'
+import { GlobalTextDecoration } from '../../services/state_manager/global_text_decoration'
+import { tr } from '../../utils/translate'
+import type { LanguageInfo } from '../common/language_info'
+import { enumOf, equal, type Field, int, type Kind, key, opt, or, plainRecord, text, type ValueOf } from '../record'
+import {
+  AgentSendsInviteIMMsgModel,
+  AgentSendsVerificationCodeIMMsgModel,
+  AristocracyMsgModel,
+  InvitationNoticeMsgModel,
+  PrivatePhotoMsgModel,
+  RewardPackModel,
+  TransferAccountsModel,
+  VipMsgModel,
+  VomoInviteFriendModel,
+  VomoPurseTransferAccountsModel,
+  VomoSystemComplexModel,
+} from './system_msg'
+
+export const VomoSystemMsgType = enumOf('VomoSystemMsgType', {
+  none: 'none',
+  rewardPackSendIMMsg: 'RewardPackSendIMMsg',
+  purseTransferAccounts: 'purseTransferAccountsImMsg',
+  shareRoom: 'shareRoom',
+  systemComplexIMMsg: 'SystemComplexIMMsg',
+  inviteActiveMsg: 'InviteActiveMsg',
+  transferAccounts: 'transferAccounts',
+  missionMsg: 'MissionMsg',
+  aristocracyMsg: 'Aristocracy',
+  vip: 'Vip',
+  privatePhoto: 'PrivatePhoto',
+  invitationNoticeMsg: 'InvitationNoticeMsg',
+  agentSendsVerificationCodeIMMsg: 'AgentSendsVerificationCodeIMMsg',
+  agentSendsInviteIMMsg: 'AgentSendsInviteIMMsg',
+})
+export type VomoSystemMsgType = ValueOf<typeof VomoSystemMsgType>
+
+/** What a message of one kind holds. */
+const of = <F extends Field>(type: VomoSystemMsgType, content: F) => key(type, opt(content))
+/** For a record that "{}" stands for the lack of. */
+const unlessEmpty = <F extends Field>(content: F): Kind<ValueOf<F> | null> => ({
+  read: (json) => (equal(json, {}) ? null : content.read(json)),
+})
+
+/** A message of the system. At most one record is there: that of its kind. */
+export class VomoSystemMsgModel extends plainRecord('VomoSystemMsgModel', {
+  type: VomoSystemMsgType,
+  /** In seconds or milliseconds. */
+  timestamp: int,
+  rewardPack: of(VomoSystemMsgType.rewardPackSendIMMsg, RewardPackModel),
+  purseTransferAccounts: of(VomoSystemMsgType.purseTransferAccounts, VomoPurseTransferAccountsModel),
+  transferAccounts: of(VomoSystemMsgType.transferAccounts, TransferAccountsModel),
+  systemComplex: of(VomoSystemMsgType.systemComplexIMMsg, unlessEmpty(VomoSystemComplexModel)),
+  inviteFriend: of(VomoSystemMsgType.inviteActiveMsg, unlessEmpty(VomoInviteFriendModel)),
+  aristocracy: of(VomoSystemMsgType.aristocracyMsg, unlessEmpty(AristocracyMsgModel)),
+  vip: of(VomoSystemMsgType.vip, unlessEmpty(VipMsgModel)),
+  privatePhoto: of(VomoSystemMsgType.privatePhoto, unlessEmpty(PrivatePhotoMsgModel)),
+  invitationNotice: of(VomoSystemMsgType.invitationNoticeMsg, unlessEmpty(InvitationNoticeMsgModel)),
+  agentSendsInvite: of(VomoSystemMsgType.agentSendsInviteIMMsg, unlessEmpty(AgentSendsInviteIMMsgModel)),
+  agentSendsVerificationCode: of(
+    VomoSystemMsgType.agentSendsVerificationCodeIMMsg,
+    unlessEmpty(AgentSendsVerificationCodeIMMsgModel),
+  ),
+}) {
+  get timeAgo(): string {
+    return formatTimeago(this.timestamp)
+  }
+  get timeText(): string {
+    return formatString(this.timestamp)
+  }
+
+  /** What the list of conversations shows of it. */
+  getLatestSystemMessage(): string {
+    switch (this.type) {
+      case VomoSystemMsgType.rewardPackSendIMMsg: {
+        const { enTitle, arTitle, trTitle, idTitle } = this.rewardPack ?? {}
+        return GlobalTextDecoration.toggle(arTitle, enTitle, { tr: trTitle, id: idTitle })
+      }
+      case VomoSystemMsgType.purseTransferAccounts: {
+        const { title, titleAr, titleTr, titleId } = this.purseTransferAccounts ?? {}
+        return GlobalTextDecoration.toggle(titleAr, title, { tr: titleTr, id: titleId })
+      }
+      case VomoSystemMsgType.transferAccounts: {
+        const { titleEn, titleAr, titleTr, titleId } = this.transferAccounts ?? {}
+        return GlobalTextDecoration.toggle(titleAr, titleEn, { tr: titleTr, id: titleId })
+      }
+      case VomoSystemMsgType.systemComplexIMMsg:
+        return titleOf(this.systemComplex)
+      case VomoSystemMsgType.vip:
+        return titleOf(this.vip)
+      case VomoSystemMsgType.inviteActiveMsg:
+        return this.inviteFriend?.title ?? ''
+      case VomoSystemMsgType.invitationNoticeMsg:
+        return this.invitationNotice?.action ?? ''
+      default:
+        return tr('You have a new message')
+    }
+  }
+}
+const titleOf = (content: { titleMap: LanguageInfo | null } | null) =>
+  GlobalTextDecoration.toggle(content?.titleMap?.ar, content?.titleMap?.en, content?.titleMap ?? {})
+
+/** The system's message that a private one carries, if any. What can't be read has the kind `none`, and keeps its time. */
+export function customMsgModel({ element, timestamp }: ImMessage): VomoSystemMsgModel | undefined {
+  if (element.type !== 'custom' || !element.data) return
+  try {
+    const message = JSON.parse(element.data)
+    timestamp = or(int, timestamp).read(message.timestamp ?? null)
+    const { type } = message
+    return VomoSystemMsgModel.fromJson({ type, timestamp, [type]: JSON.parse(text.read(message.payload)) })
+  } catch {
+    return new VomoSystemMsgModel({ type: VomoSystemMsgType.none, timestamp })
+  }
+}
