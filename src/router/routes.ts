@@ -107,7 +107,12 @@ export const VomoAristocracyRecordPageRoute = route(
   { plain: true },
 )
 export const MeVisitorsPageRoute = route('/main/me-visitors', {}, soon('VomoMeVisitorsPage'))
-export const P2PChatPageRoute = route('/main/p2p-chat', { targetUID: text, isOnRoom: bool }, soon('P2PChatPage'))
+export const P2PChatPageRoute = route(
+  '/main/p2p-chat',
+  { targetUID: text, isOnRoom: bool },
+  () => import('../pages/p2p_chat/p2p_chat_page').then((page) => page.P2PChatPage),
+  { viewKey: ({ targetUID }) => `chat_${targetUID}` },
+)
 export const FAQPageRoute = route('/main/faq', {}, soon('VomoFAQPage'))
 export const MeWalletDetailsPageRoute = route(
   '/main/me-wallet-details',
@@ -201,7 +206,7 @@ export const PhotoPreviewPageRoute = route(
 export const SingleImagePreviewPageRoute = route(
   '/main/single-image-preview',
   { imagePath: optional(text), imageUrl: optional(text) },
-  soon('SingleImagePreview'),
+  () => import('../pages/p2p_chat/single_image_preview').then((page) => page.SingleImagePreview),
 )
 export const DebugPageRoute = route('/main/debug', {}, soon('VomoDebugPage'))
 export const NewDynamicPublicPageRoute = route(
@@ -217,7 +222,9 @@ export const NewDynamicDetailPageRoute = route(
 )
 export const AddressSearchPageRoute = route('/main/address-search', {}, soon('VomoAddressSearchPage'))
 export const NewVomoDynamicMapPageRoute = route('/main/new-dynamic-map', {}, soon('NewVomoDynamicMapPage'))
-export const VideoPreviewPageRoute = route('/main/video-preview', { videoUrl: optional(text) }, soon('VideoPreview'))
+export const VideoPreviewPageRoute = route('/main/video-preview', { videoUrl: optional(text) }, () =>
+  import('../pages/p2p_chat/video_preview').then((page) => page.VideoPreview),
+)
 export const DynamicCameraPageRoute = route(
   '/main/dynamic-camera',
   { invitationId: integer },

@@ -10,6 +10,7 @@ import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { EmojiPicker } from '../../../../../widgets/emoji_picker/emoji_picker'
 import { RichTextInput } from '../../../../../widgets/rich_text_input'
 import { tap } from '../../../../../widgets/tap'
+import { VomoSendButton } from '../../../../../widgets/vomo_send_button'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
 import { VomoChatArea } from './vomo_chat_area'
 
@@ -119,15 +120,7 @@ function ChatSheet({ roomId, firstShowEmoji = false, targetUserInfo: target, clo
             </p>
           </div>
           {hasText ? (
-            <button
-              aria-label={tr('Send')}
-              className="ms-16 flex h-44 w-56 shrink-0 items-center justify-center rounded-w-12 bg-linear-to-tr from-main-deep to-main-primary active:opacity-80"
-              // The keyboard stays.
-              onMouseDown={(event) => event.preventDefault()}
-              onClick={send}
-            >
-              <AssetGenImage src="assets/images/ic_fill_send.webp" className="size-24 rtl:-scale-x-100" />
-            </button>
+            <VomoSendButton onClick={send} />
           ) : (
             <>
               <Toggle

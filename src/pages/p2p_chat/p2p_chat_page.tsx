@@ -1,0 +1,112 @@
+import { type ReactNode, useEffect, useState } from 'react'
+import { overlay, type Shown } from '../../overlay/overlay'
+import { router } from '../../router/app_router'
+import { usePage } from '../../router/page_stack'
+import { P2PChatSettingPageRoute } from '../../router/routes'
+import { keyboardVisibleStateProvider } from '../../services/state_manager/keyboard_visible_state'
+import { userInfoProvider } from '../../services/state_manager/user_info'
+import { useWatch } from '../../state/use_state_object'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { tap } from '../../widgets/tap'
+import { VomoIconButton } from '../../widgets/vomo_icon_button'
+import { VomoMarqueeTagWidget } from '../../widgets/vomo_marquee_tag_widget'
+import { VomoNikeTextWidget } from '../../widgets/vomo_nike_text_widget'
+import { pageHomeViewModelProvider } from '../main/me/page_home_view_model'
+
+/** A private chat as a page. */
+export function P2PChatPage({ targetUID }: { targetUID: string }) {
+  const page = usePage()
+  const close = () => page.close()
+  if (/^\d+$/.test(targetUID)) return <Chat targetUID={targetUID} isOnRoom={false} close={close} />
+  return (
+    <div className="flex size-full flex-col bg-[#1c120c] text-white">
+      <TitleBar close={close} />
+      <p className="m-auto sp-14">{tr('Load failed')}</p>
+    </div>
+  )
+}
+
+/** The same as a sheet over a room. */
+P2PChatPage.show = (targetUID: string): Shown<void> =>
+  overlay.show((close) => <Chat targetUID={targetUID} isOnRoom close={close} />, {
+    tag: 'p2p_chat_page',
+    alignment: 'bottom',
+    maskColor: 'transparent',
+  })
+
+interface Props {
+  targetUID: string
+  isOnRoom: boolean
+  close: () => void
+}
+
+function Chat({ targetUID, isOnRoom, close }: Props) {
+  const [isPanelOpen, setPanelOpen] = useState(false)
+  const isKeyboardVisible = useWatch(keyboardVisibleStateProvider())
+  const uid = Number(targetUID)
+  const user = useWatch(pageHomeViewModelProvider(uid)).value?.userBaseInfo
+  // The settings find it there.
+  useEffect(() => userInfoProvider(uid).listen(), [uid])
+
+  const openSettings = () => {
+    void router.push(P2PChatSettingPageRoute({ targetId: uid, isPinned: false }))
+  }
+  const leaveField = () => {
+    if (document.activeElement instanceof HTMLTextAreaElement) document.activeElement.blur()
+    setPanelOpen(false)
+  }
+  const height = isKeyboardVisible || isPanelOpen ? tall : 'h-[60cqh]'
+  return (
+    <div className={`flex w-full flex-col bg-[#1c120c] text-white ${isOnRoom ? `${sheet} ${height}` : 'h-full'}`}>
+      {isOnRoom && <i className="mx-auto my-8 h-4 w-32 shrink-0 rounded-full bg-white/10" />}
+      <TitleBar isOnRoom={isOnRoom} close={close} onMore={openSettings}>
+        {user && (
+          <VomoMarqueeTagWidget tags={user.tagPicInfos}>
+            <VomoNikeTextWidget colors={user.userLevel?.vipColor}>{user.nick}</VomoNikeTextWidget>
+          </VomoMarqueeTagWidget>
+        )}
+      </TitleBar>
+      <div {...tap(leaveField)} role="presentation" tabIndex={-1} className="min-h-0 grow"></div>
+    </div>
+  )
+}
+
+const sheet = 'rounded-t-w-24 transition-[height] duration-250'
+const tall = 'h-[calc(100%-22*var(--w)-max(env(safe-area-inset-top),var(--status-bar,0px)))]'
+
+interface TitleBarProps {
+  isOnRoom?: boolean
+  close: () => void
+  onMore?: () => void
+  children?: ReactNode
+}
+
+function TitleBar({ isOnRoom = false, close, onMore, children }: TitleBarProps) {
+  return (
+    <header className={`relative shrink-0 ${isOnRoom ? '' : 'bg-black pt-safe'}`}>
+      <AssetGenImage src="assets/images/appbar_bg.webp" className="absolute inset-0 size-full object-cover" />
+      <div className="relative flex h-56 items-center justify-between gap-8 px-16">
+        <VomoIconButton
+          icon="assets/images/app_back_white.webp"
+          label={tr('Back')}
+          className="size-24"
+          matchTextDirection
+          onClick={close}
+        />
+        <h1 className="min-w-0 font-semibold sp-16">{children}</h1>
+        {onMore ? (
+          <VomoIconButton
+            icon={isOnRoom ? 'assets/images/ic_more_dot_white.webp' : 'assets/images/ic_more_dot.webp'}
+            label={tr('More')}
+            className="size-24"
+            isTinted
+            onClick={onMore}
+          />
+        ) : (
+          <i className="w-24" />
+        )}
+      </div>
+    </header>
+  )
+}
