@@ -106,7 +106,7 @@ const Item = memo(<T,>({ item, index, view }: ItemProps<T>) => (
 )) as <T>(props: ItemProps<T>) => ReactNode
 
 /** What stands after the last item while there are more. They are asked for before it comes into view. */
-function More({ list }: { list: PagingController<unknown> }) {
+export function More({ list }: { list: PagingController<unknown> }) {
   const { value } = useWatch(list)
   const box = useRef<HTMLDivElement>(null)
   useEffect(() => {
