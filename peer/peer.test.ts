@@ -2,7 +2,6 @@ import { Centrifuge } from 'centrifuge/build/protobuf'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { setting } from '../settings'
-import { PeerImSdk } from './client/im_sdk'
 import { exactJson, seal, sign } from './seal'
 import { startPeer } from './server'
 
@@ -271,28 +270,4 @@ test('the long link checks tokens, and its client comes back after a cut', async
   peer.push('global:1001', 'UserBindPhoneEvent', {})
   await vi.waitFor(() => expect(pushes).toMatchObject([{ event: 'UserBindPhoneEvent' }]))
   link.disconnect()
-})
-
-test('messages reach the other side, count as unread until they are read, and a second device takes over', async () => {
-  const url = `${peer.origin.replace('http', 'ws')}/link`
-  const join = async (uid: number) => {
-    const events = { message: vi.fn(), read: vi.fn(), kickedOffline: vi.fn() }
-    const im = new PeerImSdk(url, events)
-    await im.login(`${uid}`, (await peer.as<{ token: string }>(uid, 'GET /token/tim')).token)
-    return { im, ...events }
-  }
-  const ana = await join(1001)
-  const ben = await join(1002)
-  const { msgID } = await ana.im.send('1002', { type: 1, text: 'Hi' })
-  await vi.waitFor(() =>
-    expect(ben.message).toHaveBeenCalledWith(expect.objectContaining({ msgID, userID: '1001', isSelf: false })),
-  )
-  expect(await ben.im.conversations()).toMatchObject([
-    { userID: '1001', showName: 'Ana', unreadCount: 1, lastMessage: { msgID } },
-  ])
-  await ben.im.markRead('1001')
-  await vi.waitFor(() => expect(ana.read).toHaveBeenCalledWith({ userID: '1002' }))
-  expect(await ana.im.history('1002', 20)).toMatchObject([{ msgID, isPeerRead: true }])
-  await join(1001)
-  await vi.waitFor(() => expect(ana.kickedOffline).toHaveBeenCalledOnce())
 })

@@ -1,84 +1,145 @@
 import { randomUUID } from 'node:crypto'
+import type { Kind } from '../../src/model/record'
+import type { ImConversation, ImElement, ImMessage, ImNews } from '../../src/services/im/im_sdk'
 import { push } from '../link'
-import { anyJson, bool, int, now, onReset, opt, rpc, text, users } from '../peer'
+import { anyJson, bool, int, now, onReset, opt, refuse, rpc, table, text, users } from '../peer'
+import { firstMessages } from './first_messages'
 
 interface Message {
-  msgID: string
-  from: string
-  to: string
-  timestamp: number
-  element: unknown
+  readonly msgID: string
+  readonly from: string
+  readonly to: string
+  readonly timestamp: number
+  element: ImElement
+  cloudCustomData?: string
   isPeerRead: boolean
 }
-const messages: Message[] = []
-/** What one side has pinned or deleted: its user, and the conversation or message. */
-const pinned = new Set<string>()
-const deleted = new Set<string>()
+/** All messages, the oldest first. */
+let messages: Message[] = []
 onReset(() => {
-  messages.length = 0
-  pinned.clear()
-  deleted.clear()
+  const time = Math.floor(now() / 1000)
+  messages = firstMessages()
+    .map(({ minutesAgo, ...message }) => ({
+      ...message,
+      msgID: randomUUID(),
+      timestamp: time - 60 * minutesAgo,
+      isPeerRead: false,
+    }))
+    .sort((a, b) => a.timestamp - b.timestamp)
 })
+/** What one of the two has done with their chat. */
+const side = table((_: string) => ({ isPinned: false, isMuted: false, deleted: new Set<Message>() }))
 
+const otherOf = (me: string, { from, to }: Message) => (from === me ? to : to === me ? from : undefined)
 const talk = (me: string, other: string) =>
-  messages.filter(
-    ({ from, to, msgID }) =>
-      ((from === me && to === other) || (from === other && to === me)) && !deleted.has(`${me} ${msgID}`),
-  )
-const seenBy = (me: string, { from, to, ...message }: Message) => ({
+  messages.filter((message) => otherOf(me, message) === other && !side(`${me} ${other}`).deleted.has(message))
+
+const faceOf = (user: string) => {
+  const { avatar: faceUrl } = users.get(Number(user)) ?? {}
+  return faceUrl ? { faceUrl } : {}
+}
+const seenBy = (me: string, { from, to, ...message }: Message): ImMessage => ({
   ...message,
-  sender: from,
   userID: from === me ? to : from,
+  sender: from,
+  ...faceOf(from),
   isSelf: from === me,
+  status: 'sent',
 })
-function conversation(me: string, other: string) {
-  const { nick, avatar } = users.get(Number(other)) ?? {}
-  const last = talk(me, other).at(-1)
-  const unreadCount = talk(me, other).filter(({ to, isPeerRead }) => to === me && !isPeerRead).length
-  const isPinned = pinned.has(`${me} ${other}`)
+const isUnread = (me: string) => (message: Message) => message.to === me && !message.isPeerRead
+function conversation(me: string, other: string): ImConversation {
+  const { isPinned, isMuted } = side(`${me} ${other}`)
+  const all = talk(me, other)
+  const last = all.at(-1)
   return {
+    conversationID: `c2c_${other}`,
     userID: other,
-    showName: nick,
-    faceUrl: avatar,
+    showName: users.get(Number(other))?.nick ?? '',
+    ...faceOf(other),
     isPinned,
-    unreadCount,
-    lastMessage: last ? seenBy(me, last) : null,
+    isMuted,
+    unreadCount: all.filter(isUnread(me)).length,
+    ...(last && { lastMessage: seenBy(me, last) }),
   }
 }
-const show = (me: string, other: string) => push(`im:${me}`, 'conversation', conversation(me, other))
+/** Pinned ones first, then the newest. */
+const conversations = (me: string) =>
+  [...new Set(messages.map((message) => otherOf(me, message)).reverse())]
+    .filter((other) => other !== undefined && talk(me, other).length > 0)
+    .map((other) => conversation(me, other!))
+    .sort((a, b) => Number(b.isPinned) - Number(a.isPinned))
+const unread = (me: string) => conversations(me).reduce((sum, { unreadCount }) => sum + unreadCount, 0)
+
+/** All that a user's devices were told, for those that had no connection. */
+const toldTo = table((_user: string): ImNews[] => [])
+function tell(user: string, ...news: ImNews[]) {
+  toldTo(user).push(...news)
+  push(`im:${user}`, 'news', null)
+}
+const show = (me: string, other: string) =>
+  tell(me, ['conversations', [conversation(me, other)]], ['totalUnread', unread(me)])
 
 /** Writes a message. Accounts of the system, such as 10000, can write too. */
-export function write(from: string, to: string, element: unknown) {
-  const message = { msgID: randomUUID(), from, to, timestamp: Math.floor(now() / 1000), element, isPeerRead: false }
+export function write(from: string, to: string, element: ImElement, msgID: string = randomUUID()): ImMessage {
+  const known = messages.find((message) => message.msgID === msgID)
+  if (known) return seenBy(from, known) // sent again after a lost answer
+  const message = { msgID, from, to, timestamp: Math.floor(now() / 1000), element, isPeerRead: false }
   messages.push(message)
-  push(`im:${to}`, 'message', seenBy(to, message))
-  show(to, from)
-  show(from, to)
+  for (const user of new Set([from, to])) {
+    tell(user, ['message', seenBy(user, message)])
+    show(user, user === from ? to : from)
+  }
   return seenBy(from, message)
 }
-rpc('im/send', { userID: text, element: anyJson }, ({ userID, element, user }) => write(`${user.uid}`, userID, element))
-rpc('im/conversations', {}, ({ user }) => {
-  const me = `${user.uid}`
-  const others = new Set(messages.flatMap(({ from, to }) => (from === me ? to : to === me ? from : [])))
-  return [...others].filter((other) => talk(me, other).length).map((other) => conversation(me, other))
+const element = anyJson as Kind<ImElement>
+
+/** The number of the user's last news. Other devices are out. */
+rpc('im/login', {}, ({ user }) => {
+  tell(`${user.uid}`, ['kickedOffline'])
+  return toldTo(`${user.uid}`).length
 })
+rpc('im/news', { after: int }, ({ after, user }) => {
+  const all = toldTo(`${user.uid}`)
+  return { all: all.length, news: all.slice(after) }
+})
+rpc('im/send', { msgID: opt(text), userID: text, element }, ({ msgID, userID, element, user }) =>
+  write(`${user.uid}`, userID, element, msgID ?? undefined),
+)
+rpc('im/conversations', {}, ({ user }) => conversations(`${user.uid}`).slice(0, 100))
+rpc('im/unread', {}, ({ user }) => unread(`${user.uid}`))
 /** Newest first, from the message that came before `before`. */
 rpc('im/history', { userID: text, count: int, before: opt(text) }, ({ userID, count, before, user }) => {
   const list = talk(`${user.uid}`, userID).reverse()
   const start = list.findIndex(({ msgID }) => msgID === before) + 1
   return list.slice(start, start + count).map((message) => seenBy(`${user.uid}`, message))
 })
-rpc('im/read', { userID: text }, ({ userID, user }) => {
-  for (const message of talk(`${user.uid}`, userID)) if (message.from === userID) message.isPeerRead = true
-  push(`im:${userID}`, 'read', { userID: `${user.uid}` })
-  show(`${user.uid}`, userID)
+rpc('im/read', { userID: opt(text) }, ({ userID, user }) => {
+  const me = `${user.uid}`
+  const read = messages.filter((message) => isUnread(me)(message) && (!userID || message.from === userID))
+  for (const message of read) message.isPeerRead = true
+  for (const writer of new Set(read.map(({ from }) => from))) {
+    tell(writer, ['peerRead', me])
+    show(me, writer)
+  }
 })
 rpc('im/pin', { userID: text, isPinned: bool }, ({ userID, isPinned, user }) => {
-  pinned[isPinned ? 'add' : 'delete'](`${user.uid} ${userID}`)
+  side(`${user.uid} ${userID}`).isPinned = isPinned
+  show(`${user.uid}`, userID)
+})
+rpc('im/mute', { userID: text, isMuted: bool }, ({ userID, isMuted, user }) => {
+  side(`${user.uid} ${userID}`).isMuted = isMuted
   show(`${user.uid}`, userID)
 })
 rpc('im/delete', { userID: text }, ({ userID, user }) => {
-  for (const { msgID } of talk(`${user.uid}`, userID)) deleted.add(`${user.uid} ${msgID}`)
+  for (const message of talk(`${user.uid}`, userID)) side(`${user.uid} ${userID}`).deleted.add(message)
+  tell(`${user.uid}`, ['totalUnread', unread(`${user.uid}`)])
 })
-/** A second device signs in: the first one hears of it, and goes. */
-rpc('im/login', { device: text }, ({ device, user }) => push(`im:${user.uid}`, 'login', { device }))
+
+// For tests: what only the service and its own accounts do.
+rpc('im/receive', { from: text, element }, ({ from, element, user }) => write(from, `${user.uid}`, element))
+rpc('im/moderate', { msgID: text, element: opt(element), cloudCustomData: text }, ({ msgID, ...changes }) => {
+  const message = messages.find((message) => message.msgID === msgID) ?? refuse(`there is no message ${msgID}`)
+  message.cloudCustomData = changes.cloudCustomData
+  if (changes.element) message.element = changes.element
+  for (const user of new Set([message.from, message.to])) tell(user, ['messageChanged', seenBy(user, message)])
+})

@@ -1,4 +1,5 @@
-import { afterAll, beforeEach } from 'vitest'
+import { afterAll, beforeEach, vi } from 'vitest'
+import { WebSocket } from 'ws'
 import { ticket } from '../../../peer/seal'
 import { startPeer } from '../../../peer/server'
 import { Env, envProvider } from '../../config/env'
@@ -24,6 +25,7 @@ export function signInAs(uid: number): void {
 }
 
 beforeEach(() => {
+  vi.stubGlobal('WebSocket', WebSocket) // that of Node doesn't take jsdom's events
   peer.reset()
   signInAs(1001)
 })

@@ -65,6 +65,9 @@ export interface ImEvents {
   totalUnread: [count: number]
 }
 
+/** An event with what it brings. */
+export type ImNews = { [E in keyof ImEvents]: [event: E, ...news: ImEvents[E]] }[keyof ImEvents]
+
 /** The service refused something, and says why. */
 export class ImError extends Error {
   constructor(

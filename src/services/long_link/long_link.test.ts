@@ -1,6 +1,5 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { WebSocket } from 'ws'
 import { text } from '../../model/record'
 import { StateObject } from '../../state/state_object'
 import { peer } from '../api/with_peer'
@@ -19,7 +18,6 @@ const subscribed = () => CHANNELS.filter((channel) => peer.listeners(channel).in
 const asked = (path: string) => peer.requests(path).length
 
 beforeEach(async () => {
-  vi.stubGlobal('WebSocket', WebSocket)
   vi.mocked(retryDelayFor).mockClear()
   await vi.waitFor(() => expect(subscribed()).toEqual([]))
 })

@@ -1,6 +1,5 @@
 // @vitest-environment jsdom
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { WebSocket } from 'ws'
+import { afterEach, expect, test, vi } from 'vitest'
 import { overlay } from '../../overlay/overlay'
 import { StateObject } from '../../state/state_object'
 import { peer } from '../api/with_peer'
@@ -8,11 +7,9 @@ import { authenticationUIDProvider } from '../state_manager/authentication_state
 import { longLinkGlobalHandlerProvider } from './long_link_global_handler'
 import { longLinkGlobalUserHandlerProvider } from './long_link_global_user_handler'
 
-beforeEach(() => void vi.stubGlobal('WebSocket', WebSocket))
 afterEach(() => {
   for (const { end } of overlay.state.dialogs) end()
   StateObject.reset()
-  vi.unstubAllGlobals()
   vi.useRealTimers()
 })
 

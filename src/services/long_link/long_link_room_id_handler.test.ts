@@ -1,6 +1,5 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { WebSocket } from 'ws'
 import { overlay } from '../../overlay/overlay'
 import { router } from '../../router/app_router'
 import { VoiceRoomPageRoute } from '../../router/routes'
@@ -21,7 +20,6 @@ const me = { uid: 1001, nick: 'Ana', gender: 1 }
 const other = { uid: 1002, nick: 'Ben', gender: 2 }
 
 beforeEach(async () => {
-  vi.stubGlobal('WebSocket', WebSocket)
   const held = [roomMsgProvider, roomInfoDataProvider, roomMicDataListProvider, roomOnlineUserCountProvider]
   for (const provider of [...held, longLinkRoomIdHandlerProvider]) provider(ROOM).listen()
   await vi.waitFor(() => expect(longLinkRoomIdHandlerProvider(ROOM).state).toBe(true))

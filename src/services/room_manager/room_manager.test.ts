@@ -1,6 +1,5 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { WebSocket } from 'ws'
 import type { Step } from '../../../peer/respond'
 import type { Seat } from '../../../peer/world/rooms'
 import { overlay } from '../../overlay/overlay'
@@ -45,7 +44,6 @@ beforeEach(async () => {
   }
   voice = ScriptedVoiceEngine.install()
   agoraRtcManagerProvider().listen() // as the main page does
-  vi.stubGlobal('WebSocket', WebSocket)
   vi.stubGlobal('navigator', { ...navigator, language: 'en-US', userAgent: 'Android', onLine: true })
   // Except for the server's pings: a link that always breaks would mend whatever else is broken.
   const pace = (ms: number) => (ms === PING_LIMIT ? ms : ms / SPEED)

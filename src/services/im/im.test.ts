@@ -1,0 +1,37 @@
+// @vitest-environment jsdom
+import { afterEach, expect, test, vi } from 'vitest'
+import { peer } from '../api/with_peer'
+import type { ImMessage, ImNews } from './im_sdk'
+import { PeerImService } from './peer_im_service'
+
+const open: PeerImService[] = []
+afterEach(() => open.splice(0).forEach((service) => void service.logout()))
+
+async function signIn(uid: number) {
+  const news: ImNews[] = []
+  const service = new PeerImService((...item) => void news.push(item))
+  open.push(service)
+  await service.login(`${uid}`, (await peer.as<{ token: string }>(uid, 'GET /token/tim')).token)
+  const write = (text: string) => service.send(service.create(uid === 1001 ? '1002' : '1001', { type: 'text', text }))
+  const heard = () => news.flatMap((item) => (item[0] === 'message' ? [textOf(item[1])] : []))
+  return { service, news, write, heard }
+}
+const textOf = ({ element }: ImMessage) => (element.type === 'text' ? element.text : element.type)
+
+test('two who write fast over a broken link lose nothing, get nothing twice, and all in order', async () => {
+  const [ana, ben] = await Promise.all([signIn(1001), signIn(1002)])
+  const texts = (name: string) => Array.from({ length: 20 }, (_, i) => `${name} ${i}`)
+  const writing = [ana, ben].map(async ({ write }, i) => {
+    for (const text of texts(`${i}`)) {
+      if (text === '0 7') peer.cutLinks(1002)
+      if (text === '1 12') peer.cutLinks()
+      const sent = await write(text)
+      if (sent.status === 'failed') throw new Error(text)
+    }
+  })
+  await Promise.all(writing)
+  await vi.waitFor(() => {
+    expect(ana.heard()).toEqual(texts('1'))
+    expect(ben.heard()).toEqual(texts('0'))
+  }, 5000)
+})

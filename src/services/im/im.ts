@@ -1,0 +1,84 @@
+import { attempt, type End } from '../../state/notifier'
+import { tr } from '../../utils/translate'
+import { ImError, type ImNews, type ImSdk } from './im_sdk'
+
+/** What differs from one service to another. It tells its news through the function that it is made with. */
+export type ImService = Omit<ImSdk, 'on'>
+export type TellImNews = (...news: ImNews) => void
+
+export const imServices = {
+  /** The service in which the server has an application, or without one that of the local peer. */
+  async create(appID: number, tell: TellImNews): Promise<ImService> {
+    if (appID) throw new ImError(0, `no service for ${appID}`)
+    return new (await import('./peer_im_service')).PeerImService(tell)
+  },
+}
+
+const hearers = new Map<string, Set<Function>>()
+const tell: TellImNews = (event, ...news) => {
+  if (event === 'userSigExpired') login = nextLogin()
+  for (const hear of [...(hearers.get(event) ?? [])]) attempt(() => hear(...news))
+}
+
+let service: ImService | undefined
+let login = nextLogin()
+function nextLogin() {
+  let succeed: (service: ImService) => void = () => {}
+  let giveUp: (error: ImError) => void = () => {}
+  const ready = new Promise<ImService>((resolve, reject) => {
+    succeed = resolve
+    giveUp = reject
+  })
+  ready.catch(() => {}) // nobody may be waiting
+  return { ready, succeed, giveUp, isDone: false }
+}
+
+/** A login that runs ends before the logout that follows it. */
+let turn = Promise.resolve()
+const inTurn = (work: () => Promise<void>) => {
+  const done = turn.then(work)
+  turn = done.catch(() => {})
+  return done
+}
+
+/** A call that waits for the login, and fails when the user signs out before it. */
+const afterLogin = <M extends keyof ImService>(method: M) =>
+  (async (...given: never[]) => ((await login.ready)[method] as Function)(...given)) as unknown as ImSdk[M]
+
+/** Private messages, whichever service carries them. */
+export const im: ImSdk & { initialise(appID: number): Promise<void> } = {
+  /** Chooses the service, before the first login. */
+  async initialise(appID) {
+    service ??= await imServices.create(appID, tell)
+  },
+  on(event, hear): End {
+    hearers.set(event, (hearers.get(event) ?? new Set()).add(hear))
+    return () => void hearers.get(event)?.delete(hear)
+  },
+  login(userID, userSig) {
+    const current = login
+    return inTurn(async () => {
+      await service!.login(userID, userSig)
+      current.succeed(service!)
+      current.isDone = true
+    })
+  },
+  logout() {
+    login.giveUp(new ImError(0, 'signed out'))
+    login = nextLogin()
+    return inTurn(async () => service?.logout())
+  },
+  /** Fails before the login, for the message needs its writer. */
+  create(userID, element) {
+    if (!login.isDone) throw new ImError(0, tr('Network abnormality, please try again later'))
+    return service!.create(userID, element)
+  },
+  conversations: afterLogin('conversations'),
+  deleteConversation: afterLogin('deleteConversation'),
+  setPinned: afterLogin('setPinned'),
+  setMuted: afterLogin('setMuted'),
+  totalUnread: afterLogin('totalUnread'),
+  markRead: afterLogin('markRead'),
+  history: afterLogin('history'),
+  send: afterLogin('send'),
+}

@@ -1,0 +1,130 @@
+import { overlay } from '../../overlay/overlay'
+import { AsyncStateObject, StateObject } from '../../state/state_object'
+import { Logger } from '../../utils/logger/logger'
+import { VomoPingUtils } from '../../utils/ping_utils'
+import { tr } from '../../utils/translate'
+import { conversationListProvider, conversationUnreadCountProvider } from '../../widgets/chat/conversation_list'
+import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
+import { VomoMessagePopUp } from '../../widgets/vomo_message_popup'
+import { showCenterToast } from '../../widgets/vomo_toast'
+import { TokenApi } from '../api/token_api'
+import { ifOnline } from '../long_link/if_online'
+import { roomManagerProvider } from '../room_manager/room_manager'
+import { AuthenticationController } from '../state_manager/authentication_controller'
+import { authenticationIsLoginProvider, authenticationUIDProvider } from '../state_manager/authentication_state'
+import { hasNetworkProvider } from '../state_manager/has_network'
+import { im } from './im'
+import { ImError } from './im_sdk'
+
+const CONNECTED = 0
+const FAILED = 1
+const CONNECTING = 2
+
+/** How private messages are connected: 0 when they are, 1 after a failure, 2 while connecting or not signed in. */
+export class VomoIMConnectStatu extends StateObject<number> {
+  #endPatience = () => {}
+
+  build(): number {
+    return CONNECTED
+  }
+
+  /** Tries again for a user who sees the dialog "imConnect" meanwhile. */
+  reConnect(): void {
+    this.#endPatience()
+    this.#endPatience = this.after(5000, () => {
+      if (this.state === CONNECTED) return
+      overlay.dismiss('imConnect')
+      VomoMessagePopUp.show(tr('Network abnormality, please try again later'), 'one', { tag: 'imConnectAlter' })
+    })
+    void iMManagerProvider()
+      .signIn()
+      .finally(() => overlay.dismiss('imConnect'))
+  }
+}
+export const vomoIMConnectStatuProvider = VomoIMConnectStatu.provider('vomoIMConnectStatuProvider')
+
+/** Keeps the user signed in to private messages. The main page keeps it. */
+export class IMManager extends AsyncStateObject<void> {
+  #isSignedIn = false
+  #signingIn: Promise<void> | undefined
+
+  build(): Promise<void> {
+    const status = vomoIMConnectStatuProvider()
+    this.onDispose(status.listen())
+    this.onDispose(() => {
+      this.#isSignedIn = false
+      void im.logout()
+      void roomManagerProvider().leaveRoom()
+    })
+    const ends = [
+      im.on('connecting', () => {
+        status.state = CONNECTING
+        void VomoPingUtils.ping('im_manager_onConnecting')
+      }),
+      im.on('connected', () => {
+        Logger.network('im_connection', 'connect success')
+        overlay.dismiss('imConnect')
+        overlay.dismiss('imConnectAlter')
+        status.state = CONNECTED
+      }),
+      im.on('connectFailed', (code, error) => {
+        Logger.network('im_connect_failed', `code=${code}, error=${error}`)
+        status.state = FAILED
+        void VomoPingUtils.ping('im_manager_onConnectFailed')
+      }),
+      im.on('kickedOffline', () => void leaveToOtherDevice()),
+      im.on('userSigExpired', () => {
+        Logger.user('user_sig_expired', 'IM onUserSigExpired')
+        this.#isSignedIn = false
+        void this.signIn()
+      }),
+      hasNetworkProvider().listen((hasNetwork) => hasNetwork && void this.signIn()),
+    ]
+    for (const end of ends) this.onDispose(end)
+    return this.signIn()
+  }
+
+  /** Does nothing when the user is in. A failure shows in the state of the connection. */
+  signIn(): Promise<void> {
+    if (this.#isSignedIn) return Promise.resolve()
+    this.#signingIn ??= this.#signIn().finally(() => {
+      this.#signingIn = undefined
+    })
+    return this.#signingIn
+  }
+
+  async #signIn() {
+    const userID = `${authenticationUIDProvider().value}`
+    try {
+      const { appID, token } = await ifOnline(TokenApi.getTimToken)
+      await im.initialise(appID)
+      await im.login(userID, token)
+      if (this.isDisposed) return
+      this.#isSignedIn = true
+      Logger.network('im_login_success', `appID=${appID}`)
+      vomoIMConnectStatuProvider().state = CONNECTED
+      conversationListProvider.invalidate()
+      conversationUnreadCountProvider.invalidate()
+    } catch (error) {
+      if (this.isDisposed) return
+      vomoIMConnectStatuProvider().state = CONNECTING
+      Logger.network('im_login_failed', `userId=${userID}`, error)
+      if (error instanceof ImError) showCenterToast(tr('<IM login failed {}', error.code), { displayTime: 5000 })
+    }
+  }
+}
+export const iMManagerProvider = IMManager.provider('iMManagerProvider')
+
+async function leaveToOtherDevice() {
+  Logger.user('kicked_offline', 'IM onKickedOffline')
+  if (!authenticationIsLoginProvider().state) return
+  await AuthenticationController.logout()
+  VomoGeneralDialog.show({
+    headline: tr('Your account was logged in from another device'),
+    confirm: tr('OK'),
+    cancel: '',
+    permanent: true,
+    anyPage: true,
+    onConfirm: (close) => close(),
+  })
+}

@@ -1,0 +1,132 @@
+import { Centrifuge } from 'centrifuge/build/protobuf'
+import { ConfigApi } from '../api/config_api'
+import { secured } from '../long_link/secured'
+import { TrafficAwareOssUploader } from '../traffic_stats/traffic_aware_oss_uploader'
+import type { ImService, TellImNews } from './im'
+import { type ImConversation, type ImElement, ImError, type ImMessage, type ImNews } from './im_sdk'
+
+/** What moderation forbids. */
+const FORBIDDEN = 240_002
+const CONNECTION_CLOSED = 11
+
+/** Private messages that the local peer carries. It numbers the news of each user, so that none is lost or told twice. */
+export class PeerImService implements ImService {
+  #link: Centrifuge | undefined
+  #me = ''
+  #heard: number | undefined
+  /** Pictures that have yet to be sent. */
+  readonly #files = new Map<string, File>()
+  readonly #written = new Set<string>()
+
+  constructor(private readonly tell: TellImNews) {}
+
+  async login(userID: string, userSig: string): Promise<void> {
+    void this.logout()
+    this.#me = userID
+    const [pass = '', key = ''] = userSig.split(' ')
+    const url = secured(await ConfigApi.getLongLinkUrl())
+    const link = new Centrifuge(url, { getToken: async () => pass, maxReconnectDelay: 2000 })
+    this.#link = link
+    link.on('connecting', () => this.tell('connecting'))
+    link.on('error', ({ error }) => {
+      if (link.state === 'connecting') this.tell('connectFailed', error.code, error.message)
+    })
+    link.on('disconnected', ({ code, reason }) => code && this.tell('connectFailed', code, reason))
+    const inbox = link.newSubscription(`im:${userID}`, { getToken: async () => key })
+    inbox.on('subscribed', () => {
+      this.tell('connected')
+      this.#catchUp()
+    })
+    inbox.on('publication', ({ data }) => {
+      const { event, payload } = decode(data)
+      if (event === 'news') this.#catchUp()
+      else this.tell(...([event, ...payload] as ImNews))
+    })
+    inbox.subscribe()
+    link.connect()
+    try {
+      await inbox.ready(10_000)
+      this.#heard = await this.#call<number>('login')
+    } catch (error) {
+      link.disconnect()
+      throw error instanceof ImError ? error : new ImError(0, `${(error as Error).message}`)
+    }
+  }
+
+  async logout(): Promise<void> {
+    this.#heard = undefined
+    this.#link?.disconnect()
+  }
+
+  conversations = () => this.#call<ImConversation[]>('conversations')
+  deleteConversation = (userID: string) => this.#call<void>('delete', { userID })
+  setPinned = (userID: string, isPinned: boolean) => this.#call<void>('pin', { userID, isPinned })
+  setMuted = (userID: string, isMuted: boolean) => this.#call<void>('mute', { userID, isMuted })
+  totalUnread = () => this.#call<number>('unread')
+  markRead = (userID?: string) => this.#call<void>('read', { userID })
+  history = (userID: string, count: number, before?: string) =>
+    this.#call<ImMessage[]>('history', { userID, count, before })
+
+  create(userID: string, content: Parameters<ImService['create']>[1]): ImMessage {
+    const msgID = crypto.randomUUID()
+    this.#written.add(msgID)
+    let element: ImElement
+    if (content.type === 'image') {
+      this.#files.set(msgID, content.file)
+      const original = URL.createObjectURL(content.file)
+      element = { type: 'image', thumbnail: original, original }
+    } else element = content
+    const timestamp = Math.floor(Date.now() / 1000)
+    return { msgID, userID, sender: this.#me, isSelf: true, timestamp, status: 'sending', isPeerRead: false, element }
+  }
+
+  async send(message: ImMessage): Promise<ImMessage> {
+    const { msgID, userID } = message
+    try {
+      const sent = await this.#call<ImMessage>('send', { msgID, userID, element: await this.#uploaded(message) })
+      this.#files.delete(msgID)
+      return sent
+    } catch (error) {
+      const { code } = error as ImError
+      if (code === FORBIDDEN) throw error
+      if (code === CONNECTION_CLOSED) return this.send(message) // which waits for the next one
+      return { ...message, status: 'failed' }
+    }
+  }
+
+  async #uploaded({ msgID, element }: ImMessage): Promise<ImElement> {
+    const file = this.#files.get(msgID)
+    if (!file) return element
+    const { url } = await TrafficAwareOssUploader.upload(file, 'im', file.type.split('/')[1])
+    return { type: 'image', thumbnail: url, original: url }
+  }
+
+  #catchUp() {
+    if (this.#heard !== undefined) this.#hear(this.#heard).catch(() => {}) // the next connection tries again
+  }
+
+  /** After a lost answer, the news tell that a message has been sent all the same. */
+  async #hear(after: number) {
+    const { all, news } = await this.#call<{ all: number; news: ImNews[] }>('news', { after })
+    for (const [i, item] of news.entries()) {
+      const number = all - news.length + i + 1
+      if (this.#heard === undefined || number <= this.#heard) continue
+      this.#heard = number
+      if (item[0] === 'message' && this.#written.has(item[1].msgID)) this.tell('messageChanged', item[1])
+      else this.tell(...item)
+      if (item[0] === 'kickedOffline') void this.logout()
+    }
+    if (this.#heard !== undefined) this.#heard = all // less than before, when the peer has started anew
+  }
+
+  async #call<T>(method: string, given = {}): Promise<T> {
+    try {
+      const { data } = await this.#link!.rpc(`im/${method}`, new TextEncoder().encode(JSON.stringify(given)))
+      return decode(data)
+    } catch (error) {
+      const { code, message } = error as ImError
+      throw new ImError(code, message)
+    }
+  }
+}
+const decode = (data: Uint8Array) => JSON.parse(new TextDecoder().decode(data))

@@ -1,0 +1,115 @@
+import { ImCustomMessageModel, ImCustomMessageType } from '../../model/common/im_custom_message'
+import { im } from '../../services/im/im'
+import type { ImConversation } from '../../services/im/im_sdk'
+import { authenticationUIDProvider } from '../../services/state_manager/authentication_state'
+import { deviceDataProvider } from '../../services/state_manager/device_data'
+import { GlobalTextDecoration } from '../../services/state_manager/global_text_decoration'
+import { AsyncStateObject } from '../../state/state_object'
+import { tr } from '../../utils/translate'
+
+const systemAccounts = ['10000', '10001', '10002', '10003']
+const isSystem = ({ userID }: ImConversation) => systemAccounts.includes(userID)
+const isAuditing = () => deviceDataProvider().state?.isVersionAuditing ?? false
+
+/** Pinned ones first, then those with the latest message. */
+const order = (a: ImConversation, b: ImConversation) =>
+  Number(b.isPinned) - Number(a.isPinned) || (b.lastMessage?.timestamp ?? 0) - (a.lastMessage?.timestamp ?? 0)
+
+/** The user's private conversations. */
+export class ConversationList extends AsyncStateObject<readonly ImConversation[]> {
+  async build(): Promise<readonly ImConversation[]> {
+    let early: ImConversation[] | undefined = []
+    this.onDispose(
+      im.on('conversations', (changed) => {
+        for (const conversation of changed)
+          if (isSystem(conversation) && !conversation.isPinned) im.setPinned(conversation.userID, true).catch(() => {})
+        if (early) early.push(...changed)
+        else this.value = merged(this.value, changed)
+      }),
+    )
+    try {
+      return merged(await im.conversations(), early)
+    } finally {
+      early = undefined
+    }
+  }
+
+  /** Takes it off the list, once it has been deleted. */
+  removeConversation(conversationID: string): void {
+    if (this.value) this.value = this.value.filter((conversation) => conversation.conversationID !== conversationID)
+  }
+
+  /** Those whose name or user id holds the text. */
+  search(text: string): readonly ImConversation[] {
+    return (this.value ?? []).filter(({ showName, userID }) => showName?.includes(text) || userID.includes(text))
+  }
+
+  async getConversation(userID: string): Promise<ImConversation | undefined> {
+    return (await this.future).find((conversation) => conversation.userID === userID)
+  }
+
+  /** What stands for the last message in the list. */
+  getLastMessageShowText({ lastMessage }: ImConversation): string {
+    const element = lastMessage?.element
+    if (element?.type === 'image') return tr('[image]')
+    if (element?.type === 'custom') return textOfCard(element.data)
+    return element?.text ?? ''
+  }
+}
+export const conversationListProvider = ConversationList.provider('conversationListProvider')
+
+function merged(list: readonly ImConversation[] = [], changed: readonly ImConversation[]): readonly ImConversation[] {
+  const byID = new Map([...list, ...changed].map((conversation) => [conversation.conversationID, conversation]))
+  return [...byID.values()].filter((conversation) => !isAuditing() || !isSystem(conversation)).sort(order)
+}
+
+type Payload = Readonly<Record<string, unknown>>
+const invitation = ({ type }: Payload) =>
+  type === 2
+    ? tr('Invite you to be a host')
+    : type === 3
+      ? tr('Invite you to be a BD')
+      : tr('Invite you to be an agent')
+const textsOfCards: { readonly [K in ImCustomMessageType]?: (payload: Payload) => unknown } = {
+  [ImCustomMessageType.shareRoom]: () => tr('Share Room'),
+  [ImCustomMessageType.shareParty]: () => tr('Room Party'),
+  [ImCustomMessageType.invitationWhatUp]: () => tr("What's up"),
+  [ImCustomMessageType.textIMMsg]: ({ text }) => text,
+  [ImCustomMessageType.transferAccounts]: ({ titleAr, titleEn, titleTr, titleId }) =>
+    GlobalTextDecoration.toggle(titleAr as string, titleEn as string, { tr: titleTr as string, id: titleId as string }),
+  [ImCustomMessageType.systemSendGiftStore]: ({ targetUserId }) =>
+    targetUserId === authenticationUIDProvider().value ? tr('Sent you') : tr('You sent'),
+  [ImCustomMessageType.transferNoticeIMMsg]: ({ digitalCurrency }) =>
+    digitalCurrency === 3 ? tr('USD Transfer') : tr('Coin Transfer'),
+  [ImCustomMessageType.channelSendsInviteIMMsg]: invitation,
+  [ImCustomMessageType.agentSendsInviteIMMsg]: invitation,
+  [ImCustomMessageType.shareBanner]: () => tr('Message'),
+  [ImCustomMessageType.shareOfficial]: () => tr('Official Message'),
+  [ImCustomMessageType.shareWhatsapp]: () => tr('Share WhatsApp'),
+}
+/** A message that can't be read comes from a later version. */
+function textOfCard(data: string): string {
+  try {
+    const { type, payload } = ImCustomMessageModel.fromJson(JSON.parse(data))
+    const text = textsOfCards[type]?.(JSON.parse(payload))
+    if (typeof text === 'string') return text
+  } catch {}
+  return tr('[The current version is too low, please upgrade]')
+}
+
+/** How many messages the user hasn't read yet. */
+export class ConversationUnreadCount extends AsyncStateObject<number> {
+  async build(): Promise<number> {
+    this.onDispose(
+      im.on('totalUnread', (count) => {
+        this.value = count
+      }),
+    )
+    const count = await im.totalUnread()
+    return isAuditing() && !conversationListProvider.existing()?.value?.length ? 0 : count
+  }
+
+  /** Every message counts as read. */
+  cleanUnread = (): Promise<void> => im.markRead()
+}
+export const conversationUnreadCountProvider = ConversationUnreadCount.provider('conversationUnreadCountProvider')
