@@ -23,6 +23,8 @@ interface Props {
   alt?: string
   /** Loads it before it is near the screen. */
   loading?: 'eager'
+  /** The picture is there, or can't be had. */
+  onEnd?: () => void
 }
 
 /** Pictures that have loaded once. They are there at once again, without a fade, if they don't wait to be seen. */
@@ -41,6 +43,7 @@ export function VomoNetworkImage({
   className = width === undefined && height === undefined ? 'size-full' : '',
   alt = '',
   loading,
+  onEnd,
 }: Props) {
   const [failed, setFailed] = useState<string>()
   useEffect(() => {
@@ -75,11 +78,13 @@ export function VomoNetworkImage({
             onLoad={({ currentTarget }) => {
               shown.add(url)
               markLoaded(currentTarget)
+              onEnd?.()
             }}
             onError={() => {
               Logger.network('image_load_failed', `VomoNetworkImage url=${Logger.truncate(url)}`)
               void VomoPingUtils.pingWithHost(new URL(url, location.href).host)
               setFailed(url)
+              onEnd?.()
             }}
           />
           {(placeholder || blurHash) && (

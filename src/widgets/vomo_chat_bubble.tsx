@@ -3,15 +3,17 @@ import type { ReactNode } from 'react'
 interface Props {
   /** The picture that the sender wears. Its middle is stretched. */
   picture?: string | null | undefined
+  /** The ground without a picture, and the room within. */
+  plain?: string
   className?: string
   children: ReactNode
 }
 
 /** The frame of a message. */
-export const VomoChatBubble = ({ picture, className = '', children }: Props) => (
+export const VomoChatBubble = ({ picture, plain = 'bg-white/10 p-10', className = '', children }: Props) => (
   <div
     data-worn={picture ? '' : undefined}
-    className={`flex w-fit max-w-full flex-col justify-center ${picture ? 'min-h-[46px] min-w-[66px] px-16 pt-12 pb-10' : 'rounded-w-12 bg-white/10 p-10'} ${className}`}
+    className={`flex w-fit max-w-full flex-col justify-center ${picture ? 'min-h-[46px] min-w-[66px] px-16 pt-12 pb-10' : `rounded-w-12 ${plain}`} ${className}`}
     style={picture ? { borderImage: `url(${JSON.stringify(picture)}) 49% fill / 22px 32px` } : {}}
   >
     {children}

@@ -28,8 +28,8 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
   /** Asks for a page. The first has the number 1, and no item before it. */
   protected abstract load(page: number, before?: T): Promise<Page<T>>
 
-  async build(): Promise<Pages<T>> {
-    return this.join([], 1, await this.load(1))
+  build(): Pages<T> | Promise<Pages<T>> {
+    return this.load(1).then((page) => this.join([], 1, page))
   }
 
   get items(): readonly T[] {

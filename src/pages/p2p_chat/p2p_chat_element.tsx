@@ -1,0 +1,125 @@
+import { memo } from 'react'
+import type { BaseUserInfo } from '../../model/me/base_user_info'
+import { Boundary } from '../../overlay/boundary'
+import { clipboard } from '../../platform/clipboard'
+import { router } from '../../router/app_router'
+import { MeHomePageRoute, SingleImagePreviewPageRoute } from '../../router/routes'
+import type { ImElement, ImMessage } from '../../services/im/im_sdk'
+import { deviceDataProvider } from '../../services/state_manager/device_data'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { VomoAvatarWidget } from '../../widgets/vomo_avatar'
+import { VomoChatBubble } from '../../widgets/vomo_chat_bubble'
+import { VomoIconButton } from '../../widgets/vomo_icon_button'
+import { P2PChatCustomContent } from './cards/p2p_chat_custom_content'
+import { ChatImageWidget } from './chat_image_widget'
+import { p2PChatNewMsgListProvider } from './p2p_chat_new_msg_list'
+
+interface Props {
+  message: ImMessage
+  /** Who wrote it, as far as is known. */
+  user: BaseUserInfo | undefined
+  /** Whether the user learns that the other one has read it. */
+  hasReadMark: boolean
+}
+
+/** A message of a private chat. It is drawn again only when one of these changes, and laid out near the screen. */
+export const P2PChatElement = memo(function P2PChatElement({ message, user, hasReadMark }: Props) {
+  const { isSelf, element, status } = message
+  const readMark = isSelf && hasReadMark && status === 'sent' && <ReadMark isRead={message.isPeerRead} />
+  const text = (text: string) => (
+    <>
+      {readMark}
+      <Text text={text} user={user} isSelf={isSelf} />
+    </>
+  )
+  return (
+    <div
+      className={`flex gap-8 py-8 [contain-intrinsic-size:auto_calc(56*var(--w))] [content-visibility:auto] ${isSelf ? 'flex-row-reverse ps-64' : 'pe-64'}`}
+    >
+      <VomoAvatarWidget
+        avatar={user?.avatar || message.faceUrl}
+        gender={user?.gender}
+        size={40}
+        {...(!isSelf && { alt: user?.nick ?? '', onTap: () => openHomepage(user?.uid ?? Number(message.userID)) })}
+      />
+      <div className={`flex min-w-0 grow items-center gap-4 ${isSelf ? 'justify-end' : ''}`}>
+        {isSelf && <SendState message={message} />}
+        <Boundary>
+          {element.type === 'text' ? (
+            text(element.text)
+          ) : element.type === 'image' ? (
+            <>
+              {readMark}
+              <Picture {...element} />
+            </>
+          ) : (
+            <P2PChatCustomContent message={message} text={text} />
+          )}
+        </Boundary>
+      </div>
+    </div>
+  )
+})
+
+function openHomepage(uid: number) {
+  if (Number.isInteger(uid) && !deviceDataProvider().state?.isVersionAuditing)
+    void router.push(MeHomePageRoute({ userUid: uid, isPopChat: true }))
+}
+
+const Text = ({ text, user, isSelf }: { text: string; user: BaseUserInfo | undefined; isSelf: boolean }) => (
+  <VomoChatBubble
+    picture={user?.bubble?.icon || user?.bubble?.animationUrl}
+    plain={`p-12 ${isSelf ? 'bg-main-primary' : 'bg-white/10'}`}
+    className="max-w-185"
+  >
+    <p
+      dir="auto"
+      className="whitespace-pre-wrap wrap-anywhere sp-13"
+      // A long press.
+      onContextMenu={(event) => {
+        event.preventDefault()
+        void clipboard.copy(text)
+      }}
+    >
+      {text}
+    </p>
+  </VomoChatBubble>
+)
+
+function Picture({ thumbnail, original }: Extract<ImElement, { type: 'image' }>) {
+  const open = () =>
+    router.push(SingleImagePreviewPageRoute(isLocal(original) ? { imagePath: original } : { imageUrl: original }))
+  return (
+    <button aria-label={tr('Picture')} disabled={!original} onClick={open}>
+      <ChatImageWidget key={thumbnail} source={thumbnail} />
+    </button>
+  )
+}
+const isLocal = (address = '') => !address.startsWith('http')
+
+const ReadMark = ({ isRead }: { isRead: boolean }) => (
+  <AssetGenImage
+    src={isRead ? 'assets/images/ic_outline_read.webp' : 'assets/images/ic_outline_check_vip.webp'}
+    alt={isRead ? tr('Read') : ''}
+    isTinted
+    className="size-24 shrink-0 text-[#7d280f]"
+  />
+)
+
+/** Whether an own message is still on its way, which takes a moment to show, or hasn't got there. */
+function SendState({ message }: { message: ImMessage }) {
+  if (message.status === 'sending')
+    return (
+      <i className="size-24 shrink-0 animate-spin rounded-full border-2 border-white/60 border-t-transparent transition-opacity delay-500 starting:opacity-0" />
+    )
+  if (message.status === 'failed')
+    return (
+      <VomoIconButton
+        icon="assets/images/btn_chat_resend.png"
+        label={tr('Resend')}
+        className="size-24"
+        onClick={() => p2PChatNewMsgListProvider(message.userID).resend(message)}
+      />
+    )
+}

@@ -1,0 +1,73 @@
+import { im } from '../../services/im/im'
+import type { ImMessage } from '../../services/im/im_sdk'
+import { Logger } from '../../utils/logger/logger'
+import { type Pages, PagingController } from '../../widgets/list_view/paging_controller'
+
+/** The messages of a private chat, newest first. It begins without any, so that new ones have their place at once. */
+export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
+  constructor(readonly targetUID: string) {
+    super()
+  }
+
+  override build(): Pages<ImMessage> {
+    this.onDispose(
+      im.on('message', (message) => {
+        if (message.userID !== this.targetUID) return
+        this.add(message)
+        if (!message.isSelf) this.markC2CMessageAsRead()
+      }),
+    )
+    this.onDispose(im.on('messageChanged', (message) => this.change(message)))
+    this.onDispose(im.on('peerRead', (userID) => userID === this.targetUID && this.#markPeerRead()))
+    return { items: [], next: 1 }
+  }
+
+  idOf({ msgID }: ImMessage): string {
+    return msgID
+  }
+  protected load(page: number, before?: ImMessage): Promise<readonly ImMessage[]> {
+    if (page === 1) this.markC2CMessageAsRead()
+    return im.history(this.targetUID, this.pageSize, page > 1 ? before?.msgID : undefined)
+  }
+
+  markC2CMessageAsRead(): void {
+    im.markRead(this.targetUID).catch((error) => Logger.network('im_error', `markRead ${this.targetUID}`, error))
+  }
+
+  /** Puts a message first, or in the place of its former self. */
+  protected add(message: ImMessage): void {
+    if (!this.change(message)) this.items = [message, ...this.items]
+  }
+
+  /** Puts a message in the place of its former self, if that is there. */
+  protected change(message: ImMessage): boolean {
+    const place = this.items.findIndex(({ msgID }) => msgID === message.msgID)
+    const before = this.items[place]
+    if (!before) return false
+    // What has got there, or was read, stays so when an older report comes late.
+    const status = before.status === 'sent' ? before.status : message.status
+    const isPeerRead = before.isPeerRead || message.isPeerRead
+    // A picture isn't loaded again from elsewhere, unless moderation has put another in its place.
+    const { element } = message.element.type === 'image' && !isViolation(message) ? before : message
+    this.items = this.items.with(place, { ...message, status, isPeerRead, element })
+    return true
+  }
+
+  #markPeerRead() {
+    this.items = this.items.map((message) =>
+      message.status === 'sent' && !message.isPeerRead ? { ...message, isPeerRead: true } : message,
+    )
+  }
+}
+export const p2PChatHistoryMsgListProvider = P2PChatHistoryMsgList.provider('p2PChatHistoryMsgListProvider')
+
+/** Whether moderation has replaced the content. */
+function isViolation({ cloudCustomData }: ImMessage): boolean {
+  if (!cloudCustomData) return false
+  try {
+    return JSON.parse(cloudCustomData).type === 0
+  } catch (error) {
+    Logger.error('parse_error', 'p2p chat cloudCustomData parse error', error)
+    return false
+  }
+}

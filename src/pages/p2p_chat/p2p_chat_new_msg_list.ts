@@ -1,0 +1,96 @@
+import type { ImCustomMessageModel } from '../../model/common/im_custom_message'
+import { overlay } from '../../overlay/overlay'
+import { P2PChatPageRoute } from '../../router/routes'
+import { CommonApi } from '../../services/api/common_api'
+import { im } from '../../services/im/im'
+import type { ImError, ImMessage, OfflinePush } from '../../services/im/im_sdk'
+import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
+import { TrafficAwareOssUploader } from '../../services/traffic_stats/traffic_aware_oss_uploader'
+import { Logger } from '../../utils/logger/logger'
+import { tr } from '../../utils/translate'
+import { showCenterToast, showToast } from '../../widgets/vomo_toast'
+import { P2PChatHistoryMsgList } from './p2p_chat_history_msg_list'
+
+/** A private chat in which the user writes. His messages are there at once, and go again when they may not be sent. */
+export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
+  #latest: Promise<unknown> = Promise.resolve()
+
+  /** Fails when nobody could tell whether the text may be sent, which it then wasn't. */
+  sendTextMessage(text: string): Promise<void> {
+    return this.#write(im.create(this.targetUID, { type: 'text', text }), text, () => this.#isAllowed('text', text))
+  }
+
+  sendCustomMessage(model: ImCustomMessageModel, desc: string): Promise<void> {
+    return this.#write(im.create(this.targetUID, { type: 'custom', data: JSON.stringify(model) }), desc)
+  }
+
+  /** Ends when the picture is on its way. */
+  async sendImageMessage(file: File): Promise<void> {
+    try {
+      const { url } = await upLoadImageData(file)
+      if (!(await this.#isAllowed('img', url))) return
+    } catch (error) {
+      Logger.network('api_request_failed', 'p2p chat upload image error', error)
+      return showCenterToast(tr('Image upload failed, please try again'))
+    }
+    const message = im.create(this.targetUID, { type: 'image', file })
+    this.add(message)
+    void this.hold(this.#carry(message))
+  }
+
+  /** Sends a message once more that has failed. */
+  resend(message: ImMessage): void {
+    const again: ImMessage = { ...message, status: 'sending' }
+    this.change(again)
+    void this.hold(this.#carry(again))
+  }
+
+  #isAllowed(type: 'text' | 'img', content: string) {
+    return CommonApi.shumeiAudit(Number(this.targetUID), type, content)
+  }
+
+  /** Sends a message when those written before it have gone, so that they arrive in their order. */
+  #write(message: ImMessage, desc: string, isAllowed = async () => true): Promise<void> {
+    this.add(message)
+    const work = this.#latest.then(async () => {
+      let isSent = false
+      try {
+        isSent = (await isAllowed()) && (await this.#send(message, desc))
+      } finally {
+        if (!isSent) this.items = this.items.filter(({ msgID }) => msgID !== message.msgID)
+      }
+    })
+    this.#latest = work.catch(() => {})
+    return this.hold(work)
+  }
+
+  /** Sends a message that stays in the chat whatever comes of it. */
+  async #carry(message: ImMessage) {
+    if (!(await this.#send(message, descriptionOf(message)))) this.change({ ...message, status: 'failed' })
+  }
+
+  /** False when the message may not be sent. The user hears why. */
+  async #send(message: ImMessage, desc: string): Promise<boolean> {
+    try {
+      this.change(await im.send(message, pushOf(message, desc)))
+      return true
+    } catch (error) {
+      showToast((error as ImError).message)
+      return false
+    }
+  }
+}
+export const p2PChatNewMsgListProvider = P2PChatNewMsgList.provider('p2PChatNewMsgListProvider')
+
+/** Stores a picture where its content can be checked. */
+const upLoadImageData = (file: File) =>
+  overlay.loadingWhile(TrafficAwareOssUploader.upload(file, 'p2p_chat_image_upload', file.type.split('/')[1]))
+
+const descriptionOf = ({ element }: ImMessage) =>
+  element.type === 'text' ? element.text : element.type === 'image' ? tr('[Image]') : tr('Message')
+
+const pushOf = ({ sender }: ImMessage, desc: string): OfflinePush => ({
+  title: myUserInfoProvider().value?.userBaseInfo.nick ?? tr('Message'),
+  desc,
+  ext: JSON.stringify({ jumpUrl: `vomo://${P2PChatPageRoute({ targetUID: sender, isOnRoom: false })}` }),
+})
