@@ -33,12 +33,16 @@ export const LinkHandle = {
     LinkHandle.openUrl(`vomo:///main/show_game_play?openBigWin=${isOpenBigWin ? 1 : 0}`),
 
   openCustomerService(): void {
-    const { language } = translation.state
-    const page = language === 'ar' || language === 'tr' ? language : 'index'
-    const address = `${envProvider().state.webRootUrl}/h5/custom-service/${page}.html`
     const webviewinfo = JSON.stringify({ useInappPage: 1 })
-    LinkHandle.openUrl(CommonUtils.changeToURL(address, { isAllPage: '1', webviewinfo }))
+    LinkHandle.openUrl(CommonUtils.changeToURL(customerServiceUrl(), { isAllPage: '1', webviewinfo }))
   },
+}
+
+/** The web page of our support. */
+export function customerServiceUrl(): string {
+  const { language } = translation.state
+  const page = language === 'ar' || language === 'tr' ? language : 'index'
+  return `${envProvider().state.webRootUrl}/h5/custom-service/${page}.html`
 }
 
 /** The parser of the standard, without its errors. */

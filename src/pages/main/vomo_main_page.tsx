@@ -15,8 +15,9 @@ import { VomoHomePage } from './vomo_home_page'
 /** Stands in for a page that isn't there yet. */
 const soon = (name: string) => lazyPage(async () => () => <p className="m-auto">{name}</p>)
 const VomoOldHomePage = soon('VomoOldHomePage')
-const VomoMessagePage = soon('VomoMessagePage')
 const VomoMePage = soon('VomoMePage')
+
+const VomoMessagePage = lazyPage(() => import('./message/vomo_message_page').then((page) => page.VomoMessagePage))
 
 const MAP = 2
 const MESSAGES = 3

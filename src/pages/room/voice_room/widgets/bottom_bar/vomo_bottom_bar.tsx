@@ -13,6 +13,7 @@ import { VomoChatDialog } from '../chat_area/vomo_chat_dialog'
 import { roomMicSeatControllerProvider } from '../mic_area/room_mic_seat_controller'
 import { BottomBarButton } from './bottom_bar_button'
 import { VomoLuckyGiftButton } from './vomo_lucky_gift_button'
+import { VomoPrivateMessagesButton } from './vomo_private_messages_button'
 
 interface Props {
   roomId: string
@@ -24,7 +25,7 @@ const places: Record<string, ComponentType<Props> | undefined> = {
   faces: FacesButton,
   microphone: MicrophoneButton,
   gifts: undefined,
-  privateMessages: undefined,
+  privateMessages: VomoPrivateMessagesButton,
   luckyGift: VomoLuckyGiftButton,
   tools: undefined,
 }

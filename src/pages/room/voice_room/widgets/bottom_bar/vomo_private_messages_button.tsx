@@ -1,0 +1,30 @@
+import { vomoIMConnectStatuProvider } from '../../../../../services/im/im_manager'
+import { useWatch } from '../../../../../state/use_state_object'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { conversationUnreadCountProvider } from '../../../../../widgets/chat/conversation_list'
+import { reconnectIm } from '../../../../main/message/vomo_im_connect_widget'
+import { VomoConversationListInRoom } from '../../vomo_conversation_list_in_room'
+import { BottomBarButton } from './bottom_bar_button'
+
+/** Opens the conversations over the room, once they are connected. */
+export function VomoPrivateMessagesButton({ roomId }: { roomId: string }) {
+  const isConnected = useWatch(vomoIMConnectStatuProvider()) === 0
+  const unread = useWatch(conversationUnreadCountProvider()).value ?? 0
+  return (
+    <div className="relative flex shrink-0">
+      <BottomBarButton
+        roomId={roomId}
+        aria-label={tr('Message')}
+        picture="assets/images/ic_room_im.webp"
+        golden="assets/images/ic_room_im_yellow.webp"
+        onClick={isConnected ? VomoConversationListInRoom.show : reconnectIm}
+      />
+      {isConnected ? (
+        unread > 0 && <i className="absolute start-28 top-0 size-8 rounded-full bg-tips-warn" />
+      ) : (
+        <AssetGenImage src="assets/images/badge.webp" className="absolute start-28 top-0 size-16" />
+      )}
+    </div>
+  )
+}

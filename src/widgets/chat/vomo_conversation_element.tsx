@@ -1,0 +1,76 @@
+import { memo } from 'react'
+import { P2PChatPage } from '../../pages/p2p_chat/p2p_chat_page'
+import { router } from '../../router/app_router'
+import { P2PChatPageRoute } from '../../router/routes'
+import { im } from '../../services/im/im'
+import type { ImConversation } from '../../services/im/im_sdk'
+import { userInfoProvider } from '../../services/state_manager/user_info'
+import { useWatch } from '../../state/use_state_object'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../asset_gen_image'
+import { VomoAvatarWidget } from '../vomo_avatar'
+import { VomoMarqueeTagWidget } from '../vomo_marquee_tag_widget'
+import { VomoMessagePopUp } from '../vomo_message_popup'
+import { VomoNikeTextWidget } from '../vomo_nike_text_widget'
+import { VomoUnreadCountWidget } from '../vomo_unread_count_widget'
+import { conversationListProvider } from './conversation_list'
+import { VomoConversationRow } from './vomo_conversation_row'
+
+interface Props {
+  conversation: ImConversation
+  isInRoom: boolean
+}
+
+/** A conversation with another user. */
+export const VomoConversationElement = memo(({ conversation, isInRoom }: Props) => {
+  const { userID, showName, faceUrl, isPinned, unreadCount, lastMessage } = conversation
+  const user = useWatch(userInfoProvider(Number(userID))).value?.userBaseInfo
+  const name = (
+    <VomoNikeTextWidget colors={user?.userLevel?.vipColor} className="truncate">
+      {user?.nick || showName}
+    </VomoNikeTextWidget>
+  )
+  return (
+    <VomoConversationRow
+      avatar={
+        <span className="relative">
+          <VomoAvatarWidget avatar={user ? user.avatar : faceUrl} size={56} />
+          <VomoUnreadCountWidget count={unreadCount} className="absolute end-0 top-0" />
+        </span>
+      }
+      name={
+        user?.tagPicInfos?.length ? (
+          <VomoMarqueeTagWidget tags={user.tagPicInfos} className="min-w-0">
+            {name}
+          </VomoMarqueeTagWidget>
+        ) : (
+          name
+        )
+      }
+      time={lastMessage?.timestamp}
+      preview={
+        <>
+          <span dir="auto" className="max-w-180 truncate">
+            {conversationListProvider().getLastMessageShowText(conversation)}
+          </span>
+          {lastMessage?.status === 'failed' && (
+            <AssetGenImage src="assets/images/ic_chat_failure.webp" alt={tr('Operation failed')} className="size-20" />
+          )}
+        </>
+      }
+      isPinned={isPinned}
+      onTap={() => {
+        if (isInRoom) void P2PChatPage.show(userID)
+        else void router.push(P2PChatPageRoute({ targetUID: userID, isOnRoom: false }))
+      }}
+      onHold={() => remove(conversation)}
+    />
+  )
+})
+
+async function remove({ conversationID, userID }: ImConversation) {
+  const isSure = await VomoMessagePopUp.show('', 'row', { message: tr('delete conversation') })
+  if (!isSure) return
+  await im.deleteConversation(userID)
+  conversationListProvider().removeConversation(conversationID)
+}

@@ -1,0 +1,70 @@
+import { type ReactNode, startTransition, useLayoutEffect, useRef, useState } from 'react'
+import { Boundary } from '../../overlay/boundary'
+import {
+  VomoSystemConversationID,
+  VomoSystemConversationWidget,
+} from '../../pages/main/message/vomo_system_conversation_widget'
+import type { ImConversation } from '../../services/im/im_sdk'
+import { useWatch } from '../../state/use_state_object'
+import { whenEmptyData } from '../list_view/vomo_empty_data_widget'
+import { VomoFailedWidget } from '../list_view/vomo_failed_widget'
+import { VomoNothingWidget } from '../vomo_nothing_widget'
+import { conversationListProvider } from './conversation_list'
+import { VomoConversationElement } from './vomo_conversation_element'
+
+/** More than fit on a screen. */
+const FIRST = 12
+
+/** The user's conversations, over the height that the parent leaves. */
+export function VomoConversationListWidget({ isInRoom }: { isInRoom: boolean }) {
+  return whenEmptyData(
+    useWatch(conversationListProvider()),
+    (conversations) => (
+      <ul className={`min-h-0 grow overflow-y-auto overscroll-y-contain ${isInRoom ? '' : 'pb-90'}`}>
+        {conversations.map((conversation, i) => (
+          <Place key={placeOf(conversation)} isMade={i < FIRST}>
+            {conversation.conversationID in VomoSystemConversationID.getNames() ? (
+              <VomoSystemConversationWidget conversation={conversation} />
+            ) : (
+              <VomoConversationElement conversation={conversation} isInRoom={isInRoom} />
+            )}
+          </Place>
+        ))}
+      </ul>
+    ),
+    {
+      error: (error) => (
+        <div className="flex grow flex-col justify-center">
+          {error === 'empty' ? (
+            <VomoNothingWidget />
+          ) : (
+            <VomoFailedWidget onRetry={() => conversationListProvider().invalidate()} />
+          )}
+        </div>
+      ),
+    },
+  )
+}
+
+/** The list's order follows from these values, so a row that rises is made anew, and all others stay as they are. */
+const placeOf = ({ conversationID, isPinned, lastMessage }: ImConversation) =>
+  `${conversationID} ${isPinned} ${lastMessage?.timestamp}`
+
+/** A row, made once it comes near the screen. */
+function Place({ isMade: isFirst, children }: { isMade: boolean; children: ReactNode }) {
+  const place = useRef<HTMLLIElement>(null)
+  const [isMade, make] = useState(isFirst)
+  useLayoutEffect(() => {
+    const { current } = place
+    const see = (event: Event) => {
+      if (!(event as ContentVisibilityAutoStateChangeEvent).skipped) startTransition(() => make(true))
+    }
+    current!.addEventListener('contentvisibilityautostatechange', see)
+    return () => current!.removeEventListener('contentvisibilityautostatechange', see)
+  }, [])
+  return (
+    <li ref={place} className="h-80 [content-visibility:auto]">
+      {isMade && <Boundary>{children}</Boundary>}
+    </li>
+  )
+}

@@ -1,0 +1,56 @@
+import { type MouseEvent, type ReactNode, useEffect, useState } from 'react'
+import { formatTimeago } from '../../extension/ex_date'
+import { AssetGenImage } from '../asset_gen_image'
+
+interface Props {
+  avatar: ReactNode
+  name: ReactNode
+  /** Of the last message. */
+  time: number | undefined
+  preview: ReactNode
+  isPinned: boolean
+  onTap: () => void
+  onHold?: () => void
+}
+
+/** The frame of all conversations in the list. */
+export function VomoConversationRow({ avatar, name, time, preview, isPinned, onTap, onHold }: Props) {
+  // Fingers get here by a long press.
+  const hold = (event: MouseEvent) => {
+    event.preventDefault()
+    onHold?.()
+  }
+  return (
+    <button
+      className={`flex h-80 w-full items-center gap-16 px-16 text-start ${isPinned ? 'bg-white/10' : ''}`}
+      onClick={onTap}
+      onContextMenu={hold}
+    >
+      {avatar}
+      <span className="flex min-w-0 grow flex-col">
+        <span className="flex h-30 items-center justify-between gap-8">
+          <span className="flex min-w-0 max-w-200 items-center gap-4 font-semibold sp-16">{name}</span>
+          <span className="shrink-0 text-white/40 sp-12">{time !== undefined && <Timeago time={time} />}</span>
+        </span>
+        <span className="flex h-20 items-center gap-3 text-white/60 sp-13">{preview}</span>
+      </span>
+      {isPinned && (
+        <AssetGenImage
+          src="assets/images/ic_conversation_pinned.webp"
+          className="absolute end-0 top-0 size-12"
+          matchTextDirection
+        />
+      )}
+    </button>
+  )
+}
+
+/** Stays true while it is looked at. */
+function Timeago({ time }: { time: number }) {
+  const [, draw] = useState(0)
+  useEffect(() => {
+    const timer = setInterval(() => draw((count) => count + 1), 30_000)
+    return () => clearInterval(timer)
+  }, [])
+  return formatTimeago(time)
+}
