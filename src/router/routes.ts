@@ -82,7 +82,7 @@ export const BrowserPageRoute = route(
 export const P2PChatSettingPageRoute = route(
   '/main/p2p-chat-setting',
   { targetId: integer, isPinned: or(bool, false), recvOpt: or(integer, 0) },
-  soon('P2PChatSettingPage'),
+  () => import('../pages/p2p_chat/p2p_chat_setting_page').then((page) => page.P2PChatSettingPage),
 )
 export const MeEditPageRoute = route('/main/me-edit', {}, soon('VomoMeEditPage'))
 export const MeAlbumPageRoute = route('/main/me-album', {}, soon('VomoMeAlbumPage'))

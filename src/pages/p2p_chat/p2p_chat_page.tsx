@@ -8,11 +8,14 @@ import { userInfoProvider } from '../../services/state_manager/user_info'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { conversationListProvider } from '../../widgets/chat/conversation_list'
 import { tap } from '../../widgets/tap'
 import { VomoIconButton } from '../../widgets/vomo_icon_button'
 import { VomoMarqueeTagWidget } from '../../widgets/vomo_marquee_tag_widget'
 import { VomoNikeTextWidget } from '../../widgets/vomo_nike_text_widget'
 import { pageHomeViewModelProvider } from '../main/me/page_home_view_model'
+import { P2PChatBodyWidget } from './p2p_chat_body_widget'
+import { P2PChatBottomSheet } from './p2p_chat_bottom_sheet'
 
 /** A private chat as a page. */
 export function P2PChatPage({ targetUID }: { targetUID: string }) {
@@ -49,8 +52,9 @@ function Chat({ targetUID, isOnRoom, close }: Props) {
   // The settings find it there.
   useEffect(() => userInfoProvider(uid).listen(), [uid])
 
-  const openSettings = () => {
-    void router.push(P2PChatSettingPageRoute({ targetId: uid, isPinned: false }))
+  const openSettings = async () => {
+    const conversation = await conversationListProvider().getConversation(targetUID)
+    void router.push(P2PChatSettingPageRoute({ targetId: uid, isPinned: conversation?.isPinned }))
   }
   const leaveField = () => {
     if (document.activeElement instanceof HTMLTextAreaElement) document.activeElement.blur()
@@ -67,7 +71,10 @@ function Chat({ targetUID, isOnRoom, close }: Props) {
           </VomoMarqueeTagWidget>
         )}
       </TitleBar>
-      <div {...tap(leaveField)} role="presentation" tabIndex={-1} className="min-h-0 grow"></div>
+      <div {...tap(leaveField)} role="presentation" tabIndex={-1} className="min-h-0 grow">
+        <P2PChatBodyWidget targetUID={targetUID} isOnRoom={isOnRoom} />
+      </div>
+      <P2PChatBottomSheet targetUID={targetUID} isPanelOpen={isPanelOpen} setPanelOpen={setPanelOpen} />
     </div>
   )
 }

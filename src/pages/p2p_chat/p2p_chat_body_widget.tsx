@@ -1,0 +1,110 @@
+import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import type { BaseUserInfo } from '../../model/me/base_user_info'
+import { UserApi } from '../../services/api/user_api'
+import { vomoIMConnectStatuProvider } from '../../services/im/im_manager'
+import { roomManagerProvider } from '../../services/room_manager/room_manager'
+import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
+import { useWatch } from '../../state/use_state_object'
+import { CommonUtils } from '../../utils/common_utils'
+import { LinkHandle } from '../../utils/link_handle'
+import { tr, translation } from '../../utils/translate'
+import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { ReversedItems } from '../../widgets/list_view/reversed_items'
+import { VomoNetworkImage } from '../../widgets/network_image'
+import { pageHomeViewModelProvider } from '../main/me/page_home_view_model'
+import { VomoImConnectWidget } from '../main/message/vomo_im_connect_widget'
+import { P2PChatElement } from './p2p_chat_element'
+import { p2PChatNewMsgListProvider } from './p2p_chat_new_msg_list'
+
+interface Props {
+  targetUID: string
+  isOnRoom: boolean
+}
+
+/** The messages of a private chat, and what floats over them. */
+export function P2PChatBodyWidget({ targetUID, isOnRoom }: Props) {
+  const isConnected = useWatch(vomoIMConnectStatuProvider()) === 0
+  const user = useWatch(pageHomeViewModelProvider(Number(targetUID))).value?.userBaseInfo
+  return (
+    <div className="relative flex size-full flex-col">
+      <Messages targetUID={targetUID} user={user} className={isConnected ? 'pt-8' : 'pt-48'} />
+      {!isConnected && (
+        <div className="absolute inset-x-0 top-0">
+          <VomoImConnectWidget />
+        </div>
+      )}
+      <RelationEntrance uid={Number(targetUID)} />
+      {!isOnRoom && user?.friendInMic && <PartyPill roomId={user.friendInMic} uid={user.uid} />}
+    </div>
+  )
+}
+
+interface MessagesProps {
+  targetUID: string
+  user: BaseUserInfo | null | undefined
+  className: string
+}
+
+function Messages({ targetUID, user, className }: MessagesProps) {
+  const list = p2PChatNewMsgListProvider(targetUID)
+  const me = useWatch(myUserInfoProvider()).value?.userBaseInfo
+  const hasReadMark = (me?.userLevel?.vipLevel ?? 0) > 1
+  const scroller = useRef<HTMLDivElement>(null)
+  const written = useWatch(list, ({ value }) => value?.items[0]?.status === 'sending' && value.items[0].msgID)
+  useLayoutEffect(() => {
+    if (written) scroller.current!.scrollTo(0, 0)
+  }, [written])
+  return (
+    <ReversedItems ref={scroller} list={list} className={`px-16 pb-68 ${className}`}>
+      {(message) => (
+        <P2PChatElement message={message} user={(message.isSelf ? me : user) ?? undefined} hasReadMark={hasReadMark} />
+      )}
+    </ReversedItems>
+  )
+}
+
+/** Where the couple's page is, if the two are one. */
+function RelationEntrance({ uid }: { uid: number }) {
+  const [relation, setRelation] = useState<Awaited<ReturnType<typeof UserApi.relationInfo>>>(null)
+  useEffect(() => {
+    if (uid) void UserApi.relationInfo(uid).then(setRelation)
+  }, [uid])
+  const { levelImageUrl, levelName, entranceUrl } = relation ?? {}
+  if (!levelImageUrl) return null
+  const open = () => {
+    if (entranceUrl) LinkHandle.openUrl(CommonUtils.changeToURL(entranceUrl, { language: translation.state.language }))
+  }
+  return (
+    <button className="absolute right-16 bottom-32 size-56" aria-label={levelName ?? tr('Relationship')} onClick={open}>
+      <VomoNetworkImage src={levelImageUrl} size={56} fit="contain" error={null} />
+    </button>
+  )
+}
+
+/** Leads to the room in which the other one sits on a seat. It makes room for the messages after a while. */
+function PartyPill({ roomId, uid }: { roomId: string; uid: number }) {
+  const [isWide, setIsWide] = useState(true)
+  useEffect(() => {
+    const timer = setTimeout(() => setIsWide(false), 3000)
+    return () => clearTimeout(timer)
+  }, [])
+  return (
+    <button
+      className={`absolute end-0 top-60 flex h-32 items-center gap-5 overflow-clip rounded-s-full bg-linear-to-r from-[#8321bd] to-[#c028cc] px-8 whitespace-nowrap transition-[width] duration-500 ease-in-out sp-11 ${isWide ? 'w-245' : 'w-92'}`}
+      onClick={() => roomManagerProvider().tryEnterRoom(roomId, { fromUid: uid })}
+    >
+      <AssetGenImage src="assets/images/partying.webp" className="size-22" />
+      {isWide ? (
+        <>
+          <span className="truncate">{tr('hey, wanna party with me?')}</span>
+          <span className="flex items-center rounded-w-15 bg-[#ff8a00] px-8 py-2 font-semibold">
+            {tr('GO')}
+            <AssetGenImage src="assets/images/icon_morearrow.webp" className="size-12" matchTextDirection />
+          </span>
+        </>
+      ) : (
+        <span className="truncate">{tr('partying')}</span>
+      )}
+    </button>
+  )
+}

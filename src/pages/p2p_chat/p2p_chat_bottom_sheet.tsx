@@ -1,0 +1,72 @@
+import { useState } from 'react'
+import { keyboardVisibleStateProvider } from '../../services/state_manager/keyboard_visible_state'
+import { useListen } from '../../state/use_state_object'
+import { reportFailure } from '../../utils/report_failure'
+import { tr } from '../../utils/translate'
+import { RichTextInput } from '../../widgets/rich_text_input'
+import { VomoIconButton } from '../../widgets/vomo_icon_button'
+import { VomoSendButton } from '../../widgets/vomo_send_button'
+import { mayWriteTo } from './do_not_disturb'
+import { P2PChatBottomSheetMoreFunctionPanel } from './p2p_chat_more_function_panel'
+import { p2PChatNewMsgListProvider } from './p2p_chat_new_msg_list'
+
+interface Props {
+  targetUID: string
+  isPanelOpen: boolean
+  setPanelOpen: (isOpen: boolean) => void
+}
+
+/** Where one writes to the other user, or opens the panel for all that isn't text. */
+export function P2PChatBottomSheet({ targetUID, isPanelOpen, setPanelOpen }: Props) {
+  const [text, setText] = useState('')
+  // The panel holds the field's place until the keyboard does.
+  useListen(keyboardVisibleStateProvider(), (isVisible) => isVisible && setPanelOpen(false))
+
+  const send = async () => {
+    if (!(await mayWriteTo(Number(targetUID)))) return
+    setText('')
+    try {
+      await p2PChatNewMsgListProvider(targetUID).sendTextMessage(text.trim())
+    } catch (error) {
+      reportFailure('send_message_failed', `to ${targetUID}`, error)
+      setText((later) => later || text)
+    }
+  }
+  const togglePanel = () => {
+    setPanelOpen(!isPanelOpen)
+    if (document.activeElement instanceof HTMLTextAreaElement) document.activeElement.blur()
+  }
+
+  return (
+    <footer className="shrink-0 border-white/10 border-t-[0.5px] pb-safe">
+      <div className="flex items-center px-16 py-8">
+        <div className="min-w-0 grow rounded-w-12 bg-white/10 p-12">
+          <RichTextInput
+            value={text}
+            onChanged={setText}
+            maxLength={1000}
+            placeholder={tr('Write a message')}
+            aria-label={tr('Write a message')}
+            className="max-h-[3lh] sp-14 [&_textarea]:placeholder:text-white/20"
+          />
+        </div>
+        {text.trim() ? (
+          <VomoSendButton onClick={send} />
+        ) : (
+          <VomoIconButton
+            icon={
+              isPanelOpen
+                ? 'assets/images/ic_outline_moremessagetype_close.webp'
+                : 'assets/images/ic_outline_moremessagetype.webp'
+            }
+            label={isPanelOpen ? tr('Close') : tr('More')}
+            className="ms-16 size-28"
+            isTinted
+            onClick={togglePanel}
+          />
+        )}
+      </div>
+      {isPanelOpen && <P2PChatBottomSheetMoreFunctionPanel targetUID={targetUID} close={() => setPanelOpen(false)} />}
+    </footer>
+  )
+}

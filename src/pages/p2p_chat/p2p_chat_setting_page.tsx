@@ -1,0 +1,73 @@
+import { useState } from 'react'
+import { overlay } from '../../overlay/overlay'
+import { router } from '../../router/app_router'
+import { MeHomePageRoute } from '../../router/routes'
+import { im } from '../../services/im/im'
+import { imNotificationMuteStateProvider } from '../../services/im/im_notification_mute_state'
+import { userInfoProvider } from '../../services/state_manager/user_info'
+import { useWatch } from '../../state/use_state_object'
+import { reportFailure } from '../../utils/report_failure'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { VomoAvatarWidget } from '../../widgets/vomo_avatar'
+import { VomoCommonBGView } from '../../widgets/vomo_common_bg_view'
+import { VomoCustomSwitch } from '../../widgets/vomo_custom_switch'
+import { VomoSimpleAppBar } from '../../widgets/vomo_simple_app_bar'
+
+interface Props {
+  targetId: number
+  isPinned: boolean
+}
+
+/** Whether a private chat stands first in the list, and makes itself heard. */
+export function P2PChatSettingPage({ targetId, isPinned: wasPinned }: Props) {
+  const user = useWatch(userInfoProvider(targetId)).value?.userBaseInfo
+  const [isPinned, setIsPinned] = useState(wasPinned)
+  const { value: isMuted = false } = useWatch(imNotificationMuteStateProvider(targetId))
+
+  const change = async (name: string, request: Promise<void>) => {
+    try {
+      await overlay.loadingWhile(request)
+    } catch (error) {
+      reportFailure('chat_setting_action_failed', `set ${name} failed: targetId=${targetId}`, error)
+    }
+  }
+  const pin = (isPinned: boolean) =>
+    change(
+      'pin',
+      im.setPinned(`${targetId}`, isPinned).then(() => setIsPinned(isPinned)),
+    )
+  const mute = (isMuted: boolean) => change('mute', imNotificationMuteStateProvider(targetId).setMute(isMuted))
+
+  return (
+    <VomoCommonBGView>
+      <VomoSimpleAppBar titleStr={tr('Chat Setting')} />
+      <button
+        className="flex h-80 shrink-0 items-center gap-16 px-16"
+        onClick={() => router.push(MeHomePageRoute({ userUid: targetId, isPopChat: true }))}
+      >
+        <VomoAvatarWidget avatar={user?.avatar} gender={user?.gender} size={56} />
+        <span dir="auto" className="min-w-0 grow truncate text-start font-semibold text-white/90 sp-16">
+          {user?.nick}
+        </span>
+        <AssetGenImage src="assets/images/icon_morearrow.webp" className="size-16" matchTextDirection />
+      </button>
+      <hr className="h-8 shrink-0 border-0 bg-black/20" />
+      <Setting label={tr('Pin the Chat')} value={isPinned} onChange={pin} />
+      <Setting label={tr('Mute Notifications')} value={isMuted} onChange={mute} />
+    </VomoCommonBGView>
+  )
+}
+
+interface SettingProps {
+  label: string
+  value: boolean
+  onChange: (value: boolean) => void
+}
+
+const Setting = ({ label, value, onChange }: SettingProps) => (
+  <div className="mx-16 flex h-56 shrink-0 items-center justify-between border-white/10 border-b-[0.5px]">
+    <span className="font-semibold text-white/90 sp-14">{label}</span>
+    <VomoCustomSwitch label={label} value={value} onChanged={onChange} />
+  </div>
+)

@@ -1,0 +1,47 @@
+import { memo, type ReactNode, type Ref } from 'react'
+import { Boundary } from '../../overlay/boundary'
+import { useWatch } from '../../state/use_state_object'
+import { tr } from '../../utils/translate'
+import { More } from './paged_items'
+import type { PagingController } from './paging_controller'
+
+interface Props<T> {
+  list: PagingController<T>
+  children: (item: T) => ReactNode
+  /** Of the scroller, which is as tall as its items while there is room: `px-16`. */
+  className?: string
+  /** The scroller. Its place 0 is the bottom. */
+  ref?: Ref<HTMLDivElement>
+}
+
+/** A chat: the first item stands at the bottom, and the next ones load above. Whoever reads further up stays there. */
+export function ReversedItems<T>({ list, children, className = '', ref }: Props<T>) {
+  const { value } = useWatch(list)
+  return (
+    <div ref={ref} className={`flex min-h-0 flex-col-reverse overflow-y-auto overscroll-contain ${className}`}>
+      <div className="shrink-0">
+        {value?.next && <More list={list} />}
+        {/* The last one comes in from below. */}
+        <ul
+          role="log"
+          aria-label={tr('Chat')}
+          className="*:last:transition-[height,opacity] *:last:duration-200 *:last:starting:h-0 *:last:starting:opacity-0 [interpolate-size:allow-keywords]"
+        >
+          {value?.items.toReversed().map((item) => (
+            <Boundary key={list.idOf(item)}>
+              <Row item={item} view={children} />
+            </Boundary>
+          ))}
+        </ul>
+      </div>
+    </div>
+  )
+}
+
+interface RowProps<T> {
+  item: T
+  view: (item: T) => ReactNode
+}
+const Row = memo(<T,>({ item, view }: RowProps<T>) => <li className="grid grid-cols-1">{view(item)}</li>) as <T>(
+  props: RowProps<T>,
+) => ReactNode
