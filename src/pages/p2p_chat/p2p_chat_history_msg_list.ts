@@ -12,7 +12,7 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
   override build(): Pages<ImMessage> {
     this.onDispose(
       im.on('message', (message) => {
-        if (message.userID !== this.targetUID) return
+        if (message.userID !== this.targetUID || this.#comesWithPage(message)) return
         this.add(message)
         if (!message.isSelf) this.markC2CMessageAsRead()
       }),
@@ -25,9 +25,14 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
   idOf({ msgID }: ImMessage): string {
     return msgID
   }
-  protected load(page: number, before?: ImMessage): Promise<readonly ImMessage[]> {
-    if (page === 1) this.markC2CMessageAsRead()
-    return im.history(this.targetUID, this.pageSize, page > 1 ? before?.msgID : undefined)
+  protected async load(page: number, before?: ImMessage): Promise<readonly ImMessage[]> {
+    if (page > 1) return im.history(this.targetUID, this.pageSize, before?.msgID)
+    this.markC2CMessageAsRead()
+    const list = await im.history(this.targetUID, this.pageSize)
+    // After a broken link, what was missed comes one by one as well, beginning with the oldest.
+    const known = new Set(list.map(this.idOf))
+    this.items = this.items.filter((message) => !known.has(message.msgID) && !isBefore(message, list))
+    return list
   }
 
   markC2CMessageAsRead(): void {
@@ -53,6 +58,12 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
     return true
   }
 
+  /** Whether a message stands further up than the user has scrolled. */
+  #comesWithPage(message: ImMessage) {
+    const { items = [], next = 1 } = this.value ?? {}
+    return next > 1 && isBefore(message, items)
+  }
+
   #markPeerRead() {
     this.items = this.items.map((message) =>
       message.status === 'sent' && !message.isPeerRead ? { ...message, isPeerRead: true } : message,
@@ -60,6 +71,10 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
   }
 }
 export const p2PChatHistoryMsgListProvider = P2PChatHistoryMsgList.provider('p2PChatHistoryMsgListProvider')
+
+/** Whether a message is older than a list. The times of those that were never sent are the phone's. */
+const isBefore = ({ status, timestamp }: ImMessage, list: readonly ImMessage[]) =>
+  status === 'sent' && timestamp < (list.at(-1)?.timestamp ?? 0)
 
 /** Whether moderation has replaced the content. */
 function isViolation({ cloudCustomData }: ImMessage): boolean {

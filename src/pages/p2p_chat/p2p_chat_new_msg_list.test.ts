@@ -1,0 +1,105 @@
+// @vitest-environment jsdom
+import { File } from 'node:buffer'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { overlay } from '../../overlay/overlay'
+import { peer } from '../../services/api/with_peer'
+import { im } from '../../services/im/im'
+import type { ImMessage } from '../../services/im/im_sdk'
+import { p2PChatNewMsgListProvider } from './p2p_chat_new_msg_list'
+
+const [ana, ben] = [1001, 1009] // who haven't written to each other yet
+URL.createObjectURL = () => 'blob:picture'
+
+beforeEach(async () => {
+  await im.initialise(0)
+  await im.login(`${ana}`, (await peer.as<{ token: string }>(ana, 'GET /token/tim')).token)
+  p2PChatNewMsgListProvider(`${ben}`).listen()
+})
+afterEach(() => im.logout())
+
+const chat = () => p2PChatNewMsgListProvider(`${ben}`)
+const textOf = ({ element }: ImMessage) => (element.type === 'text' ? element.text : element.type)
+const shown = () => chat().items.map((message) => `${textOf(message)} ${message.status}`)
+const toasts = () => overlay.state.toasts.map(({ content }) => content)
+const write = (text: string, from = ben) =>
+  peer.as(from, 'RPC im/send', { userID: `${from === ben ? ana : ben}`, element: { type: 'text', text } })
+/** What the other one has got, the oldest first. */
+const got = async () =>
+  (await peer.as<ImMessage[]>(ben, 'RPC im/history', { userID: `${ana}`, count: 100 })).map(textOf).reverse()
+const picture = (name: string) => new File([name], `${name}.png`, { type: 'image/png' }) as globalThis.File
+
+test('quick texts are there at once and arrive in their order, however long each check takes', async () => {
+  peer.script('/api/shumei/audit', { delay: 200 })
+  const sent = ['one', 'two', 'three'].map((text) => chat().sendTextMessage(text))
+  expect(shown()).toEqual(['three sending', 'two sending', 'one sending'])
+  await Promise.all(sent)
+  expect(shown()).toEqual(['three sent', 'two sent', 'one sent'])
+  expect(await got()).toEqual(['one', 'two', 'three'])
+})
+
+test('what may not be sent leaves no trace, and the next text goes on', async () => {
+  const refused = chat().sendTextMessage('spam')
+  await Promise.all([refused, chat().sendTextMessage('first')])
+  peer.script('/api/shumei/audit', { status: 500 }, 3)
+  await expect(chat().sendTextMessage('unchecked')).rejects.toThrow()
+  peer.script('im/send', { code: 240_002, message: 'Be kind' })
+  await chat().sendTextMessage('rude')
+  expect(toasts()).toContain('Be kind')
+  expect(shown()).toEqual(['first sent'])
+  expect(await got()).toEqual(['first'])
+})
+
+test('a message that fails can be sent again, and a refusal leaves it as it was', async () => {
+  peer.script('im/send', { code: 500 })
+  await chat().sendTextMessage('Hello')
+  expect(shown()).toEqual(['Hello failed'])
+  peer.script('im/send', { code: 240_002, message: 'Not now' })
+  for (const outcome of ['failed', 'sent']) {
+    chat().resend(chat().items[0]!)
+    expect(shown()).toEqual(['Hello sending'])
+    await vi.waitFor(() => expect(shown()).toEqual([`Hello ${outcome}`]))
+  }
+  expect(await got()).toEqual(['Hello'])
+})
+
+test('several pictures on their way keep their places; one that can’t be stored isn’t sent', async () => {
+  await chat().sendImageMessage(picture('a'))
+  await chat().sendImageMessage(picture('b'))
+  const ids = chat().items.map(({ msgID }) => msgID)
+  expect(ids).toHaveLength(2)
+  await vi.waitFor(() => expect(shown()).toEqual(['image sent', 'image sent']))
+  peer.script('/api/resource/header-upload-param', { code: 1 })
+  await chat().sendImageMessage(picture('c'))
+  expect(toasts()).toContain('Image upload failed, please try again')
+  expect(chat().items.map(({ msgID }) => msgID)).toEqual(ids)
+  expect(await got()).toEqual(['image', 'image'])
+})
+
+test('a history comes in pages, and what is written meanwhile stands in it once', async () => {
+  const texts = Array.from({ length: 45 }, (_, i) => `${i}`)
+  for (const text of texts) {
+    peer.shiftClock(1000)
+    await write(text)
+  }
+  for (const extra of ['during the first page', 'during the second', 'during the last']) {
+    await Promise.all([chat().more(), write(extra)])
+    texts.push(extra)
+    await vi.waitFor(() => expect(textOf(chat().items[0]!)).toBe(extra))
+  }
+  expect(chat().items.map(textOf).reverse()).toEqual(texts)
+  expect(chat().value?.next).toBeUndefined()
+  expect(peer.requests('im/history')).toHaveLength(3)
+})
+
+test('an open chat is read, and shows what the other one has read', async () => {
+  await write('Hi')
+  await chat().more()
+  const unread = () => peer.as(ana, 'RPC im/unread')
+  const before = await unread()
+  await write('Are you there?')
+  await vi.waitFor(async () => expect([chat().items.length, await unread()]).toEqual([2, before]))
+  await chat().sendTextMessage('Yes')
+  expect(chat().items[0]!.isPeerRead).toBe(false)
+  await peer.as(ben, 'RPC im/read', { userID: `${ana}` })
+  await vi.waitFor(() => expect(chat().items[0]!.isPeerRead).toBe(true))
+})
