@@ -71,7 +71,7 @@ const Text = ({ text, user, isSelf }: { text: string; user: BaseUserInfo | undef
   <VomoChatBubble
     picture={user?.bubble?.icon || user?.bubble?.animationUrl}
     plain={`p-12 ${isSelf ? 'bg-main-primary' : 'bg-white/10'}`}
-    className="max-w-185"
+    className="max-w-185!"
   >
     <p
       dir="auto"
