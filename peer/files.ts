@@ -38,7 +38,7 @@ function permit() {
 get('/api/resource/header-upload-param', {}, permit)
 get('/api/resource/header-upload-param/list', { num: int }, ({ num }) => Array.from({ length: num }, permit))
 
-/** Takes uploads. Gives them back, and files, and a picture of any letter: `/picture/🌹.svg`. */
+/** Takes uploads. Gives them back, and files, and a picture of any letter: `/picture/🌹.svg`. A film's own picture stands beside it. */
 export async function serveFile(request: IncomingMessage, response: ServerResponse, path: string): Promise<void> {
   if (request.method === 'PUT') {
     const object = path.replace(/^\/(uploads\/)?/, '/uploads/')
@@ -47,7 +47,8 @@ export async function serveFile(request: IncomingMessage, response: ServerRespon
     return void response.writeHead(allowed ? 200 : 403).end()
   }
   const letter = /^\/picture\/(.+)\.svg$/.exec(path)?.[1]
-  const name = path.replace(/\/$/, '/index.html')
+  const isSnapshot = request.url?.includes('x-oss-process=video')
+  const name = path.replace(/\/$/, '/index.html').replace(/\.mp4$/, isSnapshot ? '.webp' : '.mp4')
   const file = () => Promise.any(folders.map((folder) => readFile(join(folder, name)))).catch(() => undefined)
   const bytes = letter ? drawn(decodeURIComponent(letter)) : (uploads.get(path) ?? (await file()))
   if (!bytes) console.error(`peer: there is no file ${path}`)

@@ -99,8 +99,8 @@ get('/api/couple/sweet-home/relation-info', ofPartner, ({ targetUserId, user }) 
   partner(user.uid) === targetUserId ? home(user.uid) : null,
 )
 
-/** Invitations to become a host or an agent: 0 waits, 1 is accepted, 2 rejected. */
-const invitation = table((id: number) => ({ id, inviteStatus: 0 }))
+/** Invitations to become a host or an agent: 0 waits, 1 is accepted, 2 rejected, 3 expired. */
+export const invitation = table((id: number) => ({ id, inviteStatus: 0 }))
 post('/api/agent/getDetailList', { ids: list(int) }, ({ ids }) => ids.map(invitation))
 for (const path of ['/api/agent/operation', '/api/bd/agent/operation', '/api/bd/channel/operation'])
   post(path, { id: int, opType: int }, ({ id, opType }) => {

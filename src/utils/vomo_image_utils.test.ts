@@ -11,6 +11,7 @@ test.each([
   [own, 300.7, `${own}?${picture(300)}`],
   [`${own}?v=1&x-oss-process=old`, 9, `${own}?v=1&${picture(9)}`],
   ['https://bucket.test/a.webp', 9, `https://bucket.test/a.webp?${picture(9)}`],
+  [`${own}?${video}`, 9, `${own}?${video}`],
   [own, 0, own],
   ['https://elsewhere.test/a.webp', 100, 'https://elsewhere.test/a.webp'],
   ['https://evilvomo.test/a.webp', 100, 'https://evilvomo.test/a.webp'],

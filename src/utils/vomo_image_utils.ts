@@ -7,6 +7,8 @@ const domain = `.${new URL(envProd.webRootUrl).hostname}`
 /** The storage of pictures stands under the domain of the web pages, or is a host of the settings. */
 const isOwn = ({ hostname }: URL) => `.${hostname}`.endsWith(domain) || envProd.pictureHosts.includes(hostname)
 
+const isOfVideo = ({ searchParams }: URL) => searchParams.get('x-oss-process')?.startsWith('video/')
+
 /** The address with an order for the object storage, if it is one that may carry it. */
 function order(address: string, width: number, process: string, isAllowed: (url: URL) => boolean): string {
   if (!(width > 0) || !/^https?:/i.test(address)) return address
@@ -20,7 +22,8 @@ function order(address: string, width: number, process: string, isAllowed: (url:
 
 /** Has the object storage make pictures fit for their place. Widths are in pixels. */
 export const VomoImageUtils = {
-  ossImageProcess: (address: string, width: number) => order(address, width, 'image/resize,w_{},m_lfit', isOwn),
+  ossImageProcess: (address: string, width: number) =>
+    order(address, width, 'image/resize,w_{},m_lfit', (url) => isOwn(url) && !isOfVideo(url)),
 
   /** The first picture of a video. */
   ossImageWithVideoProcess: (address: string, width: number) =>

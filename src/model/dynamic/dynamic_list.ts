@@ -73,5 +73,5 @@ export class ImDynamicWhatUpModel extends record('ImDynamicWhatUpModel', {
   longitude: real,
   latitude: real,
   address: text,
-  createTime: int,
+  createTime: opt(int),
 }) {}

@@ -2,10 +2,12 @@ import { tr } from '../../utils/translate'
 import { LanguageInfo } from '../common/language_info'
 import { GamePartyIMModel } from '../home/game_party'
 import { BaseUserInfo } from '../me/base_user_info'
-import { enumOf, int, type Kind, list, opt, or, record, text, type ValueOf } from '../record'
+import { enumOf, int, jsonObject, type Kind, list, opt, or, record, text, type ValueOf } from '../record'
 
 /** Texts of which any may be missing. */
-const texts: Kind<LanguageInfo | null> = { read: (json) => LanguageInfo.mayfromJson(json as {} | null) }
+export const texts: Kind<LanguageInfo | null> = {
+  read: (json) => LanguageInfo.mayfromJson(opt(jsonObject).read(json)),
+}
 
 export class Goods extends record('Goods', {
   goodsType: int,

@@ -1,0 +1,68 @@
+import { int, opt, or, real, record } from '../../../model/record'
+import { UserApi } from '../../../services/api/user_api'
+import { StateObject } from '../../../state/state_object'
+import { serverNow } from '../../../utils/server_clock'
+
+export const HOST = 2
+export const BD = 3
+const BD_AGENT = 5
+
+export const Status = { waits: 0, accepted: 1, rejected: 2, expired: 3 } as const
+type Answer = typeof Status.accepted | typeof Status.rejected
+
+/** An invitation to become an agent, a host or a BD. */
+export class Invitation extends record('Invitation', {
+  id: opt(int),
+  /** The way on which it was made. */
+  channel: or(int, 1),
+  type: opt(int),
+  /** Who invites. */
+  uid: opt(int),
+  /** In milliseconds; none for never. */
+  expirationTime: opt(real),
+}) {
+  /** What the server takes it for. */
+  get serverType(): number {
+    return this.type ?? HOST
+  }
+}
+
+/** What became of an invitation. */
+export class InvitationStatus extends StateObject<number> {
+  #isAnswered = false
+
+  constructor(readonly invitation: Invitation) {
+    super()
+  }
+
+  build(): number {
+    const { id, expirationTime } = this.invitation
+    if (id !== null) this.hold(this.#ask(id)).catch(() => {})
+    return expirationTime !== null && expirationTime < serverNow() ? Status.expired : Status.waits
+  }
+
+  /** Whether the server has taken the answer. */
+  async answer(answer: Answer): Promise<boolean> {
+    const isTaken = await this.#send(answer)
+    if (isTaken) {
+      this.#isAnswered = true
+      this.state = answer
+    }
+    return isTaken
+  }
+
+  async #ask(id: number) {
+    const reply = await UserApi.agentGetDetailList([id])
+    const status = (reply as [{ inviteStatus?: unknown }?] | null)?.[0]?.inviteStatus
+    if (typeof status === 'number' && !this.#isAnswered) this.state = status
+  }
+
+  async #send(answer: Answer): Promise<boolean> {
+    const { id, type, serverType, channel, uid } = this.invitation
+    if (id === null) return false
+    if (type === BD) return UserApi.bdChannelOperation(id, answer)
+    if (channel === BD_AGENT) return UserApi.bdAgentOperation(id, answer)
+    return uid !== null && UserApi.agentOperation(id, answer, serverType, channel, uid)
+  }
+}
+export const invitationStatusProvider = InvitationStatus.provider('invitationStatusProvider')

@@ -1,0 +1,109 @@
+import { envProvider } from '../../../config/env'
+import { overlay } from '../../../overlay/overlay'
+import { router } from '../../../router/app_router'
+import { BrowserPageRoute } from '../../../router/routes'
+import { useWatch } from '../../../state/use_state_object'
+import { CommonUtils } from '../../../utils/common_utils'
+import { tr, translation } from '../../../utils/translate'
+import { AssetGenImage } from '../../../widgets/asset_gen_image'
+import { VomoMessagePopUp } from '../../../widgets/vomo_message_popup'
+import type { CardProps } from './card'
+import { BD, HOST, type Invitation, invitationStatusProvider, Status } from './invitation_status'
+
+const looks = {
+  agent: {
+    title: 'Invite you to be an agent>>',
+    ground: 'assets/images/chat_im_invite_agent.webp',
+    button: 'assets/images/chat_im_invite_agent_accept.webp',
+    colour: 'text-[#3ea6ff]',
+  },
+  host: {
+    title: 'Invite you to be a host>>',
+    ground: 'assets/images/chat_im_invite_host.webp',
+    button: 'assets/images/chat_im_invite_host_accept.webp',
+    colour: 'text-[#ff6583]',
+  },
+  bd: {
+    title: 'Invite you to be a BD>>',
+    ground: 'assets/images/chat_im_invite_bd.webp',
+    button: 'assets/images/chat_im_invite_bd_accept.webp',
+    colour: 'text-[#865cff]',
+  },
+} as const
+
+/** An invitation to become an agent, a host or a BD. The one who is invited answers it here. */
+export function P2PChatInviteWidget({ payload: invitation, message: { isSelf } }: CardProps<Invitation>) {
+  const status = useWatch(invitationStatusProvider(invitation))
+  const { title, ground, button, colour } =
+    looks[invitation.type === BD ? 'bd' : invitation.type === HOST ? 'host' : 'agent']
+  const closed = {
+    [Status.rejected]: isSelf ? 'Rejected' : 'Invitation rejected',
+    [Status.expired]: isSelf ? 'Expired' : 'Invitation expired',
+  }[status]
+  return (
+    <div className={`relative flex h-116 w-226 flex-col overflow-clip rounded-w-12 font-medium sp-14 ${colour}`}>
+      <AssetGenImage src={ground} matchTextDirection className="absolute inset-0 size-full" />
+      <button
+        disabled={isSelf}
+        className="flex h-66 items-center ps-74 pe-17 text-start font-bold text-white"
+        onClick={() => openDetails(invitation)}
+      >
+        <span className="line-clamp-2">{tr(title)}</span>
+      </button>
+      <div className="relative flex grow items-center justify-center gap-10">
+        {status === Status.waits && isSelf && tr('Pending Acceptance')}
+        {status === Status.waits && !isSelf && (
+          <>
+            <button className="h-28 w-100 rounded-w-6 border border-current" onClick={() => void reject(invitation)}>
+              {tr('Reject')}
+            </button>
+            <button className="h-28 w-100 text-white" onClick={() => void accept(invitation)}>
+              <AssetGenImage src={button} className="absolute inset-x-0 top-0 h-35 w-full" />
+              <span className="relative">{tr('Accept')}</span>
+            </button>
+          </>
+        )}
+        {status === Status.accepted && tr('Accepted')}
+      </div>
+      {closed && <p className="absolute inset-0 bg-black/40 pt-80 text-center text-white">{tr(closed)}</p>}
+    </div>
+  )
+}
+
+function openDetails({ id, type, serverType, channel, uid }: Invitation) {
+  const url = CommonUtils.changeToURL(envProvider().state.agentUrl, {
+    language: translation.state.language,
+    id: `${id ?? ''}`,
+    type: `${serverType}`,
+    channel: `${channel}`,
+    from: type === BD ? 'imsysteminvitebd' : 'imsysteminvite',
+    ...(channel !== 1 && { uid: `${uid ?? ''}` }),
+  })
+  void router.push(BrowserPageRoute({ url, hiddenAppBar: true }))
+}
+
+const send = (invitation: Invitation, answer: typeof Status.accepted | typeof Status.rejected) =>
+  overlay.loadingWhile(invitationStatusProvider(invitation).answer(answer)).catch(() => false)
+const reject = (invitation: Invitation) => send(invitation, Status.rejected)
+
+/** Who becomes a host or an agent reads first what becomes of their diamonds. */
+async function accept(invitation: Invitation) {
+  if (invitation.type === BD) return send(invitation, Status.accepted)
+  const settlement =
+    invitation.serverType === HOST
+      ? 'After becoming a live-streamer, your diamond income will be settled on the 16th and 1st of each month (UTC+0) in accordance with the live-streaming policy.'
+      : 'After becoming an agent, your diamond income will be settled on the 16th and 1st of each month (UTC+0) according to the policy.'
+  const exchange = 'Your current diamond balance will be cleared and converted into gold coins at a ratio of 4:1.'
+  return VomoMessagePopUp.show(tr('Tips'), 'row', {
+    tag: 'invite_host',
+    messageWidget: (
+      <ol className="flex list-inside list-decimal flex-col gap-5 text-start">
+        <li>{tr(settlement)}</li>
+        <li>{tr(exchange)}</li>
+      </ol>
+    ),
+    onConfirmPressed: async (close) => {
+      if (await send(invitation, Status.accepted)) close(true)
+    },
+  })
+}

@@ -1,0 +1,56 @@
+import type { LanguageInfo } from '../../../model/common/language_info'
+import { texts } from '../../../model/im/system_msg'
+import { or, record, text } from '../../../model/record'
+import { GlobalTextDecoration } from '../../../services/state_manager/global_text_decoration'
+import { LinkHandle } from '../../../utils/link_handle'
+import { tr } from '../../../utils/translate'
+import { AssetGenImage } from '../../../widgets/asset_gen_image'
+import { NetworkImageWidget } from '../../../widgets/network_image'
+import { Card, type CardProps } from './card'
+
+const routeUrl = or(text, '')
+const chosen = (texts: LanguageInfo | null) => texts && GlobalTextDecoration.toggle(texts.ar, texts.en, texts)
+
+export class Contact extends record('Contact', { phone: or(text, ''), routeUrl }) {}
+export class SharedBanner extends record('SharedBanner', { picMap: texts, titleMap: texts, routeUrl }) {}
+export class OfficialNotice extends record('OfficialNotice', {
+  picMap: texts,
+  titleMap: texts,
+  textMap: texts,
+  routeUrl,
+}) {}
+
+const opening = (link: string) => (link ? () => LinkHandle.openUrl(link) : undefined)
+
+export const P2PChatShareWhatsappWidget = ({ payload: { phone, routeUrl } }: CardProps<Contact>) => (
+  <Card isActivity className="items-center gap-10 p-10" onTap={opening(routeUrl)}>
+    <AssetGenImage src="assets/images/activity_whatsapp.webp" className="size-50" />
+    <span className="flex min-w-0 flex-col">
+      <b>{tr('My WhatsApp')}</b>
+      <span className="text-[#333]/60 wrap-anywhere sp-12">
+        <bdi dir="ltr">{phone}</bdi>
+      </span>
+    </span>
+  </Card>
+)
+
+export const P2PChatShareBannerWidget = ({ payload }: CardProps<SharedBanner>) => <Banner {...payload} />
+export const P2PChatShareOfficialWidget = ({ payload }: CardProps<OfficialNotice>) => <Banner {...payload} />
+
+/** What the card's author has written in the user's language. */
+function Banner({ picMap, titleMap, textMap, routeUrl }: SharedBanner & { textMap?: OfficialNotice['textMap'] }) {
+  const [picture, title, body] = [picMap, titleMap, textMap ?? null].map(chosen)
+  return (
+    <Card isActivity className="min-h-20 w-233 flex-col p-10" onTap={opening(routeUrl)}>
+      {picture && (
+        <NetworkImageWidget src={picture} className="mb-10 h-62 w-full rounded-w-10" width={213} height={62} />
+      )}
+      {title && <b dir="auto">{title}</b>}
+      {body && (
+        <span dir="auto" className="mt-4 text-[#333]/60 sp-12">
+          {body}
+        </span>
+      )}
+    </Card>
+  )
+}

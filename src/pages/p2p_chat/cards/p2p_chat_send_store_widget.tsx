@@ -1,0 +1,29 @@
+import { int, record, text } from '../../../model/record'
+import { authenticationUIDProvider } from '../../../services/state_manager/authentication_state'
+import { tr } from '../../../utils/translate'
+import { NetworkImageWidget } from '../../../widgets/network_image'
+import { type CardProps, ThingCard } from './card'
+
+const FOR_EVER = -1
+
+export class StoreGift extends record('StoreGift', {
+  icon: text,
+  name: text,
+  /** How many days it is valid; -1 for ever. */
+  count: int,
+  targetUserId: int,
+}) {}
+
+export const P2PChatSendStoreWidget = ({ payload: { icon, name, count, targetUserId } }: CardProps<StoreGift>) => (
+  <ThingCard
+    picture={<NetworkImageWidget src={icon} size={56} className="rounded-w-10" />}
+    hint={tr(targetUserId === authenticationUIDProvider().value ? 'Sent you' : 'You sent')}
+  >
+    <span dir="auto" className="truncate">
+      {name}
+    </span>
+    <span className="text-[#f0a000]">
+      {count === FOR_EVER ? tr('Perpetually valid') : `${count} ${tr(count > 1 ? 'Days' : 'Day')}`}
+    </span>
+  </ThingCard>
+)

@@ -1,0 +1,33 @@
+import type { GamePartyModel } from '../../../model/home/game_party'
+import { overlay } from '../../../overlay/overlay'
+import { router } from '../../../router/app_router'
+import { GamePartyDetialPageRoute } from '../../../router/routes'
+import { HomeApi } from '../../../services/api/home_api'
+import { roomManagerProvider } from '../../../services/room_manager/room_manager'
+import { NetworkImageWidget } from '../../../widgets/network_image'
+import { PartyCover } from '../../../widgets/party/party_cover'
+import { Card, type CardProps } from './card'
+
+const LIVE = 1
+
+/** Leads into the room while the party runs, else to its page. */
+async function visit(partyId: number) {
+  const party = await overlay.loadingWhile(HomeApi.partyDetail(partyId))
+  if (party?.status === LIVE) void roomManagerProvider().tryEnterRoom(party.roomId, { fromUid: party.uid })
+  else if (party) router.go(GamePartyDetialPageRoute({ partyId }))
+}
+
+export const P2PChatSharePartyWidget = ({ payload: party }: CardProps<GamePartyModel>) => (
+  <Card isActivity className="w-233 flex-col gap-8 p-10" onTap={() => void visit(party.partyId)}>
+    <PartyCover party={party} className="h-129 w-full rounded-w-10" />
+    <b dir="auto" className="line-clamp-2 wrap-anywhere">
+      {party.topic}
+    </b>
+    <span className="flex w-full items-center gap-6 sp-12">
+      <NetworkImageWidget src={party.createUserInfo.avatar} size={25} className="rounded-full" />
+      <span dir="auto" className="truncate">
+        {party.createUserInfo.nick}
+      </span>
+    </span>
+  </Card>
+)

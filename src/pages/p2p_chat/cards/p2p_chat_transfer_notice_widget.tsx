@@ -1,0 +1,68 @@
+import { envProvider } from '../../../config/env'
+import { formatNumberToThousands } from '../../../extension/ex_int'
+import { anyJson, int, or, real, record } from '../../../model/record'
+import { router } from '../../../router/app_router'
+import { BrowserPageRoute } from '../../../router/routes'
+import { CommonUtils } from '../../../utils/common_utils'
+import { LinkHandle } from '../../../utils/link_handle'
+import { tr, translation } from '../../../utils/translate'
+import { AssetGenImage } from '../../../widgets/asset_gen_image'
+import type { CardProps } from './card'
+
+const COINS = 1
+const USER = 1
+
+export class TransferNotice extends record('TransferNotice', {
+  id: or(anyJson, ''),
+  /** 1 coins, 3 US dollars. */
+  digitalCurrency: or(int, COINS),
+  /** Of the giver's account: 1 a user's, else an agent's. */
+  role: or(int, USER),
+  /** The same of the receiver's. */
+  targetRole: or(int, USER),
+  amount: or(real, 0),
+}) {}
+
+/** Coins or dollars have gone from a user to an agent, or the other way. */
+export function P2PChatTransferNoticeWidget({ payload, message }: CardProps<TransferNotice>) {
+  const { id, digitalCurrency, role, targetRole, amount } = payload
+  const isCoins = digitalCurrency === COINS
+  const isUser = (message.isSelf ? role : targetRole) === USER
+  const { walletUrl, walletAgentUrl, payInfoUrl } = envProvider().state
+
+  const openWallet = () => {
+    const { language } = translation.state
+    const place = { language, digitalCurrency: `${digitalCurrency}`, to: 'record' }
+    const url = CommonUtils.changeToURL(isUser ? walletUrl : walletAgentUrl, place)
+    void router.push(BrowserPageRoute({ url, hiddenAppBar: true }))
+  }
+  return (
+    <div className="flex flex-col items-start gap-11 text-white">
+      <button
+        className={`flex flex-col gap-12 rounded-w-10 bg-linear-to-r p-11 text-start sp-12 rtl:bg-linear-to-l ${isCoins ? 'from-[#ff730f] to-[#eebe00]' : 'from-[#009992] to-[#1adeb0]'}`}
+        onClick={openWallet}
+      >
+        <span className="flex items-center gap-10">
+          <AssetGenImage src="assets/images/ic_transfer_icon.webp" className="size-40" />
+          <span className="flex flex-col gap-2">
+            <span className="flex items-center gap-4 font-bold sp-16">
+              <AssetGenImage
+                src={isCoins ? 'assets/images/ic_transfer_coin.webp' : 'assets/images/ic_transfer_usd.webp'}
+                className="size-18"
+              />
+              {formatNumberToThousands(amount)}
+            </span>
+            {tr(isCoins ? 'Coin Transfer' : 'USD Transfer')}
+          </span>
+        </span>
+        {tr(isUser ? 'Click to Check user account >>' : 'Click to Check agent account >>')}
+      </button>
+      <button
+        className="text-white/40 underline sp-12"
+        onClick={() => LinkHandle.openUrl(CommonUtils.changeToURL(payInfoUrl, { id: `${id}` }))}
+      >
+        {tr('View payment information>')}
+      </button>
+    </div>
+  )
+}

@@ -1,0 +1,53 @@
+import { useState } from 'react'
+import type { ImDynamicWhatUpModel } from '../../../model/dynamic/dynamic_list'
+import { router } from '../../../router/app_router'
+import { NewDynamicDetailPageRoute } from '../../../router/routes'
+import { tr } from '../../../utils/translate'
+import { VomoImageUtils } from '../../../utils/vomo_image_utils'
+import { AssetGenImage } from '../../../widgets/asset_gen_image'
+import { NetworkImageWidget } from '../../../widgets/network_image'
+import { tap } from '../../../widgets/tap'
+import type { CardProps } from './card'
+
+const PICTURE = 1
+const TWO_PICTURES = 3
+
+/** A moment that was shared. */
+export function P2PChatWhatUpWidget({ payload: { id, type, material }, message }: CardProps<ImDynamicWhatUpModel>) {
+  return (
+    <div
+      className={`w-185 rounded-w-12 p-12 sp-13 ${message.isSelf ? 'bg-[#17ebad] text-white' : 'bg-white text-[#333]'}`}
+      {...tap(() => void router.push(NewDynamicDetailPageRoute({ id })))}
+    >
+      <div className="relative mb-10 h-150 overflow-clip rounded-w-10">
+        {type === PICTURE && <NetworkImageWidget src={material} width={161} height={150} />}
+        {type === TWO_PICTURES && <TwoPictures material={material} />}
+        {type !== PICTURE && type !== TWO_PICTURES && <Video material={material} />}
+      </div>
+      <p className="truncate">{tr("what's you up?")}</p>
+      <p className="truncate">{tr('Share to me!')}</p>
+    </div>
+  )
+}
+
+/** The small one changes places with the large one. */
+function TwoPictures({ material }: { material: string }) {
+  const [isSwapped, setSwapped] = useState(false)
+  const pictures = material.split(',')
+  const [large, small] = isSwapped ? [pictures.at(-1), pictures[0]] : [pictures[0], pictures.at(-1)]
+  return (
+    <>
+      <NetworkImageWidget src={large} width={161} height={150} />
+      <button className="absolute! end-10 top-10" onClick={() => setSwapped(!isSwapped)}>
+        <NetworkImageWidget src={small} size={50} className="rounded-w-10" />
+      </button>
+    </>
+  )
+}
+
+const Video = ({ material }: { material: string }) => (
+  <>
+    <NetworkImageWidget src={VomoImageUtils.ossImageWithVideoProcess(material, 480)} width={161} height={150} />
+    <AssetGenImage src="assets/images/dynamic_video_play.webp" className="absolute inset-0 m-auto size-62" />
+  </>
+)

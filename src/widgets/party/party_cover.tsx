@@ -1,0 +1,60 @@
+import type { GamePartyModel, GamePartyTagModel } from '../../model/home/game_party'
+import { GlobalTextDecoration } from '../../services/state_manager/global_text_decoration'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../asset_gen_image'
+import { NetworkImageWidget } from '../network_image'
+import { VomoEffectPlayer } from '../svga_player/vomo_effect_player'
+import { VomoMultipleUserAvatar } from '../vomo_avatar'
+import { partyTime } from './party_time'
+
+const LIVE = 1
+const WAITS = 2
+
+/** The picture of a party with its subjects, its time and its guests. The class gives its size and corners. */
+export function PartyCover({ party, className }: { party: GamePartyModel; className: string }) {
+  const { picUrl, status, partyTags, onlineNum, subscribeNum, subscribeUserList } = party
+  const isLive = status === LIVE
+  return (
+    <div className={`relative flex flex-col justify-between overflow-clip text-white/90 sp-9 ${className}`}>
+      <NetworkImageWidget
+        src={picUrl}
+        placeholder="assets/images/game_party_defult_cover.webp"
+        error="assets/images/game_party_defult_cover.webp"
+        className="absolute! inset-0 size-full"
+      />
+      <div className="relative flex h-26 justify-between gap-8">
+        <span className="flex min-w-0 items-center gap-8 rounded-ee-[16px] bg-black/30 px-8 empty:hidden">
+          {partyTags.slice(0, 1).concat(partyTags.slice(1).slice(-1)).map(tag)}
+        </span>
+        {(isLive || status === WAITS) && (
+          <span className="flex shrink-0 items-center gap-4 rounded-es-[16px] bg-black/30 px-8">
+            {isLive ? (
+              <i className="size-6 rounded-full bg-main-primary outline outline-white" />
+            ) : (
+              <AssetGenImage src="assets/images/ic_line_countdown.webp" className="size-12" />
+            )}
+            {isLive ? tr('On live') : partyTime(party)}
+          </span>
+        )}
+      </div>
+      <div className="relative flex h-40 items-center gap-4 bg-linear-to-t from-black/30 px-8 font-medium sp-12">
+        {isLive ? (
+          <VomoEffectPlayer src="assets/animations/game_party_online_g.pag" loop className="size-16" />
+        ) : (
+          <AssetGenImage src="assets/images/ic_line_reminded_width.webp" className="size-16" />
+        )}
+        {isLive ? onlineNum : subscribeNum}
+        <span className="flex min-w-0 grow justify-end overflow-clip">
+          <VomoMultipleUserAvatar avatars={subscribeUserList.map(({ avatar }) => avatar)} size={20} overlap={6} />
+        </span>
+      </div>
+    </div>
+  )
+}
+
+const tag = ({ id, tagPic, arName, enName, trName, idName }: GamePartyTagModel) => (
+  <span key={id} className="flex min-w-0 items-center gap-2">
+    <NetworkImageWidget src={tagPic} size={14} />
+    <span className="truncate">{GlobalTextDecoration.toggle(arName, enName, { tr: trName, id: idName })}</span>
+  </span>
+)

@@ -1,0 +1,22 @@
+import { formatString } from '../../extension/ex_date'
+import type { GamePartyModel } from '../../model/home/game_party'
+import { serverNow } from '../../utils/server_clock'
+import { tr } from '../../utils/translate'
+
+const MINUTE = 60_000
+const DAY = 86_400_000
+const daysBetween = (from: number, to: number) =>
+  Math.round((new Date(to).setHours(0, 0, 0, 0) - new Date(from).setHours(0, 0, 0, 0)) / DAY)
+
+/** When a party begins that hasn't yet, as users say it. */
+export function partyTime({ beginsAt, endsAt }: Pick<GamePartyModel, 'beginsAt' | 'endsAt'>): string {
+  const now = serverNow()
+  const days = daysBetween(now, beginsAt)
+  if (days === 0 && beginsAt - now < 30 * MINUTE)
+    return tr('Start in {} minutes', Math.max(0, Math.floor(beginsAt / MINUTE) - Math.floor(now / MINUTE)))
+  if (days === 2) return tr('the day after tomorrow')
+  const day = tr(['Today', 'Tomorrow'][days] ?? 'Overmorrow')
+  // From left to right in Arabic too.
+  const hours = `\u2066${formatString(beginsAt, 'HH:mm')}-${formatString(endsAt, 'HH:mm')}\u2069`
+  return `${day},${hours}${daysBetween(beginsAt, endsAt) > 0 ? tr('(Next day)') : ''}`
+}
