@@ -7,9 +7,9 @@ import { room } from './rooms'
 
 const HOUR = 3_600_000
 const demo = (file: string) => `${origin}/demo/${file}`
-const inAll = (en: string, ar: string, tr: string, id: string) => ({ en, ar, tr, id })
+export const inAll = (en: string, ar: string, tr: string, id: string) => ({ en, ar, tr, id })
 
-/** A message that is neither text nor picture. */
+/** Anything but texts and pictures: a card, or a message of the system. */
 export const card = (type: string, payload: object): ImElement => ({
   type: 'custom',
   data: JSON.stringify({ type, payload: JSON.stringify(payload), timestamp: now() }),

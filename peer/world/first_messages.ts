@@ -1,5 +1,6 @@
 import type { ImElement } from '../../src/services/im/im_sdk'
-import { now, origin, users } from '../peer'
+import { origin, users } from '../peer'
+import { allCards, card, inAll } from './cards'
 
 interface FirstMessage {
   from: string
@@ -12,13 +13,6 @@ const photo = (name: string): ImElement => {
   const original = `${origin}/demo/covers/${name}.webp`
   return { type: 'image', thumbnail: original, original }
 }
-/** Anything else: a card, or a message of the system. */
-const card = (type: string, payload: object): ImElement => ({
-  type: 'custom',
-  data: JSON.stringify({ type, payload: JSON.stringify(payload), timestamp: now() }),
-})
-const inAll = (en: string, ar: string, tr: string, id: string) => ({ en, ar, tr, id })
-
 const transfer = {
   ...{ titleEn: 'Coins received', titleAr: 'وصلتك عملات', titleTr: 'Coin geldi', titleId: 'Koin diterima' },
   ...{ uid: 1003, digitalCurrency: 1, num: 500, remark: 'Thank you', operationTimestamp: Date.UTC(2025, 5, 1) },
@@ -41,6 +35,8 @@ const rows = (): Row[] => [
   [1003, 1001, 300, card('transferAccounts', transfer)],
   [1005, 1002, 45, said('Kahve hazır ☕')],
   [1009, 1002, 90, said('شفت المباراة؟')],
+  ...allCards(1007, 1008).map((element): Row => [1007, 1008, 50, element]),
+  ...allCards(1008, 1007).map((element): Row => [1008, 1007, 40, element]),
   ...[1001, 1002].flatMap((uid): Row[] => [
     [10_000, uid, 600, card('SystemComplexIMMsg', welcome)],
     [10_001, uid, 300, card('transferAccounts', transfer)],
