@@ -36,9 +36,7 @@ export class VomoIMConnectStatu extends StateObject<number> {
       overlay.dismiss('imConnect')
       VomoMessagePopUp.show(tr('Network abnormality, please try again later'), 'one', { tag: 'imConnectAlter' })
     })
-    void iMManagerProvider()
-      .signIn()
-      .finally(() => overlay.dismiss('imConnect'))
+    void iMManagerProvider().signIn()
   }
 }
 export const vomoIMConnectStatuProvider = VomoIMConnectStatu.provider('vomoIMConnectStatuProvider')
@@ -50,13 +48,13 @@ export class IMManager extends AsyncStateObject<void> {
 
   build(): Promise<void> {
     const status = vomoIMConnectStatuProvider()
-    this.onDispose(status.listen())
-    this.onDispose(() => {
-      this.#isSignedIn = false
-      void im.logout()
-      void roomManagerProvider().leaveRoom()
-    })
     const ends = [
+      status.listen(),
+      () => {
+        this.#isSignedIn = false
+        void im.logout()
+        void roomManagerProvider.existing()?.leaveRoom()
+      },
       im.on('connecting', () => {
         status.state = CONNECTING
         void VomoPingUtils.ping('im_manager_onConnecting')
@@ -89,15 +87,17 @@ export class IMManager extends AsyncStateObject<void> {
     if (this.#isSignedIn) return Promise.resolve()
     this.#signingIn ??= this.#signIn().finally(() => {
       this.#signingIn = undefined
+      overlay.dismiss('imConnect')
     })
     return this.#signingIn
   }
 
   async #signIn() {
-    const userID = `${authenticationUIDProvider().value}`
+    const userID = `${await authenticationUIDProvider().future}`
     try {
       const { appID, token } = await ifOnline(TokenApi.getTimToken)
       await im.initialise(appID)
+      if (this.isDisposed) return
       await im.login(userID, token)
       if (this.isDisposed) return
       this.#isSignedIn = true

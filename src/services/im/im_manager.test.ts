@@ -1,0 +1,124 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { ClientInitRes } from '../../model/common/client_init'
+import { overlay } from '../../overlay/overlay'
+import { StateObject } from '../../state/state_object'
+import { conversationListProvider, conversationUnreadCountProvider } from '../../widgets/chat/conversation_list'
+import { peer } from '../api/with_peer'
+import { authenticationUIDProvider } from '../state_manager/authentication_state'
+import { deviceDataProvider } from '../state_manager/device_data'
+import { im } from './im'
+import { iMManagerProvider, vomoIMConnectStatuProvider } from './im_manager'
+import { imNotificationMuteStateProvider } from './im_notification_mute_state'
+
+const tags = () => overlay.state.dialogs.map(({ tag }) => tag)
+const status = () => vomoIMConnectStatuProvider().state
+const asked = () => peer.requests('/token/tim').length
+const shown = () => conversationListProvider().value?.map(({ userID, unreadCount }) => [userID, unreadCount])
+
+beforeEach(() => {
+  for (const provider of [iMManagerProvider, conversationListProvider, conversationUnreadCountProvider])
+    provider().listen()
+})
+afterEach(() => {
+  overlay.dismissAll({ force: true })
+  StateObject.reset()
+})
+
+test('the list follows what is written, read, pinned and deleted', async () => {
+  await vi.waitFor(() => expect(conversationUnreadCountProvider().value).toBeGreaterThan(0))
+  await peer.as(1020, 'RPC im/send', { userID: '1001', element: { type: 'text', text: 'Hello' } })
+  await peer.as(1001, 'RPC im/receive', { from: '10000', element: { type: 'text', text: 'News' } })
+  // A system account pins itself.
+  await vi.waitFor(() =>
+    expect(shown()?.slice(0, 2)).toEqual([
+      ['10000', 2],
+      ['1020', 1],
+    ]),
+  )
+  const unread = conversationUnreadCountProvider().value!
+  await im.setPinned('1010', true)
+  await im.markRead('1020')
+  await vi.waitFor(() =>
+    expect(shown()?.slice(0, 3)).toEqual([
+      ['10000', 2],
+      ['1010', 2],
+      ['1020', 0],
+    ]),
+  )
+  expect(conversationUnreadCountProvider().value).toBe(unread - 1)
+  await im.deleteConversation('1010')
+  conversationListProvider().removeConversation('c2c_1010')
+  expect(shown()?.slice(0, 2)).toEqual([
+    ['10000', 2],
+    ['1020', 0],
+  ])
+  expect(
+    conversationListProvider()
+      .search('Ben')
+      .map(({ userID }) => userID),
+  ).toEqual(['1002'])
+  await conversationUnreadCountProvider().cleanUnread()
+  await vi.waitFor(() => expect(conversationUnreadCountProvider().value).toBe(0))
+})
+
+test('while the version is under review, nobody sees the accounts of the system', async () => {
+  deviceDataProvider().state = { isVersionAuditing: true } as ClientInitRes
+  await conversationListProvider().future
+  await peer.as(1001, 'RPC im/receive', { from: '10000', element: { type: 'text', text: 'News' } })
+  await peer.as(1020, 'RPC im/send', { userID: '1001', element: { type: 'text', text: 'Hello' } })
+  await vi.waitFor(() => expect(shown()?.[0]).toEqual(['1020', 1]))
+  expect(shown()?.filter(([userID]) => `${userID}`.length === 5)).toEqual([])
+})
+
+test('a chat stays muted on this phone, for this user only', async () => {
+  const isMuted = () => imNotificationMuteStateProvider(1002).future
+  await imNotificationMuteStateProvider(1002).setMute(true)
+  await vi.waitFor(async () =>
+    expect(await conversationListProvider().getConversation('1002')).toMatchObject({ isMuted: true }),
+  )
+  imNotificationMuteStateProvider.invalidate()
+  expect(await isMuted()).toBe(true)
+  authenticationUIDProvider().value = 1003
+  imNotificationMuteStateProvider.invalidate()
+  expect(await isMuted()).toBe(false)
+})
+
+test('an expired signature is replaced, and nothing that was written meanwhile is missing', async () => {
+  await iMManagerProvider().future
+  peer.push('im:1001', 'userSigExpired', [])
+  await peer.as(1020, 'RPC im/send', { userID: '1001', element: { type: 'text', text: 'Hello' } })
+  await vi.waitFor(() => expect(asked()).toBe(2))
+  await vi.waitFor(() => expect(shown()?.[0]).toEqual(['1020', 1]))
+  expect(status()).toBe(0)
+})
+
+test('without a signature the user sees that messages are missing, and tries again until they come', async () => {
+  await iMManagerProvider().future
+  peer.script('/token/tim', { code: 1000, message: 'Not now' }, 2)
+  peer.push('im:1001', 'userSigExpired', [])
+  await vi.waitFor(() => expect(status()).toBe(2))
+
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  overlay.show('Network Connecting', { tag: 'imConnect' })
+  vomoIMConnectStatuProvider().reConnect()
+  await vi.waitUntil(() => !tags().includes('imConnect'))
+  vi.advanceTimersByTime(4000)
+  expect(tags()).not.toContain('imConnectAlter')
+  vi.advanceTimersByTime(1000)
+  expect(tags()).toContain('imConnectAlter')
+  vi.useRealTimers()
+
+  vomoIMConnectStatuProvider().reConnect()
+  await vi.waitFor(() => expect(status()).toBe(0))
+  expect(tags()).toEqual([])
+  expect(asked()).toBe(4)
+})
+
+test('who signs in on another device is out here, and told so', async () => {
+  await iMManagerProvider().future
+  await peer.as(1001, 'RPC im/login')
+  await vi.waitFor(() => expect(overlay.isShowing('general_dialog')).toBe(true))
+  expect(authenticationUIDProvider().value).toBe(0)
+  expect(peer.requests('/oauth2/logout')).toHaveLength(1)
+})
