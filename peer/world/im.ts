@@ -111,6 +111,7 @@ rpc('im/unread', {}, ({ user }) => unread(`${user.uid}`))
 rpc('im/history', { userID: text, count: int, before: opt(text) }, ({ userID, count, before, user }) => {
   const list = talk(`${user.uid}`, userID).reverse()
   const start = list.findIndex(({ msgID }) => msgID === before) + 1
+  if (before && !start) return []
   return list.slice(start, start + count).map((message) => seenBy(`${user.uid}`, message))
 })
 rpc('im/read', { userID: opt(text) }, ({ userID, user }) => {

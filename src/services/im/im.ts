@@ -9,7 +9,7 @@ export type TellImNews = (...news: ImNews) => void
 export const imServices = {
   /** The service in which the server has an application, or without one that of the local peer. */
   async create(appID: number, tell: TellImNews): Promise<ImService> {
-    if (appID) throw new ImError(0, `no service for ${appID}`)
+    if (appID) return new (await import('./tencent_im_service')).TencentImService(appID, tell)
     return new (await import('./peer_im_service')).PeerImService(tell)
   },
 }

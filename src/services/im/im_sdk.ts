@@ -39,6 +39,10 @@ export interface ImConversation {
   readonly lastMessage?: ImMessage
 }
 
+/** The order of conversations: pinned ones first, then the newest. */
+export const byPlace = (a: ImConversation, b: ImConversation) =>
+  Number(b.isPinned) - Number(a.isPinned) || (b.lastMessage?.timestamp ?? 0) - (a.lastMessage?.timestamp ?? 0)
+
 /** What the other one's phone shows while the application is closed there. */
 export interface OfflinePush {
   readonly title: string
@@ -78,12 +82,15 @@ export class ImError extends Error {
   }
 }
 
+/** The code of what moderation forbids. */
+export const FORBIDDEN = 240_002
+
 /** Carries private messages. What it refuses, or can't do without a network, fails with an `ImError`. */
 export interface ImSdk {
   on<E extends keyof ImEvents>(event: E, hear: (...news: ImEvents[E]) => void): End
   login(userID: string, userSig: string): Promise<void>
   logout(): Promise<void>
-  /** Pinned ones first, then the newest; at most 100. */
+  /** In their order, and at most 100. */
   conversations(): Promise<readonly ImConversation[]>
   deleteConversation(userID: string): Promise<void>
   setPinned(userID: string, isPinned: boolean): Promise<void>
@@ -91,7 +98,7 @@ export interface ImSdk {
   totalUnread(): Promise<number>
   /** Without a user, all messages of all chats. */
   markRead(userID?: string): Promise<void>
-  /** Newest first. The next page follows the last message of this one. */
+  /** Newest first. The next page follows the last message of this one; nothing follows one that isn't known. */
   history(userID: string, count: number, before?: string): Promise<readonly ImMessage[]>
   /** A message that can be shown while it is being sent. */
   create(

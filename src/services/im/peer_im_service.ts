@@ -3,10 +3,8 @@ import { ConfigApi } from '../api/config_api'
 import { secured } from '../long_link/secured'
 import { TrafficAwareOssUploader } from '../traffic_stats/traffic_aware_oss_uploader'
 import type { ImService, TellImNews } from './im'
-import { type ImConversation, type ImElement, ImError, type ImMessage, type ImNews } from './im_sdk'
+import { FORBIDDEN, type ImConversation, type ImElement, ImError, type ImMessage, type ImNews } from './im_sdk'
 
-/** What moderation forbids. */
-const FORBIDDEN = 240_002
 const CONNECTION_CLOSED = 11
 
 /** Private messages that the local peer carries. It numbers the news of each user, so that none is lost or told twice. */

@@ -1,6 +1,6 @@
 import { ImCustomMessageModel, ImCustomMessageType } from '../../model/common/im_custom_message'
 import { im } from '../../services/im/im'
-import type { ImConversation } from '../../services/im/im_sdk'
+import { byPlace, type ImConversation } from '../../services/im/im_sdk'
 import { authenticationUIDProvider } from '../../services/state_manager/authentication_state'
 import { deviceDataProvider } from '../../services/state_manager/device_data'
 import { GlobalTextDecoration } from '../../services/state_manager/global_text_decoration'
@@ -10,10 +10,6 @@ import { tr } from '../../utils/translate'
 const systemAccounts = ['10000', '10001', '10002', '10003']
 const isSystem = ({ userID }: ImConversation) => systemAccounts.includes(userID)
 const isAuditing = () => deviceDataProvider().state?.isVersionAuditing ?? false
-
-/** Pinned ones first, then those with the latest message. */
-const order = (a: ImConversation, b: ImConversation) =>
-  Number(b.isPinned) - Number(a.isPinned) || (b.lastMessage?.timestamp ?? 0) - (a.lastMessage?.timestamp ?? 0)
 
 /** The user's private conversations. */
 export class ConversationList extends AsyncStateObject<readonly ImConversation[]> {
@@ -60,7 +56,7 @@ export const conversationListProvider = ConversationList.provider('conversationL
 
 function merged(list: readonly ImConversation[] = [], changed: readonly ImConversation[]): readonly ImConversation[] {
   const byID = new Map([...list, ...changed].map((conversation) => [conversation.conversationID, conversation]))
-  return [...byID.values()].filter((conversation) => !isAuditing() || !isSystem(conversation)).sort(order)
+  return [...byID.values()].filter((conversation) => !isAuditing() || !isSystem(conversation)).sort(byPlace)
 }
 
 type Payload = Readonly<Record<string, unknown>>

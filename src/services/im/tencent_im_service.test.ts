@@ -1,0 +1,145 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ImError, type ImNews } from './im_sdk'
+import { TencentImService } from './tencent_im_service'
+
+const answer = async (data: object) => ({ data })
+const refusal = (code: number, message = '') => Promise.reject(Object.assign(new Error(message), { code }))
+
+let written = 0
+
+/** The SDK, as far as it is used: it reads 15 messages at a time and changes its objects. */
+class Chat {
+  logout = () => refusal(2024)
+  isReady = () => false
+  #hear: Record<string, Function> = {}
+  all = Array.from({ length: 40 }, (_, i) => said(`${i}`, { ID: `old-${i}`, time: i }))
+  conversations = [conversation('7'), conversation('8'), { ...conversation('7'), conversationID: 'GROUP1' }]
+  send = vi.fn((message: Message) => answer({ message: Object.assign(message, { status: 'success' }) }))
+  tell = (event: string, data?: unknown) => this.#hear[event]!({ data })
+  on(event: string, hear: Function) {
+    this.#hear[event] = hear
+  }
+  setLogLevel() {}
+  registerPlugin() {}
+  async login() {
+    setTimeout(() => {
+      this.isReady = () => true
+      this.tell('sdkStateReady')
+    })
+  }
+  getConversationList = () => answer({ conversationList: this.conversations })
+  async getMessageList({ nextReqMessageID }: { nextReqMessageID?: string }) {
+    const end = nextReqMessageID ? this.all.findIndex(({ ID }) => ID === nextReqMessageID) : this.all.length
+    const messageList = this.all.slice(Math.max(0, end - 15), end)
+    return answer({ messageList, nextReqMessageID: messageList[0]?.ID, isCompleted: end <= 15 })
+  }
+  createTextMessage = ({ payload }: Pick<Message, 'payload'>) =>
+    said(payload.text, { ID: `new-${++written}`, flow: 'out', status: 'unSend' })
+  sendMessage = (message: Message) => this.send(message)
+  resendMessage = (message: Message) => this.send(message)
+}
+const said = (text: string, more = {}) => ({
+  ID: '',
+  conversationID: 'C2C7',
+  type: 'TIMTextElem',
+  payload: { text },
+  from: '7',
+  flow: 'in',
+  time: 0,
+  status: 'success',
+  isPeerRead: false,
+  ...more,
+})
+type Message = ReturnType<typeof said>
+const conversation = (userID: string) => ({
+  conversationID: `C2C${userID}`,
+  userProfile: { nick: 'Ben', avatar: '' },
+  isPinned: false,
+  unreadCount: 0,
+  messageRemindType: 'AcceptAndNotify',
+  lastMessage: { lastTime: 5, fromAccount: userID, type: 'TIMTextElem', payload: { text: 'Hi' } },
+})
+
+const sdk = vi.hoisted(() => ({ chat: undefined as unknown as Chat }))
+vi.mock('@tencentcloud/chat', async (load) => {
+  const { default: real } = await load<typeof import('@tencentcloud/chat')>()
+  return { default: { EVENT: real.EVENT, TYPES: real.TYPES, create: () => sdk.chat } }
+})
+
+const push = { title: '', desc: '', ext: '' }
+let chat: Chat
+let news: ImNews[]
+let service: TencentImService
+async function start() {
+  sdk.chat = chat = new Chat()
+  news = []
+  service = new TencentImService(1, (...item) => news.push(item))
+  await service.login('5', 'sig')
+}
+beforeEach(async () => {
+  localStorage.clear()
+  await start()
+})
+
+test('history comes in pages of the asked size, newest first, also when two ask at once', async () => {
+  const ids = async (before?: string) => (await service.history('7', 20, before)).map(({ msgID }) => msgID)
+  const wanted = Array.from({ length: 40 }, (_, i) => `old-${39 - i}`)
+  expect(await ids()).toEqual(wanted.slice(0, 20))
+  expect(await Promise.all([ids('old-20'), ids('old-20')])).toEqual([wanted.slice(20), wanted.slice(20)])
+  expect(await ids('old-0')).toEqual([])
+  expect(await ids('unknown')).toEqual([])
+})
+
+test('only conversations that have changed are told, and never groups', async () => {
+  expect((await service.conversations()).map(({ conversationID }) => conversationID)).toEqual(['c2c_7', 'c2c_8'])
+  chat.tell('onConversationListUpdated', chat.conversations)
+  expect(news).toEqual([])
+  chat.conversations[1]!.unreadCount = 2
+  chat.tell('onConversationListUpdated', chat.conversations)
+  expect(news).toMatchObject([['conversations', [{ userID: '8', showName: 'Ben', unreadCount: 2 }]]])
+})
+
+test('what the SDK changes later leaves told messages alone', () => {
+  const message = said('Hi')
+  chat.tell('onMessageReceived', [message])
+  message.payload.text = 'Bye'
+  expect(news).toMatchObject([['message', { userID: '7', element: { text: 'Hi' }, status: 'sent', isSelf: false }]])
+})
+
+test('a message that failed can be sent again, also after a restart, and keeps its id for life', async () => {
+  const message = service.create('7', { type: 'text', text: 'Hi' })
+  expect(message).toMatchObject({ status: 'sending', isSelf: true })
+  chat.send.mockImplementationOnce((sent) => ((sent.status = 'fail'), refusal(2801)))
+  const failed = await service.send(message, push)
+  expect(failed).toEqual({ ...message, status: 'failed' })
+
+  await start()
+  const sent = await service.send(failed, push)
+  expect(sent).toMatchObject({ msgID: message.msgID, status: 'sent', element: { text: 'Hi' } })
+  const { all } = chat
+  await start()
+  chat.all = [...all, said('Hi', { ID: `new-${written}` })]
+  expect((await service.history('7', 1))[0]!.msgID).toBe(message.msgID)
+})
+
+test('what moderation forbids is refused with its reason', async () => {
+  chat.send.mockImplementationOnce(() => refusal(240002, 'Be kind'))
+  const sending = service.send(service.create('7', { type: 'text', text: 'Spam' }), push)
+  await expect(sending).rejects.toEqual(new ImError(240002, 'Be kind'))
+})
+
+test('a picture has the smallest and the largest of its sizes', () => {
+  const imageInfoArray = [600, 1200, 198].map((width) => ({ width, url: `${width}.png` }))
+  chat.tell('onMessageReceived', [said('', { type: 'TIMImageElem', payload: { imageInfoArray } })])
+  const element = { type: 'image', thumbnail: '198.png', original: '1200.png' }
+  expect(news).toMatchObject([['message', { element }]])
+})
+
+test.each([
+  ['userSigExpired', 'userSigExpired'],
+  ['multipleDevice', 'kickedOffline'],
+])('signed out by the service: %s', (type, event) => {
+  chat.tell('kickedOut', { type })
+  expect(news).toEqual([[event]])
+})

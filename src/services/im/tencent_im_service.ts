@@ -1,0 +1,268 @@
+import TencentCloudChat, { type ChatSDK, type Conversation, type Message } from '@tencentcloud/chat'
+import TIMUploadPlugin from 'tim-upload-plugin'
+import { SpUtil } from '../../utils/sp_util'
+import type { ImService, TellImNews } from './im'
+import {
+  byPlace,
+  FORBIDDEN,
+  type ImConversation,
+  type ImElement,
+  ImError,
+  type ImMessage,
+  type OfflinePush,
+} from './im_sdk'
+
+const { EVENT, TYPES } = TencentCloudChat
+const OWN_IDS = 'im_message_ids'
+
+type Content = Parameters<ImService['create']>[1]
+
+/** Private messages that Tencent Cloud Chat carries. The SDK changes its objects later, so none of them leaves this file. */
+export class TencentImService implements ImService {
+  readonly #chat: ChatSDK
+  /** Messages that were written here and have yet to be sent. */
+  readonly #unsent = new Map<string, Message>()
+  /** What has been read of each chat, newest first, and where it goes on. */
+  readonly #chats = new Map<string, { messages: Message[]; next?: string; isWhole: boolean }>()
+  /** As they were when they were last told. */
+  readonly #conversations = new Map<string, string>()
+  /** A message that is sent after a restart is a new one for the SDK: its id there, and the one that it keeps here. */
+  #ids = new Map<string, string>()
+  #becomeReady = () => {}
+
+  constructor(SDKAppID: number, tell: TellImNews) {
+    const chat = (this.#chat = TencentCloudChat.create({ SDKAppID }))
+    chat.setLogLevel(3)
+    chat.registerPlugin({ 'tim-upload-plugin': TIMUploadPlugin })
+    const hear = <T>(event: string, handle: (data: T) => void) =>
+      chat.on(event, ({ data }: { data: T }) => handle(data))
+    hear(EVENT.SDK_READY, () => this.#becomeReady())
+    hear<{ state: string }>(EVENT.NET_STATE_CHANGE, ({ state }) => {
+      if (state === TYPES.NET_STATE_CONNECTED) tell('connected')
+      else if (state === TYPES.NET_STATE_CONNECTING) tell('connecting')
+      else tell('connectFailed', 0, state)
+    })
+    hear<{ type: string }>(EVENT.KICKED_OUT, ({ type }) =>
+      tell(type === TYPES.KICKED_OUT_USERSIG_EXPIRED ? 'userSigExpired' : 'kickedOffline'),
+    )
+    hear<Message[]>(EVENT.MESSAGE_RECEIVED, (messages) => {
+      for (const message of messages) if (isPrivate(message)) tell('message', this.#read(message))
+    })
+    hear<Message[]>(EVENT.MESSAGE_MODIFIED, (messages) => {
+      for (const message of messages) if (isPrivate(message)) tell('messageChanged', this.#read(message))
+    })
+    hear<Message[]>(EVENT.MESSAGE_READ_BY_PEER, (messages) => {
+      for (const userID of new Set(messages.map(userOf))) tell('peerRead', userID)
+    })
+    hear<Conversation[]>(EVENT.CONVERSATION_LIST_UPDATED, (all) => {
+      const changed = this.#changed(all)
+      if (changed.length) tell('conversations', changed)
+    })
+    hear<number>(EVENT.TOTAL_UNREAD_MESSAGE_COUNT_UPDATED, (count) => tell('totalUnread', count))
+  }
+
+  async login(userID: string, userSig: string): Promise<void> {
+    this.#chats.clear()
+    this.#ids = new Map((await SpUtil.getStringList(OWN_IDS, [])).map((ids) => ids.split(' ') as [string, string]))
+    const ready = new Promise<void>((resolve) => (this.#becomeReady = resolve))
+    await asked(this.#chat.login({ userID, userSig }))
+    if (!this.#chat.isReady()) await ready
+  }
+  async logout(): Promise<void> {
+    for (const memory of [this.#unsent, this.#chats, this.#conversations]) memory.clear()
+    await this.#chat.logout().catch(() => {}) // fails when the service has ended it already
+  }
+
+  async conversations(): Promise<ImConversation[]> {
+    const { conversationList } = await asked(this.#chat.getConversationList())
+    this.#changed(conversationList)
+    return conversationList.filter(isPrivate).map(readConversation).sort(byPlace).slice(0, 100)
+  }
+  async deleteConversation(userID: string): Promise<void> {
+    await asked(this.#chat.deleteConversation(chatWith(userID)))
+    this.#chats.delete(userID)
+  }
+  async setPinned(userID: string, isPinned: boolean): Promise<void> {
+    await asked(this.#chat.pinConversation({ conversationID: chatWith(userID), isPinned }))
+  }
+  async setMuted(userID: string, isMuted: boolean): Promise<void> {
+    const messageRemindType = isMuted ? TYPES.MSG_REMIND_ACPT_NOT_NOTE : TYPES.MSG_REMIND_ACPT_AND_NOTE
+    await asked(this.#chat.setMessageRemindType({ userIDList: [userID], messageRemindType }))
+  }
+  async totalUnread(): Promise<number> {
+    return this.#chat.getTotalUnreadMessageCount()
+  }
+  async markRead(userID?: string): Promise<void> {
+    if (userID) await asked(this.#chat.setMessageRead({ conversationID: chatWith(userID) }))
+    else await asked(this.#chat.setAllMessageRead({ scope: TYPES.READ_ALL_C2C_MSG }))
+  }
+
+  /** The SDK gives 15 at a time, oldest first. */
+  async history(userID: string, count: number, before?: string): Promise<ImMessage[]> {
+    const chat = (before && this.#chats.get(userID)) || { messages: [], isWhole: false }
+    this.#chats.set(userID, chat)
+    for (;;) {
+      const start = chat.messages.findIndex((message) => this.#idOf(message) === before) + 1
+      const page = before && !start ? [] : chat.messages.slice(start, start + count)
+      if (page.length === count || chat.isWhole) return page.map((message) => this.#read(message))
+      const { next } = chat
+      const { messageList, nextReqMessageID, isCompleted } = await asked(
+        this.#chat.getMessageList({ conversationID: chatWith(userID), ...(next && { nextReqMessageID: next }) }),
+      )
+      if (next !== chat.next) continue // another call has read these
+      chat.messages.push(...messageList.toReversed())
+      chat.next = nextReqMessageID
+      chat.isWhole = isCompleted || !messageList.length
+    }
+  }
+
+  create(userID: string, content: Content): ImMessage {
+    const written = this.#write(userID, content)
+    this.#unsent.set(written.ID, written)
+    const message = this.#read(written)
+    if (content.type !== 'image') return message
+    const original = URL.createObjectURL(content.file)
+    return { ...message, element: { type: 'image', thumbnail: original, original } }
+  }
+
+  async send(message: ImMessage, push: OfflinePush): Promise<ImMessage> {
+    const { msgID } = message
+    const { title, desc: description, ext: extension } = push
+    const options = { offlinePushInfo: { title, description, extension, apnsInfo: { ignoreIOSBadge: true } } }
+    try {
+      const written = this.#unsent.get(msgID) ?? (await this.#writeAgain(message))
+      const hasFailed = written.status === 'fail'
+      const sent = await asked(
+        hasFailed ? this.#chat.resendMessage(written, options) : this.#chat.sendMessage(written, options),
+      )
+      this.#unsent.delete(msgID)
+      await this.#remember(sent.message, msgID)
+      return this.#read(sent.message)
+    } catch (error) {
+      if (error instanceof ImError && error.code === FORBIDDEN) throw error
+      return { ...message, status: 'failed' }
+    }
+  }
+
+  #write(userID: string, content: Content): Message {
+    if (!this.#chat.isReady()) throw new ImError(0, 'signed out')
+    const to = { to: userID, conversationType: TYPES.CONV_C2C }
+    if (content.type === 'image') return this.#chat.createImageMessage({ ...to, payload: { file: content.file } })
+    if (content.type === 'text') return this.#chat.createTextMessage({ ...to, payload: { text: content.text } })
+    const payload = { data: content.data, description: '', extension: '' }
+    return this.#chat.createCustomMessage({ ...to, payload })
+  }
+
+  async #writeAgain({ msgID, userID, element }: ImMessage): Promise<Message> {
+    const written = this.#write(userID, element.type === 'image' ? await withFile(element) : (element as Content))
+    this.#unsent.set(msgID, written)
+    await this.#remember(written, msgID)
+    return written
+  }
+
+  async #remember({ ID }: Message, msgID: string) {
+    if (this.#idOf({ ID }) === msgID) return
+    this.#ids.set(ID, msgID)
+    await SpUtil.setStringList(
+      OWN_IDS,
+      [...this.#ids].slice(-100).map((ids) => ids.join(' ')),
+    )
+  }
+  #idOf = ({ ID }: Pick<Message, 'ID'>) => this.#ids.get(ID) ?? ID
+  #read(message: Message): ImMessage {
+    return { ...readMessage(message), msgID: this.#idOf(message) }
+  }
+
+  /** The SDK tells all conversations whenever one has changed. */
+  #changed(all: Conversation[]): ImConversation[] {
+    return all
+      .filter(isPrivate)
+      .map(readConversation)
+      .filter((conversation) => {
+        const text = JSON.stringify(conversation)
+        const isNew = this.#conversations.get(conversation.userID) !== text
+        this.#conversations.set(conversation.userID, text)
+        return isNew
+      })
+  }
+}
+
+interface InChat {
+  conversationID: string
+}
+const chatWith = (userID: string) => `C2C${userID}`
+const userOf = ({ conversationID }: InChat) => conversationID.slice(3)
+const isPrivate = ({ conversationID }: InChat) => conversationID.startsWith('C2C')
+
+async function asked(answer: Promise<any>): Promise<any> {
+  try {
+    return (await answer)?.data
+  } catch (error) {
+    const { code, message } = error as ImError
+    throw new ImError(code ?? 0, message)
+  }
+}
+
+async function withFile({ original = '' }: Extract<ImElement, { type: 'image' }>): Promise<Content> {
+  const picture = await (await fetch(original)).blob()
+  return { type: 'image', file: new File([picture], `picture.${picture.type.split('/')[1]}`, { type: picture.type }) }
+}
+
+interface Picture {
+  url: string
+  width: number
+}
+function readElement(type: unknown, payload: any): ImElement {
+  const { text, data, imageInfoArray = [] } = payload ?? {}
+  if (type === TYPES.MSG_TEXT) return { type: 'text', text: text ?? '' }
+  if (type === TYPES.MSG_CUSTOM) return { type: 'custom', data: data ?? '' }
+  if (type !== TYPES.MSG_IMAGE) return { type: 'other', ...(text && { text }) }
+  const pictures = (imageInfoArray as Picture[]).toSorted((a, b) => a.width - b.width)
+  if (!pictures.length) return { type: 'image' }
+  return { type: 'image', thumbnail: pictures[0]!.url, original: pictures.at(-1)!.url }
+}
+
+const statuses: Record<string, ImMessage['status']> = { unSend: 'sending', fail: 'failed' }
+function readMessage(message: Message): ImMessage {
+  const { ID, from, avatar, flow, time, status, isPeerRead, type, payload, cloudCustomData } = message
+  return {
+    msgID: ID,
+    userID: userOf(message),
+    sender: from,
+    ...(avatar && { faceUrl: avatar }),
+    isSelf: flow === 'out',
+    timestamp: time,
+    status: statuses[status] ?? 'sent',
+    isPeerRead,
+    element: readElement(type, payload),
+    ...(cloudCustomData && { cloudCustomData }),
+  }
+}
+
+function readConversation(conversation: Conversation): ImConversation {
+  const { remark, userProfile, isPinned, messageRemindType, unreadCount, lastMessage: last } = conversation
+  const userID = userOf(conversation)
+  const { nick, avatar } = userProfile ?? {}
+  const isSelf = last?.fromAccount !== userID
+  return {
+    conversationID: `c2c_${userID}`,
+    userID,
+    ...((remark || nick) && { showName: remark || nick }),
+    ...(avatar && { faceUrl: avatar }),
+    isPinned,
+    isMuted: messageRemindType === TYPES.MSG_REMIND_ACPT_NOT_NOTE,
+    unreadCount,
+    ...(last?.lastTime && {
+      lastMessage: {
+        msgID: `${userID} ${last.lastTime} ${last.lastSequence}`, // the SDK doesn't say which message it is
+        userID,
+        sender: last.fromAccount,
+        isSelf,
+        timestamp: last.lastTime,
+        status: 'sent',
+        isPeerRead: !!last.isPeerRead,
+        element: readElement(last.type, last.payload),
+      },
+    }),
+  }
+}
