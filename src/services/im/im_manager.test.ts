@@ -62,6 +62,15 @@ test('the list follows what is written, read, pinned and deleted', async () => {
   await vi.waitFor(() => expect(conversationUnreadCountProvider().value).toBe(0))
 })
 
+test('a list that could not be loaded comes with the next connection', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  peer.script('im/conversations', { code: 1000 }, 2)
+  await vi.waitFor(() => expect(conversationListProvider().state.error).toBeDefined())
+  await iMManagerProvider().future
+  peer.cutLinks()
+  await vi.waitFor(() => expect(shown()?.length).toBeGreaterThan(0), 3000)
+})
+
 test('while the version is under review, nobody sees the accounts of the system', async () => {
   deviceDataProvider().state = { isVersionAuditing: true } as ClientInitRes
   await conversationListProvider().future

@@ -16,6 +16,9 @@ import { hasNetworkProvider } from '../state_manager/has_network'
 import { im } from './im'
 import { ImError } from './im_sdk'
 
+/** What is loaded anew after each login. */
+const conversations = [conversationListProvider, conversationUnreadCountProvider]
+
 const CONNECTED = 0
 const FAILED = 1
 const CONNECTING = 2
@@ -64,6 +67,7 @@ export class IMManager extends AsyncStateObject<void> {
         overlay.dismiss('imConnect')
         overlay.dismiss('imConnectAlter')
         status.state = CONNECTED
+        for (const provider of conversations) if (provider.existing()?.state.error) provider.invalidate()
       }),
       im.on('connectFailed', (code, error) => {
         Logger.network('im_connect_failed', `code=${code}, error=${error}`)
@@ -103,8 +107,7 @@ export class IMManager extends AsyncStateObject<void> {
       this.#isSignedIn = true
       Logger.network('im_login_success', `appID=${appID}`)
       vomoIMConnectStatuProvider().state = CONNECTED
-      conversationListProvider.invalidate()
-      conversationUnreadCountProvider.invalidate()
+      for (const provider of conversations) provider.invalidate()
     } catch (error) {
       if (this.isDisposed) return
       vomoIMConnectStatuProvider().state = CONNECTING

@@ -85,9 +85,7 @@ export class PeerImService implements ImService {
       this.#files.delete(msgID)
       return sent
     } catch (error) {
-      const { code } = error as ImError
-      if (code === FORBIDDEN) throw error
-      if (code === CONNECTION_CLOSED) return this.send(message) // which waits for the next one
+      if (error instanceof ImError && error.code === FORBIDDEN) throw error
       return { ...message, status: 'failed' }
     }
   }
@@ -117,12 +115,14 @@ export class PeerImService implements ImService {
     if (this.#heard !== undefined) this.#heard = all // less than before, when the peer has started anew
   }
 
+  /** Whatever is asked may be asked twice: when the link breaks, it goes again over the next one. */
   async #call<T>(method: string, given = {}): Promise<T> {
     try {
       const { data } = await this.#link!.rpc(`im/${method}`, new TextEncoder().encode(JSON.stringify(given)))
       return decode(data)
     } catch (error) {
       const { code, message } = error as ImError
+      if (code === CONNECTION_CLOSED) return this.#call(method, given)
       throw new ImError(code, message)
     }
   }
