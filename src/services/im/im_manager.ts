@@ -55,7 +55,7 @@ export class IMManager extends AsyncStateObject<void> {
       status.listen(),
       () => {
         this.#isSignedIn = false
-        void im.logout()
+        im.logout().catch((error) => Logger.network('im_error', 'logout', error))
         void roomManagerProvider.existing()?.leaveRoom()
       },
       im.on('connecting', () => {
