@@ -10,9 +10,9 @@ const demo = (file: string) => `${origin}/demo/${file}`
 export const inAll = (en: string, ar: string, tr: string, id: string) => ({ en, ar, tr, id })
 
 /** Anything but texts and pictures: a card, or a message of the system. */
-export const card = (type: string, payload: object): ImElement => ({
+export const card = (type: string, payload: object, minutesAgo = 0): ImElement => ({
   type: 'custom',
-  data: JSON.stringify({ type, payload: JSON.stringify(payload), timestamp: now() }),
+  data: JSON.stringify({ type, payload: JSON.stringify(payload), timestamp: now() - 60_000 * minutesAgo }),
 })
 
 /** One of each kind that two users can have in their chat. Who is `by` has written them, or was named by the server. */

@@ -1,6 +1,7 @@
 import type { ImElement } from '../../src/services/im/im_sdk'
-import { origin, users } from '../peer'
-import { allCards, card, inAll } from './cards'
+import { origin } from '../peer'
+import { allCards, card } from './cards'
+import { systemMessages } from './system_messages'
 
 interface FirstMessage {
   from: string
@@ -17,12 +18,6 @@ const transfer = {
   ...{ titleEn: 'Coins received', titleAr: 'وصلتك عملات', titleTr: 'Coin geldi', titleId: 'Koin diterima' },
   ...{ uid: 1003, digitalCurrency: 1, num: 500, remark: 'Thank you', operationTimestamp: Date.UTC(2025, 5, 1) },
 }
-const welcome = {
-  titleMap: inAll('Welcome to Vomo', 'أهلاً بك في Vomo', "Vomo'ya hoş geldin", 'Selamat datang di Vomo'),
-  textMap: inAll('Find a room you like', 'ابحث عن غرفة تعجبك', 'Sevdiğin bir oda bul', 'Temukan ruang yang kamu suka'),
-  linkUrl: 'vomo:///main/rank',
-}
-
 type Row = [from: number, to: number, minutesAgo: number, element: ImElement]
 /** What was written before anybody came: who to whom, how many minutes ago, and what. */
 const rows = (): Row[] => [
@@ -37,25 +32,9 @@ const rows = (): Row[] => [
   [1009, 1002, 90, said('شفت المباراة؟')],
   ...allCards(1007, 1008).map((element): Row => [1007, 1008, 50, element]),
   ...allCards(1008, 1007).map((element): Row => [1008, 1007, 40, element]),
-  ...[1001, 1002].flatMap((uid): Row[] => [
-    [10_000, uid, 600, card('SystemComplexIMMsg', welcome)],
-    [10_001, uid, 300, card('transferAccounts', transfer)],
-    [
-      10_002,
-      uid,
-      900,
-      card('InviteActiveMsg', { event: 2, text: 'Dina is your friend now', userInfo: users.get(1004) }),
-    ],
-    [
-      10_003,
-      uid,
-      60,
-      card('InvitationNoticeMsg', {
-        ...{ userBaseInfoDTO: users.get(1004), type: 4, content: '', material: '' },
-        ...{ interactionType: 1, interactionId: 1 },
-      }),
-    ],
-  ]),
+  ...systemMessages().flatMap(([from, minutesAgo, type, payload]) =>
+    [1001, 1002].map((uid): Row => [from, uid, minutesAgo, card(type, payload, minutesAgo)]),
+  ),
 ]
 export const firstMessages = (): FirstMessage[] =>
   rows().map(([from, to, minutesAgo, element]) => ({ from: `${from}`, to: `${to}`, minutesAgo, element }))

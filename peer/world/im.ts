@@ -23,7 +23,7 @@ onReset(() => {
       ...message,
       msgID: randomUUID(),
       timestamp: time - 60 * minutesAgo,
-      isPeerRead: false,
+      isPeerRead: minutesAgo > 1500, // what came yesterday or earlier
     }))
     .sort((a, b) => a.timestamp - b.timestamp)
 })

@@ -1,0 +1,23 @@
+import type { AristocracyMsgModel } from '../../../model/im/system_msg'
+import { trName } from '../../../services/state_manager/global_text_decoration'
+import { tr } from '../../../utils/translate'
+import { GrantedThing, MessageTitle, opening, SystemMessageCard } from './system_message_card'
+
+/** A grade that has been granted: 1 can be renewed, 2 comes from a user, 3 from the system. */
+export function VomoAristocracyMsgStyle({ message, timeText }: { message: AristocracyMsgModel; timeText: string }) {
+  const { type, titleMap, textMap, remarkMap, linkUrl, sendUserNo } = message
+  const { iconUrl, day, nameMap } = message.aristocracyInfo
+  const granted = { days: day, name: trName(nameMap) }
+  const content = {
+    1: { text: trName(textMap), isRenewable: true },
+    2: { text: tr('Send from: {}', sendUserNo ?? 0), ...granted },
+    3: { text: trName(remarkMap), ...granted },
+  }[type]
+  if (!content) return null
+  return (
+    <SystemMessageCard timeText={timeText} onTap={opening(linkUrl)} isCardOnly>
+      <MessageTitle className="text-center">{trName(titleMap)}</MessageTitle>
+      <GrantedThing picture={iconUrl} {...content} />
+    </SystemMessageCard>
+  )
+}
