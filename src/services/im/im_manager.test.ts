@@ -78,6 +78,8 @@ test('while the version is under review, nobody sees the accounts of the system'
   await peer.as(1020, 'RPC im/send', { userID: '1001', element: { type: 'text', text: 'Hello' } })
   await vi.waitFor(() => expect(shown()?.[0]).toEqual(['1020', 1]))
   expect(shown()?.filter(([userID]) => `${userID}`.length === 5)).toEqual([])
+  const unread = shown()!.reduce((sum, [, unreadCount]) => sum + Number(unreadCount), 0)
+  await vi.waitFor(() => expect(conversationUnreadCountProvider().value).toBe(unread))
 })
 
 test('a chat stays muted on this phone, for this user only', async () => {

@@ -95,14 +95,16 @@ function textOfCard(data: string): string {
 
 /** How many messages the user hasn't read yet. */
 export class ConversationUnreadCount extends AsyncStateObject<number> {
-  async build(): Promise<number> {
+  build(): number | Promise<number> {
+    // Those that aren't listed don't count.
+    if (isAuditing())
+      return (this.watch(conversationListProvider()).value ?? []).reduce((sum, { unreadCount }) => sum + unreadCount, 0)
     this.onDispose(
       im.on('totalUnread', (count) => {
         this.value = count
       }),
     )
-    const count = await im.totalUnread()
-    return isAuditing() && !conversationListProvider.existing()?.value?.length ? 0 : count
+    return im.totalUnread()
   }
 
   /** Every message counts as read. */

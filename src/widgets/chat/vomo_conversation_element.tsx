@@ -1,4 +1,5 @@
 import { memo } from 'react'
+import { overlay } from '../../overlay/overlay'
 import { P2PChatPage } from '../../pages/p2p_chat/p2p_chat_page'
 import { router } from '../../router/app_router'
 import { P2PChatPageRoute } from '../../router/routes'
@@ -6,6 +7,7 @@ import { im } from '../../services/im/im'
 import type { ImConversation } from '../../services/im/im_sdk'
 import { userInfoProvider } from '../../services/state_manager/user_info'
 import { useWatch } from '../../state/use_state_object'
+import { reportFailure } from '../../utils/report_failure'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
 import { VomoAvatarWidget } from '../vomo_avatar'
@@ -71,6 +73,10 @@ export const VomoConversationElement = memo(({ conversation, isInRoom }: Props) 
 async function remove({ conversationID, userID }: ImConversation) {
   const isSure = await VomoMessagePopUp.show('', 'row', { message: tr('delete conversation') })
   if (!isSure) return
-  await im.deleteConversation(userID)
-  conversationListProvider().removeConversation(conversationID)
+  try {
+    await overlay.loadingWhile(im.deleteConversation(userID))
+    conversationListProvider().removeConversation(conversationID)
+  } catch (error) {
+    reportFailure('delete_conversation_failed', `userID=${userID}`, error)
+  }
 }

@@ -1,5 +1,6 @@
 import { overlay } from '../../../overlay/overlay'
 import { vomoIMConnectStatuProvider } from '../../../services/im/im_manager'
+import { useWatch } from '../../../state/use_state_object'
 import { tr } from '../../../utils/translate'
 import { AssetGenImage } from '../../../widgets/asset_gen_image'
 import { LoadingAnimation } from '../../../widgets/loading_animation'
@@ -16,11 +17,14 @@ export function reconnectIm(): void {
   void vomoIMConnectStatuProvider().reConnect()
 }
 
-/** Says that private messages are cut off. */
-export const VomoImConnectWidget = () => (
-  <button className="flex h-40 w-full shrink-0 items-center gap-8 px-16 text-[#ff9800] sp-12" onClick={reconnectIm}>
-    <AssetGenImage src="assets/images/badge.webp" className="size-20" />
-    <span className="min-w-0 grow truncate text-start">{tr('Network interruption, click to reconnect')}</span>
-    <AssetGenImage src="assets/images/ic_outline_morearrow_red.webp" className="size-20" matchTextDirection />
-  </button>
-)
+/** Says that private messages are cut off, as long as they are. */
+export function VomoImConnectWidget() {
+  if (useWatch(vomoIMConnectStatuProvider()) === 0) return null
+  return (
+    <button className="flex h-40 w-full shrink-0 items-center gap-8 px-16 text-[#ff9800] sp-12" onClick={reconnectIm}>
+      <AssetGenImage src="assets/images/badge.webp" className="size-20" />
+      <span className="min-w-0 grow truncate text-start">{tr('Network interruption, click to reconnect')}</span>
+      <AssetGenImage src="assets/images/ic_outline_morearrow_red.webp" className="size-20" matchTextDirection />
+    </button>
+  )
+}

@@ -1,6 +1,4 @@
-import { vomoIMConnectStatuProvider } from '../../../services/im/im_manager'
 import { deviceDataProvider } from '../../../services/state_manager/device_data'
-import { useWatch } from '../../../state/use_state_object'
 import { tr } from '../../../utils/translate'
 import { AssetGenImage } from '../../../widgets/asset_gen_image'
 import { conversationUnreadCountProvider } from '../../../widgets/chat/conversation_list'
@@ -12,7 +10,6 @@ import { VomoImConnectWidget } from './vomo_im_connect_widget'
 
 /** The tab of the main page with the user's conversations. */
 export function VomoMessagePage() {
-  const isConnected = useWatch(vomoIMConnectStatuProvider()) === 0
   const device = deviceDataProvider()
   return (
     <div
@@ -31,7 +28,7 @@ export function VomoMessagePage() {
         />
       </header>
       <div className="relative flex min-h-0 grow flex-col">
-        {!isConnected && <VomoImConnectWidget />}
+        <VomoImConnectWidget />
         <VomoConversationListWidget isInRoom={false} />
       </div>
       {!device.isContainWithMyUID() && !device.state?.isVersionAuditing && (
