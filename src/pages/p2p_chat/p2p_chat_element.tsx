@@ -23,7 +23,7 @@ interface Props {
   hasReadMark: boolean
 }
 
-/** A message of a private chat. It is drawn again only when one of these changes, and laid out near the screen. */
+/** A message of a private chat. It is drawn again only when one of these changes. */
 export const P2PChatElement = memo(function P2PChatElement({ message, user, hasReadMark }: Props) {
   const { isSelf, element, status } = message
   const readMark = isSelf && hasReadMark && status === 'sent' && <ReadMark isRead={message.isPeerRead} />
@@ -34,9 +34,7 @@ export const P2PChatElement = memo(function P2PChatElement({ message, user, hasR
     </>
   )
   return (
-    <div
-      className={`flex gap-8 py-8 [contain-intrinsic-size:auto_calc(56*var(--w))] [content-visibility:auto] ${isSelf ? 'flex-row-reverse ps-64' : 'pe-64'}`}
-    >
+    <div className={`flex gap-8 py-8 ${isSelf ? 'flex-row-reverse ps-64' : 'pe-64'}`}>
       <VomoAvatarWidget
         avatar={user?.avatar || message.faceUrl}
         gender={user?.gender}

@@ -16,33 +16,29 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
   #latest: Promise<unknown> = Promise.resolve()
 
   /** Fails when nobody could tell whether the text may be sent, which it then wasn't. */
-  sendTextMessage(text: string): Promise<void> {
-    return this.#write(im.create(this.targetUID, { type: 'text', text }), text, () => this.#isAllowed('text', text))
+  async sendTextMessage(text: string): Promise<void> {
+    const message = im.create(this.targetUID, { type: 'text', text })
+    await this.#write(message, text, () => this.#isAllowed('text', text))
   }
 
-  sendCustomMessage(model: ImCustomMessageModel, desc: string): Promise<void> {
-    return this.#write(im.create(this.targetUID, { type: 'custom', data: JSON.stringify(model) }), desc)
+  async sendCustomMessage(model: ImCustomMessageModel, desc: string): Promise<void> {
+    await this.#write(im.create(this.targetUID, { type: 'custom', data: JSON.stringify(model) }), desc)
   }
 
   /** Ends when the picture is on its way. */
   async sendImageMessage(file: File): Promise<void> {
     try {
       const { url } = await upLoadImageData(file)
-      if (!(await this.#isAllowed('img', url))) return
+      if (await this.#isAllowed('img', url)) this.#deliver(im.create(this.targetUID, { type: 'image', file }))
     } catch (error) {
       Logger.network('api_request_failed', 'p2p chat upload image error', error)
-      return showCenterToast(tr('Image upload failed, please try again'))
+      showCenterToast(tr('Image upload failed, please try again'))
     }
-    const message = im.create(this.targetUID, { type: 'image', file })
-    this.add(message)
-    void this.hold(this.#carry(message))
   }
 
   /** Sends a message once more that has failed. */
   resend(message: ImMessage): void {
-    const again: ImMessage = { ...message, status: 'sending' }
-    this.change(again)
-    void this.hold(this.#carry(again))
+    this.#deliver({ ...message, status: 'sending' })
   }
 
   #isAllowed(type: 'text' | 'img', content: string) {
@@ -65,8 +61,10 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
   }
 
   /** Sends a message that stays in the chat whatever comes of it. */
-  async #carry(message: ImMessage) {
-    if (!(await this.#send(message, descriptionOf(message)))) this.change({ ...message, status: 'failed' })
+  #deliver(message: ImMessage) {
+    this.add(message)
+    const sent = this.#send(message, descriptionOf(message))
+    void this.hold(sent.then((isSent) => isSent || this.change({ ...message, status: 'failed' })))
   }
 
   /** False when the message may not be sent. The user hears why. */
