@@ -41,7 +41,7 @@ const endsSoon = inAll(
 const vip = (type: number, more = {}) => ({
   titleMap: inAll('Your VIP', 'عضوية VIP', 'VIP üyeliğin', 'VIP kamu'),
   ...{ type, linkUrl: 'vomo:///main/me-vip', sendUserNo: users.get(1002)?.userNo, ...more },
-  vipInfo: { vipLevel: 4, iconUrl: asset('vip4_center_top_card_bg.webp'), days: 7 },
+  vipInfo: { vipLevel: 4, iconUrl: asset('vip_center_icon.webp'), days: 7 },
 })
 
 const party = (partyId: number, notifyEvent: number, topic: string, titleMap: object, more = {}) => {

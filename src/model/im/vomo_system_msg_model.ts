@@ -1,4 +1,4 @@
-import { formatString, formatTimeago } from '../../extension/ex_date'
+import { formatString } from '../../extension/ex_date'
 import type { ImMessage } from '../../services/im/im_sdk'
 import { GlobalTextDecoration } from '../../services/state_manager/global_text_decoration'
 import { tr } from '../../utils/translate'
@@ -63,9 +63,6 @@ export class VomoSystemMsgModel extends plainRecord('VomoSystemMsgModel', {
     unlessEmpty(AgentSendsVerificationCodeIMMsgModel),
   ),
 }) {
-  get timeAgo(): string {
-    return formatTimeago(this.timestamp)
-  }
   get timeText(): string {
     return formatString(this.timestamp)
   }

@@ -66,7 +66,7 @@ export function MessageFooter({ children, arrow = 'white', onTap }: FooterProps)
   const Row = onTap ? 'button' : 'div'
   return (
     <Row
-      className="flex items-center justify-between gap-16 border-white/10 border-t pt-12 text-start text-white/70 sp-13"
+      className="-mb-16 flex items-center justify-between gap-16 border-white/10 border-t pt-12 pb-16 text-start text-white/70 sp-13"
       onClick={onTap}
     >
       <span dir="auto" className="wrap-anywhere min-w-0">
@@ -93,13 +93,13 @@ interface GrantProps {
   picture: string | null | undefined
   days?: number | null | undefined
   name?: string
-  /** HTML. */
-  text: string
+  text?: string
+  html?: string
   isRenewable?: boolean
 }
 
 /** Something that the user has been given for some time. */
-export const GrantedThing = ({ picture, days, name, text, isRenewable }: GrantProps) => (
+export const GrantedThing = ({ picture, days, name, text, html, isRenewable }: GrantProps) => (
   <>
     <div className="relative self-center">
       <VomoCustomLoaderNetworkImage src={picture} size={100} fit="contain" />
@@ -110,7 +110,12 @@ export const GrantedThing = ({ picture, days, name, text, isRenewable }: GrantPr
       )}
     </div>
     {name && <p className="text-center font-semibold text-white sp-14">{name}</p>}
-    <HtmlText html={text} onLink={LinkHandle.openUrl} className="text-center text-white/60 sp-13" />
+    {text && (
+      <p dir="auto" className="wrap-anywhere text-center text-white/60 sp-13">
+        {text}
+      </p>
+    )}
+    {html && <HtmlText html={html} onLink={LinkHandle.openUrl} className="text-center text-white/60 sp-13" />}
     {isRenewable && <MessageFooter arrow="grey">{tr('Renew')}</MessageFooter>}
   </>
 )

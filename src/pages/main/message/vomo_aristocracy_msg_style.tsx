@@ -3,13 +3,13 @@ import { trName } from '../../../services/state_manager/global_text_decoration'
 import { tr } from '../../../utils/translate'
 import { GrantedThing, MessageTitle, opening, SystemMessageCard } from './system_message_card'
 
-/** A grade that has been granted: 1 can be renewed, 2 comes from a user, 3 from the system. */
+/** A grade that the user has been granted. */
 export function VomoAristocracyMsgStyle({ message, timeText }: { message: AristocracyMsgModel; timeText: string }) {
   const { type, titleMap, textMap, remarkMap, linkUrl, sendUserNo } = message
   const { iconUrl, day, nameMap } = message.aristocracyInfo
   const granted = { days: day, name: trName(nameMap) }
   const content = {
-    1: { text: trName(textMap), isRenewable: true },
+    1: { html: trName(textMap), isRenewable: true },
     2: { text: tr('Send from: {}', sendUserNo ?? 0), ...granted },
     3: { text: trName(remarkMap), ...granted },
   }[type]

@@ -169,7 +169,7 @@ function Vip({ type, titleMap, textMap, propIcon, vipInfo, sendUserNo }: VipMsgM
       <GrantedThing
         picture={type === 4 ? propIcon : vipInfo?.iconUrl}
         days={type === 2 ? vipInfo?.days : undefined}
-        text={isPresent ? tr('Send from: {}', sendUserNo ?? 0) : trName(textMap)}
+        {...(isPresent ? { text: tr('Send from: {}', sendUserNo ?? 0) } : { html: trName(textMap) })}
         isRenewable={type === 1}
       />
     </>
