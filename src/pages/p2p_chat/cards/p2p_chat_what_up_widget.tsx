@@ -38,7 +38,7 @@ function TwoPictures({ material }: { material: string }) {
   return (
     <>
       <NetworkImageWidget src={large} width={161} height={150} />
-      <button className="absolute! end-10 top-10" onClick={() => setSwapped(!isSwapped)}>
+      <button aria-label={tr('Picture')} className="absolute! end-10 top-10" onClick={() => setSwapped(!isSwapped)}>
         <NetworkImageWidget src={small} size={50} className="rounded-w-10" />
       </button>
     </>
