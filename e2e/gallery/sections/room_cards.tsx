@@ -1,8 +1,10 @@
+import { GamePartyModel } from '../../../src/model/home/game_party'
 import { HomeListModel } from '../../../src/model/home/home_list_model'
 import { VomoPartyElementCard } from '../../../src/pages/main/vomo_party_element_card'
 import { PagingController } from '../../../src/widgets/list_view/paging_controller'
 import { VomoListView } from '../../../src/widgets/list_view/vomo_list_view'
 import { VomoNoMoreInformationWidget } from '../../../src/widgets/list_view/vomo_no_more_information_widget'
+import { PartyCover } from '../../../src/widgets/party/party_cover'
 import type { Examples } from '../gallery'
 
 const pictures = ['bg_login_page', 'bg_room_default', 'bg_room_mining', 'me_header_bg', 'vip1_top_bg', 'vip6_top_bg']
@@ -27,7 +29,23 @@ class RoomList extends PagingController<HomeListModel> {
 }
 const roomListProvider = RoomList.provider('roomListProvider')
 
+const guest = { uid: 1, userNo: 1, nick: 'Ben', gender: 1, countryCode: 'EG', tagPicInfos: [] }
+const tag = (id: number, enName: string, arName: string) => ({ id, enName, arName, tagPic: '', seqNo: id })
+const party = (status: number, beginsIn: number) =>
+  GamePartyModel.fromJson({
+    ...{ uid: 1, roomId: '1', picUrl: '', duration: 60, subscribeNum: 8, enable: 1, createTime: '', updateTime: '' },
+    ...{ createUserInfo: guest, onlineNum: 12, cancle: false, status, partyId: 1, isSubscribe: false },
+    beginTime: new Date(Date.now() + beginsIn).toISOString().slice(0, 19),
+    endTime: new Date(Date.now() + beginsIn + 9e7).toISOString().slice(0, 19),
+    partyTags: [tag(1, 'Singing', 'غناء'), tag(2, 'Games', 'ألعاب'), tag(3, 'Poetry', 'شعر')],
+    subscribeUserList: Array(4).fill(guest),
+  })
+
 export default {
+  'PartyCover: runs, begins soon or tomorrow, is over': () =>
+    [party(1, 0), party(2, 6e5), party(2, 864e5), party(3, 0)].map((party, i) => (
+      <PartyCover key={i} party={party} className="h-129 w-213 rounded-w-10" />
+    )),
   'A thousand rooms': () => (
     <div className="flex h-720 flex-col">
       <VomoListView list={roomListProvider()} className="grid grid-cols-2 gap-12" end={<VomoNoMoreInformationWidget />}>

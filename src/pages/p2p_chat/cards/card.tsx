@@ -21,7 +21,7 @@ export function Card({ onTap, isActivity, className, children }: Props) {
   const Box = onTap ? 'button' : 'div'
   return (
     <Box
-      className={`relative flex max-w-full rounded-w-10 bg-white text-start text-[#333] sp-14 ${isActivity ? 'mt-2' : ''} ${className}`}
+      className={`relative flex max-w-full rounded-w-10 bg-white text-start text-[#333] wrap-anywhere sp-14 ${isActivity ? 'mt-2' : ''} ${className}`}
       onClick={onTap}
     >
       {children}

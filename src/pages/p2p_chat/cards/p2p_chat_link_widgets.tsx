@@ -27,7 +27,7 @@ export const P2PChatShareWhatsappWidget = ({ payload: { phone, routeUrl } }: Car
     <AssetGenImage src="assets/images/activity_whatsapp.webp" className="size-50" />
     <span className="flex min-w-0 flex-col">
       <b>{tr('My WhatsApp')}</b>
-      <span className="text-[#333]/60 wrap-anywhere sp-12">
+      <span className="text-[#333]/60 sp-12">
         <bdi dir="ltr">{phone}</bdi>
       </span>
     </span>

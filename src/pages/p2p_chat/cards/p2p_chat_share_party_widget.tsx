@@ -20,7 +20,7 @@ async function visit(partyId: number) {
 export const P2PChatSharePartyWidget = ({ payload: party }: CardProps<GamePartyModel>) => (
   <Card isActivity className="w-233 flex-col gap-8 p-10" onTap={() => void visit(party.partyId)}>
     <PartyCover party={party} className="h-129 w-full rounded-w-10" />
-    <b dir="auto" className="line-clamp-2 wrap-anywhere">
+    <b dir="auto" className="line-clamp-2">
       {party.topic}
     </b>
     <span className="flex w-full items-center gap-6 sp-12">

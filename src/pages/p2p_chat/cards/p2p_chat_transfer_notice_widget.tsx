@@ -37,20 +37,20 @@ export function P2PChatTransferNoticeWidget({ payload, message }: CardProps<Tran
     void router.push(BrowserPageRoute({ url, hiddenAppBar: true }))
   }
   return (
-    <div className="flex flex-col items-start gap-11 text-white">
+    <div className="flex min-w-0 flex-col items-start gap-11 text-white">
       <button
-        className={`flex flex-col gap-12 rounded-w-10 bg-linear-to-r p-11 text-start sp-12 rtl:bg-linear-to-l ${isCoins ? 'from-[#ff730f] to-[#eebe00]' : 'from-[#009992] to-[#1adeb0]'}`}
+        className={`flex max-w-full flex-col gap-12 rounded-w-10 bg-linear-to-r p-11 text-start sp-12 rtl:bg-linear-to-l ${isCoins ? 'from-[#ff730f] to-[#eebe00]' : 'from-[#009992] to-[#1adeb0]'}`}
         onClick={openWallet}
       >
-        <span className="flex items-center gap-10">
+        <span className="flex max-w-full items-center gap-10">
           <AssetGenImage src="assets/images/ic_transfer_icon.webp" className="size-40" />
-          <span className="flex flex-col gap-2">
+          <span className="flex min-w-0 flex-col gap-2">
             <span className="flex items-center gap-4 font-bold sp-16">
               <AssetGenImage
                 src={isCoins ? 'assets/images/ic_transfer_coin.webp' : 'assets/images/ic_transfer_usd.webp'}
                 className="size-18"
               />
-              {formatNumberToThousands(amount)}
+              <span className="truncate">{formatNumberToThousands(amount)}</span>
             </span>
             {tr(isCoins ? 'Coin Transfer' : 'USD Transfer')}
           </span>
