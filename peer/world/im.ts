@@ -19,9 +19,9 @@ let messages: Message[] = []
 onReset(() => {
   const time = Math.floor(now() / 1000)
   messages = firstMessages()
-    .map(({ minutesAgo, ...message }) => ({
+    .map(({ minutesAgo, ...message }, i) => ({
       ...message,
-      msgID: randomUUID(),
+      msgID: `first-${i}`, // phones remember them
       timestamp: time - 60 * minutesAgo,
       isPeerRead: minutesAgo > 1500, // what came yesterday or earlier
     }))

@@ -19,6 +19,7 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
     )
     this.onDispose(im.on('messageChanged', (message) => this.change(message)))
     this.onDispose(im.on('peerRead', (userID) => userID === this.targetUID && this.#markPeerRead()))
+    this.onDispose(im.on('historyOutdated', (userID) => userID === this.targetUID && this.#loadAnew()))
     return { items: [], next: 1 }
   }
 
@@ -62,6 +63,12 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
   #comesWithPage(message: ImMessage) {
     const { items = [], next = 1 } = this.value ?? {}
     return next > 1 && isBefore(message, items)
+  }
+
+  /** What is there stays until then. */
+  #loadAnew() {
+    this.state = { ...this.state, value: { items: this.items, next: 1 } }
+    void this.more()
   }
 
   #markPeerRead() {

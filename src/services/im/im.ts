@@ -1,6 +1,7 @@
 import { attempt, type End } from '../../state/notifier'
 import { tr } from '../../utils/translate'
 import { ImError, type ImNews, type ImSdk } from './im_sdk'
+import { withStore } from './with_store'
 
 /** What differs from one service to another. It tells its news through the function that it is made with. */
 export type ImService = Omit<ImSdk, 'on'>
@@ -45,8 +46,7 @@ const inTurn = (work: () => Promise<void>) => {
 const afterLogin = <M extends keyof ImService>(method: M) =>
   (async (...given: never[]) => ((await login.ready)[method] as Function)(...given)) as unknown as ImSdk[M]
 
-/** Private messages, whichever service carries them. */
-export const im: ImSdk & { initialise(appID: number): Promise<void> } = {
+const sdk: ImSdk & { initialise(appID: number): Promise<void> } = {
   /** Chooses the service, before the first login. */
   async initialise(appID) {
     service ??= await imServices.create(appID, tell)
@@ -82,3 +82,6 @@ export const im: ImSdk & { initialise(appID: number): Promise<void> } = {
   history: afterLogin('history'),
   send: afterLogin('send'),
 }
+
+/** Private messages, whichever service carries them. */
+export const im = withStore(sdk, tell)

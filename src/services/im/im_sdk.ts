@@ -64,6 +64,8 @@ export interface ImEvents {
   messageChanged: [message: ImMessage]
   /** This user has read all that was written to them. */
   peerRead: [userID: string]
+  /** What was given of this chat without a connection may lack messages. Now all can be had. */
+  historyOutdated: [userID: string]
   /** New ones, and those that have changed. */
   conversations: [changed: readonly ImConversation[]]
   totalUnread: [count: number]

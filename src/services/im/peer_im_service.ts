@@ -4,6 +4,7 @@ import { secured } from '../long_link/secured'
 import { TrafficAwareOssUploader } from '../traffic_stats/traffic_aware_oss_uploader'
 import type { ImService, TellImNews } from './im'
 import { FORBIDDEN, type ImConversation, type ImElement, ImError, type ImMessage, type ImNews } from './im_sdk'
+import { fileAt } from './local_picture'
 
 const CONNECTION_CLOSED = 11
 
@@ -91,8 +92,8 @@ export class PeerImService implements ImService {
   }
 
   async #uploaded({ msgID, element }: ImMessage): Promise<ImElement> {
-    const file = this.#files.get(msgID)
-    if (!file) return element
+    if (element.type !== 'image') return element
+    const file = this.#files.get(msgID) ?? (await fileAt(element.original!)) // after a restart
     const { url } = await TrafficAwareOssUploader.upload(file, 'im', file.type.split('/')[1])
     return { type: 'image', thumbnail: url, original: url }
   }

@@ -11,6 +11,7 @@ import {
   type ImMessage,
   type OfflinePush,
 } from './im_sdk'
+import { fileAt } from './local_picture'
 
 const { EVENT, TYPES } = TencentCloudChat
 const OWN_IDS = 'im_message_ids'
@@ -154,7 +155,9 @@ export class TencentImService implements ImService {
   }
 
   async #writeAgain({ msgID, userID, element }: ImMessage): Promise<Message> {
-    const written = this.#write(userID, element.type === 'image' ? await withFile(element) : (element as Content))
+    const isPicture = element.type === 'image'
+    const content = isPicture ? { type: element.type, file: await fileAt(element.original!) } : (element as Content)
+    const written = this.#write(userID, content)
     this.#unsent.set(msgID, written)
     await this.#remember(written, msgID)
     return written
@@ -201,11 +204,6 @@ async function asked(answer: Promise<any>): Promise<any> {
     const { code, message } = error as ImError
     throw new ImError(code ?? 0, message)
   }
-}
-
-async function withFile({ original = '' }: Extract<ImElement, { type: 'image' }>): Promise<Content> {
-  const picture = await (await fetch(original)).blob()
-  return { type: 'image', file: new File([picture], `picture.${picture.type.split('/')[1]}`, { type: picture.type }) }
 }
 
 interface Picture {

@@ -1,0 +1,141 @@
+// @vitest-environment jsdom
+import 'fake-indexeddb/auto'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { peer, signInAs } from '../api/with_peer'
+import { authenticationUIDProvider } from '../state_manager/authentication_state'
+import { im } from './im'
+import { FORBIDDEN, type ImMessage } from './im_sdk'
+import { ImStore } from './im_store'
+
+const said = (text: string) => ({ type: 'text' as const, text })
+const textOf = ({ element, status }: ImMessage) =>
+  `${element.type === 'text' ? element.text : element.type}${status === 'sent' ? '' : ` ${status}`}`
+const push = { title: '', desc: '', ext: '' }
+
+/** Each test has a friend of its own who hasn't written yet: the phone never forgets. */
+let friend = 1013
+async function signIn(uid = 1001) {
+  await im.initialise(0)
+  await im.login(`${uid}`, (await peer.as<{ token: string }>(uid, 'GET /token/tim')).token)
+}
+/** The friend writes a few messages, all in one second. Who is signed in hears them. */
+async function write(from: number, to: number, isHeard = true) {
+  peer.shiftClock(2000)
+  const heard = vi.fn()
+  const end = im.on('message', heard)
+  for (let i = from; i <= to; i++) await peer.as(friend, 'RPC im/send', { userID: '1001', element: said(`${i}`) })
+  if (isHeard) await vi.waitFor(() => expect(heard).toHaveBeenCalledTimes(to - from + 1))
+  end()
+}
+const page = async (before?: ImMessage, count = 20) => im.history(`${friend}`, count, before?.msgID)
+async function all() {
+  const messages = [...(await page())]
+  for (let last = messages; last.length >= 20; messages.push(...last)) last = [...(await page(messages.at(-1)))]
+  return messages.map(textOf)
+}
+const numbers = (from: number, to: number) => Array.from({ length: from - to + 1 }, (_, i) => `${from - i}`)
+
+beforeEach(async () => {
+  friend++
+  await authenticationUIDProvider().future
+  await signIn()
+})
+afterEach(() => im.logout())
+
+test('what the service forgets stays on the phone, and new messages follow without a gap', async () => {
+  await write(1, 25)
+  expect(await all()).toEqual(numbers(25, 1))
+  await im.logout()
+  peer.reset()
+  await signIn()
+  await write(26, 50)
+  expect(await all()).toEqual(numbers(50, 1))
+})
+
+test('without a connection the phone tells what it knows, and hears when there is more', async () => {
+  await write(1, 3)
+  await page()
+  await im.conversations()
+  await im.logout()
+  await write(4, 30, false)
+  expect((await page()).map(textOf)).toEqual(numbers(3, 1))
+  expect((await im.conversations()).find(({ userID }) => userID === `${friend}`)).toMatchObject({ unreadCount: 3 })
+  const outdated = vi.fn()
+  im.on('historyOutdated', outdated)
+  await signIn()
+  expect(outdated.mock.calls).toEqual([[`${friend}`]])
+  expect(await all()).toEqual(numbers(30, 1))
+})
+
+test('a message that failed is still there after a restart, and can be sent', async () => {
+  await write(1, 1)
+  await im.conversations()
+  const changed = vi.fn()
+  im.on('conversations', changed)
+  peer.script('im/send', { code: 500 })
+  const hello = await im.send(im.create(`${friend}`, said('Hello')), push)
+  expect(changed.mock.lastCall).toMatchObject([[{ userID: `${friend}`, lastMessage: hello }]])
+  await im.logout()
+  const [failed] = await page()
+  expect(textOf(failed!)).toBe('Hello failed')
+  await signIn()
+  await write(2, 2)
+  peer.script('im/send', { delay: 300 })
+  const sending = im.send(failed!, push)
+  expect((await page()).map(textOf)).toContain('Hello sending')
+  expect(await sending).toMatchObject({ msgID: failed!.msgID, status: 'sent' })
+  expect(await all()).toEqual(['Hello', '2', '1'])
+})
+
+test('many failed messages never hide older ones', async () => {
+  await write(1, 30)
+  peer.script('im/send', { code: 500 }, 25)
+  for (let i = 0; i < 25; i++) await im.send(im.create(`${friend}`, said('x')), push)
+  expect(await all()).toEqual([...Array(25).fill('x failed'), ...numbers(30, 1)])
+})
+
+test('what moderation forbids leaves no trace', async () => {
+  peer.script('im/send', { code: FORBIDDEN, message: 'Be kind' })
+  await expect(im.send(im.create(`${friend}`, said('Hello')), push)).rejects.toThrow('Be kind')
+  expect(await page()).toEqual([])
+})
+
+test.each(['known', 'forgotten'])('a deleted chat stays deleted when it is %s to the service', async (state) => {
+  await write(1, 3)
+  await page()
+  await im.conversations()
+  if (state === 'forgotten') {
+    await im.logout()
+    peer.reset()
+    await signIn()
+  }
+  const partners = async () => (await im.conversations()).map(({ userID }) => userID)
+  expect(await partners()).toContain(`${friend}`)
+  if (state === 'known') {
+    peer.script('im/delete', { code: 500 })
+    await expect(im.deleteConversation(`${friend}`)).rejects.toThrow()
+  }
+  expect(await partners()).toContain(`${friend}`)
+  await im.deleteConversation(`${friend}`)
+  await im.logout()
+  expect(await partners()).not.toContain(`${friend}`)
+  await signIn()
+  expect(await page()).toEqual([])
+})
+
+test('another user of the phone sees nothing of it', async () => {
+  await write(1, 3)
+  await page()
+  await im.logout()
+  signInAs(1002)
+  await authenticationUIDProvider().future
+  await signIn(1002)
+  expect(await page()).toEqual([])
+})
+
+test('the oldest messages go when there are too many', async () => {
+  const message = { userID: '7', sender: '7', isSelf: false, isPeerRead: false, status: 'sent' as const }
+  const store = new ImStore('5', 3)
+  for (const i of [1, 2, 3, 4, 5]) await store.put({ ...message, msgID: `${i}`, timestamp: i, element: said(`${i}`) })
+  expect((await new ImStore('5', 3).history('7', 20)).map(textOf)).toEqual(['5', '4', '3'])
+})
