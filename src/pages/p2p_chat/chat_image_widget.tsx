@@ -5,15 +5,17 @@ import { VomoNetworkImage } from '../../widgets/network_image'
 export function ChatImageWidget({ source }: { source: string | undefined }) {
   const [isLoading, setIsLoading] = useState(!!source)
   return (
-    <span className="relative block text-white/60">
+    <span className="relative block">
       <VomoNetworkImage
         src={source}
         error="assets/images/ic_chat_defalut.webp"
-        className="min-h-[90px] min-w-[90px] rounded-w-12 bg-white/10 [&_img]:size-auto [&_img]:max-h-160 [&_img]:min-h-[90px] [&_img]:min-w-[90px] [&_img]:max-w-160"
+        className="rounded-w-12 **:data-loaded:size-auto **:data-loaded:max-h-160 **:data-loaded:max-w-160 [&_img]:size-[90px] [&_img]:min-h-[90px] [&_img]:min-w-[90px]"
         onEnd={() => setIsLoading(false)}
       />
       {isLoading && (
-        <span className="absolute inset-0 m-auto size-32 animate-spin rounded-full border-3 border-current border-t-transparent" />
+        <span className="absolute inset-0 flex items-center justify-center rounded-w-12 bg-white/10">
+          <i className="size-32 animate-spin rounded-full border-3 border-white/60 border-t-transparent" />
+        </span>
       )}
     </span>
   )
