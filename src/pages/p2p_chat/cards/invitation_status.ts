@@ -8,7 +8,7 @@ export const BD = 3
 const BD_AGENT = 5
 
 export const Status = { waits: 0, accepted: 1, rejected: 2, expired: 3 } as const
-type Answer = typeof Status.accepted | typeof Status.rejected
+export type Answer = typeof Status.accepted | typeof Status.rejected
 
 /** An invitation to become an agent, a host or a BD. */
 export class Invitation extends record('Invitation', {

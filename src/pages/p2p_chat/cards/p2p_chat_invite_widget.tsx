@@ -8,7 +8,7 @@ import { tr, translation } from '../../../utils/translate'
 import { AssetGenImage } from '../../../widgets/asset_gen_image'
 import { VomoMessagePopUp } from '../../../widgets/vomo_message_popup'
 import type { CardProps } from './card'
-import { BD, HOST, type Invitation, invitationStatusProvider, Status } from './invitation_status'
+import { type Answer, BD, HOST, type Invitation, invitationStatusProvider, Status } from './invitation_status'
 
 const looks = {
   agent: {
@@ -54,7 +54,10 @@ export function P2PChatInviteWidget({ payload: invitation, message: { isSelf } }
         {status === Status.waits && isSelf && tr('Pending Acceptance')}
         {status === Status.waits && !isSelf && (
           <>
-            <button className="h-28 w-100 rounded-w-6 border border-current" onClick={() => void reject(invitation)}>
+            <button
+              className="h-28 w-100 rounded-w-6 border border-current"
+              onClick={() => void send(invitation, Status.rejected)}
+            >
               {tr('Reject')}
             </button>
             <button className="h-28 w-100 text-white" onClick={() => void accept(invitation)}>
@@ -82,9 +85,8 @@ function openDetails({ id, type, serverType, channel, uid }: Invitation) {
   void router.push(BrowserPageRoute({ url, hiddenAppBar: true }))
 }
 
-const send = (invitation: Invitation, answer: typeof Status.accepted | typeof Status.rejected) =>
+const send = (invitation: Invitation, answer: Answer) =>
   overlay.loadingWhile(invitationStatusProvider(invitation).answer(answer)).catch(() => false)
-const reject = (invitation: Invitation) => send(invitation, Status.rejected)
 
 /** Who becomes a host or an agent reads first what becomes of their diamonds. */
 async function accept(invitation: Invitation) {
