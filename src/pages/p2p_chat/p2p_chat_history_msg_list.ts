@@ -79,9 +79,9 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
 }
 export const p2PChatHistoryMsgListProvider = P2PChatHistoryMsgList.provider('p2PChatHistoryMsgListProvider')
 
-/** Whether a message is older than a list. The times of those that were never sent are the phone's. */
+/** Whether a message is older than a list. What is on its way is newer, whatever the phone's clock says. */
 const isBefore = ({ status, timestamp }: ImMessage, list: readonly ImMessage[]) =>
-  status === 'sent' && timestamp < (list.at(-1)?.timestamp ?? 0)
+  status !== 'sending' && timestamp < (list.at(-1)?.timestamp ?? 0)
 
 /** Whether moderation has replaced the content. */
 function isViolation({ cloudCustomData }: ImMessage): boolean {

@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { File } from 'node:buffer'
+import 'fake-indexeddb/auto'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { overlay } from '../../overlay/overlay'
 import { peer } from '../../services/api/with_peer'
@@ -7,10 +8,13 @@ import { im } from '../../services/im/im'
 import type { ImMessage } from '../../services/im/im_sdk'
 import { p2PChatNewMsgListProvider } from './p2p_chat_new_msg_list'
 
-const [ana, ben] = [1001, 1009] // who haven't written to each other yet
+const ana = 1001
+/** Another one in each test, who hasn't written yet: the phone never forgets. */
+let ben = 1013
 URL.createObjectURL = () => 'blob:picture'
 
 beforeEach(async () => {
+  ben++
   await im.initialise(0)
   await im.login(`${ana}`, (await peer.as<{ token: string }>(ana, 'GET /token/tim')).token)
   p2PChatNewMsgListProvider(`${ben}`).listen()
@@ -102,4 +106,23 @@ test('an open chat is read, and shows what the other one has read', async () => 
   expect(chat().items[0]!.isPeerRead).toBe(false)
   await peer.as(ben, 'RPC im/read', { userID: `${ana}` })
   await vi.waitFor(() => expect(chat().items[0]!.isPeerRead).toBe(true))
+})
+
+test('a history that is loaded anew keeps each message in its place', async () => {
+  const texts = Array.from({ length: 50 }, (_, i) => `${i}`)
+  for (const text of texts) {
+    peer.shiftClock(1000)
+    if (text !== '10') await write(text)
+    else {
+      peer.script('im/send', { code: 500 })
+      await chat().sendTextMessage(text)
+    }
+  }
+  const all = () => chat().items.map(textOf).reverse()
+  while (chat().value?.next) await chat().more()
+  expect(all()).toEqual(texts)
+  peer.push(`im:${ana}`, 'historyOutdated', [`${ben}`])
+  await vi.waitFor(() => expect(chat().value?.next).toBe(2))
+  while (chat().value?.next) await chat().more()
+  expect(all()).toEqual(texts)
 })

@@ -1,0 +1,34 @@
+// @vitest-environment jsdom
+import { renderToStaticMarkup } from 'react-dom/server'
+import { expect, test } from 'vitest'
+import type { ImElement, ImMessage } from '../../services/im/im_sdk'
+import { P2PChatElement } from './p2p_chat_element'
+
+const text: ImElement = { type: 'text', text: 'Hi' }
+const picture: ImElement = { type: 'image', thumbnail: 'a.png' }
+const card: ImElement = { type: 'custom', data: '{}' }
+
+/** What stands beside an own message. */
+function marks(element: ImElement, change: Partial<ImMessage>, hasReadMark = true): string {
+  const message: ImMessage = {
+    ...{ msgID: 'm', userID: '1002', sender: '1001', isSelf: true, timestamp: 0, status: 'sent', isPeerRead: false },
+    ...{ element, ...change },
+  }
+  const html = renderToStaticMarkup(<P2PChatElement message={message} user={undefined} hasReadMark={hasReadMark} />)
+  const signs = { btn_chat_resend: 'resend', check_vip: 'sent', outline_read: 'read' }
+  return Object.entries(signs)
+    .flatMap(([sign, name]) => (html.includes(sign) ? [name] : []))
+    .join()
+}
+
+test.each([
+  ['text', text],
+  ['picture', picture],
+  ['card', card],
+])('an own %s tells what has become of it, to who may know', (_, element) => {
+  expect(marks(element, { status: 'failed' }, false)).toBe('resend')
+  expect(marks(element, {})).toBe('sent')
+  expect(marks(element, { isPeerRead: true })).toBe('read')
+  expect(marks(element, { isPeerRead: true }, false)).toBe('')
+  expect(marks(element, { isPeerRead: true, isSelf: false })).toBe('')
+})
