@@ -58,6 +58,7 @@ test('without a connection the phone tells what it knows, and hears when there i
   await im.conversations()
   await im.logout()
   await write(4, 30, false)
+  signInAs(1001) // as at a start, when even the user isn't known yet
   expect((await page()).map(textOf)).toEqual(numbers(3, 1))
   expect((await im.conversations()).find(({ userID }) => userID === `${friend}`)).toMatchObject({ unreadCount: 3 })
   const outdated = vi.fn()
