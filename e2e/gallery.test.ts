@@ -45,6 +45,10 @@ test('a sheet follows the finger, and closes when it is pulled down far or fast 
   }
   await page.getByRole('button', { name: 'sliding' }).tap()
   await head.click({ trial: true })
+  const start = await top()
+  const stopScrolling = await drag(page, [180, 400], [0, 300])
+  await stopScrolling()
+  expect(await top()).toBe(start)
   const letGo = await drag(page, [180, 270], [0, 200])
   await letGo()
   await sheet.waitFor({ state: 'detached' })

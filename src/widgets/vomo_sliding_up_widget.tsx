@@ -32,7 +32,8 @@ export function VomoSlidingUpWidget({ className, onPanelClosed, children }: Prop
     panel.current!.setPointerCapture(pointerId)
     const height = panel.current!.offsetHeight
     drag.current.offset = Math.min(Math.max(drag.current.offset + dy, 0), height)
-    place(drag.current.offset, '0s')
+    // After the first move, the browser may yet begin to scroll the content.
+    if (trace.length > 2) place(drag.current.offset, '0s')
   }
 
   function onPointerUp({ timeStamp }: PointerEvent) {
@@ -48,6 +49,12 @@ export function VomoSlidingUpWidget({ className, onPanelClosed, children }: Prop
     else place(0, '')
   }
 
+  /** The browser scrolls the content instead. */
+  function onPointerCancel() {
+    if (drag.current?.offset) place(0, '')
+    drag.current = null
+  }
+
   return (
     <div
       ref={panel}
@@ -57,7 +64,7 @@ export function VomoSlidingUpWidget({ className, onPanelClosed, children }: Prop
       }}
       onPointerMove={onPointerMove}
       onPointerUp={onPointerUp}
-      onPointerCancel={onPointerUp}
+      onPointerCancel={onPointerCancel}
     >
       {children}
     </div>
