@@ -37,6 +37,7 @@ export function VomoMainPage(_: { isNewUser: boolean }) {
     // The services come once the first rooms have been drawn.
     const isIdle = new Promise((resolve) => requestIdleCallback(resolve, { timeout: 1000 }))
     const main = isIdle.then(() => import('./main')).then(({ mainProvider }) => mainProvider().listen())
+    main.then(VomoMessagePage.load).catch(() => {}) // the page asks again
     return () => void main.then((release) => release())
   }, [])
   useEffect(() => void openSavedLinks(), [])
