@@ -21,15 +21,18 @@ export function VomoConversationListWidget({ isInRoom }: { isInRoom: boolean }) 
     useWatch(conversationListProvider()),
     (conversations) => (
       <ul className={`min-h-0 grow overflow-y-auto overscroll-y-contain ${isInRoom ? '' : 'pb-90'}`}>
-        {conversations.map((conversation, i) => (
-          <Place key={placeOf(conversation)} isMade={i < FIRST}>
-            {conversation.conversationID in VomoSystemConversationID.getNames() ? (
-              <VomoSystemConversationWidget conversation={conversation} />
-            ) : (
-              <VomoConversationElement conversation={conversation} isInRoom={isInRoom} />
-            )}
-          </Place>
-        ))}
+        {conversations.map(
+          (conversation, i) =>
+            Number(conversation.userID) > 0 && (
+              <Place key={placeOf(conversation)} isMade={i < FIRST}>
+                {conversation.conversationID in VomoSystemConversationID.getNames() ? (
+                  <VomoSystemConversationWidget conversation={conversation} />
+                ) : (
+                  <VomoConversationElement conversation={conversation} isInRoom={isInRoom} />
+                )}
+              </Place>
+            ),
+        )}
       </ul>
     ),
     {
