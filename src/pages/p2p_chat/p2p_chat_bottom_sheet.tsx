@@ -29,7 +29,7 @@ export function P2PChatBottomSheet({ targetUID, isPanelOpen, setPanelOpen }: Pro
       await p2PChatNewMsgListProvider(targetUID).sendTextMessage(text.trim())
     } catch (error) {
       reportFailure('send_message_failed', `to ${targetUID}`, error)
-      setText((later) => later || text)
+      setText((later) => (later ? `${later}\n${text}` : text))
     }
   }
   const togglePanel = () => {
