@@ -11,13 +11,15 @@ get('/api/user/homepage/get', { targetUid: int }, ({ targetUid, user }) => {
   const target = userOf(targetUid > 70_000 ? targetUid - 70_000 : targetUid) // by number too
   visit(user, target)
   const ownRoom = rooms.get(`${target.roomId}`)
-  const userBaseInfo = seenBy(user, target)
+  const place = rooms.get(places.get(target.uid) ?? '')
+  const isOnMic = place?.seats.some(({ roomUserBaseDto }) => roomUserBaseDto?.userBase.uid === target.uid)
+  const userBaseInfo = { ...seenBy(user, target), ...(isOnMic && { friendInMic: place?.info.roomId }) }
   return {
     ...described(target),
     userBaseInfo,
     userRelation: userBaseInfo.followRelation,
     privatePhotoVOS: album(target.uid),
-    userInRoomInfo: rooms.get(places.get(target.uid) ?? '')?.info,
+    userInRoomInfo: place?.info,
     roomInMicNum: ownRoom?.seats.filter((seat) => seat.roomUserBaseDto).length,
   }
 })

@@ -27,12 +27,8 @@ export function P2PChatBodyWidget({ targetUID, isOnRoom }: Props) {
   const user = useWatch(pageHomeViewModelProvider(Number(targetUID))).value?.userBaseInfo
   return (
     <div className="relative flex size-full flex-col">
-      <Messages targetUID={targetUID} user={user} className={isConnected ? 'pt-8' : 'pt-48'} />
-      {!isConnected && (
-        <div className="absolute inset-x-0 top-0">
-          <VomoImConnectWidget />
-        </div>
-      )}
+      {!isConnected && <VomoImConnectWidget />}
+      <Messages targetUID={targetUID} user={user} />
       <RelationEntrance uid={Number(targetUID)} />
       {!isOnRoom && user?.friendInMic && <PartyPill roomId={user.friendInMic} uid={user.uid} />}
     </div>
@@ -42,10 +38,9 @@ export function P2PChatBodyWidget({ targetUID, isOnRoom }: Props) {
 interface MessagesProps {
   targetUID: string
   user: BaseUserInfo | null | undefined
-  className: string
 }
 
-function Messages({ targetUID, user, className }: MessagesProps) {
+function Messages({ targetUID, user }: MessagesProps) {
   const list = p2PChatNewMsgListProvider(targetUID)
   const me = useWatch(myUserInfoProvider()).value?.userBaseInfo
   const hasReadMark = (me?.userLevel?.vipLevel ?? 0) > 1
@@ -55,7 +50,7 @@ function Messages({ targetUID, user, className }: MessagesProps) {
     if (written) scroller.current!.scrollTo(0, 0)
   }, [written])
   return (
-    <ReversedItems ref={scroller} list={list} className={`px-16 pb-68 ${className}`}>
+    <ReversedItems ref={scroller} list={list} className="px-16 pt-8 pb-68">
       {(message) => (
         <P2PChatElement message={message} user={(message.isSelf ? me : user) ?? undefined} hasReadMark={hasReadMark} />
       )}
@@ -99,7 +94,7 @@ function PartyPill({ roomId, uid }: { roomId: string; uid: number }) {
           <span className="truncate">{tr('hey, wanna party with me?')}</span>
           <span className="flex items-center rounded-w-15 bg-[#ff8a00] px-8 py-2 font-semibold">
             {tr('GO')}
-            <AssetGenImage src="assets/images/icon_morearrow.webp" className="size-12" matchTextDirection />
+            <AssetGenImage src="assets/images/icon_morearrow.webp" className="size-12" matchTextDirection isTinted />
           </span>
         </>
       ) : (

@@ -10,10 +10,12 @@ import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
 import { conversationListProvider } from '../../widgets/chat/conversation_list'
 import { tap } from '../../widgets/tap'
+import { VomoDialogIcon } from '../../widgets/vomo_dialog_icon'
 import { VomoIconButton } from '../../widgets/vomo_icon_button'
 import { VomoMarqueeTagWidget } from '../../widgets/vomo_marquee_tag_widget'
 import { VomoNikeTextWidget } from '../../widgets/vomo_nike_text_widget'
 import { pageHomeViewModelProvider } from '../main/me/page_home_view_model'
+import { vipSetProvider } from '../main/me/vip_set'
 import { P2PChatBodyWidget } from './p2p_chat_body_widget'
 import { P2PChatBottomSheet } from './p2p_chat_bottom_sheet'
 
@@ -49,11 +51,14 @@ function Chat({ targetUID, isOnRoom, close }: Props) {
   const isKeyboardVisible = useWatch(keyboardVisibleStateProvider())
   const uid = Number(targetUID)
   const user = useWatch(pageHomeViewModelProvider(uid)).value?.userBaseInfo
-  // The settings find it there.
-  useEffect(() => userInfoProvider(uid).listen(), [uid])
+  // What the settings show, and what decides about the first message, is there by then.
+  useEffect(() => {
+    const ends = [userInfoProvider(uid).listen(), vipSetProvider(uid).listen()]
+    return () => ends.forEach((end) => end())
+  }, [uid])
 
-  const openSettings = async () => {
-    const conversation = await conversationListProvider().getConversation(targetUID)
+  const openSettings = () => {
+    const conversation = conversationListProvider().value?.find(({ userID }) => userID === targetUID)
     void router.push(P2PChatSettingPageRoute({ targetId: uid, isPinned: conversation?.isPinned }))
   }
   const leaveField = () => {
@@ -63,7 +68,7 @@ function Chat({ targetUID, isOnRoom, close }: Props) {
   const height = isKeyboardVisible || isPanelOpen ? tall : 'h-[60cqh]'
   return (
     <div className={`flex w-full flex-col bg-[#1c120c] text-white ${isOnRoom ? `${sheet} ${height}` : 'h-full'}`}>
-      {isOnRoom && <i className="mx-auto my-8 h-4 w-32 shrink-0 rounded-full bg-white/10" />}
+      {isOnRoom && <VomoDialogIcon className="my-6 w-32 bg-white/10" />}
       <TitleBar isOnRoom={isOnRoom} close={close} onMore={openSettings}>
         {user && (
           <VomoMarqueeTagWidget tags={user.tagPicInfos}>

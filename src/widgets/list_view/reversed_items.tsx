@@ -1,4 +1,4 @@
-import { memo, type ReactNode, type Ref } from 'react'
+import { memo, type ReactNode, type Ref, useEffect, useState } from 'react'
 import { Boundary } from '../../overlay/boundary'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
@@ -17,16 +17,18 @@ interface Props<T> {
 /** A chat: the first item stands at the bottom, and the next ones load above. Whoever reads further up stays there. */
 export function ReversedItems<T>({ list, children, className = '', ref }: Props<T>) {
   const { value } = useWatch(list)
+  const isEmpty = !value?.items.length
+  const [isOpen, setIsOpen] = useState(false)
+  useEffect(() => {
+    setIsOpen(!isEmpty)
+    // Not only once it is seen: a sheet that rises may not tell.
+    if (isEmpty) void list.more()
+  }, [list, isEmpty])
   return (
     <div ref={ref} className={`flex min-h-0 flex-col-reverse overflow-y-auto overscroll-contain ${className}`}>
       <div className="shrink-0">
         {value?.next && <More list={list} />}
-        {/* The last one comes in from below. */}
-        <ul
-          role="log"
-          aria-label={tr('Chat')}
-          className="*:last:transition-[height,opacity] *:last:duration-200 *:last:starting:h-0 *:last:starting:opacity-0 [interpolate-size:allow-keywords]"
-        >
+        <ul role="log" aria-label={tr('Chat')} className={isOpen ? risingLast : ''}>
           {value?.items.toReversed().map((item) => (
             <Boundary key={list.idOf(item)}>
               <Row item={item} view={children} />
@@ -37,6 +39,10 @@ export function ReversedItems<T>({ list, children, className = '', ref }: Props<
     </div>
   )
 }
+
+/** What comes later pushes the rest up. */
+const risingLast =
+  '[interpolate-size:allow-keywords] *:last:transition-[height,opacity] *:last:duration-200 *:last:starting:h-0 *:last:starting:opacity-0'
 
 interface RowProps<T> {
   item: T
