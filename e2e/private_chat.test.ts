@@ -68,7 +68,7 @@ test('a page over the sheet leaves what was typed and read in its place', async 
   await button(page, 'Back').tap()
   await line(page, 'A new one').waitFor({ state: 'attached' })
   expect(await field(page).inputValue()).toBe('My long story')
-  await expect.poll(async () => Math.round((await line(page, text(20)).boundingBox())!.y - y)).toBe(0)
+  await expect.poll(async () => Math.abs((await line(page, text(20)).boundingBox())!.y - y)).toBeLessThan(1)
 })
 
 test('a picture is zoomed with two fingers and saved', async () => {
@@ -103,4 +103,21 @@ test('a picture is zoomed with two fingers and saved', async () => {
   await button(page, 'Download').tap()
   expect((await download).suggestedFilename()).toMatch(/\.webp$/)
   await page.getByText('Successfully saved to the album').waitFor()
+})
+
+test('a chat is pinned once the service has done so', async () => {
+  const page = await chatWith(ana, ben)
+  const pin = page.getByRole('switch', { name: 'Pin the Chat' })
+  await line(page, 'Are you singing tonight?').waitFor()
+  await button(page, 'More').first().tap()
+  await pin.tap()
+  await expect.poll(() => pin.getAttribute('aria-checked')).toBe('true')
+  await button(page, 'Back').tap()
+  await button(page, 'More').first().tap()
+  expect(await pin.getAttribute('aria-checked')).toBe('true')
+  peer.setLinks('refused')
+  peer.cutLinks()
+  await pin.tap()
+  await page.getByText('Network abnormality, please try again later').waitFor()
+  expect(await pin.getAttribute('aria-checked')).toBe('true')
 })

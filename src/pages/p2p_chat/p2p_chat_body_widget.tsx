@@ -11,20 +11,20 @@ import { tr, translation } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
 import { ReversedItems } from '../../widgets/list_view/reversed_items'
 import { VomoNetworkImage } from '../../widgets/network_image'
-import { pageHomeViewModelProvider } from '../main/me/page_home_view_model'
 import { VomoImConnectWidget } from '../main/message/vomo_im_connect_widget'
 import { P2PChatElement } from './p2p_chat_element'
 import { p2PChatNewMsgListProvider } from './p2p_chat_new_msg_list'
 
 interface Props {
   targetUID: string
+  /** The other one, as far as is known. */
+  user: BaseUserInfo | undefined
   isOnRoom: boolean
 }
 
 /** The messages of a private chat, and what floats over them. */
-export function P2PChatBodyWidget({ targetUID, isOnRoom }: Props) {
+export function P2PChatBodyWidget({ targetUID, user, isOnRoom }: Props) {
   const isConnected = useWatch(vomoIMConnectStatuProvider()) === 0
-  const user = useWatch(pageHomeViewModelProvider(Number(targetUID))).value?.userBaseInfo
   return (
     <div className="relative flex size-full flex-col">
       {!isConnected && <VomoImConnectWidget />}
@@ -35,12 +35,7 @@ export function P2PChatBodyWidget({ targetUID, isOnRoom }: Props) {
   )
 }
 
-interface MessagesProps {
-  targetUID: string
-  user: BaseUserInfo | null | undefined
-}
-
-function Messages({ targetUID, user }: MessagesProps) {
+function Messages({ targetUID, user }: Omit<Props, 'isOnRoom'>) {
   const list = p2PChatNewMsgListProvider(targetUID)
   const me = useWatch(myUserInfoProvider()).value?.userBaseInfo
   const hasReadMark = (me?.userLevel?.vipLevel ?? 0) > 1
@@ -51,9 +46,7 @@ function Messages({ targetUID, user }: MessagesProps) {
   }, [written])
   return (
     <ReversedItems ref={scroller} list={list} className="px-16 pt-8 pb-68">
-      {(message) => (
-        <P2PChatElement message={message} user={(message.isSelf ? me : user) ?? undefined} hasReadMark={hasReadMark} />
-      )}
+      {(message) => <P2PChatElement message={message} user={message.isSelf ? me : user} hasReadMark={hasReadMark} />}
     </ReversedItems>
   )
 }

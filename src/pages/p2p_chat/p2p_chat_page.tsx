@@ -50,12 +50,11 @@ function Chat({ targetUID, isOnRoom, close }: Props) {
   const [isPanelOpen, setPanelOpen] = useState(false)
   const isKeyboardVisible = useWatch(keyboardVisibleStateProvider())
   const uid = Number(targetUID)
-  const user = useWatch(pageHomeViewModelProvider(uid)).value?.userBaseInfo
-  // What the settings show, and what decides about the first message, is there by then.
-  useEffect(() => {
-    const ends = [userInfoProvider(uid).listen(), vipSetProvider(uid).listen()]
-    return () => ends.forEach((end) => end())
-  }, [uid])
+  // The short record is mostly there before the chat is.
+  const { value: known } = useWatch(userInfoProvider(uid))
+  const user = useWatch(pageHomeViewModelProvider(uid)).value?.userBaseInfo ?? known?.userBaseInfo
+  // The first message asks for them.
+  useEffect(() => vipSetProvider(uid).listen(), [uid])
 
   const openSettings = () => {
     const conversation = conversationListProvider().value?.find(({ userID }) => userID === targetUID)
@@ -77,7 +76,7 @@ function Chat({ targetUID, isOnRoom, close }: Props) {
         )}
       </TitleBar>
       <div {...tap(leaveField)} role="presentation" tabIndex={-1} className="min-h-0 grow">
-        <P2PChatBodyWidget targetUID={targetUID} isOnRoom={isOnRoom} />
+        <P2PChatBodyWidget targetUID={targetUID} user={user} isOnRoom={isOnRoom} />
       </div>
       <P2PChatBottomSheet targetUID={targetUID} isPanelOpen={isPanelOpen} setPanelOpen={setPanelOpen} />
     </div>

@@ -118,7 +118,10 @@ export function More({ list }: { list: PagingController<unknown> }) {
     return () => observer.disconnect()
   }, [list, value])
   return (
-    <div ref={box} className="flex h-60 shrink-0 items-center justify-center gap-16 text-[#757575] sp-13">
+    <div
+      ref={box}
+      className="flex h-60 shrink-0 items-center justify-center gap-16 text-[#757575] transition-opacity delay-300 starting:opacity-0 sp-13"
+    >
       {value?.hasFailed ? (
         <button onClick={() => list.more()}>
           {tr('Load failed')} · {tr('refresh')}
