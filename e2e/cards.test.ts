@@ -43,6 +43,31 @@ test('a tap on the small one of two pictures makes it the large one', async () =
   await page.getByText('NewVomoDynamicDetailPage').waitFor()
 })
 
+test('pictures that come late, or never, leave the messages above them in their places', async () => {
+  let show = () => {}
+  const shown = new Promise<void>((resolve) => (show = resolve))
+  const write = (element: object) => peer.as(HANA, 'RPC im/send', { userID: `${GUS}`, element })
+  await write({ type: 'text', text: 'Look!' })
+  for (const file of ['covers/beach', 'covers/none'])
+    await write({ type: 'image', thumbnail: `${peer.origin}/demo/${file}.webp` })
+  const page = await open(chatWith(HANA), {
+    uid: GUS,
+    before: (page) => page.route('**/covers/**', (route) => shown.then(() => route.continue())),
+  })
+  const place = () => page.getByText('Look!').boundingBox()
+  const [late, lost] = [-2, -1].map((i) => page.getByRole('log').getByRole('button', { name: 'Picture' }).nth(i))
+  await lost!.waitFor()
+  await page
+    .getByRole('listitem')
+    .last()
+    .evaluate((row) => Promise.all(row.getAnimations().map((entry) => entry.finished)))
+  const before = await place()
+  show()
+  await late!.locator('[data-loaded]').waitFor()
+  await lost!.locator('[src*=defalut]').waitFor()
+  expect(await place()).toEqual(before)
+})
+
 test('a room is entered from a chat over another room, and the sheets go', async () => {
   const page = await chooseRoom(GUS, 'Morning coffee')
   await page.getByRole('heading', { name: 'Morning coffee', exact: true }).waitFor()

@@ -1,15 +1,16 @@
 import { useState } from 'react'
 import { VomoNetworkImage } from '../../widgets/network_image'
 
-/** A picture in a chat, as large as it is within narrow bounds. */
+/** A picture in a chat. All are framed alike, so that nothing moves when one arrives late. */
 export function ChatImageWidget({ source }: { source: string | undefined }) {
   const [isLoading, setIsLoading] = useState(!!source)
   return (
     <span className="relative block">
       <VomoNetworkImage
         src={source}
+        size={160}
         error="assets/images/ic_chat_defalut.webp"
-        className="rounded-w-12 **:data-loaded:size-auto **:data-loaded:max-h-160 **:data-loaded:max-w-160 [&_img]:size-[90px] [&_img]:min-h-[90px] [&_img]:min-w-[90px]"
+        className="rounded-w-12"
         onEnd={() => setIsLoading(false)}
       />
       {isLoading && (
