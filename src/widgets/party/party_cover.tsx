@@ -27,7 +27,7 @@ export function PartyCover({ party, className }: { party: GamePartyModel; classN
           {partyTags.slice(0, 1).concat(partyTags.slice(1).slice(-1)).map(tag)}
         </span>
         {(isLive || status === WAITS) && (
-          <span className="flex shrink-0 items-center gap-4 rounded-es-[16px] bg-black/30 px-8">
+          <span className="ms-auto flex shrink-0 items-center gap-4 rounded-es-[16px] bg-black/30 px-8">
             {isLive ? (
               <i className="size-6 rounded-full bg-main-primary outline outline-white" />
             ) : (
