@@ -13,6 +13,15 @@ import { VomoBottomFloatDialog } from '../widgets/vomo_bottom_float_dialog'
 import { CommonUtils } from './common_utils'
 import { tr, translation } from './translate'
 
+interface Invitation {
+  id: number | null | undefined
+  type: number
+  /** The way on which it was made. */
+  channel: number
+  /** Who invites. */
+  uid: number | null | undefined
+}
+
 /** Where links lead: those of the application's own scheme to its pages, web addresses to the browser page, others nowhere. */
 export const LinkHandle = {
   /** After a tap. */
@@ -32,11 +41,27 @@ export const LinkHandle = {
   enterOwnRoom: (isOpenBigWin = false): void =>
     LinkHandle.openUrl(`vomo:///main/show_game_play?openBigWin=${isOpenBigWin ? 1 : 0}`),
 
+  /** One of our own web pages, which have the language and a title bar of their own. */
+  openOwnPage(address: string, parameters: Readonly<Record<string, string>> = {}): void {
+    const url = CommonUtils.changeToURL(address, { language: translation.state.language, ...parameters })
+    void router.push(routes.BrowserPageRoute({ url, hiddenAppBar: true }))
+  },
+
+  /** What an invitation to become an agent, a host or a BD promises. */
+  openInvitation({ id, type, channel, uid }: Invitation, from = 'imsysteminvite'): void {
+    const inviter = channel !== 1 && { uid: `${uid ?? ''}` }
+    const parameters = { id: `${id ?? ''}`, type: `${type}`, channel: `${channel}`, from, ...inviter }
+    LinkHandle.openOwnPage(envProvider().state.agentUrl, parameters)
+  },
+
   openCustomerService(): void {
     const webviewinfo = JSON.stringify({ useInappPage: 1 })
     LinkHandle.openUrl(CommonUtils.changeToURL(customerServiceUrl(), { isAllPage: '1', webviewinfo }))
   },
 }
+
+/** What a tap does that follows a link, if there is one. */
+export const opening = (link: string | null | undefined) => (link ? () => LinkHandle.openUrl(link) : undefined)
 
 /** The web page of our support. */
 export function customerServiceUrl(): string {

@@ -1,15 +1,14 @@
 import type { AssetImage } from '../gen/assets'
+import { DigitalCurrency } from '../model/common/digital_currency'
 import { units } from '../styles/units'
 import { AssetGenImage } from './asset_gen_image'
 
-/** Coins, diamonds, dollars and gold tickets, by their numbers. */
-const icons: readonly (AssetImage | undefined)[] = [
-  undefined,
-  'assets/images/ic_others_coin.webp',
-  'assets/images/ic_others_diamond.webp',
-  'assets/images/ic_others_usd.webp',
-  'assets/images/golden_icon.webp',
-]
+const icons: Readonly<Record<number, AssetImage>> = {
+  [DigitalCurrency.coins]: 'assets/images/ic_others_coin.webp',
+  [DigitalCurrency.diamonds]: 'assets/images/ic_others_diamond.webp',
+  [DigitalCurrency.dollars]: 'assets/images/ic_others_usd.webp',
+  [DigitalCurrency.goldTickets]: 'assets/images/golden_icon.webp',
+}
 
 /** The picture of a currency; nothing for an unknown one. */
 export function VomoCurrencyIcon({ size, currency }: { size: number; currency: number | null | undefined }) {

@@ -39,7 +39,6 @@ export class TransferAccountsModel extends record('TransferAccountsModel', {
   titleTr: opt(text),
   titleId: opt(text),
   uid: int,
-  /** 1 coins, 2 diamonds, 3 US dollars, 4 gold tickets. */
   digitalCurrency: int,
   num: int,
   remark: text,
@@ -49,7 +48,6 @@ export class TransferAccountsModel extends record('TransferAccountsModel', {
 /** What has come into the user's wallet, or left it. */
 export class VomoPurseTransferAccountsModel extends record('VomoPurseTransferAccountsModel', {
   uid: or(int, 0),
-  /** 1 coins, 2 diamonds, 3 US dollars, 4 gold tickets. */
   digitalCurrency: int,
   /** US dollars in cents. */
   num: int,

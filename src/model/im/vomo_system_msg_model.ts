@@ -2,7 +2,6 @@ import { formatString } from '../../extension/ex_date'
 import type { ImMessage } from '../../services/im/im_sdk'
 import { GlobalTextDecoration } from '../../services/state_manager/global_text_decoration'
 import { tr } from '../../utils/translate'
-import type { LanguageInfo } from '../common/language_info'
 import { enumOf, equal, type Field, int, type Kind, key, opt, or, plainRecord, text, type ValueOf } from '../record'
 import {
   AgentSendsInviteIMMsgModel,
@@ -83,9 +82,9 @@ export class VomoSystemMsgModel extends plainRecord('VomoSystemMsgModel', {
         return GlobalTextDecoration.toggle(titleAr, titleEn, { tr: titleTr, id: titleId })
       }
       case VomoSystemMsgType.systemComplexIMMsg:
-        return titleOf(this.systemComplex)
+        return GlobalTextDecoration.toggleInfo(this.systemComplex?.titleMap)
       case VomoSystemMsgType.vip:
-        return titleOf(this.vip)
+        return GlobalTextDecoration.toggleInfo(this.vip?.titleMap)
       case VomoSystemMsgType.inviteActiveMsg:
         return this.inviteFriend?.title ?? ''
       case VomoSystemMsgType.invitationNoticeMsg:
@@ -95,8 +94,6 @@ export class VomoSystemMsgModel extends plainRecord('VomoSystemMsgModel', {
     }
   }
 }
-const titleOf = (content: { titleMap: LanguageInfo | null } | null) =>
-  GlobalTextDecoration.toggle(content?.titleMap?.ar, content?.titleMap?.en, content?.titleMap ?? {})
 
 /** The system's message that a private one carries, if any. What can't be read has the kind `none`, and keeps its time. */
 export function customMsgModel({ element, timestamp }: ImMessage): VomoSystemMsgModel | undefined {

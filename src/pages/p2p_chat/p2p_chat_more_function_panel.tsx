@@ -3,7 +3,7 @@ import type { AssetImage } from '../../gen/assets'
 import { ImCustomMessageModel, ImCustomMessageType } from '../../model/common/im_custom_message'
 import { overlay } from '../../overlay/overlay'
 import { router } from '../../router/app_router'
-import { BrowserPageRoute, TransferPageRoute } from '../../router/routes'
+import { TransferPageRoute } from '../../router/routes'
 import { RoomApi } from '../../services/api/room_api'
 import { deviceDataProvider } from '../../services/state_manager/device_data'
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
@@ -12,8 +12,8 @@ import {
   userIsAnchorDiamondTransferProvider,
 } from '../../services/state_manager/user_info'
 import { useWatch } from '../../state/use_state_object'
-import { CommonUtils } from '../../utils/common_utils'
-import { tr, translation } from '../../utils/translate'
+import { LinkHandle } from '../../utils/link_handle'
+import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
 import { showAssetPicker, showCameraPicker } from '../../widgets/picture_picker'
 import { mayWriteTo } from './do_not_disturb'
@@ -42,14 +42,12 @@ export function P2PChatBottomSheetMoreFunctionPanel({ targetUID, close }: Props)
   const sendPictures = async (pictures: readonly (File | undefined)[]) => {
     for (const picture of pictures) if (picture) await p2PChatNewMsgListProvider(targetUID).sendImageMessage(picture)
   }
-  const opens = (location: string) => () => {
+  const opens = (open: () => unknown) => () => {
     close()
-    void router.push(location)
+    void open()
   }
-  const wallet = (address: string, parameters = {}) => {
-    const url = CommonUtils.changeToURL(address, { targetUID, ...parameters, language: translation.state.language })
-    return opens(BrowserPageRoute({ url, hiddenAppBar: true }))
-  }
+  const wallet = (address: string, parameters = {}) =>
+    opens(() => LinkHandle.openOwnPage(address, { targetUID, ...parameters }))
   const { walletAgentUrl, walletUrl } = envProvider().state
 
   return (
@@ -75,7 +73,7 @@ export function P2PChatBottomSheetMoreFunctionPanel({ targetUID, close }: Props)
             <Tile
               title={tr('Transfer')}
               icon="assets/images/ic_outline_transfer.webp"
-              onClick={opens(TransferPageRoute({ targetUID }))}
+              onClick={opens(() => router.push(TransferPageRoute({ targetUID })))}
             />
           )}
           {(isAgent || me?.isCoiner) && (

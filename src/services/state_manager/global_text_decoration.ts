@@ -15,6 +15,10 @@ export const GlobalTextDecoration = {
     const variant = { ar: ar ?? '', en, tr: tr || en, id: id || en }[translation.state.language]
     return variant ?? ''
   },
+
+  /** The same among the variants of one record. */
+  toggleInfo: (info: LanguageInfo | null | undefined): string =>
+    GlobalTextDecoration.toggle(info?.ar, info?.en, info ?? {}),
 }
 
 /** A name in the current language, or in English where that is missing. */

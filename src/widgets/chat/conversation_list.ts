@@ -1,3 +1,4 @@
+import { DigitalCurrency } from '../../model/common/digital_currency'
 import { ImCustomMessageModel, ImCustomMessageType } from '../../model/common/im_custom_message'
 import { im } from '../../services/im/im'
 import { byPlace, type ImConversation } from '../../services/im/im_sdk'
@@ -76,7 +77,7 @@ const textsOfCards: { readonly [K in ImCustomMessageType]?: (payload: Payload) =
   [ImCustomMessageType.systemSendGiftStore]: ({ targetUserId }) =>
     targetUserId === authenticationUIDProvider().value ? tr('Sent you') : tr('You sent'),
   [ImCustomMessageType.transferNoticeIMMsg]: ({ digitalCurrency }) =>
-    digitalCurrency === 3 ? tr('USD Transfer') : tr('Coin Transfer'),
+    digitalCurrency === DigitalCurrency.dollars ? tr('USD Transfer') : tr('Coin Transfer'),
   [ImCustomMessageType.channelSendsInviteIMMsg]: invitation,
   [ImCustomMessageType.agentSendsInviteIMMsg]: invitation,
   [ImCustomMessageType.shareBanner]: () => tr('Message'),

@@ -32,9 +32,6 @@ export function SystemMessageCard({ timeText, onTap, isCardOnly, children }: Pro
   )
 }
 
-/** What a tap does that follows a link. */
-export const opening = (link: string | null | undefined) => (link ? () => LinkHandle.openUrl(link) : undefined)
-
 export const MessageTitle = ({ children, className = '' }: { children: string; className?: string }) => (
   <h2 dir="auto" className={`wrap-anywhere font-semibold text-white sp-16 ${className}`}>
     {children}
@@ -83,7 +80,9 @@ export const GoodsGrid = ({ goods }: { goods: readonly Goods[] }) => (
       <li key={i} className="flex min-w-0 flex-col items-center gap-4 text-center">
         <VomoCustomLoaderNetworkImage src={goodsImg} size={64} className="rounded-w-8" />
         <span className="w-full truncate text-white sp-13">{GlobalTextDecoration.toggle(arName, enName)}</span>
-        <span className="text-white/50 sp-11">{GlobalTextDecoration.toggle(arShowNumStr, enShowNumStr)}</span>
+        <span className="wrap-anywhere w-full text-white/50 sp-11">
+          {GlobalTextDecoration.toggle(arShowNumStr, enShowNumStr)}
+        </span>
       </li>
     ))}
   </ul>
@@ -102,14 +101,14 @@ interface GrantProps {
 export const GrantedThing = ({ picture, days, name, text, html, isRenewable }: GrantProps) => (
   <>
     <div className="relative self-center">
-      <VomoCustomLoaderNetworkImage src={picture} size={100} fit="contain" />
+      <VomoCustomLoaderNetworkImage src={picture} size={100} fit="contain" className="rounded-w-8" />
       {days != null && (
         <span className="absolute start-69 top-0 whitespace-nowrap rounded-w-10 bg-golden px-8 py-2 font-medium text-on-gold sp-11">
           {`x${days} ${tr(days === 1 ? 'day' : 'days')}`}
         </span>
       )}
     </div>
-    {name && <p className="text-center font-semibold text-white sp-14">{name}</p>}
+    {name && <p className="wrap-anywhere text-center font-semibold text-white sp-14">{name}</p>}
     {text && (
       <p dir="auto" className="wrap-anywhere text-center text-white/60 sp-13">
         {text}

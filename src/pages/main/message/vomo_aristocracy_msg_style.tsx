@@ -1,7 +1,8 @@
 import type { AristocracyMsgModel } from '../../../model/im/system_msg'
 import { trName } from '../../../services/state_manager/global_text_decoration'
+import { opening } from '../../../utils/link_handle'
 import { tr } from '../../../utils/translate'
-import { GrantedThing, MessageTitle, opening, SystemMessageCard } from './system_message_card'
+import { GrantedThing, MessageTitle, SystemMessageCard } from './system_message_card'
 
 /** A grade that the user has been granted. */
 export function VomoAristocracyMsgStyle({ message, timeText }: { message: AristocracyMsgModel; timeText: string }) {

@@ -1,6 +1,6 @@
-import { envProvider } from '../../../config/env'
 import { formatString } from '../../../extension/ex_date'
 import { formatUSDString } from '../../../extension/ex_int'
+import { DigitalCurrency } from '../../../model/common/digital_currency'
 import type {
   AgentSendsInviteIMMsgModel,
   RewardPackModel,
@@ -10,11 +10,9 @@ import type {
   VomoSystemComplexModel,
 } from '../../../model/im/system_msg'
 import { type VomoSystemMsgModel, VomoSystemMsgType } from '../../../model/im/vomo_system_msg_model'
-import { router } from '../../../router/app_router'
-import { BrowserPageRoute } from '../../../router/routes'
 import { GlobalTextDecoration, trName } from '../../../services/state_manager/global_text_decoration'
-import { CommonUtils } from '../../../utils/common_utils'
-import { tr, translation } from '../../../utils/translate'
+import { LinkHandle, opening } from '../../../utils/link_handle'
+import { tr } from '../../../utils/translate'
 import { AssetGenImage } from '../../../widgets/asset_gen_image'
 import { NetworkImageWidget } from '../../../widgets/network_image'
 import { VomoAvatarWidget } from '../../../widgets/vomo_avatar'
@@ -27,7 +25,6 @@ import {
   MessageFooter,
   MessageLine,
   MessageTitle,
-  opening,
   SystemMessageCard,
 } from './system_message_card'
 import {
@@ -74,8 +71,6 @@ const RewardPack = ({ arTitle, enTitle, list }: RewardPackModel) => (
   </>
 )
 
-const USD = 3
-
 function PurseTransfer({ digitalCurrency, num, uid, sendTime, pic, ...texts }: VomoPurseTransferAccountsModel) {
   const remark = GlobalTextDecoration.toggle(texts.remarkAr, texts.remark)
   return (
@@ -85,7 +80,7 @@ function PurseTransfer({ digitalCurrency, num, uid, sendTime, pic, ...texts }: V
       </p>
       <p className="flex items-center justify-center gap-8 font-bold text-white sp-28">
         <VomoCurrencyIcon size={28} currency={digitalCurrency} />
-        {digitalCurrency === USD ? formatUSDString(num) : num}
+        {digitalCurrency === DigitalCurrency.dollars ? formatUSDString(num) : num}
       </p>
       {uid > 0 && <MessageLine label={tr('User ID')}>{uid}</MessageLine>}
       <MessageLine label={tr('Time')}>
@@ -118,7 +113,7 @@ function Complex({ message }: { message: VomoSystemComplexModel }) {
     )
   return (
     <>
-      {picUrl && <NetworkImageWidget src={picUrl} height={120} className="w-full rounded-w-8" />}
+      {picUrl && <NetworkImageWidget src={picUrl} width={311} height={120} className="rounded-w-8" />}
       {title && <MessageTitle>{title}</MessageTitle>}
       {text && (
         <p dir="auto" className="wrap-anywhere whitespace-pre-line text-white/60 sp-13">
@@ -176,22 +171,15 @@ function Vip({ type, titleMap, textMap, propIcon, vipInfo, sendUserNo }: VipMsgM
   )
 }
 
-function AgentInvitation({ id, uid, type, channel }: Partial<AgentSendsInviteIMMsgModel>) {
-  const isAgent = (type ?? 1) === 1
-  const open = () => {
-    const parameters = {
-      language: translation.state.language,
-      id: `${id ?? ''}`,
-      type: `${type ?? 1}`,
-      channel: `${channel ?? 1}`,
-      from: 'imsysteminvite',
-      ...((channel ?? 1) !== 1 && { uid: `${uid ?? ''}` }),
-    }
-    const url = CommonUtils.changeToURL(envProvider().state.agentUrl, parameters)
-    void router.push(BrowserPageRoute({ url, hiddenAppBar: true }))
-  }
+function AgentInvitation({ id, uid, ...invitation }: Partial<AgentSendsInviteIMMsgModel>) {
+  const type = invitation.type ?? 1
+  const channel = invitation.channel ?? 1
+  const isAgent = type === 1
   return (
-    <button className="flex flex-col items-center gap-12" onClick={open}>
+    <button
+      className="flex flex-col items-center gap-12"
+      onClick={() => LinkHandle.openInvitation({ id, type, channel, uid })}
+    >
       <MessageTitle>{tr(isAgent ? 'Invite you to be an agent' : 'Invite you to be an host')}</MessageTitle>
       <span className="text-center text-white/60 sp-13">
         {`${tr('Join with us')}${channel === 2 ? ` [ID:${uid ?? ''}] ` : ' '}${tr('to earn more money.')}>>>`}

@@ -45,6 +45,6 @@ export const ThingCard = ({ picture, children, hint, onTap }: ThingProps) => (
       {picture}
       <span className="flex min-w-0 grow flex-col gap-4 font-bold">{children}</span>
     </span>
-    <span className="w-full truncate border-black/10 border-t py-8 text-center text-black/40 sp-12">{hint}</span>
+    <span className="w-full truncate border-black/10 border-t py-8 text-center text-black/55 sp-12">{hint}</span>
   </Card>
 )

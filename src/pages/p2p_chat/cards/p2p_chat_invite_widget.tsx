@@ -1,10 +1,7 @@
-import { envProvider } from '../../../config/env'
 import { overlay } from '../../../overlay/overlay'
-import { router } from '../../../router/app_router'
-import { BrowserPageRoute } from '../../../router/routes'
 import { useWatch } from '../../../state/use_state_object'
-import { CommonUtils } from '../../../utils/common_utils'
-import { tr, translation } from '../../../utils/translate'
+import { LinkHandle } from '../../../utils/link_handle'
+import { tr } from '../../../utils/translate'
 import { AssetGenImage } from '../../../widgets/asset_gen_image'
 import { VomoMessagePopUp } from '../../../widgets/vomo_message_popup'
 import type { CardProps } from './card'
@@ -73,17 +70,8 @@ export function P2PChatInviteWidget({ payload: invitation, message: { isSelf } }
   )
 }
 
-function openDetails({ id, type, serverType, channel, uid }: Invitation) {
-  const url = CommonUtils.changeToURL(envProvider().state.agentUrl, {
-    language: translation.state.language,
-    id: `${id ?? ''}`,
-    type: `${serverType}`,
-    channel: `${channel}`,
-    from: type === BD ? 'imsysteminvitebd' : 'imsysteminvite',
-    ...(channel !== 1 && { uid: `${uid ?? ''}` }),
-  })
-  void router.push(BrowserPageRoute({ url, hiddenAppBar: true }))
-}
+const openDetails = ({ id, type, serverType, channel, uid }: Invitation) =>
+  LinkHandle.openInvitation({ id, type: serverType, channel, uid }, type === BD ? 'imsysteminvitebd' : undefined)
 
 const send = (invitation: Invitation, answer: Answer) =>
   overlay.loadingWhile(invitationStatusProvider(invitation).answer(answer)).catch(() => false)

@@ -1,15 +1,13 @@
-import type { LanguageInfo } from '../../../model/common/language_info'
 import { texts } from '../../../model/im/system_msg'
 import { or, record, text } from '../../../model/record'
 import { GlobalTextDecoration } from '../../../services/state_manager/global_text_decoration'
-import { LinkHandle } from '../../../utils/link_handle'
+import { opening } from '../../../utils/link_handle'
 import { tr } from '../../../utils/translate'
 import { AssetGenImage } from '../../../widgets/asset_gen_image'
 import { NetworkImageWidget } from '../../../widgets/network_image'
 import { Card, type CardProps } from './card'
 
 const routeUrl = or(text, '')
-const chosen = (texts: LanguageInfo | null) => texts && GlobalTextDecoration.toggle(texts.ar, texts.en, texts)
 
 export class Contact extends record('Contact', { phone: or(text, ''), routeUrl }) {}
 export class SharedBanner extends record('SharedBanner', { picMap: texts, titleMap: texts, routeUrl }) {}
@@ -20,11 +18,9 @@ export class OfficialNotice extends record('OfficialNotice', {
   routeUrl,
 }) {}
 
-const opening = (link: string) => (link ? () => LinkHandle.openUrl(link) : undefined)
-
 export const P2PChatShareWhatsappWidget = ({ payload: { phone, routeUrl } }: CardProps<Contact>) => (
   <Card isActivity className="items-center gap-10 p-10" onTap={opening(routeUrl)}>
-    <AssetGenImage src="assets/images/activity_whatsapp.webp" className="size-50" />
+    <AssetGenImage src="assets/images/activity_whatsapp.webp" className="size-50 shrink-0" />
     <span className="flex min-w-0 flex-col">
       <b>{tr('My WhatsApp')}</b>
       <span className="text-[#333]/60 sp-12">
@@ -39,7 +35,7 @@ export const P2PChatShareOfficialWidget = ({ payload }: CardProps<OfficialNotice
 
 /** What the card's author has written in the user's language. */
 function Banner({ picMap, titleMap, textMap, routeUrl }: SharedBanner & { textMap?: OfficialNotice['textMap'] }) {
-  const [picture, title, body] = [picMap, titleMap, textMap ?? null].map(chosen)
+  const [picture, title, body] = [picMap, titleMap, textMap].map(GlobalTextDecoration.toggleInfo)
   return (
     <Card isActivity className="min-h-20 w-233 flex-col p-10" onTap={opening(routeUrl)}>
       {picture && (

@@ -22,7 +22,7 @@ export const P2PChatSendStoreWidget = ({ payload: { icon, name, count, targetUse
     <span dir="auto" className="truncate">
       {name}
     </span>
-    <span className="text-[#f0a000]">
+    <span className="text-[#c97800]">
       {count === FOR_EVER ? tr('Perpetually valid') : `${count} ${tr(count > 1 ? 'Days' : 'Day')}`}
     </span>
   </ThingCard>

@@ -1,21 +1,18 @@
 import { envProvider } from '../../../config/env'
 import { formatNumberToThousands } from '../../../extension/ex_int'
+import { DigitalCurrency } from '../../../model/common/digital_currency'
 import { anyJson, int, or, real, record } from '../../../model/record'
-import { router } from '../../../router/app_router'
-import { BrowserPageRoute } from '../../../router/routes'
 import { CommonUtils } from '../../../utils/common_utils'
 import { LinkHandle } from '../../../utils/link_handle'
-import { tr, translation } from '../../../utils/translate'
+import { tr } from '../../../utils/translate'
 import { AssetGenImage } from '../../../widgets/asset_gen_image'
 import type { CardProps } from './card'
 
-const COINS = 1
 const USER = 1
 
 export class TransferNotice extends record('TransferNotice', {
   id: or(anyJson, ''),
-  /** 1 coins, 3 US dollars. */
-  digitalCurrency: or(int, COINS),
+  digitalCurrency: or(int, DigitalCurrency.coins),
   /** Of the giver's account: 1 a user's, else an agent's. */
   role: or(int, USER),
   /** The same of the receiver's. */
@@ -26,16 +23,12 @@ export class TransferNotice extends record('TransferNotice', {
 /** Coins or dollars have gone from a user to an agent, or the other way. */
 export function P2PChatTransferNoticeWidget({ payload, message }: CardProps<TransferNotice>) {
   const { id, digitalCurrency, role, targetRole, amount } = payload
-  const isCoins = digitalCurrency === COINS
+  const isCoins = digitalCurrency === DigitalCurrency.coins
   const isUser = (message.isSelf ? role : targetRole) === USER
   const { walletUrl, walletAgentUrl, payInfoUrl } = envProvider().state
 
-  const openWallet = () => {
-    const { language } = translation.state
-    const place = { language, digitalCurrency: `${digitalCurrency}`, to: 'record' }
-    const url = CommonUtils.changeToURL(isUser ? walletUrl : walletAgentUrl, place)
-    void router.push(BrowserPageRoute({ url, hiddenAppBar: true }))
-  }
+  const openWallet = () =>
+    LinkHandle.openOwnPage(isUser ? walletUrl : walletAgentUrl, { digitalCurrency: `${digitalCurrency}`, to: 'record' })
   return (
     <div className="flex min-w-0 flex-col items-start gap-11 text-white">
       <button
@@ -43,14 +36,14 @@ export function P2PChatTransferNoticeWidget({ payload, message }: CardProps<Tran
         onClick={openWallet}
       >
         <span className="flex max-w-full items-center gap-10">
-          <AssetGenImage src="assets/images/ic_transfer_icon.webp" className="size-40" />
+          <AssetGenImage src="assets/images/ic_transfer_icon.webp" className="size-40 shrink-0" />
           <span className="flex min-w-0 flex-col gap-2">
             <span className="flex items-center gap-4 font-bold sp-16">
               <AssetGenImage
                 src={isCoins ? 'assets/images/ic_transfer_coin.webp' : 'assets/images/ic_transfer_usd.webp'}
-                className="size-18"
+                className="size-18 shrink-0"
               />
-              <span className="truncate">{formatNumberToThousands(amount)}</span>
+              <bdi className="wrap-anywhere">{formatNumberToThousands(amount)}</bdi>
             </span>
             {tr(isCoins ? 'Coin Transfer' : 'USD Transfer')}
           </span>

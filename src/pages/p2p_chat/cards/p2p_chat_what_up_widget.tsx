@@ -16,7 +16,7 @@ const TWO_PICTURES = 3
 export function P2PChatWhatUpWidget({ payload: { id, type, material }, message }: CardProps<ImDynamicWhatUpModel>) {
   return (
     <div
-      className={`w-185 rounded-w-12 p-12 sp-13 ${message.isSelf ? 'bg-[#17ebad] text-white' : 'bg-white text-[#333]'}`}
+      className={`w-185 rounded-w-12 p-12 sp-13 ${message.isSelf ? 'bg-[#17ebad] font-medium text-white text-shadow-xs/50' : 'bg-white text-[#333]'}`}
       {...tap(() => void router.push(NewDynamicDetailPageRoute({ id })))}
     >
       <div className="relative mb-10 h-150 overflow-clip rounded-w-10">
@@ -38,7 +38,11 @@ function TwoPictures({ material }: { material: string }) {
   return (
     <>
       <NetworkImageWidget src={large} width={161} height={150} />
-      <button aria-label={tr('Picture')} className="absolute! end-10 top-10" onClick={() => setSwapped(!isSwapped)}>
+      <button
+        aria-label={tr('Picture')}
+        className="absolute! end-10 top-10 rounded-w-10 outline outline-white/60"
+        onClick={() => setSwapped(!isSwapped)}
+      >
         <NetworkImageWidget src={small} size={50} className="rounded-w-10" />
       </button>
     </>

@@ -1,4 +1,5 @@
 import { formatString } from '../../../extension/ex_date'
+import { DigitalCurrency } from '../../../model/common/digital_currency'
 import type { TransferAccountsModel } from '../../../model/im/system_msg'
 import { router } from '../../../router/app_router'
 import { TransferResultPageRoute } from '../../../router/routes'
@@ -6,15 +7,13 @@ import { tr } from '../../../utils/translate'
 import { VomoCurrencyIcon } from '../../../widgets/vomo_currency_icon'
 import { type CardProps, ThingCard } from './card'
 
-const GOLD_TICKETS = 4
-
 export function TransferAccountsMsgWidget({ payload, message }: CardProps<TransferAccountsModel>) {
   const { uid, digitalCurrency, num, remark, operationTimestamp } = payload
   const openResult = () =>
     router.push(
       TransferResultPageRoute({
         targetUID: `${uid}`,
-        isGoldenTicket: digitalCurrency === GOLD_TICKETS,
+        isGoldenTicket: digitalCurrency === DigitalCurrency.goldTickets,
         amount: num,
         operatingTime: formatString(operationTimestamp, 'yyyy-MM-dd HH:mm:ss.SSS'),
         remark,
@@ -27,7 +26,7 @@ export function TransferAccountsMsgWidget({ payload, message }: CardProps<Transf
       hint={tr('Arrived in wallet')}
       onTap={() => void openResult()}
     >
-      <span className="truncate text-[#ff8a00] sp-16">{num}</span>
+      <span className="text-[#e86a00] sp-16">{num}</span>
       {remark && (
         <span dir="auto" className="truncate font-normal sp-12">
           {remark}

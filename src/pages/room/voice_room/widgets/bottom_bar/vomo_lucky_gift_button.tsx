@@ -2,12 +2,11 @@ import { useState } from 'react'
 import { envProvider } from '../../../../../config/env'
 import type { GiftModel } from '../../../../../model/gift/gift'
 import { SendRoomGiftRequest, SendType } from '../../../../../model/gift/room_gift'
-import { router } from '../../../../../router/app_router'
-import { BrowserPageRoute } from '../../../../../router/routes'
 import { RoomApi } from '../../../../../services/api/room_api'
 import { roomMicDataListProvider } from '../../../../../services/room_manager/room_mic_data_list'
 import { useWatch } from '../../../../../state/use_state_object'
-import { tr, translation } from '../../../../../utils/translate'
+import { LinkHandle } from '../../../../../utils/link_handle'
+import { tr } from '../../../../../utils/translate'
 import { Carousel } from '../../../../../widgets/carousel'
 import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
 import { VomoGeneralDialog } from '../../../../../widgets/vomo_general_dialog'
@@ -73,7 +72,6 @@ async function sendOne(roomId: string, { id: giftId, price }: GiftModel): Promis
 }
 
 async function offerRecharge(desc: string) {
-  if (!(await VomoGeneralDialog.ask({ headline: tr('Tips'), desc, confirm: tr('Recharge') }))) return
-  const url = `${envProvider().state.walletUrl}?language=${translation.state.language}`
-  await router.push(BrowserPageRoute({ url, hiddenAppBar: true }))
+  if (await VomoGeneralDialog.ask({ headline: tr('Tips'), desc, confirm: tr('Recharge') }))
+    LinkHandle.openOwnPage(envProvider().state.walletUrl)
 }

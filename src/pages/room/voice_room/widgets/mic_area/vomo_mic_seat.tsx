@@ -1,4 +1,5 @@
 import { toAbbreviationString } from '../../../../../extension/ex_int'
+import { DigitalCurrency } from '../../../../../model/common/digital_currency'
 import { type RoomUserInfo, UserRoomIdentity } from '../../../../../model/room/room_info'
 import { goldenRoomProvider } from '../../../../../services/room_manager/golden_room'
 import { roomAdminListProvider } from '../../../../../services/room_manager/room_audience'
@@ -10,8 +11,6 @@ import { VomoMarqueeTextWidget } from '../../../../../widgets/vomo_marquee_text_
 import { charmStatusProvider } from './charm_status'
 import { roomMicSeatControllerProvider } from './room_mic_seat_controller'
 import { VomoSeatFigure } from './vomo_seat_figure'
-
-const DIAMONDS = 2
 
 const looks = {
   plain: { free: 'assets/images/ic_mic_seat_normal.webp', text: 'text-white/60', badge: 'bg-[#c53818] text-white' },
@@ -100,7 +99,7 @@ function Badge({ roomId, user, number, className }: BadgeProps) {
 
 /** What the user was given. A free seat keeps the room for it, so that nothing moves when somebody sits down. */
 function Charm({ value }: { value: number | undefined }) {
-  const isInDiamonds = useWatch(digitalCurrencyControllerProvider()) === DIAMONDS
+  const isInDiamonds = useWatch(digitalCurrencyControllerProvider()) === DigitalCurrency.diamonds
   return (
     <div
       className={`mt-2 flex h-14 items-center gap-3 rounded-w-7 bg-white/10 px-6 text-white/60 leading-none sp-9 ${value === undefined ? 'invisible' : ''}`}
