@@ -1,7 +1,5 @@
 import { customMsgModel, VomoSystemMsgType } from '../../../model/im/vomo_system_msg_model'
-import { vomoIMConnectStatuProvider } from '../../../services/im/im_manager'
 import type { ImMessage } from '../../../services/im/im_sdk'
-import { useWatch } from '../../../state/use_state_object'
 import { tr } from '../../../utils/translate'
 import { ReversedItems } from '../../../widgets/list_view/reversed_items'
 import { VomoCommonBGView } from '../../../widgets/vomo_common_bg_view'
@@ -16,11 +14,10 @@ import { VomoSystemMessageWidget } from './vomo_system_message_widget'
 
 /** What an account of the system has written. Nobody can answer it. */
 export function VomoSystemChatPage({ targetUID, showName }: { targetUID: string; showName?: string | undefined }) {
-  const isConnected = useWatch(vomoIMConnectStatuProvider()) === 0
   return (
     <VomoCommonBGView>
       <VomoSimpleAppBar titleStr={showName ?? tr('System')} />
-      {!isConnected && <VomoImConnectWidget />}
+      <VomoImConnectWidget />
       <ReversedItems list={p2PChatHistoryMsgListProvider(targetUID)}>{viewOf}</ReversedItems>
       {targetUID === '10000' && <VomoSystemBottomSheet />}
     </VomoCommonBGView>
