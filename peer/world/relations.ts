@@ -1,4 +1,4 @@
-import { bool, get, int, list, now, page, picture, post, refuse, table, text, type User, users } from '../peer'
+import { bool, get, int, list, now, origin, page, post, refuse, table, text, type User, users } from '../peer'
 import './accounts'
 
 /** Whom each user follows. Neighbours know each other. */
@@ -86,8 +86,8 @@ function home(uid: number) {
       relationId: Math.min(uid, user.uid),
       currentIntimacy: 5200,
       levelName: 'Soulmates',
-      levelImageUrl: picture('💞'),
-      levelStyleImage: picture('💍'),
+      levelImageUrl: `${origin}/demo/gifts/heart.webp`,
+      levelStyleImage: `${origin}/demo/gifts/ring.webp`,
       entranceUrl: 'vomo:///main/level',
       targetUserInfo: { userId: user.uid, userAvatar: user.avatar, userNickname: user.nick },
     }

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { Notifier } from '../state/notifier'
+import type { Closable } from './back_guard'
 
 export type Alignment = 'center' | 'top' | 'top-start' | 'top-end' | 'bottom' | 'bottom-start' | 'bottom-end'
 
@@ -37,7 +38,7 @@ export type Close<T> = (value?: T) => void
 /** Settles when the dialog closes, with the value given to `close`. */
 export type Shown<T> = Promise<T | undefined> & { readonly close: Close<T> }
 
-export interface Dialog extends OverlayOptions {
+export interface Dialog extends OverlayOptions, Closable {
   readonly id: number
   /** Its frame on the screen, handed on to a dialog that takes its place. */
   readonly key: number
@@ -155,7 +156,8 @@ export class Overlay extends Notifier<State> {
   back(): boolean {
     if (this.state.loading) return true
     const top = this.open(undefined, true).at(-1)
-    if (top) this.leave(top, 'backDismiss')
+    if (top?.onBack) top.onBack()
+    else if (top) this.leave(top, 'backDismiss')
     return top !== undefined
   }
 

@@ -1,5 +1,6 @@
 import { type ComponentType, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react'
 import { useDeferredWatch } from '../state/use_state_object'
+import { ClosableContext } from './back_guard'
 import { Boundary } from './boundary'
 import { blockKeys, keepAboveKeyboard, keepFocusInDialogs, onTapOutside, standAt } from './dom'
 import { type Lingering, useLingering } from './lingering'
@@ -127,7 +128,7 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
         className={`absolute inset-0 flex outline-none focus-within:pb-(--keyboard) [:where(&>*)]:pointer-events-auto ${target ? '*:shrink-0' : ''} ${layout} ${motions[motion]}`}
       >
         <Boundary key={id} onError={() => dialog.end()}>
-          {dialog.content}
+          <ClosableContext value={dialog}>{dialog.content}</ClosableContext>
         </Boundary>
       </div>
     </div>

@@ -1,8 +1,9 @@
 import type { ReactElement } from 'react'
+import type { Closable } from '../overlay/back_guard'
 import { attempt, Notifier } from '../state/notifier'
 import type { Route } from './route'
 
-export interface Page {
+export interface Page extends Closable {
   /** Its frame on the screen, which `replace` hands on. */
   readonly key: string
   /** Changes when the view starts anew. */
@@ -15,14 +16,11 @@ export interface Page {
   /** Settles when the page has gone, with the value that it was closed with. */
   readonly closed: Promise<unknown>
   readonly close: (value?: unknown) => void
-  /** Hands the back key to `onBack` until the result is called. */
-  readonly guard: (onBack: () => void) => () => void
 }
 
 /** The stack of pages is its state. Locations stay in memory, since they carry phone numbers and codes. */
 export class Router extends Notifier<readonly Page[]> {
   private serial = 0
-  private readonly guards = new Map<number, () => void>()
 
   /** A location that names no page leads to `home`. */
   constructor(
@@ -81,9 +79,9 @@ export class Router extends Notifier<readonly Page[]> {
 
   /** Handles the back key. False when there is nothing to go back to. */
   back(): boolean {
-    const guard = this.guards.get(this.pages.at(-1)?.id ?? 0)
-    if (!guard) return this.pop()
-    guard()
+    const onBack = this.pages.at(-1)?.onBack
+    if (!onBack) return this.pop()
+    onBack()
     return true
   }
 
@@ -122,11 +120,7 @@ export class Router extends Notifier<readonly Page[]> {
       const rest = this.pages.filter((page) => page.id !== id)
       if (rest.length < this.pages.length) this.show(rest)
     }
-    const guard = (onBack: () => void) => {
-      this.guards.set(id, onBack)
-      return () => void this.guards.delete(id)
-    }
-    return { key: key ?? `#${id}`, id, view, route, pushed, closed, close, guard }
+    return { key: key ?? `#${id}`, id, view, route, pushed, closed, close }
   }
 
   private show(pages: readonly Page[]): void {

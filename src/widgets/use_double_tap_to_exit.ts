@@ -1,6 +1,6 @@
 import { useRef } from 'react'
+import { useBackGuard } from '../overlay/back_guard'
 import { shell } from '../platform/shell'
-import { useBackGuard } from '../router/page_stack'
 import { tr } from '../utils/translate'
 import { showToast } from './vomo_toast'
 

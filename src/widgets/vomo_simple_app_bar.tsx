@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
-import { useBackGuard, usePage } from '../router/page_stack'
+import { useBackGuard } from '../overlay/back_guard'
+import { usePage } from '../router/page_stack'
 import { tr } from '../utils/translate'
 import { AssetGenImage } from './asset_gen_image'
 import { VomoIconButton } from './vomo_icon_button'

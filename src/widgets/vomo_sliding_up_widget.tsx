@@ -58,7 +58,7 @@ export function VomoSlidingUpWidget({ className, onPanelClosed, children }: Prop
   return (
     <div
       ref={panel}
-      className={`w-full touch-none transition-[translate] duration-300 ease-out ${className}`}
+      className={`w-full touch-none transition-[translate,height] duration-250 ease-out ${className}`}
       onPointerDown={({ clientX: x, clientY: y, timeStamp: time }) => {
         drag.current = { dragged: 0, offset: 0, trace: [{ x, y, time }] }
       }}

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import type { AppBannerModel } from '../../model/common/client_init'
+import { useBackGuard } from '../../overlay/back_guard'
 import { router } from '../../router/app_router'
-import { useBackGuard } from '../../router/page_stack'
 import { MainPageRoute, VomoAppStarterBannerRouter } from '../../router/routes'
 import { SpUtil } from '../../utils/sp_util'
 import { tr } from '../../utils/translate'

@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import type { AssetImage } from '../../gen/assets'
+import { useBackGuard } from '../../overlay/back_guard'
 import { router } from '../../router/app_router'
-import { useBackGuard } from '../../router/page_stack'
 import {
   BrowserPageRoute,
   EnterCodePageRoute,

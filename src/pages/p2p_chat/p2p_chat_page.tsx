@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react'
+import { useBackGuard } from '../../overlay/back_guard'
 import { overlay, type Shown } from '../../overlay/overlay'
 import { router } from '../../router/app_router'
 import { usePage } from '../../router/page_stack'
@@ -14,6 +15,7 @@ import { VomoDialogIcon } from '../../widgets/vomo_dialog_icon'
 import { VomoIconButton } from '../../widgets/vomo_icon_button'
 import { VomoMarqueeTagWidget } from '../../widgets/vomo_marquee_tag_widget'
 import { VomoNikeTextWidget } from '../../widgets/vomo_nike_text_widget'
+import { VomoSlidingUpWidget } from '../../widgets/vomo_sliding_up_widget'
 import { pageHomeViewModelProvider } from '../main/me/page_home_view_model'
 import { vipSetProvider } from '../main/me/vip_set'
 import { P2PChatBodyWidget } from './p2p_chat_body_widget'
@@ -25,7 +27,7 @@ export function P2PChatPage({ targetUID }: { targetUID: string }) {
   const close = () => page.close()
   if (/^\d+$/.test(targetUID)) return <Chat targetUID={targetUID} isOnRoom={false} close={close} />
   return (
-    <div className="flex size-full flex-col bg-[#1c120c] text-white">
+    <div className={`size-full ${look}`}>
       <TitleBar close={close} />
       <p className="m-auto sp-14">{tr('Load failed')}</p>
     </div>
@@ -48,6 +50,7 @@ interface Props {
 
 function Chat({ targetUID, isOnRoom, close }: Props) {
   const [isPanelOpen, setPanelOpen] = useState(false)
+  useBackGuard(isPanelOpen && (() => setPanelOpen(false)))
   const isKeyboardVisible = useWatch(keyboardVisibleStateProvider())
   const uid = Number(targetUID)
   // The short record is mostly there before the chat is.
@@ -64,10 +67,8 @@ function Chat({ targetUID, isOnRoom, close }: Props) {
     if (document.activeElement instanceof HTMLTextAreaElement) document.activeElement.blur()
     setPanelOpen(false)
   }
-  const height = isKeyboardVisible || isPanelOpen ? tall : 'h-[60cqh]'
-  return (
-    <div className={`flex w-full flex-col bg-[#1c120c] text-white ${isOnRoom ? `${sheet} ${height}` : 'h-full'}`}>
-      {isOnRoom && <VomoDialogIcon className="my-6 w-32 bg-white/10" />}
+  const content = (
+    <>
       <TitleBar isOnRoom={isOnRoom} close={close} onMore={openSettings}>
         {user && (
           <VomoMarqueeTagWidget tags={user.tagPicInfos}>
@@ -79,11 +80,21 @@ function Chat({ targetUID, isOnRoom, close }: Props) {
         <P2PChatBodyWidget targetUID={targetUID} user={user} isOnRoom={isOnRoom} />
       </div>
       <P2PChatBottomSheet targetUID={targetUID} isPanelOpen={isPanelOpen} setPanelOpen={setPanelOpen} />
-    </div>
+    </>
+  )
+  if (!isOnRoom) return <div className={`size-full ${look}`}>{content}</div>
+  return (
+    <VomoSlidingUpWidget
+      className={`rounded-t-w-24 ${look} ${isKeyboardVisible || isPanelOpen ? tall : 'h-[60cqh]'}`}
+      onPanelClosed={close}
+    >
+      <VomoDialogIcon className="my-6 w-32 bg-white/10" />
+      {content}
+    </VomoSlidingUpWidget>
   )
 }
 
-const sheet = 'rounded-t-w-24 transition-[height] duration-250'
+const look = 'flex flex-col bg-[#1c120c] text-white'
 const tall = 'h-[calc(100%-22*var(--w)-max(env(safe-area-inset-top),var(--status-bar,0px)))]'
 
 interface TitleBarProps {

@@ -1,6 +1,7 @@
 import { useEffect } from 'react'
+import { useBackGuard } from '../../../overlay/back_guard'
 import { Boundary } from '../../../overlay/boundary'
-import { useBackGuard, usePage } from '../../../router/page_stack'
+import { usePage } from '../../../router/page_stack'
 import { RoomApi } from '../../../services/api/room_api'
 import { roomInfoDataProvider } from '../../../services/room_manager/room_info_data'
 import { roomManagerProvider } from '../../../services/room_manager/room_manager'
