@@ -1,4 +1,4 @@
-import { memo, type ReactNode, type Ref, useEffect, useState } from 'react'
+import { memo, type ReactNode, type Ref, useEffect, useRef, useState } from 'react'
 import { Boundary } from '../../overlay/boundary'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
@@ -19,7 +19,9 @@ export function ReversedItems<T>({ list, children, className = '', ref }: Props<
   const { value } = useWatch(list)
   const isEmpty = !value?.items.length
   const [isOpen, setIsOpen] = useState(false)
+  const log = useRef<HTMLUListElement>(null)
   useEffect(() => {
+    log.current!.getBoundingClientRect() // what is there by now has its place, and doesn't rise
     setIsOpen(!isEmpty)
     // Not only once it is seen: a sheet that rises may not tell.
     if (isEmpty) void list.more()
@@ -28,7 +30,7 @@ export function ReversedItems<T>({ list, children, className = '', ref }: Props<
     <div ref={ref} className={`flex min-h-0 flex-col-reverse overflow-y-auto overscroll-contain ${className}`}>
       <div className="shrink-0">
         {value?.next && <More list={list} />}
-        <ul role="log" aria-label={tr('Chat')} className={isOpen ? risingLast : ''}>
+        <ul ref={log} role="log" aria-label={tr('Chat')} className={isOpen ? risingLast : ''}>
           {value?.items.toReversed().map((item) => (
             <Boundary key={list.idOf(item)}>
               <Row item={item} view={children} />
