@@ -59,7 +59,9 @@ export function VomoSlidingUpWidget({ className, onPanelClosed, children }: Prop
     <div
       ref={panel}
       className={`w-full touch-none transition-[translate,height] duration-250 ease-out ${className}`}
-      onPointerDown={({ clientX: x, clientY: y, timeStamp: time }) => {
+      onPointerDown={({ target, clientX: x, clientY: y, timeStamp: time }) => {
+        // There, one selects text.
+        if (target instanceof HTMLTextAreaElement) return
         drag.current = { dragged: 0, offset: 0, trace: [{ x, y, time }] }
       }}
       onPointerMove={onPointerMove}

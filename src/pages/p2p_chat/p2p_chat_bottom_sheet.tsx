@@ -39,7 +39,7 @@ export function P2PChatBottomSheet({ targetUID, isPanelOpen, setPanelOpen }: Pro
 
   return (
     <footer className="shrink-0 border-white/10 border-t-[0.5px] pb-safe">
-      <div className="flex items-center px-16 py-8">
+      <div className="flex items-end px-16 py-8">
         <div className="min-w-0 grow rounded-w-12 bg-white/10 p-12">
           <RichTextInput
             value={text}
@@ -60,9 +60,9 @@ export function P2PChatBottomSheet({ targetUID, isPanelOpen, setPanelOpen }: Pro
                 : 'assets/images/ic_outline_moremessagetype.webp'
             }
             label={isPanelOpen ? tr('Close') : tr('More')}
-            className="ms-16 size-28"
+            className="ms-16 mb-8 size-28"
             isTinted
-            onClick={togglePanel}
+            onClick={({ detail }) => detail < 2 && togglePanel()} // the second of two fast taps was meant for sending
           />
         )}
       </div>

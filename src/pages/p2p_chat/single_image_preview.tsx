@@ -15,7 +15,7 @@ interface Props {
 
 /** One picture, to be looked at closely and kept. */
 export function SingleImagePreview({ imagePath, imageUrl = '' }: Props) {
-  const [canDownload, setCanDownload] = useState(true)
+  const [hasFailed, setHasFailed] = useState(false)
   const address = imagePath || imageUrl
   const download = async () => {
     try {
@@ -29,7 +29,7 @@ export function SingleImagePreview({ imagePath, imageUrl = '' }: Props) {
   return (
     <PreviewFrame
       action={
-        canDownload && (
+        !hasFailed && (
           <button
             className="h-32 rounded-full bg-linear-to-tr from-main-deep to-main-primary px-16 font-medium sp-14"
             onClick={download}
@@ -39,7 +39,11 @@ export function SingleImagePreview({ imagePath, imageUrl = '' }: Props) {
         )
       }
     >
-      <ZoomablePicture src={address} minScale={imagePath ? 0.9 : 1} onError={() => setCanDownload(false)} />
+      {hasFailed ? (
+        <p className="flex size-full items-center justify-center sp-14">{tr('Load failed')}</p>
+      ) : (
+        <ZoomablePicture src={address} minScale={imagePath ? 0.9 : 1} onError={() => setHasFailed(true)} />
+      )}
     </PreviewFrame>
   )
 }
