@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { drag } from './drag'
 import { enterRoom } from './enter_room'
 import { open, peer } from './open'
 
@@ -69,6 +70,41 @@ test('a page over the sheet leaves what was typed and read in its place', async 
   await line(page, 'A new one').waitFor({ state: 'attached' })
   expect(await field(page).inputValue()).toBe('My long story')
   await expect.poll(async () => Math.abs((await line(page, text(20)).boundingBox())!.y - y)).toBeLessThan(1)
+})
+
+test('a chat over a room closes as it opened: its panel by the back key, its sheet by a finger', async () => {
+  const page = await chatInRoom(ben, 'Ana')
+  await button(page, 'More').last().tap()
+  await button(page, 'Album').waitFor()
+  await page.keyboard.press('Escape')
+  await button(page, 'Album').waitFor({ state: 'detached' })
+
+  const { x, y } = (await field(page).boundingBox())!
+  await (await drag(page, [x + 5, y + 5], [0, 90]))()
+  const title = (await page.getByRole('heading', { name: 'Ana', exact: true }).boundingBox())!
+  await (await drag(page, [title.x, title.y], [0, 400]))()
+  await field(page).waitFor({ state: 'detached' })
+  await page.getByRole('dialog', { name: 'Message' }).waitFor()
+})
+
+test('only what comes while a chat is open pushes the rest up', async () => {
+  const page = await open('/main', { uid: ben })
+  await page.evaluate(() => {
+    const rising: unknown[] = []
+    addEventListener('transitionrun', ({ target, propertyName }) => {
+      if ((target as Element).closest('[role=log]') && propertyName === 'height') rising.push(target)
+    })
+    Object.assign(window, { rising })
+  })
+  const rising = () => page.evaluate(() => (window as unknown as { rising: unknown[] }).rising.length)
+  await page.getByRole('navigation').getByRole('button', { name: 'Message' }).tap()
+  await page.getByText('Ana', { exact: true }).tap()
+  await line(page, "I wouldn't miss it!").waitFor()
+  await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))))
+  expect(await rising()).toBe(0)
+  await peer.as(ana, 'RPC im/send', { userID: `${ben}`, element: { type: 'text', text: 'Nor would I' } })
+  await line(page, 'Nor would I').waitFor()
+  await expect.poll(rising).toBe(1)
 })
 
 test('a picture is zoomed with two fingers and saved', async () => {

@@ -1,6 +1,4 @@
 import { useState } from 'react'
-import { keyboardVisibleStateProvider } from '../../services/state_manager/keyboard_visible_state'
-import { useListen } from '../../state/use_state_object'
 import { reportFailure } from '../../utils/report_failure'
 import { tr } from '../../utils/translate'
 import { RichTextInput } from '../../widgets/rich_text_input'
@@ -13,14 +11,13 @@ import { p2PChatNewMsgListProvider } from './p2p_chat_new_msg_list'
 interface Props {
   targetUID: string
   isPanelOpen: boolean
+  /** Closes the phone's keyboard too. */
   setPanelOpen: (isOpen: boolean) => void
 }
 
 /** Where one writes to the other user, or opens the panel for all that isn't text. */
 export function P2PChatBottomSheet({ targetUID, isPanelOpen, setPanelOpen }: Props) {
   const [text, setText] = useState('')
-  // The panel holds the field's place until the keyboard does.
-  useListen(keyboardVisibleStateProvider(), (isVisible) => isVisible && setPanelOpen(false))
 
   const send = async () => {
     if (!(await mayWriteTo(Number(targetUID)))) return
@@ -31,10 +28,6 @@ export function P2PChatBottomSheet({ targetUID, isPanelOpen, setPanelOpen }: Pro
       reportFailure('send_message_failed', `to ${targetUID}`, error)
       setText((later) => (later ? `${later}\n${text}` : text))
     }
-  }
-  const togglePanel = () => {
-    setPanelOpen(!isPanelOpen)
-    if (document.activeElement instanceof HTMLTextAreaElement) document.activeElement.blur()
   }
 
   return (
@@ -62,7 +55,7 @@ export function P2PChatBottomSheet({ targetUID, isPanelOpen, setPanelOpen }: Pro
             label={isPanelOpen ? tr('Close') : tr('More')}
             className="ms-16 mb-8 size-28"
             isTinted
-            onClick={({ detail }) => detail < 2 && togglePanel()} // the second of two fast taps was meant for sending
+            onClick={({ detail }) => detail < 2 && setPanelOpen(!isPanelOpen)} // the second of two fast taps was meant for sending
           />
         )}
       </div>

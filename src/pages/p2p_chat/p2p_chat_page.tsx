@@ -6,7 +6,7 @@ import { usePage } from '../../router/page_stack'
 import { P2PChatSettingPageRoute } from '../../router/routes'
 import { keyboardVisibleStateProvider } from '../../services/state_manager/keyboard_visible_state'
 import { userInfoProvider } from '../../services/state_manager/user_info'
-import { useWatch } from '../../state/use_state_object'
+import { useListen, useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
 import { conversationListProvider } from '../../widgets/chat/conversation_list'
@@ -52,6 +52,8 @@ function Chat({ targetUID, isOnRoom, close }: Props) {
   const [isPanelOpen, setPanelOpen] = useState(false)
   useBackGuard(isPanelOpen && (() => setPanelOpen(false)))
   const isKeyboardVisible = useWatch(keyboardVisibleStateProvider())
+  // The panel holds the field's place until the keyboard does.
+  useListen(keyboardVisibleStateProvider(), (isVisible) => isVisible && setPanelOpen(false))
   const uid = Number(targetUID)
   // The short record is mostly there before the chat is.
   const { value: known } = useWatch(userInfoProvider(uid))
@@ -63,9 +65,10 @@ function Chat({ targetUID, isOnRoom, close }: Props) {
     const conversation = conversationListProvider().value?.find(({ userID }) => userID === targetUID)
     void router.push(P2PChatSettingPageRoute({ targetId: uid, isPinned: conversation?.isPinned }))
   }
-  const leaveField = () => {
+  /** The panel and the phone's keyboard are never open together. */
+  const leaveField = (isPanelOpen: boolean) => {
     if (document.activeElement instanceof HTMLTextAreaElement) document.activeElement.blur()
-    setPanelOpen(false)
+    setPanelOpen(isPanelOpen)
   }
   const content = (
     <>
@@ -76,10 +79,10 @@ function Chat({ targetUID, isOnRoom, close }: Props) {
           </VomoMarqueeTagWidget>
         )}
       </TitleBar>
-      <div {...tap(leaveField)} role="presentation" tabIndex={-1} className="min-h-0 grow">
+      <div {...tap(() => leaveField(false))} role="presentation" tabIndex={-1} className="min-h-0 grow">
         <P2PChatBodyWidget targetUID={targetUID} user={user} isOnRoom={isOnRoom} />
       </div>
-      <P2PChatBottomSheet targetUID={targetUID} isPanelOpen={isPanelOpen} setPanelOpen={setPanelOpen} />
+      <P2PChatBottomSheet targetUID={targetUID} isPanelOpen={isPanelOpen} setPanelOpen={leaveField} />
     </>
   )
   if (!isOnRoom) return <div className={`size-full ${look}`}>{content}</div>
