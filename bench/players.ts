@@ -53,7 +53,7 @@ async function timeMovie(file: string) {
       document.body.append(film.view)
       for (let time = 0; time < 200; time += 1000 / 60) {
         const start = performance.now()
-        film.draw(time + 1)
+        await film.draw!(time + 1)
         ;(time ? other : first).push(performance.now() - start)
         await new Promise(requestAnimationFrame)
       }

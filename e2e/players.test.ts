@@ -130,6 +130,17 @@ test('a file is loaded once for all who show it, and once for ever', async () =>
   expect(asked).toHaveLength(1)
 })
 
+test('what decorates a line that rushes by is never loaded', async () => {
+  files['frame.svga'] = [await readFile('peer/files/demo/props/royal_frame.svga')]
+  const frame = { src: 'http://files.test/frame.svga', loop: true, patience: 500 }
+  await show({ a: frame })
+  await show({})
+  await page.waitForTimeout(700)
+  expect(asked).toEqual([])
+  await show({ b: frame })
+  await untilShown()
+})
+
 test('a broken file is loaded again, once for all who show it', async () => {
   files['cake.svga'] = ['<html>Sign in to this network</html>', await readFile(`peer/files/demo/gifts/cake.svga`)]
   const cake = { src: 'http://files.test/cake.svga', loop: true }
@@ -166,7 +177,9 @@ test('an SVGA frame shows what its file says', async () => {
   await show({ it: { src: 'http://files.test/frame.svga' } })
   await untilShown()
   const colors = await page.locator('canvas').evaluate((view: HTMLCanvasElement) => {
-    const colorAt = (x: number, y: number) => view.getContext('2d')!.getImageData(x, y, 1, 1).data.join(' ')
+    const copy = new OffscreenCanvas(view.width, view.height).getContext('2d')!
+    copy.drawImage(view, 0, 0)
+    const colorAt = (x: number, y: number) => copy.getImageData(x, y, 1, 1).data.join(' ')
     return {
       scaled: colorAt(5, 15),
       covered: colorAt(15, 5),

@@ -1,95 +1,54 @@
+import { lasting, started } from '../../utils/sharing'
 import { fillPlace, sharpCanvas } from '../svga_player/canvas'
-import type { Film, OpenFilm } from '../svga_player/play_effect'
-import { borrowMovie, returnMovie } from './movies'
-import { frameSize, type Matrix, type Movie, type Outline, type Shape } from './vomo_parser'
+import type { OpenFilm, Size } from '../svga_player/play_effect'
+import type { Opening, Playbill, Stage } from './svga_worker'
 
-/** What is drawn for each key, the lowest first. */
-type Pictures = Map<string, CanvasImageSource[]>
+const painter = lasting(() => started(new Worker(new URL('./svga_worker.ts', import.meta.url), { type: 'module' })))
 
-const paths = new WeakMap<Outline, Path2D>()
-function pathOf(outline: Outline): Path2D {
-  let path = paths.get(outline)
-  if (!path) {
-    path = new Path2D('path' in outline ? outline.path : '')
-    if ('radiusX' in outline && outline.radiusX > 0 && outline.radiusY > 0)
-      path.ellipse(outline.x, outline.y, outline.radiusX, outline.radiusY, 0, 0, 2 * Math.PI)
-    if ('corner' in outline && outline.width > 0 && outline.height > 0)
-      path.roundRect(outline.x, outline.y, outline.width, outline.height, Math.max(0, outline.corner))
-    paths.set(outline, path)
-  }
-  return path
+const ids = new WeakMap<Blob, number>()
+let lastId = 0
+function idOf(file: Blob): number {
+  const id = ids.get(file) ?? ++lastId
+  ids.set(file, id)
+  return id
 }
 
-function drawShape(context: CanvasRenderingContext2D, { outline, matrix, fill, stroke }: Shape) {
-  context.save()
-  if (matrix) context.transform(...matrix)
-  if (fill) {
-    context.fillStyle = fill
-    context.fill(pathOf(outline))
-  }
-  if (stroke) {
-    context.strokeStyle = stroke.color
-    context.lineWidth = stroke.width
-    context.lineCap = stroke.cap
-    context.lineJoin = stroke.join
-    context.miterLimit = stroke.miterLimit
-    context.setLineDash(stroke.dash)
-    // The file says where the dashes begin, the canvas where in the dashes the line begins.
-    context.lineDashOffset = -stroke.dashOffset
-    context.stroke(pathOf(outline))
-  }
-  context.restore()
-}
-
-type Numbers = readonly [opacity: number, width: number, height: number, ...Matrix, clip: number, shapes: number]
-
-function drawFrame(context: CanvasRenderingContext2D, movie: Movie, frame: number, pictures: Pictures) {
-  const { width, height } = context.canvas
-  const [scaleX, scaleY] = [width / movie.width, height / movie.height]
-  context.resetTransform()
-  context.clearRect(0, 0, width, height)
-  for (const { key, frames } of movie.sprites) {
-    const at = frame * frameSize
-    if (!(frames[at]! > 0)) continue
-    const numbers = frames.subarray(at, at + frameSize) as ArrayLike<number> as Numbers
-    const [opacity, width, height, a, b, c, d, x, y, clip, shapes] = numbers
-    if (clip >= 0) context.save()
-    context.setTransform(a * scaleX, b * scaleY, c * scaleX, d * scaleY, x * scaleX, y * scaleY)
-    context.globalAlpha = opacity
-    if (clip >= 0) context.clip(pathOf(movie.clips[clip]!))
-    for (const picture of pictures.get(key) ?? []) context.drawImage(picture, 0, 0, width, height)
-    for (const shape of movie.shapes[shapes] ?? []) drawShape(context, shape)
-    if (clip >= 0) context.restore()
-  }
-}
-
-/** The size at which a key is first seen. */
-function sizeOf(key: string, { sprites }: Movie) {
-  for (const { frames } of sprites.filter((sprite) => sprite.key === key))
-    for (let at = 0; at < frames.length; at += frameSize)
-      if (frames[at + 1]! > 0 && frames[at + 2]! > 0) return { width: frames[at + 1]!, height: frames[at + 2]! }
-}
-
-export const openSvga: OpenFilm = async (file, effect, pixels): Promise<Film> => {
-  const movie = await borrowMovie(file)
-  const pictures: Pictures = new Map([...movie.pictures].map(([key, picture]) => [key, [picture]]))
-  const fill = async (key: string) => {
-    const size = sizeOf(key, movie)
-    const filling = size && (await fillPlace(effect, key, size))
-    if (filling) pictures.set(key, effect.pictures?.[key] ? [filling] : [...(pictures.get(key) ?? []), filling])
-  }
-  await Promise.all(Object.keys({ ...effect.pictures, ...effect.texts }).map(fill))
+export const openSvga: OpenFilm = async (file, effect, pixels) => {
+  const worker = await painter()
+  const { port1: port, port2 } = new MessageChannel()
+  const answer = <T>() =>
+    new Promise<T>((resolve, reject) => {
+      port.onmessage = ({ data }) => (data.error ? reject(data.error) : resolve(data))
+    })
+  const keys = Object.keys({ ...effect.pictures, ...effect.texts })
+  worker.postMessage({ file, id: idOf(file), keys } satisfies Opening, [port2])
+  const movie = await answer<Playbill>()
 
   const view = sharpCanvas(movie, pixels)
-  const context = view.getContext('2d')!
+  const [pictures, texts] = [new Map<string, ImageBitmap>(), new Map<string, ImageBitmap>()]
+  const fill = async ([key, size]: [string, Size]) => {
+    const filling = await fillPlace(effect, key, size)
+    if (filling) (effect.pictures?.[key] ? pictures : texts).set(key, await createImageBitmap(filling))
+  }
+  await Promise.all([...movie.places].map(fill))
+  const canvas = view.transferControlToOffscreen()
+  port.postMessage({ canvas, pictures, texts } satisfies Stage, [canvas, ...pictures.values(), ...texts.values()])
+  await answer()
+
   let shown = -1
   return {
     view,
     duration: (1000 * movie.frameCount) / movie.rate,
+    rate: movie.rate,
     draw(time) {
       const frame = Math.floor((time * movie.rate) / 1000)
-      if (frame !== shown) drawFrame(context, movie, (shown = frame), pictures)
+      if (frame === shown) return
+      port.postMessage((shown = frame))
+      return answer()
     },
-    close: () => returnMovie(file),
+    close() {
+      port.postMessage(undefined)
+      port.close()
+    },
   }
 }

@@ -5,6 +5,5 @@ import type { OpenFilm } from './play_effect'
 export const openPicture: OpenFilm = async (file) => ({
   view: await loadPicture(file),
   duration: 0,
-  draw() {},
   close() {},
 })

@@ -9,6 +9,8 @@ export interface Effect {
   src: AssetAnimation | (string & {}) | Blob
   /** Plays until it is taken away. */
   loop?: boolean | undefined
+  /** Milliseconds that a loop must have been in sight before it is loaded. */
+  patience?: number | undefined
   fit?: 'cover' | 'contain' | undefined
   /** Addresses of pictures that take the place of the file's own, by their names in the file. */
   pictures?: Readonly<Record<string, string>> | undefined
@@ -21,8 +23,10 @@ export interface Film {
   readonly view: HTMLElement
   /** Of one run, in milliseconds. */
   readonly duration: number
-  /** Shows a moment of the run, maybe a little later. */
-  draw(time: number): unknown
+  /** Pictures a second, for a film that is drawn apart from the page. The others are drawn whenever the screen is. */
+  readonly rate?: number
+  /** Shows a moment of the run, maybe a little later. A view that needs no drawing has none. */
+  draw?(time: number): unknown
   close(): void
 }
 export interface Size {
@@ -78,23 +82,33 @@ function watchSight(view: Element, hear: (isSeen: boolean) => void): End {
   return () => observer.disconnect()
 }
 
+/** Calls back when a film has its next picture. */
+function atNextPicture({ rate }: Film, time: number, draw: () => void): End {
+  if (rate) {
+    const timer = setTimeout(draw, 1000 / rate - (time % (1000 / rate)))
+    return () => clearTimeout(timer)
+  }
+  const request = requestAnimationFrame(draw)
+  return () => cancelAnimationFrame(request)
+}
+
 /**
- * Draws whenever the screen does, while the film can be seen. The time goes on in any case, so that every run ends.
+ * Draws while the film can be seen. The time goes on in any case, so that every run ends.
  * For who wants less motion, a loop stands still in its middle.
  */
 const run = (film: Film, { loop }: Effect, signal: AbortSignal) =>
   new Promise<void>((end, fail) => {
     const start = performance.now()
     const isStill = loop && isMotionReduced()
-    let request = 0
+    let rest = () => {}
     let isDrawing = false
     const next = async () => {
-      request = requestAnimationFrame(next)
+      const time = performance.now() - start
+      rest = atNextPicture(film, time, next)
       if (isDrawing) return
       isDrawing = true
-      const time = performance.now() - start
       try {
-        await film.draw(isStill ? film.duration / 2 : loop ? time % film.duration : Math.min(time, film.duration - 1))
+        await film.draw!(isStill ? film.duration / 2 : loop ? time % film.duration : Math.min(time, film.duration - 1))
       } catch (error) {
         stop()
         fail(error)
@@ -102,13 +116,12 @@ const run = (film: Film, { loop }: Effect, signal: AbortSignal) =>
       isDrawing = false
     }
     const unwatch = watchSight(film.view, (isSeen) => {
-      cancelAnimationFrame(request)
-      // A picture has no moments to draw.
-      if (isSeen && film.duration) void next()
+      rest()
+      if (isSeen && film.draw) void next()
     })
     const stop = () => {
       unwatch()
-      cancelAnimationFrame(request)
+      rest()
     }
     void pause(signal, loop ? undefined : film.duration)
       .then(stop)
@@ -116,10 +129,14 @@ const run = (film: Film, { loop }: Effect, signal: AbortSignal) =>
   })
 
 /** What only decorates isn't even loaded before. */
-async function untilSeen(box: HTMLElement, signal: AbortSignal) {
+async function untilSeen(box: HTMLElement, { patience }: Effect, signal: AbortSignal) {
   let unwatch = () => {}
   const sight = new Promise<void>((end) => {
-    unwatch = watchSight(box, (isSeen) => isSeen && end())
+    let timer = 0
+    unwatch = watchSight(box, (isSeen) => {
+      clearTimeout(timer)
+      if (isSeen) timer = window.setTimeout(end, patience)
+    })
   })
   await Promise.race([sight, pause(signal)])
   unwatch()
@@ -135,12 +152,12 @@ const longestOpening = 30_000
  * A loop that fails on its way begins again, since the phone may take away what it is drawn with.
  */
 export async function playEffect(effect: Effect, box: HTMLElement, signal: AbortSignal): Promise<void> {
-  if (effect.loop) await untilSeen(box, signal)
+  if (effect.loop) await untilSeen(box, effect, signal)
   if (signal.aborted) return
   const pixels = { width: box.clientWidth * devicePixelRatio, height: box.clientHeight * devicePixelRatio }
   const opening = open(effect, pixels)
   const showFirstFrame = async (film: Film) => {
-    await film.draw(0)
+    await film.draw?.(0)
     return film
   }
   let isBroken = false

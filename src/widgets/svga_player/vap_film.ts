@@ -61,7 +61,7 @@ export const openVap: OpenFilm = async (file, effect, pixels) => {
   const layout = await readLayout(file)
   if (!layout) {
     const video = await start(file, effect)
-    return { view: video, duration: video.duration * 1000, draw() {}, close: () => stop(video) }
+    return { view: video, duration: video.duration * 1000, close: () => stop(video) }
   }
 
   const { info, src = [], frame: frames = [] } = layout

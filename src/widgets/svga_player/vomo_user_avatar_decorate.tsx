@@ -1,6 +1,9 @@
 import type { ReactNode } from 'react'
 import { VomoEffectPlayer } from './vomo_effect_player'
 
+/** Lines of a flooded chat are gone by then. */
+const patience = 400
+
 interface Props {
   /** The avatar. */
   children: ReactNode
@@ -27,7 +30,7 @@ export function VomoUserAvatarDecorate({
     <div className={`relative ${className}`}>
       {src && (
         <div className={`absolute ${decorationAbove ? 'z-1' : ''}`} style={{ inset: `${50 * (1 - scale)}%` }}>
-          <VomoEffectPlayer src={src} loop />
+          <VomoEffectPlayer src={src} loop patience={patience} />
         </div>
       )}
       <div className="relative size-full">{children}</div>
