@@ -135,7 +135,7 @@ test('what decorates a line that rushes by is never loaded', async () => {
   const frame = { src: 'http://files.test/frame.svga', loop: true, patience: 500 }
   await show({ a: frame })
   await show({})
-  await page.waitForTimeout(700)
+  for (let i = 0; i < 2; i++) await settle()
   expect(asked).toEqual([])
   await show({ b: frame })
   await untilShown()

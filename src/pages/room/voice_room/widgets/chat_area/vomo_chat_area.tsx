@@ -10,8 +10,8 @@ import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoMessagePopUp } from '../../../../../widgets/vomo_message_popup'
 import { type ChatItemProps, chatItems } from './chat_items'
 
-/** Lines that are drawn at first, and then together until they fill the chat. */
-const SOME = 8
+/** Lines that are drawn at first, and then more of them together until they fill the chat. */
+const SOME = 5
 
 interface Props {
   roomId: string
@@ -39,21 +39,34 @@ function Lines({ roomId, isReadOut }: { roomId: string; isReadOut: boolean }) {
   }
   useEffect(() => () => void (chat.isBeingRead = false), [chat])
   const lines = messages.filter(({ event }) => chatItems.has(event))
-  // Those above the ones that fit are drawn when somebody scrolls.
-  const [count, setCount] = useState(SOME)
-  const hasMore = !isReading && count < lines.length
+  /** How many fill the chat. */
+  const [fitting, setFitting] = useState(SOME)
+  // Lines that were drawn stay for a while, for whoever begins to scroll. Of a flood, only those are drawn that fit.
+  const drawn = useRef<typeof lines>([])
+  const news = lines.indexOf(drawn.current[0]!)
+  const known = news >= 0 && news < fitting ? news + drawn.current.length : 0
+  const shown = isReading ? lines : lines.slice(0, Math.max(fitting, Math.min(known, 2 * fitting)))
+  useEffect(() => {
+    drawn.current = shown
+  })
   const log = useRef<HTMLDivElement>(null)
   useEffect(() => {
-    if (!hasMore) return
+    if (isReading) return
     const { current } = log
     const box = current!.parentElement!
-    const observer = new ResizeObserver(() => {
-      if (current!.clientHeight < box.clientHeight) setCount(count + SOME)
-    })
+    const measure = () => {
+      const { top, height } = box.getBoundingClientRect()
+      if (!height) return
+      const above = Array.from(current!.children).findLastIndex((row) => row.getBoundingClientRect().top <= top)
+      const { length } = drawn.current
+      if (above >= 0) setFitting(length - above)
+      else if (length >= fitting) setFitting(length + SOME)
+    }
+    const observer = new ResizeObserver(measure)
     observer.observe(current!)
     observer.observe(box)
     return () => observer.disconnect()
-  }, [hasMore, count])
+  }, [isReading, fitting])
   return (
     // It scrolls from its bottom: there it stays, and where somebody reads further up, nothing moves.
     <div
@@ -61,7 +74,7 @@ function Lines({ roomId, isReadOut }: { roomId: string; isReadOut: boolean }) {
       onScroll={({ currentTarget }) => setReading(currentTarget.scrollTop < -1)}
     >
       <div ref={log} role="log" aria-live={isReadOut ? 'polite' : 'off'} aria-label={tr('Chat')}>
-        {(isReading ? lines : lines.slice(0, count)).toReversed().map((message, i) => (
+        {shown.toReversed().map((message, i) => (
           <Line key={message.msgID || i} roomId={roomId} message={message} />
         ))}
       </div>
