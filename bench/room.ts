@@ -1,9 +1,9 @@
-// A busy room under 4 times CPU slow-down: for 20 seconds, the peer pushes 150 chat lines, 40 reports of voices and
+// A busy room under 4 times CPU slow-down: for a minute, the peer pushes 150 chat lines, 40 reports of voices and
 // 10 changes of seats a second.
 import { setTimeout as wait } from 'node:timers/promises'
 import { startApp } from '../e2e/app'
 
-const SECONDS = 20
+const SECONDS = 60
 const roomId = '500'
 const crowd = [1011, 1012, 1013, 1014, 1015, 1016]
 

@@ -46,7 +46,7 @@ function write(roomId: string, firstShowEmoji = false) {
 
 /** Whoever sits needs the place for other buttons. */
 function ChatButton({ roomId }: Props) {
-  const isOnMic = useWatch(selfOnMicStatusProvider(roomId)).value
+  const isOnMic = useWatch(selfOnMicStatusProvider(roomId), ({ value }) => value)
   const isSilent = useWatch(roomScreenSilentProvider(roomId)) > 0
   const isGolden = useWatch(goldenRoomProvider(roomId))
   if (isOnMic)
@@ -84,7 +84,7 @@ function FacesButton({ roomId }: Props) {
 
 /** For whoever sits. It shows what the server and the voice know. */
 function MicrophoneButton({ roomId }: Props) {
-  const isOnMic = useWatch(selfOnMicStatusProvider(roomId)).value
+  const isOnMic = useWatch(selfOnMicStatusProvider(roomId), ({ value }) => value)
   const isMuted = useWatch(selfSettingRoomMicMuteStatusProvider(roomId)).value !== false
   if (!isOnMic) return null
 

@@ -14,6 +14,6 @@ export class ListNotifier<T> extends Notifier<readonly T[]> {
   }
 
   clear(): void {
-    this.state = []
+    if (this.state.length) this.state = []
   }
 }
