@@ -76,8 +76,9 @@ function tell(user: string, ...news: ImNews[]) {
   toldTo(user).push(...news)
   push(`im:${user}`, 'news', null)
 }
-const show = (me: string, other: string) =>
-  tell(me, ['conversations', [conversation(me, other)]], ['totalUnread', unread(me)])
+const show = (me: string, other: string) => {
+  if (talk(me, other).length) tell(me, ['conversations', [conversation(me, other)]], ['totalUnread', unread(me)])
+}
 
 /** Writes a message. Accounts of the system, such as 10000, can write too. */
 export function write(from: string, to: string, element: ImElement, msgID: string = randomUUID()): ImMessage {

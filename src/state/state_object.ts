@@ -264,6 +264,12 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     })
   }
 
+  /** Has the object built anew as if it were the first time: the value goes at once. */
+  protected forget(): void {
+    this.state = { isLoading: true }
+    this.invalidate()
+  }
+
   protected override take(built: T | Promise<T>): void {
     if (!(built instanceof Promise)) {
       this.value = built

@@ -1,5 +1,6 @@
 import { im } from '../../services/im/im'
 import type { ImMessage } from '../../services/im/im_sdk'
+import { onSignIn } from '../../services/state_manager/authentication_state'
 import { Logger } from '../../utils/logger/logger'
 import { type Pages, PagingController } from '../../widgets/list_view/paging_controller'
 
@@ -10,16 +11,17 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
   }
 
   override build(): Pages<ImMessage> {
+    this.onDispose(onSignIn(() => this.forget()))
     this.onDispose(
       im.on('message', (message) => {
-        if (message.userID !== this.targetUID || this.#comesWithPage(message)) return
+        if (message.userID !== this.targetUID) return
         this.add(message)
         if (!message.isSelf) this.markC2CMessageAsRead()
       }),
     )
     this.onDispose(im.on('messageChanged', (message) => this.change(message)))
     this.onDispose(im.on('peerRead', (userID) => userID === this.targetUID && this.#markPeerRead()))
-    this.onDispose(im.on('historyOutdated', (userID) => userID === this.targetUID && this.#loadAnew()))
+    this.onDispose(im.on('outdated', (userID = this.targetUID) => userID === this.targetUID && this.#loadAnew()))
     return { items: [], next: 1 }
   }
 
@@ -27,22 +29,28 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
     return msgID
   }
   protected async load(page: number, before?: ImMessage): Promise<readonly ImMessage[]> {
-    if (page > 1) return im.history(this.targetUID, this.pageSize, before?.msgID)
-    this.markC2CMessageAsRead()
-    const list = await im.history(this.targetUID, this.pageSize)
-    // After a broken link, what was missed comes one by one as well, beginning with the oldest.
-    const known = new Set(list.map(this.idOf))
-    this.items = this.items.filter((message) => !known.has(message.msgID) && !isBefore(message, list))
-    return list
+    if (page === 1) this.markC2CMessageAsRead()
+    return im.history(this.targetUID, this.pageSize, page > 1 ? before?.msgID : undefined)
+  }
+
+  /** After a broken link, what was missed comes one by one as well, beginning with the oldest. */
+  protected override join(before: readonly ImMessage[], number: number, page: readonly ImMessage[]): Pages<ImMessage> {
+    if (number > 1) return super.join(before, number, page)
+    const known = new Set(page.map(this.idOf))
+    const newest = page.find(({ status }) => status === 'sent')
+    const isNewer = (message: ImMessage) =>
+      message.status === 'sent' ? message.timestamp >= (newest?.timestamp ?? 0) : !isBefore(message, page)
+    const kept = before.filter((message) => !known.has(message.msgID) && isNewer(message))
+    return super.join(kept, number, page)
   }
 
   markC2CMessageAsRead(): void {
     im.markRead(this.targetUID).catch((error) => Logger.network('im_error', `markRead ${this.targetUID}`, error))
   }
 
-  /** Puts a message first, or in the place of its former self. */
+  /** Puts a message in its place, or in that of its former self. */
   protected add(message: ImMessage): void {
-    if (!this.change(message)) this.items = [message, ...this.items]
+    if (!this.change(message) && !this.#comesWithPage(message)) this.items = placed(message, this.items)
   }
 
   /** Puts a message in the place of its former self, if that is there. */
@@ -51,11 +59,13 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
     const before = this.items[place]
     if (!before) return false
     // What has got there, or was read, stays so when an older report comes late.
-    const status = before.status === 'sent' ? before.status : message.status
+    if (before.status === 'sent' && message.status !== 'sent') return true
     const isPeerRead = before.isPeerRead || message.isPeerRead
     // A picture isn't loaded again from elsewhere, unless moderation has put another in its place.
     const { element } = message.element.type === 'image' && !isViolation(message) ? before : message
-    this.items = this.items.with(place, { ...message, status, isPeerRead, element })
+    const now = { ...message, isPeerRead, element }
+    const hasGone = before.status !== 'sent' && message.status === 'sent' && !this.#comesWithPage(message)
+    this.items = hasGone ? placed(now, this.items.toSpliced(place, 1)) : this.items.with(place, now)
     return true
   }
 
@@ -78,6 +88,13 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
   }
 }
 export const p2PChatHistoryMsgListProvider = P2PChatHistoryMsgList.provider('p2PChatHistoryMsgListProvider')
+
+/** What was missed comes late, and what is on its way stays last until it has gone. */
+function placed(message: ImMessage, list: readonly ImMessage[]): readonly ImMessage[] {
+  if (message.status === 'sending') return [message, ...list]
+  const place = list.findIndex(({ status, timestamp }) => status !== 'sending' && timestamp <= message.timestamp)
+  return list.toSpliced(place < 0 ? list.length : place, 0, message)
+}
 
 /** Whether a message is older than a list. What is on its way is newer, whatever the phone's clock says. */
 const isBefore = ({ status, timestamp }: ImMessage, list: readonly ImMessage[]) =>

@@ -3,9 +3,11 @@ import { File } from 'node:buffer'
 import 'fake-indexeddb/auto'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { overlay } from '../../overlay/overlay'
+import { CommonApi } from '../../services/api/common_api'
 import { peer } from '../../services/api/with_peer'
 import { im } from '../../services/im/im'
 import type { ImMessage } from '../../services/im/im_sdk'
+import { authenticationUIDProvider } from '../../services/state_manager/authentication_state'
 import { p2PChatNewMsgListProvider } from './p2p_chat_new_msg_list'
 
 const ana = 1001
@@ -114,6 +116,7 @@ test('a history that is loaded anew keeps each message in its place', async () =
     peer.shiftClock(1000)
     if (text !== '10') await write(text)
     else {
+      await CommonApi.shumeiAudit(ben, 'text', '') // tells what time it is
       peer.script('im/send', { code: 500 })
       await chat().sendTextMessage(text)
     }
@@ -121,8 +124,24 @@ test('a history that is loaded anew keeps each message in its place', async () =
   const all = () => chat().items.map(textOf).reverse()
   while (chat().value?.next) await chat().more()
   expect(all()).toEqual(texts)
-  peer.push(`im:${ana}`, 'historyOutdated', [`${ben}`])
+  peer.push(`im:${ana}`, 'outdated', [`${ben}`])
   await vi.waitFor(() => expect(chat().value?.next).toBe(2))
   while (chat().value?.next) await chat().more()
   expect(all()).toEqual(texts)
+})
+
+test('a text that still waits when its writer leaves is neither sent nor seen by the next user', async () => {
+  peer.script('/api/shumei/audit', { delay: 300 })
+  const sending = chat().sendTextMessage('From Ana')
+  const dina = 1004
+  await im.logout()
+  await authenticationUIDProvider().set(dina)
+  await im.initialise(0)
+  await im.login(`${dina}`, (await peer.as<{ token: string }>(dina, 'GET /token/tim')).token)
+  expect(shown()).toEqual([])
+  await sending
+  expect(await peer.as(ben, 'RPC im/history', { userID: `${dina}`, count: 1 })).toEqual([])
+  expect(shown()).toEqual([])
+  await authenticationUIDProvider().set(ana)
+  expect((await im.history(`${ben}`, 20)).map(textOf)).toEqual(['From Ana'])
 })

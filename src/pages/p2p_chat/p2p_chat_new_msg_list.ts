@@ -53,7 +53,10 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
       try {
         isSent = (await isAllowed()) && (await this.#send(message, desc))
       } finally {
-        if (!isSent) this.items = this.items.filter(({ msgID }) => msgID !== message.msgID)
+        if (!isSent) {
+          this.items = this.items.filter(({ msgID }) => msgID !== message.msgID)
+          await im.discard(message)
+        }
       }
     })
     this.#latest = work.catch(() => {})

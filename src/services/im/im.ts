@@ -10,17 +10,20 @@ export type TellImNews = (...news: ImNews) => void
 export const imServices = {
   /** The service in which the server has an application, or without one that of the local peer. */
   async create(appID: number, tell: TellImNews): Promise<ImService> {
-    if (appID) return new (await import('./tencent_im_service')).TencentImService(appID, tell)
+    if (appID) return (await import('./tencent_im_service')).TencentImService.create(appID, tell)
     return new (await import('./peer_im_service')).PeerImService(tell)
   },
 }
 
+const SIGNED_OUT = 'signed out'
+
 const hearers = new Map<string, Set<Function>>()
 const tell: TellImNews = (event, ...news) => {
-  if (event === 'userSigExpired') login = nextLogin()
+  if (event === 'userSigExpired' && login.isDone) login = nextLogin()
   for (const hear of [...(hearers.get(event) ?? [])]) attempt(() => hear(...news))
 }
 
+/** One for each user who signs in. */
 let service: ImService | undefined
 let login = nextLogin()
 function nextLogin() {
@@ -34,39 +37,39 @@ function nextLogin() {
   return { ready, succeed, giveUp, isDone: false }
 }
 
-/** A login that runs ends before the logout that follows it. */
-let turn = Promise.resolve()
-const inTurn = (work: () => Promise<void>) => {
-  const done = turn.then(work)
-  turn = done.catch(() => {})
-  return done
-}
-
 /** A call that waits for the login, and fails when the user signs out before it. */
 const afterLogin = <M extends keyof ImService>(method: M) =>
   (async (...given: never[]) => ((await login.ready)[method] as Function)(...given)) as unknown as ImSdk[M]
 
 const sdk: ImSdk & { initialise(appID: number): Promise<void> } = {
-  /** Chooses the service, before the first login. */
+  /** Chooses the service, before the login. */
   async initialise(appID) {
-    service ??= await imServices.create(appID, tell)
+    if (service) return
+    const next: ImService = await imServices.create(appID, (...news) => {
+      if (service === next) tell(...news)
+    })
+    service ??= next
   },
   on(event, hear): End {
     hearers.set(event, (hearers.get(event) ?? new Set()).add(hear))
     return () => void hearers.get(event)?.delete(hear)
   },
-  login(userID, userSig) {
-    const current = login
-    return inTurn(async () => {
-      await service!.login(userID, userSig)
-      current.succeed(service!)
-      current.isDone = true
+  async login(userID, userSig) {
+    const mine = service!
+    const done = mine.login(userID, userSig).then(() => {
+      if (mine !== service) void mine.logout()
     })
+    await Promise.race([done, login.ready])
+    login.succeed(mine)
+    login.isDone = true
   },
-  logout() {
-    login.giveUp(new ImError(0, 'signed out'))
+  /** Nobody waits for it, nor for a login that still runs: the next user has a service of his own. */
+  async logout() {
+    login.giveUp(new ImError(0, SIGNED_OUT))
     login = nextLogin()
-    return inTurn(async () => service?.logout())
+    const mine = service
+    service = undefined
+    await mine?.logout()
   },
   /** Fails before the login, for the message needs its writer. */
   create(userID, element) {

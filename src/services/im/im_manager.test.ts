@@ -64,9 +64,8 @@ test('the list follows what is written, read, pinned and deleted', async () => {
 
 test('a list that could not be loaded comes with the next connection', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
-  peer.script('im/conversations', { code: 1000 }, 2)
-  await vi.waitFor(() => expect(conversationListProvider().state.error).toBeDefined())
-  await iMManagerProvider().future
+  peer.script('im/conversations', { code: 1000 }, 3)
+  await vi.waitFor(() => expect(peer.requests('im/conversations')).toHaveLength(3))
   peer.cutLinks()
   await vi.waitFor(() => expect(shown()?.length).toBeGreaterThan(0), 3000)
 })

@@ -16,7 +16,7 @@ import { hasNetworkProvider } from '../state_manager/has_network'
 import { im } from './im'
 import { ImError } from './im_sdk'
 
-/** What is loaded anew after each login. */
+/** What is loaded anew after each login, and when the service couldn't tell. */
 const conversations = [conversationListProvider, conversationUnreadCountProvider]
 
 const CONNECTED = 0
@@ -49,7 +49,8 @@ export class IMManager extends AsyncStateObject<void> {
   #isSignedIn = false
   #signingIn: Promise<void> | undefined
 
-  build(): Promise<void> {
+  build(): Promise<void> | void {
+    if (!this.watch(authenticationUIDProvider()).value) return
     const status = vomoIMConnectStatuProvider()
     const ends = [
       status.listen(),
@@ -67,12 +68,14 @@ export class IMManager extends AsyncStateObject<void> {
         overlay.dismiss('imConnect')
         overlay.dismiss('imConnectAlter')
         status.state = CONNECTED
-        for (const provider of conversations) if (provider.existing()?.state.error) provider.invalidate()
       }),
       im.on('connectFailed', (code, error) => {
         Logger.network('im_connect_failed', `code=${code}, error=${error}`)
         status.state = FAILED
         void VomoPingUtils.ping('im_manager_onConnectFailed')
+      }),
+      im.on('outdated', (userID) => {
+        if (!userID) for (const provider of conversations) provider.invalidate()
       }),
       im.on('kickedOffline', () => void leaveToOtherDevice()),
       im.on('userSigExpired', () => {
@@ -89,30 +92,34 @@ export class IMManager extends AsyncStateObject<void> {
   /** Does nothing when the user is in. A failure shows in the state of the connection. */
   signIn(): Promise<void> {
     if (this.#isSignedIn) return Promise.resolve()
-    this.#signingIn ??= this.#signIn().finally(() => {
-      this.#signingIn = undefined
-      overlay.dismiss('imConnect')
-    })
+    this.#signingIn ??= this.#signIn()
     return this.#signingIn
   }
 
   async #signIn() {
-    const userID = `${await authenticationUIDProvider().future}`
+    let isOver = false
+    this.onDispose(() => {
+      isOver = true
+      this.#signingIn = undefined
+    })
+    const userID = `${authenticationUIDProvider().value}`
     try {
       const { appID, token } = await ifOnline(TokenApi.getTimToken)
+      if (isOver) return
       await im.initialise(appID)
-      if (this.isDisposed) return
+      if (isOver) return
       await im.login(userID, token)
-      if (this.isDisposed) return
       this.#isSignedIn = true
       Logger.network('im_login_success', `appID=${appID}`)
       vomoIMConnectStatuProvider().state = CONNECTED
-      for (const provider of conversations) provider.invalidate()
     } catch (error) {
-      if (this.isDisposed) return
+      if (isOver) return
       vomoIMConnectStatuProvider().state = CONNECTING
       Logger.network('im_login_failed', `userId=${userID}`, error)
       if (error instanceof ImError) showCenterToast(tr('<IM login failed {}', error.code), { displayTime: 5000 })
+    } finally {
+      if (!isOver) this.#signingIn = undefined
+      overlay.dismiss('imConnect')
     }
   }
 }

@@ -64,8 +64,10 @@ export interface ImEvents {
   messageChanged: [message: ImMessage]
   /** This user has read all that was written to them. */
   peerRead: [userID: string]
-  /** What was given of this chat without a connection may lack messages. Now all can be had. */
-  historyOutdated: [userID: string]
+  /** What was given of this chat, or of all, may lack something. Now everything can be had. */
+  outdated: [userID: string | undefined]
+  /** The last message of a chat hasn't got there, of which its conversation doesn't know. */
+  unsent: [last: ImMessage]
   /** New ones, and those that have changed. */
   conversations: [changed: readonly ImConversation[]]
   totalUnread: [count: number]

@@ -47,6 +47,8 @@ async function nextPlace(store: Messages, { userID, timestamp, status }: ImMessa
 /** The conversations and messages that a user has seen on this phone. */
 export class ImStore {
   readonly #database: () => Promise<IDBPDatabase<Schema>>
+  /** Addresses of pictures that have yet to be sent. */
+  readonly #pictures = new Map<string, string>()
 
   constructor(userID: string, mostMessages = 50_000) {
     this.#database = lasting(() => openDatabase(userID, mostMessages))
@@ -59,28 +61,43 @@ export class ImStore {
     const page: ImMessage[] = []
     for await (const { value } of store.index('ofChat').iterate(ofChat(userID, start), 'prev')) {
       const { place: _, picture, ...message } = value
-      const original = picture && URL.createObjectURL(picture)
+      const original = picture && this.#addressOf(message.msgID, picture)
       page.push(original ? { ...message, element: { type: 'image', thumbnail: original, original } } : message)
       if (page.length >= count && message.status === 'sent') break
     }
     return page
   }
 
-  /** Keeps a page of the service's history: newest first, and older than `before`. */
+  #addressOf(msgID: string, picture: Blob): string {
+    const address = this.#pictures.get(msgID) ?? URL.createObjectURL(picture)
+    this.#pictures.set(msgID, address)
+    return address
+  }
+
+  /** Keeps a page of the service's history: newest first, and right after `before`. */
   async putHistory(messages: readonly ImMessage[], before?: string): Promise<void> {
     const { store, done } = (await this.#database()).transaction('messages', 'readwrite')
-    let next = (before !== undefined && (await store.get(before))?.place) || Infinity
+    const start = before === undefined ? undefined : (await store.get(before))?.place
+    const places = new Map<string, number>()
+    let next = start ?? Infinity
     for (const message of messages) {
       const known = await store.get(message.msgID)
       const isInPlace = known?.status === 'sent' && known.place < next
       next = isInPlace ? known.place : Math.min(message.timestamp * 1000 + 999, next - 1)
+      places.set(message.msgID, next)
       void store.put({ ...message, place: next })
     }
+    // What else was sent and stands between them is older: it came late.
+    const end = start ?? places.values().next().value ?? next
+    if (next < end)
+      for await (const cursor of store.index('ofChat').iterate(ofChat(messages[0]!.userID, end, next), 'prev'))
+        if (cursor.value.status === 'sent' && !places.has(cursor.value.msgID))
+          void cursor.update({ ...cursor.value, place: --next })
     await done
   }
 
-  /** Keeps a new message, or what has become of one. Tells whether it was known. */
-  async put(message: ImMessage): Promise<boolean> {
+  /** Keeps a new message, or what has become of one. */
+  async put(message: ImMessage): Promise<void> {
     const { element } = message
     const local = element.type === 'image' && element.original?.startsWith('blob:') && element.original
     const picture = local && { picture: await fileAt(local) }
@@ -90,7 +107,6 @@ export class ImStore {
     const place = isNew ? await nextPlace(store, message) : known.place
     void store.put({ ...message, place, ...picture })
     await done
-    return !!known
   }
 
   async delete(msgID: string): Promise<void> {
@@ -110,9 +126,6 @@ export class ImStore {
 
   async conversations(): Promise<ImConversation[]> {
     return (await this.#database()).getAll('conversations')
-  }
-  async conversation(userID: string): Promise<ImConversation | undefined> {
-    return (await this.#database()).get('conversations', userID)
   }
 
   async putConversations(conversations: readonly ImConversation[], areAll = false): Promise<void> {

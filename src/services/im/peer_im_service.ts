@@ -1,4 +1,5 @@
 import { Centrifuge } from 'centrifuge/build/protobuf'
+import { serverNow } from '../../utils/server_clock'
 import { ConfigApi } from '../api/config_api'
 import { secured } from '../long_link/secured'
 import { TrafficAwareOssUploader } from '../traffic_stats/traffic_aware_oss_uploader'
@@ -75,7 +76,7 @@ export class PeerImService implements ImService {
       const original = URL.createObjectURL(content.file)
       element = { type: 'image', thumbnail: original, original }
     } else element = content
-    const timestamp = Math.floor(Date.now() / 1000)
+    const timestamp = Math.floor(serverNow() / 1000)
     return { msgID, userID, sender: this.#me, isSelf: true, timestamp, status: 'sending', isPeerRead: false, element }
   }
 

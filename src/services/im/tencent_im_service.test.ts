@@ -10,7 +10,6 @@ let written = 0
 
 /** The SDK, as far as it is used: it reads 15 messages at a time and changes its objects. */
 class Chat {
-  logout = () => refusal(2024)
   isReady = () => false
   #hear: Record<string, Function> = {}
   all = Array.from({ length: 40 }, (_, i) => said(`${i}`, { ID: `old-${i}`, time: i }))
@@ -74,7 +73,7 @@ let service: TencentImService
 async function start() {
   sdk.chat = chat = new Chat()
   news = []
-  service = new TencentImService(1, (...item) => news.push(item))
+  service = await TencentImService.create(1, (...item) => news.push(item))
   await service.login('5', 'sig')
 }
 beforeEach(async () => {

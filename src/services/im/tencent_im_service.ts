@@ -31,7 +31,14 @@ export class TencentImService implements ImService {
   #ids = new Map<string, string>()
   #becomeReady = () => {}
 
-  constructor(SDKAppID: number, tell: TellImNews) {
+  /** The SDK has one instance for an application, and makes another when that has gone. */
+  static async create(appID: number, tell: TellImNews): Promise<TencentImService> {
+    await TencentImService.#lastHasGone
+    return new TencentImService(appID, tell)
+  }
+  static #lastHasGone: Promise<void> | undefined
+
+  private constructor(SDKAppID: number, tell: TellImNews) {
     const chat = (this.#chat = TencentCloudChat.create({ SDKAppID }))
     chat.setLogLevel(3)
     chat.registerPlugin({ 'tim-upload-plugin': TIMUploadPlugin })
@@ -69,9 +76,10 @@ export class TencentImService implements ImService {
     await asked(this.#chat.login({ userID, userSig }))
     if (!this.#chat.isReady()) await ready
   }
-  async logout(): Promise<void> {
-    for (const memory of [this.#unsent, this.#chats, this.#conversations]) memory.clear()
-    await this.#chat.logout().catch(() => {}) // fails when the service has ended it already
+  logout(): Promise<void> {
+    // Also ends a login that runs. It fails when nobody is in, and works all the same.
+    TencentImService.#lastHasGone = this.#chat.destroy().catch(() => {})
+    return TencentImService.#lastHasGone
   }
 
   async conversations(): Promise<ImConversation[]> {

@@ -62,28 +62,32 @@ test('without a connection the phone tells what it knows, and hears when there i
   expect((await page()).map(textOf)).toEqual(numbers(3, 1))
   expect((await im.conversations()).find(({ userID }) => userID === `${friend}`)).toMatchObject({ unreadCount: 3 })
   const outdated = vi.fn()
-  im.on('historyOutdated', outdated)
+  im.on('outdated', outdated)
   await signIn()
-  expect(outdated.mock.calls).toEqual([[`${friend}`]])
+  expect(outdated.mock.calls).toEqual([[undefined]])
   expect(await all()).toEqual(numbers(30, 1))
 })
 
 test('a message that failed is still there after a restart, and can be sent', async () => {
   await write(1, 1)
   await im.conversations()
-  const changed = vi.fn()
-  im.on('conversations', changed)
+  const unsent = vi.fn()
+  im.on('unsent', unsent)
   peer.script('im/send', { code: 500 })
   const hello = await im.send(im.create(`${friend}`, said('Hello')), push)
-  expect(changed.mock.lastCall).toMatchObject([[{ userID: `${friend}`, lastMessage: hello }]])
+  expect(unsent.mock.lastCall).toEqual([hello])
   await im.logout()
   const [failed] = await page()
   expect(textOf(failed!)).toBe('Hello failed')
   await signIn()
   await write(2, 2)
-  peer.script('im/send', { delay: 300 })
+  peer.script('im/history', { delay: 100 })
+  const asked = peer.requests('im/history').length
+  const loading = page()
+  await vi.waitFor(() => expect(peer.requests('im/history').length).toBeGreaterThan(asked))
+  peer.script('im/send', { delay: 100 })
   const sending = im.send(failed!, push)
-  expect((await page()).map(textOf)).toContain('Hello sending')
+  expect((await loading).map(textOf)).toContain('Hello sending')
   expect(await sending).toMatchObject({ msgID: failed!.msgID, status: 'sent' })
   expect(await all()).toEqual(['Hello', '2', '1'])
 })
@@ -97,7 +101,9 @@ test('many failed messages never hide older ones', async () => {
 
 test('what moderation forbids leaves no trace', async () => {
   peer.script('im/send', { code: FORBIDDEN, message: 'Be kind' })
-  await expect(im.send(im.create(`${friend}`, said('Hello')), push)).rejects.toThrow('Be kind')
+  const hello = im.create(`${friend}`, said('Hello'))
+  await expect(im.send(hello, push)).rejects.toThrow('Be kind')
+  await im.discard(hello)
   expect(await page()).toEqual([])
 })
 
@@ -132,6 +138,18 @@ test('another user of the phone sees nothing of it', async () => {
   await authenticationUIDProvider().future
   await signIn(1002)
   expect(await page()).toEqual([])
+})
+
+test('a login that hangs holds up neither the way out nor the next user', { timeout: 3000 }, async () => {
+  await im.logout()
+  peer.script('im/login', { delay: 4000 })
+  const hanging = signIn()
+  await vi.waitFor(() => expect(peer.requests('im/login')).toHaveLength(2))
+  await im.logout()
+  await expect(hanging).rejects.toThrow('signed out')
+  await authenticationUIDProvider().set(1002)
+  await signIn(1002)
+  expect((await im.conversations()).length).toBeGreaterThan(0)
 })
 
 test('the oldest messages go when there are too many', async () => {

@@ -1,15 +1,20 @@
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import type { TellImNews } from './im'
-import { byPlace, FORBIDDEN, type ImConversation, ImError, type ImMessage, type ImSdk } from './im_sdk'
+import { byPlace, FORBIDDEN, type ImConversation, ImError, type ImMessage, type ImNews, type ImSdk } from './im_sdk'
 import { ImStore } from './im_store'
 
-const stores = new Map<number, ImStore>()
-async function myStore(): Promise<ImStore> {
-  const uid = await authenticationUIDProvider().future
-  const store = stores.get(uid) ?? new ImStore(`${uid}`)
-  stores.set(uid, store)
+const stores = new Map<string, ImStore>()
+function storeOf(userID: string): ImStore {
+  const store = stores.get(userID) ?? new ImStore(userID)
+  stores.set(userID, store)
   return store
 }
+async function myStore(): Promise<ImStore> {
+  const uid = await authenticationUIDProvider().future
+  if (!uid) throw new ImError(0, 'signed out')
+  return storeOf(`${uid}`)
+}
+const isMine = async (store: ImStore) => store === (await tryTo(myStore()))
 /** Where nothing can be stored, the service alone remembers. */
 const tryTo = <T>(work: Promise<T>) => work.catch(() => undefined)
 const keep = (change: (store: ImStore) => Promise<unknown>) => void tryTo(myStore().then(change))
@@ -24,10 +29,13 @@ const inOrder = (all: readonly ImConversation[]) => all.toSorted(byPlace).slice(
  * Keeps on the phone what passes, for the service forgets it after some days. The service is asked first, and the phone
  * goes on where that ends. While it can't be asked, the phone answers at once.
  */
-export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S {
+export function withStore<S extends ImSdk>(
+  sdk: S,
+  tell: TellImNews,
+): S & { discard(message: ImMessage): Promise<void> } {
   const state = { isSignedIn: false, isConnected: true }
-  /** Chats of which the phone alone has told. */
-  const outdated = new Set<string>()
+  /** Chats of which the phone alone has told, or none for the conversations. */
+  const outdated = new Set<string | undefined>()
   /** With whom the service knows no conversation any more. */
   let forgotten = new Set<string>()
   const sending = new Set<string>()
@@ -36,9 +44,9 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S {
   function become(change: Partial<typeof state>) {
     Object.assign(state, change)
     if (!canAsk()) return
-    const chats = [...outdated]
+    const chats = outdated.has(undefined) ? [undefined] : [...outdated]
     outdated.clear()
-    for (const userID of chats) tell('historyOutdated', userID)
+    for (const userID of chats) tell('outdated', userID)
   }
   sdk.on('connected', () => become({ isConnected: true }))
   sdk.on('connecting', () => become({ isConnected: false }))
@@ -53,20 +61,33 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S {
     keep((store) => tellUnsent(store, changed))
   })
 
+  /** Tells what comes of a user's own store, unless that user has left. */
+  async function tellOf(store: ImStore, ...news: ImNews) {
+    if (await isMine(store)) tell(...news)
+  }
   /** The service doesn't know of a last message that hasn't got there. */
-  async function tellUnsent(store: ImStore, conversations: readonly ImConversation[]) {
-    for (const conversation of conversations) {
-      const [lastMessage] = await store.history(conversation.userID, 1)
-      const isUnsent = lastMessage?.status === 'failed' && !sending.has(lastMessage.msgID)
-      if (isUnsent && lastMessage.msgID !== conversation.lastMessage?.msgID)
-        tell('conversations', [{ ...conversation, lastMessage }])
+  async function tellUnsent(store: ImStore, chats: readonly Pick<ImMessage, 'userID'>[]) {
+    for (const { userID } of chats) {
+      const [last] = await store.history(userID, 1)
+      if (last?.status === 'failed' && !sending.has(last.msgID)) await tellOf(store, 'unsent', last)
     }
   }
 
-  async function ask<T>(service: () => Promise<T>, phone: () => Promise<T>): Promise<T> {
-    if (!canAsk()) return phone().catch(service)
-    return service().catch((error) =>
-      phone().catch(() => {
+  type Answer<T> = (store: ImStore) => Promise<T>
+  async function ask<T>(chat: string | undefined, service: Answer<T>, phone: Answer<T>): Promise<T> {
+    const store = await myStore()
+    async function askService() {
+      if (!(await isMine(store))) throw new ImError(0, 'signed out') // the next user's service would answer
+      return service(store)
+    }
+    function askPhone() {
+      outdated.add(chat)
+      if (canAsk()) setTimeout(become, 5000, {})
+      return phone(store)
+    }
+    if (!canAsk()) return askPhone().catch(askService)
+    return askService().catch((error) =>
+      askPhone().catch(() => {
         throw error
       }),
     )
@@ -76,17 +97,18 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S {
     ...sdk,
     async login(userID, userSig) {
       await sdk.login(userID, userSig)
+      outdated.add(undefined)
       become({ isSignedIn: true })
     },
     async logout() {
       become({ isSignedIn: false })
       outdated.clear()
+      forgotten.clear()
       await sdk.logout()
     },
 
     async conversations() {
-      const store = await myStore()
-      async function all() {
+      async function all(store: ImStore) {
         const current = await sdk.conversations()
         const known = new Set(current.map(({ userID }) => userID))
         const old = ((await tryTo(store.conversations())) ?? []).filter(({ userID }) => !known.has(userID))
@@ -95,15 +117,18 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S {
         void tryTo(store.putConversations(latest, true).then(() => tellUnsent(store, latest)))
         return latest
       }
-      return ask(all, async () => inOrder(some(await store.conversations())))
+      return ask(undefined, all, async (store) => {
+        const latest = inOrder(some(await store.conversations()))
+        void tryTo(tellUnsent(store, latest))
+        return latest
+      })
     },
     async deleteConversation(userID) {
       if (!forgotten.has(userID)) await sdk.deleteConversation(userID)
-      await tryTo((await myStore()).deleteConversation(userID))
+      keep((store) => store.deleteConversation(userID))
     },
     async totalUnread() {
-      const store = await myStore()
-      return ask(sdk.totalUnread, async () =>
+      return ask(undefined, sdk.totalUnread, async (store) =>
         some(await store.conversations()).reduce(
           (sum, { isMuted, unreadCount }) => sum + (isMuted ? 0 : unreadCount),
           0,
@@ -112,46 +137,48 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S {
     },
 
     async history(userID, count, before) {
-      const store = await myStore()
-      async function stored(): Promise<readonly ImMessage[]> {
+      async function stored(store: ImStore): Promise<readonly ImMessage[]> {
         const page = await store.history(userID, count, before)
         return page.map((message) =>
           message.status === 'failed' && sending.has(message.msgID) ? { ...message, status: 'sending' } : message,
         )
       }
-      async function all() {
+      async function all(store: ImStore) {
         const page = await sdk.history(userID, count, before)
         return store
           .putHistory(page, before)
-          .then(stored)
+          .then(() => stored(store))
           .catch(() => page)
       }
-      return ask(all, async () => {
-        const page = some(await stored())
-        outdated.add(userID)
-        return page
-      })
+      return ask(userID, all, async (store) => some(await stored(store)))
     },
 
-    async send(message, push) {
+    /** Whatever ends the application before it has gone, the user finds a message that can be sent again. */
+    create(userID, element) {
+      const message = sdk.create(userID, element)
       sending.add(message.msgID)
-      const store = await myStore()
-      // Whatever ends the application meanwhile, the user finds a message that can be sent again.
-      const wasKnown = tryTo(store.put({ ...message, status: 'failed' }))
+      void tryTo(storeOf(message.sender).put({ ...message, status: 'failed' }))
+      return message
+    },
+    /** Forgets a message that won't be sent. */
+    async discard({ msgID, sender }: ImMessage) {
+      sending.delete(msgID)
+      await tryTo(storeOf(sender).delete(msgID))
+    },
+    async send(message, push) {
+      const store = storeOf(message.sender)
+      const failed = { ...message, status: 'failed' as const }
+      sending.add(message.msgID)
       try {
-        const sent = await sdk.send(message, push)
-        await wasKnown
+        const sent = (await isMine(store)) ? await sdk.send(message, push) : failed
         await tryTo(store.put(sent))
         sending.delete(message.msgID)
-        if (store !== (await myStore())) return sent
-        tell('messageChanged', sent) // for a chat that was opened again meanwhile
-        const conversation = sent.status === 'failed' && (await tryTo(store.conversation(message.userID)))
-        if (conversation) await tryTo(tellUnsent(store, [conversation]))
+        await tellOf(store, 'messageChanged', sent) // for a chat that was opened again meanwhile
+        if (sent.status === 'failed') await tryTo(tellUnsent(store, [message]))
         return sent
       } catch (error) {
-        const isOld = await wasKnown
-        if (!isOld && error instanceof ImError && error.code === FORBIDDEN) await tryTo(store.delete(message.msgID))
-        throw error
+        if ((error as ImError).code === FORBIDDEN) throw error
+        return failed // the user has signed out
       } finally {
         sending.delete(message.msgID)
       }

@@ -1,6 +1,7 @@
 import { attribution } from '../../platform/attribution'
 import { crashReporter } from '../../platform/crash_reporter'
 import { protectedStorage } from '../../platform/storage'
+import type { End } from '../../state/notifier'
 import { AsyncStateObject, StateObject } from '../../state/state_object'
 import { Logger } from '../../utils/logger/logger'
 import { SpUtil } from '../../utils/sp_util'
@@ -28,6 +29,12 @@ export class AuthenticationUID extends AsyncStateObject<number> {
   }
 }
 export const authenticationUIDProvider = AuthenticationUID.provider('authenticationUIDProvider', { keepAlive: true })
+
+/** Calls back at each sign-in, for what belongs to one user. */
+export const onSignIn = (hear: () => void): End =>
+  authenticationUIDProvider().listen(({ value }) => {
+    if (value) hear()
+  })
 
 /** The login token; empty for none. It stands in the protected storage only, and never in the log. */
 export class AuthenticationToken extends AsyncStateObject<string> {

@@ -8,7 +8,7 @@ import { tr } from '../../utils/translate'
 import { showCenterToast } from '../../widgets/vomo_toast'
 import type { NewProfile, Profile } from '../api/user/account'
 import { UserApi } from '../api/user_api'
-import { authenticationTokenProvider, authenticationUIDProvider } from './authentication_state'
+import { authenticationTokenProvider, authenticationUIDProvider, onSignIn } from './authentication_state'
 
 /** The signed-in user. After a logout it stays until the next sign-in. */
 export class MyUserInfo extends AsyncStateObject<MeModel> {
@@ -16,11 +16,7 @@ export class MyUserInfo extends AsyncStateObject<MeModel> {
 
   build(): Promise<MeModel> {
     const uid = authenticationUIDProvider()
-    this.onDispose(
-      uid.listen(({ value }) => {
-        if (value) this.#forget()
-      }),
-    )
+    this.onDispose(onSignIn(() => this.forget()))
     if (!uid.value || !authenticationTokenProvider().value)
       Logger.user('auto_login_failed', `MyUserInfo.build missing uid or token: uid=${uid.value}`)
     return this.#load()
@@ -56,11 +52,6 @@ export class MyUserInfo extends AsyncStateObject<MeModel> {
     if (request !== this.#latest) return this.#latest
     void SpUtil.setString('last_login_user_object', JSON.stringify(user))
     return user
-  }
-
-  #forget() {
-    this.state = { isLoading: true }
-    this.invalidate()
   }
 }
 export const myUserInfoProvider = MyUserInfo.provider('myUserInfoProvider', { keepAlive: true })

@@ -2,7 +2,7 @@ import { DigitalCurrency } from '../../model/common/digital_currency'
 import { ImCustomMessageModel, ImCustomMessageType } from '../../model/common/im_custom_message'
 import { im } from '../../services/im/im'
 import { byPlace, type ImConversation } from '../../services/im/im_sdk'
-import { authenticationUIDProvider } from '../../services/state_manager/authentication_state'
+import { authenticationUIDProvider, onSignIn } from '../../services/state_manager/authentication_state'
 import { deviceDataProvider } from '../../services/state_manager/device_data'
 import { GlobalTextDecoration } from '../../services/state_manager/global_text_decoration'
 import { AsyncStateObject } from '../../state/state_object'
@@ -15,6 +15,7 @@ const isAuditing = () => deviceDataProvider().state?.isVersionAuditing ?? false
 /** The user's private conversations. */
 export class ConversationList extends AsyncStateObject<readonly ImConversation[]> {
   async build(): Promise<readonly ImConversation[]> {
+    this.onDispose(onSignIn(() => this.forget()))
     let early: ImConversation[] | undefined = []
     this.onDispose(
       im.on('conversations', (changed) => {
@@ -22,6 +23,15 @@ export class ConversationList extends AsyncStateObject<readonly ImConversation[]
           if (isSystem(conversation) && !conversation.isPinned) im.setPinned(conversation.userID, true).catch(() => {})
         if (early) early.push(...changed)
         else this.value = merged(this.value, changed)
+      }),
+    )
+    this.onDispose(
+      im.on('unsent', (lastMessage) => {
+        if (early) return // it is told again after the list
+        const { userID } = lastMessage
+        const first = { conversationID: `c2c_${userID}`, userID, isPinned: false, isMuted: false, unreadCount: 0 }
+        const known = this.value?.find((conversation) => conversation.userID === userID)
+        this.value = merged(this.value, [{ ...first, ...known, lastMessage }])
       }),
     )
     try {
@@ -33,7 +43,8 @@ export class ConversationList extends AsyncStateObject<readonly ImConversation[]
 
   /** Takes it off the list, once it has been deleted. */
   removeConversation(conversationID: string): void {
-    if (this.value) this.value = this.value.filter((conversation) => conversation.conversationID !== conversationID)
+    const value = this.value?.filter((conversation) => conversation.conversationID !== conversationID)
+    if (value) this.state = { ...this.state, value } // and goes on loading
   }
 
   /** Those whose name or user id holds the text. */
@@ -97,6 +108,7 @@ function textOfCard(data: string): string {
 /** How many messages the user hasn't read yet. */
 export class ConversationUnreadCount extends AsyncStateObject<number> {
   build(): number | Promise<number> {
+    this.onDispose(onSignIn(() => this.forget()))
     // Those that aren't listed don't count.
     if (isAuditing())
       return (this.watch(conversationListProvider()).value ?? []).reduce((sum, { unreadCount }) => sum + unreadCount, 0)

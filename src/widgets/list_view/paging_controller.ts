@@ -64,7 +64,8 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
     }
   }
 
-  private join(before: readonly T[], number: number, page: Page<T>): Pages<T> {
+  /** Adds a page to those before it. */
+  protected join(before: readonly T[], number: number, page: Page<T>): Pages<T> {
     const { list, total, hasMore }: CountedPage<T> =
       'length' in page ? { list: page, hasMore: page.length >= this.pageSize } : page
     const items = [...new Map([...before, ...(list ?? [])].map((item) => [this.idOf(item), item])).values()]
