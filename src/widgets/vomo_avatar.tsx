@@ -38,8 +38,9 @@ export function VomoAvatarWidget({
   alt = '',
 }: Props) {
   const Box = onTap ? 'button' : 'span'
+  const form = isCircle ? 'rounded-full' : 'rounded-w-10'
   return (
-    <Box className="block shrink-0" style={{ width: units(size), height: units(size) }} onClick={onTap}>
+    <Box className="relative block shrink-0" style={{ width: units(size), height: units(size) }} onClick={onTap}>
       <VomoUserAvatarDecorate
         animationUrl={frame?.animationUrl}
         icon={frame?.icon}
@@ -47,13 +48,11 @@ export function VomoAvatarWidget({
         decorationAbove
         className="size-full"
       >
-        <span className={`block size-full overflow-clip ${isCircle ? 'rounded-full' : 'rounded-w-10'}`}>
-          {avatar ? (
-            <VomoCustomLoaderNetworkImage src={avatar} size={size} alt={alt} className="bg-white/10" />
-          ) : (
-            <AssetGenImage src={defaultOf(gender)} alt={alt} className="size-full object-cover" />
-          )}
-        </span>
+        {avatar ? (
+          <VomoCustomLoaderNetworkImage src={avatar} size={size} alt={alt} className={`bg-white/10 ${form}`} />
+        ) : (
+          <AssetGenImage src={defaultOf(gender)} alt={alt} className={`size-full object-cover ${form}`} />
+        )}
       </VomoUserAvatarDecorate>
     </Box>
   )

@@ -26,13 +26,12 @@ export function VomoUserAvatarDecorate({
   className = '',
 }: Props) {
   const src = animationUrl || icon
+  if (!src) return children
   return (
     <div className={`relative ${className}`}>
-      {src && (
-        <div className={`absolute ${decorationAbove ? 'z-1' : ''}`} style={{ inset: `${50 * (1 - scale)}%` }}>
-          <VomoEffectPlayer src={src} loop patience={patience} />
-        </div>
-      )}
+      <div className={`absolute ${decorationAbove ? 'z-1' : ''}`} style={{ inset: `${50 * (1 - scale)}%` }}>
+        <VomoEffectPlayer src={src} loop patience={patience} />
+      </div>
       <div className="relative size-full">{children}</div>
     </div>
   )
