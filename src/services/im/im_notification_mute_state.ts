@@ -9,18 +9,18 @@ export class ImNotificationMuteState extends AsyncStateObject<boolean> {
     super()
   }
 
-  build(): Promise<boolean> {
-    return SpUtil.getBool(this.#key, false)
+  async build(): Promise<boolean> {
+    return SpUtil.getBool(await this.#key(), false)
   }
 
   async setMute(isMuted: boolean): Promise<void> {
     await im.setMuted(`${this.uid}`, isMuted)
     this.value = isMuted
-    await SpUtil.setBool(this.#key, isMuted)
+    await SpUtil.setBool(await this.#key(), isMuted)
   }
 
-  get #key() {
-    return `im_notification_mute_state_${authenticationUIDProvider().value}_${this.uid}`
+  async #key() {
+    return `im_notification_mute_state_${await authenticationUIDProvider().future}_${this.uid}`
   }
 }
 export const imNotificationMuteStateProvider = ImNotificationMuteState.provider('imNotificationMuteStateProvider')
