@@ -19,7 +19,7 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
         if (!message.isSelf) this.markC2CMessageAsRead()
       }),
     )
-    this.onDispose(im.on('messageChanged', (message) => this.change(message)))
+    this.onDispose(im.on('messageChanged', (message) => message.userID === this.targetUID && this.add(message)))
     this.onDispose(im.on('peerRead', (userID) => userID === this.targetUID && this.#markPeerRead()))
     this.onDispose(im.on('outdated', (userID = this.targetUID) => userID === this.targetUID && this.#loadAnew()))
     return { items: [], next: 1 }
@@ -33,15 +33,19 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
     return im.history(this.targetUID, this.pageSize, page > 1 ? before?.msgID : undefined)
   }
 
-  /** After a broken link, what was missed comes one by one as well, beginning with the oldest. */
   protected override join(before: readonly ImMessage[], number: number, page: readonly ImMessage[]): Pages<ImMessage> {
-    if (number > 1) return super.join(before, number, page)
-    const known = new Set(page.map(this.idOf))
-    const newest = page.find(({ status }) => status === 'sent')
+    // What has got there meanwhile was still on its way when the page was read.
+    const gone = new Set(before.filter(({ status }) => status === 'sent').map(this.idOf))
+    const list = page.filter(({ status, msgID }) => status === 'sent' || !gone.has(msgID))
+    const hasMore = page.length >= this.pageSize
+    if (number > 1) return super.join(before, number, { list, hasMore })
+    // After a broken link, what was missed comes one by one as well, beginning with the oldest.
+    const known = new Set(list.map(this.idOf))
+    const newest = list.find(({ status }) => status === 'sent')
     const isNewer = (message: ImMessage) =>
-      message.status === 'sent' ? message.timestamp >= (newest?.timestamp ?? 0) : !isBefore(message, page)
+      message.status === 'sent' ? message.timestamp >= (newest?.timestamp ?? 0) : !isBefore(message, list)
     const kept = before.filter((message) => !known.has(message.msgID) && isNewer(message))
-    return super.join(kept, number, page)
+    return super.join(kept, number, { list, hasMore })
   }
 
   markC2CMessageAsRead(): void {
