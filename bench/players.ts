@@ -40,25 +40,27 @@ const median = (values: number[]) => values.sort((a, b) => a - b)[values.length 
 /** Reads a movie and draws some of its frames, several times. The medians, in milliseconds. */
 async function timeMovie(file: string) {
   const times = await page.evaluate(async (file) => {
-    const { parseSvga, openSvga } = window.stage
+    const { parseSvga, openSvga, drawFrame } = window.stage
     const bytes = await (await fetch(`data:;base64,${file}`)).arrayBuffer()
     const [parsed, opened, first, other]: [number[], number[], number[], number[]] = [[], [], [], []]
     for (let run = 0; run < 7; run++) {
       let start = performance.now()
-      parseSvga(new Uint8Array(bytes))
+      const movie = parseSvga(new Uint8Array(bytes))
       parsed.push(performance.now() - start)
       start = performance.now()
       const film = await openSvga(new Blob([bytes]), { src: '' }, { width: 750, height: 1624 })
       opened.push(performance.now() - start)
-      document.body.append(film.view)
-      for (let time = 0; time < 200; time += 1000 / 60) {
+      film.close()
+
+      const pictures = new Map<string, ImageBitmap[]>()
+      for (const [key, file] of movie.pictures) pictures.set(key, [await createImageBitmap(new Blob([file]))])
+      const context = new OffscreenCanvas(750, 1624).getContext('2d')!
+      for (let frame = 0; frame < 12; frame++) {
         const start = performance.now()
-        await film.draw!(time + 1)
-        ;(time ? other : first).push(performance.now() - start)
+        drawFrame(context, movie, frame, pictures)
+        ;(frame ? other : first).push(performance.now() - start)
         await new Promise(requestAnimationFrame)
       }
-      film.view.remove()
-      film.close()
     }
     return { parsed, opened, first, other }
   }, file)

@@ -3,6 +3,7 @@ import { createRoot } from 'react-dom/client'
 import { jsonObject, text } from '../../src/model/record'
 import { VomoCacheManager } from '../../src/services/cache_manager/vomo_cache_manager'
 import { StorageUtil } from '../../src/services/cache_manager/vomo_storage_util'
+import { drawFrame } from '../../src/widgets/svga/draw_frame'
 import { parseSvga } from '../../src/widgets/svga/vomo_parser'
 import { openSvga } from '../../src/widgets/svga/vomo_player'
 import { VomoEffectPlayer } from '../../src/widgets/svga_player/vomo_effect_player'
@@ -60,5 +61,6 @@ export const stage = {
   kinds: { jsonObject, text },
   parseSvga,
   openSvga,
+  drawFrame,
 }
 Object.assign(window, { stage })

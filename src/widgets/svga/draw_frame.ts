@@ -40,7 +40,12 @@ function drawShape(context: OffscreenCanvasRenderingContext2D, { outline, matrix
 
 type Numbers = readonly [opacity: number, width: number, height: number, ...Matrix, clip: number, shapes: number]
 
-export function drawFrame(context: OffscreenCanvasRenderingContext2D, movie: Movie, frame: number, pictures: Pictures) {
+export function drawFrame(
+  context: OffscreenCanvasRenderingContext2D,
+  movie: Movie<unknown>,
+  frame: number,
+  pictures: Pictures,
+) {
   const { width, height } = context.canvas
   const [scaleX, scaleY] = [width / movie.width, height / movie.height]
   context.resetTransform()
