@@ -1,14 +1,25 @@
 import { useState } from 'react'
 import { VomoNetworkImage } from '../../widgets/network_image'
 
-/** A picture in a chat. All are framed alike, so that nothing moves when one arrives late. */
-export function ChatImageWidget({ source }: { source: string | undefined }) {
+const [LEAST, MOST] = [90, 160]
+
+interface Props {
+  source: string | undefined
+  width: number | undefined
+  height: number | undefined
+}
+
+/** A picture in a chat. Without a known size it is a square, so that nothing moves when it arrives. */
+export function ChatImageWidget({ source, width, height }: Props) {
+  const longest = Math.max(width ?? 0, height ?? 0, MOST)
+  const side = (length: number | undefined) => Math.max(((length || longest) / longest) * MOST, LEAST)
   const [isLoading, setIsLoading] = useState(!!source)
   return (
     <span className="relative block">
       <VomoNetworkImage
         src={source}
-        size={160}
+        width={side(width)}
+        height={side(height)}
         error="assets/images/ic_chat_defalut.webp"
         className="rounded-w-12"
         onEnd={() => setIsLoading(false)}

@@ -2,6 +2,7 @@
 import { renderToStaticMarkup } from 'react-dom/server'
 import { expect, test } from 'vitest'
 import type { ImElement, ImMessage } from '../../services/im/im_sdk'
+import { ChatImageWidget } from './chat_image_widget'
 import { P2PChatElement } from './p2p_chat_element'
 
 const text: ImElement = { type: 'text', text: 'Hi' }
@@ -31,4 +32,15 @@ test.each([
   expect(marks(element, { isPeerRead: true })).toBe('read')
   expect(marks(element, { isPeerRead: true }, false)).toBe('')
   expect(marks(element, { isPeerRead: true, isSelf: false })).toBe('')
+})
+
+test.each([
+  ['wide', 1600, 1200, '160x120'],
+  ['very tall', 300, 3000, '90x160'],
+  ['small', 100, 20, '100x90'],
+  ['unknown', undefined, undefined, '160x160'],
+])('the frame of a %s picture is there before it', (_, width, height, frame) => {
+  const html = renderToStaticMarkup(<ChatImageWidget source="a.png" width={width} height={height} />)
+  const [, wide, high] = /width:calc\((\d+).*?height:calc\((\d+)/.exec(html)!
+  expect(`${wide}x${high}`).toBe(frame)
 })

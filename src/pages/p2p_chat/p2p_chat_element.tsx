@@ -85,12 +85,12 @@ const Text = ({ text, user, isSelf }: { text: string; user: BaseUserInfo | undef
   </VomoChatBubble>
 )
 
-function Picture({ thumbnail, original }: Extract<ImElement, { type: 'image' }>) {
+function Picture({ thumbnail, original, width, height }: Extract<ImElement, { type: 'image' }>) {
   const open = () =>
     router.push(SingleImagePreviewPageRoute(isLocal(original) ? { imagePath: original } : { imageUrl: original }))
   return (
     <button aria-label={tr('Picture')} disabled={!original} onClick={open}>
-      <ChatImageWidget key={thumbnail} source={thumbnail} />
+      <ChatImageWidget key={thumbnail} source={thumbnail} width={width} height={height} />
     </button>
   )
 }

@@ -1,11 +1,17 @@
 import type { End } from '../../state/notifier'
 
+/** In pixels, as far as is known. */
+export interface PictureSize {
+  readonly width?: number
+  readonly height?: number
+}
+
 export type ImElement =
   | { type: 'text'; text: string }
   /** The JSON text of an `ImCustomMessageModel`. */
   | { type: 'custom'; data: string }
   /** Addresses; those of a picture that was chosen here are local. */
-  | { type: 'image'; thumbnail?: string; original?: string }
+  | ({ type: 'image'; thumbnail?: string; original?: string } & PictureSize)
   /** What this application can't write: a voice message, a film, a place, … */
   | { type: 'other'; text?: string }
 
@@ -107,7 +113,7 @@ export interface ImSdk {
   /** A message that can be shown while it is being sent. */
   create(
     userID: string,
-    element: Exclude<ImElement, { type: 'image' | 'other' }> | { type: 'image'; file: File },
+    element: Exclude<ImElement, { type: 'image' | 'other' }> | ({ type: 'image'; file: File } & PictureSize),
   ): ImMessage
   /** Sends it, also once more after a failure. Gives it as sent or as failed; an `ImError` when it may not be sent. */
   send(message: ImMessage, push: OfflinePush): Promise<ImMessage>

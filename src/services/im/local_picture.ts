@@ -1,3 +1,16 @@
+import type { PictureSize } from './im_sdk'
+
+export async function sizeOf(file: File): Promise<PictureSize> {
+  try {
+    const picture = await createImageBitmap(file)
+    const { width, height } = picture
+    picture.close()
+    return { width, height }
+  } catch {
+    return {}
+  }
+}
+
 /** The file behind an address that `URL.createObjectURL` has given. */
 export async function fileAt(address: string): Promise<File> {
   const picture = await (await fetch(address)).blob()

@@ -129,9 +129,9 @@ test('what moderation forbids is refused with its reason', async () => {
 })
 
 test('a picture has the smallest and the largest of its sizes', () => {
-  const imageInfoArray = [600, 1200, 198].map((width) => ({ width, url: `${width}.png` }))
+  const imageInfoArray = [600, 1200, 198].map((width) => ({ width, height: width / 2, url: `${width}.png` }))
   chat.tell('onMessageReceived', [said('', { type: 'TIMImageElem', payload: { imageInfoArray } })])
-  const element = { type: 'image', thumbnail: '198.png', original: '1200.png' }
+  const element = { type: 'image', thumbnail: '198.png', original: '1200.png', width: 1200, height: 600 }
   expect(news).toMatchObject([['message', { element }]])
 })
 

@@ -130,8 +130,9 @@ export class TencentImService implements ImService {
     this.#unsent.set(written.ID, written)
     const message = this.#read(written)
     if (content.type !== 'image') return message
-    const original = URL.createObjectURL(content.file)
-    return { ...message, element: { type: 'image', thumbnail: original, original } }
+    const { file, ...picture } = content
+    const original = URL.createObjectURL(file)
+    return { ...message, element: { ...picture, thumbnail: original, original } }
   }
 
   async send(message: ImMessage, push: OfflinePush): Promise<ImMessage> {
@@ -217,6 +218,7 @@ async function asked(answer: Promise<any>): Promise<any> {
 interface Picture {
   url: string
   width: number
+  height: number
 }
 function readElement(type: unknown, payload: any): ImElement {
   const { text, data, imageInfoArray = [] } = payload ?? {}
@@ -224,8 +226,10 @@ function readElement(type: unknown, payload: any): ImElement {
   if (type === TYPES.MSG_CUSTOM) return { type: 'custom', data: data ?? '' }
   if (type !== TYPES.MSG_IMAGE) return { type: 'other', ...(text && { text }) }
   const pictures = (imageInfoArray as Picture[]).toSorted((a, b) => a.width - b.width)
-  if (!pictures.length) return { type: 'image' }
-  return { type: 'image', thumbnail: pictures[0]!.url, original: pictures.at(-1)!.url }
+  const largest = pictures.at(-1)
+  if (!largest) return { type: 'image' }
+  const { url: original, width, height } = largest
+  return { type: 'image', thumbnail: pictures[0]!.url, original, width, height }
 }
 
 const statuses: Record<string, ImMessage['status']> = { unSend: 'sending', fail: 'failed' }
