@@ -29,14 +29,25 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
     return msgID
   }
   protected async load(page: number, before?: ImMessage): Promise<readonly ImMessage[]> {
-    if (page === 1) this.markC2CMessageAsRead()
-    return im.history(this.targetUID, this.pageSize, page > 1 ? before?.msgID : undefined)
+    if (page > 1) return im.history(this.targetUID, this.pageSize, before?.msgID)
+    this.markC2CMessageAsRead()
+    if (!before) this.#recall().catch(() => {}) // then only the service remembers
+    return im.history(this.targetUID, this.pageSize)
+  }
+
+  /** Shows what the phone knows while the first page is on its way. */
+  async #recall() {
+    const page = await im.recall(this.targetUID, this.pageSize)
+    const { value } = this.state
+    if (page.length && value?.next === 1) this.state = { value: { ...value, ...this.join(value.items, 1, page) } }
   }
 
   protected override join(before: readonly ImMessage[], number: number, page: readonly ImMessage[]): Pages<ImMessage> {
-    // What has got there meanwhile was still on its way when the page was read.
-    const gone = new Set(before.filter(({ status }) => status === 'sent').map(this.idOf))
-    const list = page.filter(({ status, msgID }) => status === 'sent' || !gone.has(msgID))
+    // What has got there or was read meanwhile wasn't yet when the page was made.
+    const gone = new Map(before.filter(({ status }) => status === 'sent').map((message) => [message.msgID, message]))
+    const list = page
+      .filter(({ status, msgID }) => status === 'sent' || !gone.has(msgID))
+      .map((message) => (gone.get(message.msgID)?.isPeerRead ? { ...message, isPeerRead: true } : message))
     const hasMore = page.length >= this.pageSize
     if (number > 1) return super.join(before, number, { list, hasMore })
     // After a broken link, what was missed comes one by one as well, beginning with the oldest.
@@ -68,8 +79,10 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
     // A picture isn't loaded again from elsewhere, unless moderation has put another in its place.
     const { element } = message.element.type === 'image' && !isViolation(message) ? before : message
     const now = { ...message, isPeerRead, element }
-    const hasGone = before.status !== 'sent' && message.status === 'sent' && !this.#comesWithPage(message)
-    this.items = hasGone ? placed(now, this.items.toSpliced(place, 1)) : this.items.with(place, now)
+    const hasGone = before.status !== 'sent' && message.status === 'sent'
+    const others = this.items.toSpliced(place, 1)
+    if (!hasGone) this.items = this.items.with(place, now)
+    else this.items = this.#comesWithPage(message) ? others : placed(now, others)
     return true
   }
 

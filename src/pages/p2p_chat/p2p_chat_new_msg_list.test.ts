@@ -7,6 +7,7 @@ import { CommonApi } from '../../services/api/common_api'
 import { peer } from '../../services/api/with_peer'
 import { im } from '../../services/im/im'
 import type { ImMessage } from '../../services/im/im_sdk'
+import { ImStore } from '../../services/im/im_store'
 import { authenticationUIDProvider } from '../../services/state_manager/authentication_state'
 import { p2PChatNewMsgListProvider } from './p2p_chat_new_msg_list'
 
@@ -15,10 +16,13 @@ const ana = 1001
 let ben = 1013
 URL.createObjectURL = () => 'blob:picture'
 
+async function signIn(uid = ana) {
+  await im.initialise(0)
+  await im.login(`${uid}`, (await peer.as<{ token: string }>(uid, 'GET /token/tim')).token)
+}
 beforeEach(async () => {
   ben++
-  await im.initialise(0)
-  await im.login(`${ana}`, (await peer.as<{ token: string }>(ana, 'GET /token/tim')).token)
+  await signIn()
   p2PChatNewMsgListProvider(`${ben}`).listen()
 })
 afterEach(() => im.logout())
@@ -53,6 +57,17 @@ test('what may not be sent leaves no trace, and the next text goes on', async ()
   expect(toasts()).toContain('Be kind')
   expect(shown()).toEqual(['first sent'])
   expect(await got()).toEqual(['first'])
+})
+
+test('a text that comes back isn’t in a page that was read just before', async () => {
+  const forget = ImStore.prototype.delete
+  vi.spyOn(ImStore.prototype, 'delete').mockImplementationOnce(async function (this: ImStore, msgID) {
+    await chat().more()
+    return forget.call(this, msgID)
+  })
+  peer.script('/api/shumei/audit', { status: 500 }, 3)
+  await expect(chat().sendTextMessage('unchecked')).rejects.toThrow()
+  expect(shown()).toEqual([])
 })
 
 test('a message that fails can be sent again, and a refusal leaves it as it was', async () => {
@@ -97,6 +112,22 @@ test('a history comes in pages, and what is written meanwhile stands in it once'
   expect(peer.requests('im/history')).toHaveLength(3)
 })
 
+test('a chat that the phone knows is there at once, and then as the service tells it', async () => {
+  await write('one')
+  await chat().more()
+  await im.logout()
+  await write('two')
+  await signIn()
+  chat().invalidate()
+  peer.script('im/history', { delay: 300 })
+  const loading = chat().more()
+  await vi.waitFor(() => expect(shown()).toEqual(['one sent']))
+  await chat().sendTextMessage('three')
+  expect(shown()).toEqual(['three sent', 'one sent'])
+  await loading
+  expect(shown()).toEqual(['three sent', 'two sent', 'one sent'])
+})
+
 test('an open chat is read, and shows what the other one has read', async () => {
   await write('Hi')
   await chat().more()
@@ -136,8 +167,7 @@ test('a text that still waits when its writer leaves is neither sent nor seen by
   const dina = 1004
   await im.logout()
   await authenticationUIDProvider().set(dina)
-  await im.initialise(0)
-  await im.login(`${dina}`, (await peer.as<{ token: string }>(dina, 'GET /token/tim')).token)
+  await signIn(dina)
   expect(shown()).toEqual([])
   await sending
   expect(await peer.as(ben, 'RPC im/history', { userID: `${dina}`, count: 1 })).toEqual([])

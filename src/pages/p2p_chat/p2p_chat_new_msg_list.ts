@@ -4,6 +4,7 @@ import { P2PChatPageRoute } from '../../router/routes'
 import { CommonApi } from '../../services/api/common_api'
 import { im } from '../../services/im/im'
 import type { ImError, ImMessage, OfflinePush } from '../../services/im/im_sdk'
+import { sizeOf } from '../../services/im/local_picture'
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
 import { TrafficAwareOssUploader } from '../../services/traffic_stats/traffic_aware_oss_uploader'
 import { Logger } from '../../utils/logger/logger'
@@ -29,7 +30,8 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
   async sendImageMessage(file: File): Promise<void> {
     try {
       const { url } = await upLoadImageData(file)
-      if (await this.#isAllowed('img', url)) this.#deliver(im.create(this.targetUID, { type: 'image', file }))
+      if (!(await this.#isAllowed('img', url))) return
+      this.#deliver(im.create(this.targetUID, { type: 'image', file, ...(await sizeOf(file)) }))
     } catch (error) {
       Logger.network('api_request_failed', 'p2p chat upload image error', error)
       showCenterToast(tr('Image upload failed, please try again'))
@@ -54,8 +56,8 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
         isSent = (await isAllowed()) && (await this.#send(message, desc))
       } finally {
         if (!isSent) {
+          await im.discard(message) // first, for a page that is being read may still hold it
           this.items = this.items.filter(({ msgID }) => msgID !== message.msgID)
-          await im.discard(message)
         }
       }
     })

@@ -8,8 +8,8 @@ interface Schema extends DBSchema {
   conversations: { key: string; value: ImConversation }
   messages: {
     key: string
-    /** `place` is the time in milliseconds, made different for the messages of one second. */
-    value: ImMessage & { place: number; picture?: Blob }
+    /** `place` is the time in milliseconds, made different for the messages of one second. Nothing precedes the first. */
+    value: ImMessage & { place: number; isFirst?: boolean | undefined; picture?: Blob }
     indexes: { ofChat: [userID: string, place: number]; place: number }
   }
 }
@@ -60,12 +60,22 @@ export class ImStore {
     const start = before === undefined ? Infinity : ((await store.get(before))?.place ?? 0)
     const page: ImMessage[] = []
     for await (const { value } of store.index('ofChat').iterate(ofChat(userID, start), 'prev')) {
-      const { place: _, picture, ...message } = value
-      const original = picture && this.#addressOf(message.msgID, picture)
-      page.push(original ? { ...message, element: { type: 'image', thumbnail: original, original } } : message)
+      const { place: _, isFirst: __, picture, ...message } = value
+      const { element } = message
+      if (picture && element.type === 'image') {
+        const original = this.#addressOf(message.msgID, picture)
+        page.push({ ...message, element: { ...element, thumbnail: original, original } })
+      } else page.push(message)
       if (page.length >= count && message.status === 'sent') break
     }
     return page
+  }
+
+  /** The newest messages, unless the phone lacks some of them because the chat was never opened here. */
+  async wholePage(userID: string, count: number): Promise<ImMessage[]> {
+    const page = await this.history(userID, count)
+    if (!page.length || page.length >= count) return page
+    return (await (await this.#database()).get('messages', page.at(-1)!.msgID))?.isFirst ? page : []
   }
 
   #addressOf(msgID: string, picture: Blob): string {
@@ -75,24 +85,29 @@ export class ImStore {
   }
 
   /** Keeps a page of the service's history: newest first, and right after `before`. */
-  async putHistory(messages: readonly ImMessage[], before?: string): Promise<void> {
+  async putHistory(messages: readonly ImMessage[], before: string | undefined, isLast: boolean): Promise<void> {
     const { store, done } = (await this.#database()).transaction('messages', 'readwrite')
-    const start = before === undefined ? undefined : (await store.get(before))?.place
-    const places = new Map<string, number>()
-    let next = start ?? Infinity
+    const last = before === undefined ? undefined : await store.get(before)
+    const places = new Map(last && [[last.msgID, last.place]])
+    let next = last?.place ?? Infinity
     for (const message of messages) {
       const known = await store.get(message.msgID)
       const isInPlace = known?.status === 'sent' && known.place < next
       next = isInPlace ? known.place : Math.min(message.timestamp * 1000 + 999, next - 1)
       places.set(message.msgID, next)
-      void store.put({ ...message, place: next })
+      void store.put({ ...message, place: next, isFirst: isLast && message === messages.at(-1) })
     }
-    // What else was sent and stands between them is older: it came late.
-    const end = start ?? places.values().next().value ?? next
-    if (next < end)
-      for await (const cursor of store.index('ofChat').iterate(ofChat(messages[0]!.userID, end, next), 'prev'))
-        if (cursor.value.status === 'sent' && !places.has(cursor.value.msgID))
-          void cursor.update({ ...cursor.value, place: --next })
+    // What else was sent and stands between them is older or newer by less than a second, or was deleted elsewhere.
+    const [newest, oldest] = [last ?? messages[0], messages.at(-1)]
+    const [start, end] = [next, places.values().next().value ?? next]
+    if (newest && oldest && start < end)
+      for await (const cursor of store.index('ofChat').iterate(ofChat(newest.userID, end, start), 'prev')) {
+        const { status, msgID, timestamp, place } = cursor.value
+        if (status !== 'sent' || places.has(msgID)) continue
+        if (timestamp === oldest.timestamp) void cursor.update({ ...cursor.value, place: --next })
+        else if (timestamp !== newest.timestamp) void cursor.delete()
+        else void cursor.update({ ...cursor.value, place: end + (place - start) / (end - start) })
+      }
     await done
   }
 
@@ -105,7 +120,8 @@ export class ImStore {
     const known = await store.get(message.msgID)
     const isNew = !known || (known.status !== 'sent' && message.status === 'sent')
     const place = isNew ? await nextPlace(store, message) : known.place
-    void store.put({ ...message, place, ...picture })
+    const isPeerRead = message.isPeerRead || !!known?.isPeerRead // an older report may come late
+    void store.put({ ...message, isPeerRead, place, isFirst: known?.isFirst, ...picture })
     await done
   }
 

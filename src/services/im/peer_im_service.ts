@@ -35,11 +35,11 @@ export class PeerImService implements ImService {
     const inbox = link.newSubscription(`im:${userID}`, { getToken: async () => key })
     inbox.on('subscribed', () => {
       this.tell('connected')
-      this.#catchUp()
+      void this.#catchUp()
     })
     inbox.on('publication', ({ data }) => {
       const { event, payload } = decode(data)
-      if (event === 'news') this.#catchUp()
+      if (event === 'news') void this.#catchUp()
       else this.tell(...([event, ...payload] as ImNews))
     })
     inbox.subscribe()
@@ -65,16 +65,17 @@ export class PeerImService implements ImService {
   totalUnread = () => this.#call<number>('unread')
   markRead = (userID?: string) => this.#call<void>('read', { userID })
   history = (userID: string, count: number, before?: string) =>
-    this.#call<ImMessage[]>('history', { userID, count, before })
+    this.#ask<ImMessage[]>('history', { userID, count, before })
 
   create(userID: string, content: Parameters<ImService['create']>[1]): ImMessage {
     const msgID = crypto.randomUUID()
     this.#written.add(msgID)
     let element: ImElement
     if (content.type === 'image') {
-      this.#files.set(msgID, content.file)
-      const original = URL.createObjectURL(content.file)
-      element = { type: 'image', thumbnail: original, original }
+      const { file, ...picture } = content
+      this.#files.set(msgID, file)
+      const original = URL.createObjectURL(file)
+      element = { ...picture, thumbnail: original, original }
     } else element = content
     const timestamp = Math.floor(serverNow() / 1000)
     return { msgID, userID, sender: this.#me, isSelf: true, timestamp, status: 'sending', isPeerRead: false, element }
@@ -83,7 +84,7 @@ export class PeerImService implements ImService {
   async send(message: ImMessage): Promise<ImMessage> {
     const { msgID, userID } = message
     try {
-      const sent = await this.#call<ImMessage>('send', { msgID, userID, element: await this.#uploaded(message) })
+      const sent = await this.#ask<ImMessage>('send', { msgID, userID, element: await this.#uploaded(message) })
       this.#files.delete(msgID)
       return sent
     } catch (error) {
@@ -96,11 +97,11 @@ export class PeerImService implements ImService {
     if (element.type !== 'image') return element
     const file = this.#files.get(msgID) ?? (await fileAt(element.original!)) // after a restart
     const { url } = await TrafficAwareOssUploader.upload(file, 'im', file.type.split('/')[1])
-    return { type: 'image', thumbnail: url, original: url }
+    return { ...element, thumbnail: url, original: url }
   }
 
-  #catchUp() {
-    if (this.#heard !== undefined) this.#hear(this.#heard).catch(() => {}) // the next connection tries again
+  async #catchUp() {
+    if (this.#heard !== undefined) await this.#hear(this.#heard).catch(() => {}) // the next connection tries again
   }
 
   /** After a lost answer, the news tell that a message has been sent all the same. */
@@ -115,6 +116,12 @@ export class PeerImService implements ImService {
       if (item[0] === 'kickedOffline') void this.logout()
     }
     if (this.#heard !== undefined) this.#heard = all // less than before, when the peer has started anew
+  }
+
+  /** Gives messages after the news that are older, for these would change them. */
+  async #ask<T>(method: string, given: object): Promise<T> {
+    const [answer] = await Promise.all([this.#call<T>(method, given), this.#catchUp()])
+    return answer
   }
 
   /** Whatever is asked may be asked twice: when the link breaks, it goes again over the next one. */

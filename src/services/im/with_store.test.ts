@@ -68,6 +68,18 @@ test('without a connection the phone tells what it knows, and hears when there i
   expect(await all()).toEqual(numbers(30, 1))
 })
 
+test('the phone tells the first page of a chat alone once it has all of it', async () => {
+  const known = async () => (await im.recall(`${friend}`, 20)).map(textOf)
+  await im.logout()
+  await write(1, 2, false)
+  await signIn()
+  await write(3, 3)
+  expect(await known()).toEqual([])
+  await page()
+  await write(4, 4)
+  expect(await known()).toEqual(numbers(4, 1))
+})
+
 test('a message that failed is still there after a restart, and can be sent', async () => {
   await write(1, 1)
   await im.conversations()
@@ -152,9 +164,21 @@ test('a login that hangs holds up neither the way out nor the next user', { time
   expect((await im.conversations()).length).toBeGreaterThan(0)
 })
 
+const message = (i: number): ImMessage => ({
+  ...{ userID: '7', sender: '7', isSelf: false, isPeerRead: false, status: 'sent' },
+  ...{ msgID: `${i}`, timestamp: i, element: said(`${i}`) },
+})
+
+test('what was deleted elsewhere goes; what the service has forgotten or is newer than its answer stays', async () => {
+  const store = new ImStore('4')
+  for (const i of [1, 2, 3]) await store.put(message(i))
+  for (const i of [5, 6]) await store.put({ ...message(i), timestamp: 4 })
+  await store.putHistory([message(4), message(2)], undefined, true)
+  expect((await store.history('7', 20)).map(textOf)).toEqual(['6', '5', '4', '2', '1'])
+})
+
 test('the oldest messages go when there are too many', async () => {
-  const message = { userID: '7', sender: '7', isSelf: false, isPeerRead: false, status: 'sent' as const }
   const store = new ImStore('5', 3)
-  for (const i of [1, 2, 3, 4, 5]) await store.put({ ...message, msgID: `${i}`, timestamp: i, element: said(`${i}`) })
+  for (const i of [1, 2, 3, 4, 5]) await store.put(message(i))
   expect((await new ImStore('5', 3).history('7', 20)).map(textOf)).toEqual(['5', '4', '3'])
 })

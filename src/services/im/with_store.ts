@@ -25,14 +25,18 @@ function some<T>(all: readonly T[]): readonly T[] {
 }
 const inOrder = (all: readonly ImConversation[]) => all.toSorted(byPlace).slice(0, 100)
 
+interface OwnCopy {
+  /** The first page of a history as the phone knows it, to be shown until the service has answered. */
+  recall(userID: string, count: number): Promise<readonly ImMessage[]>
+  /** Forgets a message that won't be sent. */
+  discard(message: ImMessage): Promise<void>
+}
+
 /**
  * Keeps on the phone what passes, for the service forgets it after some days. The service is asked first, and the phone
  * goes on where that ends. While it can't be asked, the phone answers at once.
  */
-export function withStore<S extends ImSdk>(
-  sdk: S,
-  tell: TellImNews,
-): S & { discard(message: ImMessage): Promise<void> } {
+export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCopy {
   const state = { isSignedIn: false, isConnected: true }
   /** Chats of which the phone alone has told, or none for the conversations. */
   const outdated = new Set<string | undefined>()
@@ -72,6 +76,10 @@ export function withStore<S extends ImSdk>(
       if (last?.status === 'failed' && !sending.has(last.msgID)) await tellOf(store, 'unsent', last)
     }
   }
+
+  /** A message is stored as failed until it has gone. */
+  const asItIs = (message: ImMessage): ImMessage =>
+    message.status === 'failed' && sending.has(message.msgID) ? { ...message, status: 'sending' } : message
 
   type Answer<T> = (store: ImStore) => Promise<T>
   async function ask<T>(chat: string | undefined, service: Answer<T>, phone: Answer<T>): Promise<T> {
@@ -137,20 +145,20 @@ export function withStore<S extends ImSdk>(
     },
 
     async history(userID, count, before) {
-      async function stored(store: ImStore): Promise<readonly ImMessage[]> {
-        const page = await store.history(userID, count, before)
-        return page.map((message) =>
-          message.status === 'failed' && sending.has(message.msgID) ? { ...message, status: 'sending' } : message,
-        )
-      }
+      const stored = async (store: ImStore) => (await store.history(userID, count, before)).map(asItIs)
       async function all(store: ImStore) {
         const page = await sdk.history(userID, count, before)
         return store
-          .putHistory(page, before)
+          .putHistory(page, before, page.length < count)
           .then(() => stored(store))
           .catch(() => page)
       }
       return ask(userID, all, async (store) => some(await stored(store)))
+    },
+    async recall(userID, count) {
+      const store = await myStore()
+      const page = await store.wholePage(userID, count)
+      return (await isMine(store)) ? page.map(asItIs) : []
     },
 
     /** Whatever ends the application before it has gone, the user finds a message that can be sent again. */
@@ -160,10 +168,9 @@ export function withStore<S extends ImSdk>(
       void tryTo(storeOf(message.sender).put({ ...message, status: 'failed' }))
       return message
     },
-    /** Forgets a message that won't be sent. */
     async discard({ msgID, sender }: ImMessage) {
-      sending.delete(msgID)
       await tryTo(storeOf(sender).delete(msgID))
+      sending.delete(msgID)
     },
     async send(message, push) {
       const store = storeOf(message.sender)
