@@ -103,7 +103,7 @@ test('an expired signature is replaced, and nothing that was written meanwhile i
   expect(status()).toBe(0)
 })
 
-test('without a signature the user sees that messages are missing, and tries again until they come', async () => {
+test('without a signature the user sees that messages are missing, until another try brings them', async () => {
   await iMManagerProvider().future
   peer.script('/token/tim', { code: 1000, message: 'Not now' }, 2)
   peer.push('im:1001', 'userSigExpired', [])
@@ -119,7 +119,6 @@ test('without a signature the user sees that messages are missing, and tries aga
   expect(tags()).toContain('imConnectAlter')
   vi.useRealTimers()
 
-  vomoIMConnectStatuProvider().reConnect()
   await vi.waitFor(() => expect(status()).toBe(0))
   expect(tags()).toEqual([])
   expect(asked()).toBe(4)

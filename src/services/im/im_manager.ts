@@ -9,6 +9,7 @@ import { VomoMessagePopUp } from '../../widgets/vomo_message_popup'
 import { showCenterToast } from '../../widgets/vomo_toast'
 import { TokenApi } from '../api/token_api'
 import { ifOnline } from '../long_link/if_online'
+import { retryDelayFor } from '../long_link/retry_delay'
 import { roomManagerProvider } from '../room_manager/room_manager'
 import { AuthenticationController } from '../state_manager/authentication_controller'
 import { authenticationIsLoginProvider, authenticationUIDProvider } from '../state_manager/authentication_state'
@@ -48,6 +49,7 @@ export const vomoIMConnectStatuProvider = VomoIMConnectStatu.provider('vomoIMCon
 export class IMManager extends AsyncStateObject<void> {
   #isSignedIn = false
   #signingIn: Promise<void> | undefined
+  #failures = 0
 
   build(): Promise<void> | void {
     if (!this.watch(authenticationUIDProvider()).value) return
@@ -89,7 +91,7 @@ export class IMManager extends AsyncStateObject<void> {
     return this.signIn()
   }
 
-  /** Does nothing when the user is in. A failure shows in the state of the connection. */
+  /** Does nothing when the user is in. A failure shows in the state of the connection, and is followed by other tries. */
   signIn(): Promise<void> {
     if (this.#isSignedIn) return Promise.resolve()
     this.#signingIn ??= this.#signIn()
@@ -110,13 +112,16 @@ export class IMManager extends AsyncStateObject<void> {
       if (isOver) return
       await im.login(userID, token)
       this.#isSignedIn = true
+      this.#failures = 0
       Logger.network('im_login_success', `appID=${appID}`)
       vomoIMConnectStatuProvider().state = CONNECTED
     } catch (error) {
       if (isOver) return
       vomoIMConnectStatuProvider().state = CONNECTING
       Logger.network('im_login_failed', `userId=${userID}`, error)
-      if (error instanceof ImError) showCenterToast(tr('<IM login failed {}', error.code), { displayTime: 5000 })
+      if (error instanceof ImError && !this.#failures)
+        showCenterToast(tr('<IM login failed {}', error.code), { displayTime: 5000 })
+      this.after(retryDelayFor(++this.#failures), () => void this.signIn())
     } finally {
       if (!isOver) this.#signingIn = undefined
       overlay.dismiss('imConnect')
