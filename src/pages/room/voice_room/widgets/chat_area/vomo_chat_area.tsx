@@ -1,4 +1,4 @@
-import { memo, startTransition, useEffect, useRef, useState } from 'react'
+import { memo, startTransition, useEffect, useReducer, useRef, useState } from 'react'
 import { UserRoomIdentity } from '../../../../../model/room/room_info'
 import { Boundary } from '../../../../../overlay/boundary'
 import { roomIdentifyProvider } from '../../../../../services/room_manager/room_identify'
@@ -35,19 +35,29 @@ function Lines({ roomId, isReadOut }: { roomId: string; isReadOut: boolean }) {
   const [isReading, setIsReading] = useState(false)
   const setReading = (isReading: boolean) => {
     chat.isBeingRead = isReading
-    startTransition(() => setIsReading(isReading))
+    setIsReading(isReading)
   }
   useEffect(() => () => void (chat.isBeingRead = false), [chat])
   const lines = messages.filter(({ event }) => chatItems.has(event))
   /** How many fill the chat. */
   const [fitting, setFitting] = useState(SOME)
-  // Lines that were drawn stay for a while, for whoever begins to scroll. Of a flood, only those are drawn that fit.
+  // Lines that were drawn stay for a while, for whoever begins to scroll; then the others come, a few at a time.
+  // Of a flood, only those are drawn that fit.
   const drawn = useRef<typeof lines>([])
   const news = lines.indexOf(drawn.current[0]!)
-  const known = news >= 0 && news < fitting ? news + drawn.current.length : 0
-  const shown = isReading ? lines : lines.slice(0, Math.max(fitting, Math.min(known, 2 * fitting)))
+  const known = news < 0 ? 0 : news + drawn.current.length
+  const wanted = isReading
+    ? Math.max(known, drawn.current.length) + SOME
+    : news < fitting
+      ? Math.min(known, 2 * fitting)
+      : 0
+  const shown = lines.slice(0, Math.max(fitting, wanted))
+  const [, drawMore] = useReducer((portions: number) => portions + 1, 0)
   useEffect(() => {
     drawn.current = shown
+    if (!isReading || shown.length === lines.length) return
+    const frame = requestAnimationFrame(() => startTransition(drawMore))
+    return () => cancelAnimationFrame(frame)
   })
   const log = useRef<HTMLDivElement>(null)
   useEffect(() => {
