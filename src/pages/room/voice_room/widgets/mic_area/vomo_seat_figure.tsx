@@ -40,19 +40,19 @@ export function VomoSeatFigure({ roomId, position, free, size, className, muteMa
     >
       <span
         className={`relative isolate transition-transform group-active:scale-95 ${isAwaited ? 'animate-pulse' : ''}`}
-        style={{ width: units(size), height: units(size) }}
+        style={{
+          width: units(size),
+          height: units(size),
+          background: user ? '' : `url(${isLock ? locked : free}) center / 100% 100%`,
+        }}
       >
-        {user ? (
-          <>
-            {!isMute && <VomoMicRipple user={user} />}
-            <VomoAvatarWidget avatar={user.avatar} gender={user.gender} frame={user.avatarWidget} size={size} />
-            {isMute && <AssetGenImage src="assets/images/ic_mic_mute.webp" className={`absolute z-1 ${muteMark}`} />}
-          </>
-        ) : (
-          <AssetGenImage src={isLock ? locked : free} className="size-full" />
+        {user && !isMute && <VomoMicRipple user={user} />}
+        {user && <VomoAvatarWidget avatar={user.avatar} gender={user.gender} frame={user.avatarWidget} size={size} />}
+        {user && isMute && (
+          <AssetGenImage src="assets/images/ic_mic_mute.webp" className={`absolute z-1 ${muteMark}`} />
         )}
       </span>
-      {user && <SeatEffects of={controller} />}
+      <SeatEffects of={controller} />
     </button>
   )
 }
