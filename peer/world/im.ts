@@ -10,6 +10,7 @@ interface Message {
   readonly from: string
   readonly to: string
   readonly timestamp: number
+  readonly sequence: number
   element: ImElement
   cloudCustomData?: string
   isPeerRead: boolean
@@ -23,6 +24,7 @@ onReset(() => {
       ...message,
       msgID: `first-${i}`, // phones remember them
       timestamp: time - 60 * minutesAgo,
+      sequence: i,
       isPeerRead: minutesAgo > 1500, // what came yesterday or earlier
     }))
     .sort((a, b) => a.timestamp - b.timestamp)
@@ -80,11 +82,13 @@ const show = (me: string, other: string) => {
   if (talk(me, other).length) tell(me, ['conversations', [conversation(me, other)]], ['totalUnread', unread(me)])
 }
 
+let written = 0
 /** Writes a message. Accounts of the system, such as 10000, can write too. */
 export function write(from: string, to: string, element: ImElement, msgID: string = randomUUID()): ImMessage {
   const known = messages.find((message) => message.msgID === msgID)
   if (known) return seenBy(from, known) // sent again after a lost answer
-  const message = { msgID, from, to, timestamp: Math.floor(now() / 1000), element, isPeerRead: false }
+  const timestamp = Math.floor(now() / 1000)
+  const message = { msgID, from, to, timestamp, sequence: ++written, element, isPeerRead: false }
   messages.push(message)
   for (const user of new Set([from, to])) {
     tell(user, ['message', seenBy(user, message)])

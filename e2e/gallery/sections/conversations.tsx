@@ -35,6 +35,7 @@ const conversation = (i: number): ImConversation => {
       sender: userID,
       isSelf: false,
       timestamp: Math.floor(serverNow() / 1000) - 40 * i ** 3,
+      sequence: 0,
       status: i % 5 === 4 ? 'failed' : 'sent',
       isPeerRead: false,
       element,

@@ -8,7 +8,8 @@ const plain = BaseUserInfo.fromJson({ uid: 1002, nick: 'Ben', gender: 1 })
 const adorned = BaseUserInfo.fromJson({ uid: 1001, nick: 'Ana', gender: 2, bubble: icon('ember_bubble') })
 
 const message = (element: ImElement, isSelf: boolean, more: Partial<ImMessage> = {}): ImMessage => ({
-  ...{ msgID: '1', userID: '1002', sender: '1', timestamp: 0, status: 'sent', isPeerRead: false, isSelf, element },
+  ...{ msgID: '1', userID: '1002', sender: '1', timestamp: 0, sequence: 0, isSelf },
+  ...{ status: 'sent', isPeerRead: false, element },
   ...more,
 })
 const rows = (user: BaseUserInfo, messages: readonly ImMessage[]) => () => (

@@ -13,7 +13,7 @@ const card: ImElement = { type: 'custom', data: '{}' }
 function marks(element: ImElement, change: Partial<ImMessage>, hasReadMark = true): string {
   const message: ImMessage = {
     ...{ msgID: 'm', userID: '1002', sender: '1001', isSelf: true, timestamp: 0, status: 'sent', isPeerRead: false },
-    ...{ element, ...change },
+    ...{ sequence: 0, element, ...change },
   }
   const html = renderToStaticMarkup(<P2PChatElement message={message} user={undefined} hasReadMark={hasReadMark} />)
   const signs = { btn_chat_resend: 'resend', check_vip: 'sent', outline_read: 'read' }

@@ -1,5 +1,6 @@
 import { im } from '../../services/im/im'
-import type { ImMessage } from '../../services/im/im_sdk'
+import { byAge, type ImMessage, latestOf } from '../../services/im/im_sdk'
+import { localAddress } from '../../services/im/local_picture'
 import { onSignIn } from '../../services/state_manager/authentication_state'
 import { Logger } from '../../utils/logger/logger'
 import { type Pages, PagingController } from '../../widgets/list_view/paging_controller'
@@ -43,53 +44,30 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
   }
 
   protected override join(before: readonly ImMessage[], number: number, page: readonly ImMessage[]): Pages<ImMessage> {
-    // What has got there or was read meanwhile wasn't yet when the page was made.
-    const gone = new Map(before.filter(({ status }) => status === 'sent').map((message) => [message.msgID, message]))
-    const list = page
-      .filter(({ status, msgID }) => status === 'sent' || !gone.has(msgID))
-      .map((message) => (gone.get(message.msgID)?.isPeerRead ? { ...message, isPeerRead: true } : message))
-    const hasMore = page.length >= this.pageSize
-    if (number > 1) return super.join(before, number, { list, hasMore })
-    // After a broken link, what was missed comes one by one as well, beginning with the oldest.
-    const known = new Set(list.map(this.idOf))
-    const newest = list.find(({ status }) => status === 'sent')
-    const isNewer = (message: ImMessage) =>
-      message.status === 'sent' ? message.timestamp >= (newest?.timestamp ?? 0) : !isBefore(message, list)
-    const kept = before.filter((message) => !known.has(message.msgID) && isNewer(message))
-    return super.join(kept, number, { list, hasMore })
+    const next = page.length < this.pageSize ? undefined : number + 1
+    const newest = page.find(({ status }) => status === 'sent')
+    if (number > 1 || !newest) return { items: merged(before, page), next }
+    // What else was there and isn't newer comes with a later page, or was deleted elsewhere.
+    const listed = new Set(page.map(this.idOf))
+    const isThere = (message: ImMessage) =>
+      listed.has(message.msgID) || byAge(message, message.status === 'sent' ? newest : page.at(-1)!) < 0
+    return { items: merged(before.filter(isThere), page), next }
   }
 
   markC2CMessageAsRead(): void {
     im.markRead(this.targetUID).catch((error) => Logger.network('im_error', `markRead ${this.targetUID}`, error))
   }
 
-  /** Puts a message in its place, or in that of its former self. */
+  /** Puts a message in its place. One that stands further up than the user has scrolled comes with its page. */
   protected add(message: ImMessage): void {
-    if (!this.change(message) && !this.#comesWithPage(message)) this.items = placed(message, this.items)
-  }
-
-  /** Puts a message in the place of its former self, if that is there. */
-  protected change(message: ImMessage): boolean {
-    const place = this.items.findIndex(({ msgID }) => msgID === message.msgID)
-    const before = this.items[place]
-    if (!before) return false
-    // What has got there, or was read, stays so when an older report comes late.
-    if (before.status === 'sent' && message.status !== 'sent') return true
-    const isPeerRead = before.isPeerRead || message.isPeerRead
-    // A picture isn't loaded again from elsewhere, unless moderation has put another in its place.
-    const { element } = message.element.type === 'image' && !isViolation(message) ? before : message
-    const now = { ...message, isPeerRead, element }
-    const hasGone = before.status !== 'sent' && message.status === 'sent'
-    const others = this.items.toSpliced(place, 1)
-    if (!hasGone) this.items = this.items.with(place, now)
-    else this.items = this.#comesWithPage(message) ? others : placed(now, others)
-    return true
-  }
-
-  /** Whether a message stands further up than the user has scrolled. */
-  #comesWithPage(message: ImMessage) {
     const { items = [], next = 1 } = this.value ?? {}
-    return next > 1 && isBefore(message, items)
+    const last = next > 1 && items.at(-1)
+    this.items = merged(items, [message]).filter((item) => !last || byAge(item, last) <= 0)
+  }
+
+  /** Tells what has become of a message, if that is still there. */
+  protected change(message: ImMessage): void {
+    if (this.items.some(({ msgID }) => msgID === message.msgID)) this.add(message)
   }
 
   /** What is there stays until then. */
@@ -106,16 +84,17 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
 }
 export const p2PChatHistoryMsgListProvider = P2PChatHistoryMsgList.provider('p2PChatHistoryMsgListProvider')
 
-/** What was missed comes late, and what is on its way stays last until it has gone. */
-function placed(message: ImMessage, list: readonly ImMessage[]): readonly ImMessage[] {
-  if (message.status === 'sending') return [message, ...list]
-  const place = list.findIndex(({ status, timestamp }) => status !== 'sending' && timestamp <= message.timestamp)
-  return list.toSpliced(place < 0 ? list.length : place, 0, message)
+/** Each message once, as the latest news tell, and in its place. */
+function merged(list: readonly ImMessage[], news: readonly ImMessage[]): readonly ImMessage[] {
+  const all = new Map(list.map((message) => [message.msgID, message]))
+  for (const message of news) {
+    const known = all.get(message.msgID)
+    // A picture that was chosen here isn't loaded from elsewhere, unless moderation has put another in its place.
+    const isSame = known && localAddress(known) && !isViolation(message)
+    all.set(message.msgID, { ...latestOf(known, message), ...(isSame && { element: known.element }) })
+  }
+  return [...all.values()].sort(byAge)
 }
-
-/** Whether a message is older than a list. What is on its way is newer, whatever the phone's clock says. */
-const isBefore = ({ status, timestamp }: ImMessage, list: readonly ImMessage[]) =>
-  status !== 'sending' && timestamp < (list.at(-1)?.timestamp ?? 0)
 
 /** Whether moderation has replaced the content. */
 function isViolation({ cloudCustomData }: ImMessage): boolean {

@@ -73,14 +73,19 @@ test('a text that comes back isn’t in a page that was read just before', async
 test('a message that fails can be sent again, and a refusal leaves it as it was', async () => {
   peer.script('im/send', { code: 500 })
   await chat().sendTextMessage('Hello')
-  expect(shown()).toEqual(['Hello failed'])
+  peer.shiftClock(1000)
+  await write('Hi')
+  await vi.waitFor(() => expect(shown()).toEqual(['Hi sent', 'Hello failed']))
   peer.script('im/send', { code: 240_002, message: 'Not now' })
-  for (const outcome of ['failed', 'sent']) {
-    chat().resend(chat().items[0]!)
-    expect(shown()).toEqual(['Hello sending'])
-    await vi.waitFor(() => expect(shown()).toEqual([`Hello ${outcome}`]))
+  for (const outcome of [
+    ['Hi sent', 'Hello failed'],
+    ['Hello sent', 'Hi sent'],
+  ]) {
+    chat().resend(chat().items.find(({ status }) => status === 'failed')!)
+    expect(shown()).toEqual(['Hello sending', 'Hi sent'])
+    await vi.waitFor(() => expect(shown()).toEqual(outcome))
   }
-  expect(await got()).toEqual(['Hello'])
+  expect(await got()).toEqual(['Hi', 'Hello'])
 })
 
 test('several pictures on their way keep their places; one that can’t be stored isn’t sent', async () => {

@@ -25,11 +25,25 @@ export interface ImMessage {
   readonly isSelf: boolean
   /** In seconds. */
   readonly timestamp: number
+  /** The order within a second. */
+  readonly sequence: number
   readonly status: 'sending' | 'sent' | 'failed'
   readonly isPeerRead: boolean
   readonly element: ImElement
   /** JSON that the service adds, as its moderation does. */
   readonly cloudCustomData?: string
+}
+
+/** The order of messages, newest first. What is on its way stays last in its chat until it has gone. */
+export const byAge = (a: ImMessage, b: ImMessage) =>
+  Number(b.status === 'sending') - Number(a.status === 'sending') ||
+  b.timestamp - a.timestamp ||
+  b.sequence - a.sequence
+
+/** A message as the latest news tell. What has got there, or was read, stays so when an older report comes late. */
+export function latestOf<M extends ImMessage>(known: M | undefined, news: M): M {
+  const latest = known?.status === 'sent' && news.status !== 'sent' ? known : news
+  return { ...latest, isPeerRead: news.isPeerRead || !!known?.isPeerRead }
 }
 
 export interface ImConversation {

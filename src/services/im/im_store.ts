@@ -1,47 +1,45 @@
 import { type DBSchema, type IDBPDatabase, type IDBPObjectStore, openDB } from 'idb'
-import { serverNow } from '../../utils/server_clock'
 import { lasting } from '../../utils/sharing'
-import type { ImConversation, ImMessage } from './im_sdk'
-import { fileAt } from './local_picture'
+import { byAge, type ImConversation, type ImMessage, latestOf } from './im_sdk'
+import { fileAt, localAddress } from './local_picture'
 
 interface Schema extends DBSchema {
   conversations: { key: string; value: ImConversation }
   messages: {
     key: string
-    /** `place` is the time in milliseconds, made different for the messages of one second. Nothing precedes the first. */
-    value: ImMessage & { place: number; isFirst?: boolean | undefined; picture?: Blob }
-    indexes: { ofChat: [userID: string, place: number]; place: number }
+    /** Nothing precedes the first. */
+    value: ImMessage & { isFirst?: boolean; picture?: Blob }
+    indexes: { ofChat: [userID: string, timestamp: number, sequence: number]; time: number }
   }
 }
 
 async function openDatabase(userID: string, mostMessages: number): Promise<IDBPDatabase<Schema>> {
-  const database = await openDB<Schema>(`vomo_im_${userID}`, 1, {
+  const database = await openDB<Schema>(`vomo_im_${userID}`, 2, {
     upgrade(database) {
+      for (const name of database.objectStoreNames) database.deleteObjectStore(name)
       database.createObjectStore('conversations', { keyPath: 'userID' })
       const messages = database.createObjectStore('messages', { keyPath: 'msgID' })
-      messages.createIndex('ofChat', ['userID', 'place'])
-      messages.createIndex('place', 'place')
+      messages.createIndex('ofChat', ['userID', 'timestamp', 'sequence'])
+      messages.createIndex('time', 'timestamp')
     },
   })
   const { store, done } = database.transaction('messages', 'readwrite')
   let surplus = (await store.count()) - mostMessages
-  for (let oldest = await store.index('place').openCursor(); oldest && surplus-- > 0; oldest = await oldest.continue())
+  for (let oldest = await store.index('time').openCursor(); oldest && surplus-- > 0; oldest = await oldest.continue())
     void oldest.delete()
   await done
   return database
 }
 
 type Messages = IDBPObjectStore<Schema, ['messages'], 'messages', 'readwrite'>
-const ofChat = (userID: string, end = Infinity, start = 0) =>
-  IDBKeyRange.bound([userID, start], [userID, end], false, true)
 
-/** After all others of its second. What has yet to be sent, by the phone's clock, comes after all others. */
-async function nextPlace(store: Messages, { userID, timestamp, status }: ImMessage) {
-  const isSent = status === 'sent'
-  const first = isSent ? timestamp * 1000 : serverNow()
-  const range = isSent ? ofChat(userID, first + 1000, first) : ofChat(userID)
-  const last = await store.index('ofChat').openCursor(range, 'prev')
-  return Math.max(first, (last?.value.place ?? 0) + 1)
+/** The messages of a chat, or those before one of them. */
+const ofChat = (userID: string, end?: ImMessage) =>
+  IDBKeyRange.bound([userID], [userID, ...(end ? [end.timestamp, end.sequence] : [Infinity])], true, true)
+
+async function merge(store: Messages, message: Schema['messages']['value']) {
+  const known = await store.get(message.msgID)
+  void store.put({ isFirst: !!known?.isFirst, ...latestOf(known, message) })
 }
 
 /** The conversations and messages that a user has seen on this phone. */
@@ -57,10 +55,11 @@ export class ImStore {
   /** Newest first. The last one has been sent, if there are more. */
   async history(userID: string, count: number, before?: string): Promise<ImMessage[]> {
     const { store } = (await this.#database()).transaction('messages')
-    const start = before === undefined ? Infinity : ((await store.get(before))?.place ?? 0)
+    const last = before ? await store.get(before) : undefined
+    if (before && !last) return []
     const page: ImMessage[] = []
-    for await (const { value } of store.index('ofChat').iterate(ofChat(userID, start), 'prev')) {
-      const { place: _, isFirst: __, picture, ...message } = value
+    for await (const { value } of store.index('ofChat').iterate(ofChat(userID, last), 'prev')) {
+      const { isFirst: _, picture, ...message } = value
       const { element } = message
       if (picture && element.type === 'image') {
         const original = this.#addressOf(message.msgID, picture)
@@ -84,44 +83,27 @@ export class ImStore {
     return address
   }
 
-  /** Keeps a page of the service's history: newest first, and right after `before`. */
-  async putHistory(messages: readonly ImMessage[], before: string | undefined, isLast: boolean): Promise<void> {
+  /** Keeps a page of the service's history: newest first, and right after `before`. What it lacks was deleted elsewhere. */
+  async putHistory(page: readonly ImMessage[], before: string | undefined, isLast: boolean): Promise<void> {
     const { store, done } = (await this.#database()).transaction('messages', 'readwrite')
-    const last = before === undefined ? undefined : await store.get(before)
-    const places = new Map(last && [[last.msgID, last.place]])
-    let next = last?.place ?? Infinity
-    for (const message of messages) {
-      const known = await store.get(message.msgID)
-      const isInPlace = known?.status === 'sent' && known.place < next
-      next = isInPlace ? known.place : Math.min(message.timestamp * 1000 + 999, next - 1)
-      places.set(message.msgID, next)
-      void store.put({ ...message, place: next, isFirst: isLast && message === messages.at(-1) })
-    }
-    // What else was sent and stands between them is older or newer by less than a second, or was deleted elsewhere.
-    const [newest, oldest] = [last ?? messages[0], messages.at(-1)]
-    const [start, end] = [next, places.values().next().value ?? next]
-    if (newest && oldest && start < end)
-      for await (const cursor of store.index('ofChat').iterate(ofChat(newest.userID, end, start), 'prev')) {
-        const { status, msgID, timestamp, place } = cursor.value
-        if (status !== 'sent' || places.has(msgID)) continue
-        if (timestamp === oldest.timestamp) void cursor.update({ ...cursor.value, place: --next })
-        else if (timestamp !== newest.timestamp) void cursor.delete()
-        else void cursor.update({ ...cursor.value, place: end + (place - start) / (end - start) })
+    const newest = (before && (await store.get(before))) || page[0]
+    const oldest = page.at(-1)
+    const listed = new Set(page.map(({ msgID }) => msgID))
+    if (newest && oldest)
+      for await (const cursor of store.index('ofChat').iterate(ofChat(newest.userID, newest), 'prev')) {
+        if (byAge(cursor.value, oldest) >= 0) break
+        if (cursor.value.status === 'sent' && !listed.has(cursor.value.msgID)) void cursor.delete()
       }
+    for (const message of page) await merge(store, { ...message, isFirst: isLast && message === oldest })
     await done
   }
 
   /** Keeps a new message, or what has become of one. */
   async put(message: ImMessage): Promise<void> {
-    const { element } = message
-    const local = element.type === 'image' && element.original?.startsWith('blob:') && element.original
+    const local = localAddress(message)
     const picture = local && { picture: await fileAt(local) }
     const { store, done } = (await this.#database()).transaction('messages', 'readwrite')
-    const known = await store.get(message.msgID)
-    const isNew = !known || (known.status !== 'sent' && message.status === 'sent')
-    const place = isNew ? await nextPlace(store, message) : known.place
-    const isPeerRead = message.isPeerRead || !!known?.isPeerRead // an older report may come late
-    void store.put({ ...message, isPeerRead, place, isFirst: known?.isFirst, ...picture })
+    await merge(store, { ...message, ...picture })
     await done
   }
 

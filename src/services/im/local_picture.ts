@@ -1,4 +1,4 @@
-import type { PictureSize } from './im_sdk'
+import type { ImMessage, PictureSize } from './im_sdk'
 
 export async function sizeOf(file: File): Promise<PictureSize> {
   try {
@@ -16,3 +16,7 @@ export async function fileAt(address: string): Promise<File> {
   const picture = await (await fetch(address)).blob()
   return new File([picture], `picture.${picture.type.split('/')[1]}`, { type: picture.type })
 }
+
+/** Where the picture of a message is that was chosen here. */
+export const localAddress = ({ element }: ImMessage): string | undefined =>
+  element.type === 'image' && element.original?.startsWith('blob:') ? element.original : undefined

@@ -77,8 +77,8 @@ export class PeerImService implements ImService {
       const original = URL.createObjectURL(file)
       element = { ...picture, thumbnail: original, original }
     } else element = content
-    const timestamp = Math.floor(serverNow() / 1000)
-    return { msgID, userID, sender: this.#me, isSelf: true, timestamp, status: 'sending', isPeerRead: false, element }
+    const place = { timestamp: Math.floor(serverNow() / 1000), sequence: 0 }
+    return { msgID, userID, sender: this.#me, isSelf: true, ...place, status: 'sending', isPeerRead: false, element }
   }
 
   async send(message: ImMessage): Promise<ImMessage> {

@@ -234,7 +234,7 @@ function readElement(type: unknown, payload: any): ImElement {
 
 const statuses: Record<string, ImMessage['status']> = { unSend: 'sending', fail: 'failed' }
 function readMessage(message: Message): ImMessage {
-  const { ID, from, avatar, flow, time, status, isPeerRead, type, payload, cloudCustomData } = message
+  const { ID, from, avatar, flow, time, sequence, status, isPeerRead, type, payload, cloudCustomData } = message
   return {
     msgID: ID,
     userID: userOf(message),
@@ -242,6 +242,7 @@ function readMessage(message: Message): ImMessage {
     ...(avatar && { faceUrl: avatar }),
     isSelf: flow === 'out',
     timestamp: time,
+    sequence,
     status: statuses[status] ?? 'sent',
     isPeerRead,
     element: readElement(type, payload),
@@ -269,6 +270,7 @@ function readConversation(conversation: Conversation): ImConversation {
         sender: last.fromAccount,
         isSelf,
         timestamp: last.lastTime,
+        sequence: last.lastSequence,
         status: 'sent',
         isPeerRead: !!last.isPeerRead,
         element: readElement(last.type, last.payload),

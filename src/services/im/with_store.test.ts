@@ -166,7 +166,7 @@ test('a login that hangs holds up neither the way out nor the next user', { time
 
 const message = (i: number): ImMessage => ({
   ...{ userID: '7', sender: '7', isSelf: false, isPeerRead: false, status: 'sent' },
-  ...{ msgID: `${i}`, timestamp: i, element: said(`${i}`) },
+  ...{ msgID: `${i}`, timestamp: i, sequence: i, element: said(`${i}`) },
 })
 
 test('what was deleted elsewhere goes; what the service has forgotten or is newer than its answer stays', async () => {

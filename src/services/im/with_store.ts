@@ -1,3 +1,4 @@
+import { serverNow } from '../../utils/server_clock'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import type { TellImNews } from './im'
 import { byPlace, FORBIDDEN, type ImConversation, ImError, type ImMessage, type ImNews, type ImSdk } from './im_sdk'
@@ -43,6 +44,7 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
   /** With whom the service knows no conversation any more. */
   let forgotten = new Set<string>()
   const sending = new Set<string>()
+  let latest: Pick<ImMessage, 'timestamp' | 'sequence'> = { timestamp: 0, sequence: 0 }
 
   const canAsk = () => state.isSignedIn && state.isConnected
   function become(change: Partial<typeof state>) {
@@ -56,6 +58,7 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
   sdk.on('connecting', () => become({ isConnected: false }))
   sdk.on('connectFailed', () => become({ isConnected: false }))
   sdk.on('userSigExpired', () => become({ isSignedIn: false }))
+  sdk.on('message', (message) => (latest = message))
   sdk.on('message', (message) => keep((store) => store.put(message)))
   sdk.on('messageChanged', (message) => keep((store) => store.put(message)))
   sdk.on('peerRead', (userID) => keep((store) => store.putRead(userID)))
@@ -75,6 +78,12 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
       const [last] = await store.history(userID, 1)
       if (last?.status === 'failed' && !sending.has(last.msgID)) await tellOf(store, 'unsent', last)
     }
+  }
+
+  /** What is written, or fails, is the last one then, whatever the phone's clock says. */
+  function atEnd(message: ImMessage): ImMessage {
+    const timestamp = Math.max(Math.floor(serverNow() / 1000), latest.timestamp)
+    return { ...message, timestamp, sequence: latest.sequence + 1 }
   }
 
   /** A message is stored as failed until it has gone. */
@@ -163,7 +172,7 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
 
     /** Whatever ends the application before it has gone, the user finds a message that can be sent again. */
     create(userID, element) {
-      const message = sdk.create(userID, element)
+      const message = (latest = atEnd(sdk.create(userID, element)))
       sending.add(message.msgID)
       void tryTo(storeOf(message.sender).put({ ...message, status: 'failed' }))
       return message
@@ -177,7 +186,8 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
       const failed = { ...message, status: 'failed' as const }
       sending.add(message.msgID)
       try {
-        const sent = (await isMine(store)) ? await sdk.send(message, push) : failed
+        const answer = (await isMine(store)) ? await sdk.send(message, push) : failed
+        const sent = (latest = answer.status === 'failed' ? atEnd(answer) : answer)
         await tryTo(store.put(sent))
         sending.delete(message.msgID)
         await tellOf(store, 'messageChanged', sent) // for a chat that was opened again meanwhile

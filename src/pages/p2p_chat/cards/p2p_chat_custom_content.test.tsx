@@ -59,6 +59,7 @@ const custom = (type: string, payload: unknown) =>
 function show(data: string, isSelf = false): string {
   const message: ImMessage = {
     ...{ msgID: 'm', userID: '1002', sender: '1002', isSelf, timestamp: 0, status: 'sent', isPeerRead: false },
+    sequence: 0,
     element: { type: 'custom', data },
   }
   flushSync(() => root.render(<P2PChatCustomContent key={data} message={message} text={(text) => `"${text}"`} />))
