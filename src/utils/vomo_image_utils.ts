@@ -1,5 +1,4 @@
 import { envProd } from '../config/env_prod'
-import { CommonUtils } from './common_utils'
 import { VomoFileUtil } from './vomo_file_util'
 
 const domain = `.${new URL(envProd.webRootUrl).hostname}`
@@ -13,8 +12,10 @@ const isOfVideo = ({ searchParams }: URL) => searchParams.get('x-oss-process')?.
 function order(address: string, width: number, process: string, isAllowed: (url: URL) => boolean): string {
   if (!(width > 0) || !/^https?:/i.test(address)) return address
   try {
-    if (!isAllowed(new URL(address))) return address
-    return CommonUtils.changeToURL(address, { 'x-oss-process': process.replace('{}', `${Math.trunc(width)}`) })
+    const url = new URL(address)
+    if (!isAllowed(url)) return address
+    url.searchParams.set('x-oss-process', process.replace('{}', `${Math.trunc(width)}`))
+    return url.href
   } catch {
     return address
   }
