@@ -19,7 +19,10 @@ const SIGNED_OUT = 'signed out'
 
 const hearers = new Map<string, Set<Function>>()
 const tell: TellImNews = (event, ...news) => {
-  if (event === 'userSigExpired' && login.isDone) login = nextLogin()
+  if (event === 'userSigExpired') {
+    if (!login.isDone) return // another signature is on its way
+    login = nextLogin()
+  }
   for (const hear of [...(hearers.get(event) ?? [])]) attempt(() => hear(...news))
 }
 
@@ -57,11 +60,12 @@ const sdk: ImSdk & { initialise(appID: number): Promise<void> } = {
   async login(userID, userSig) {
     const mine = service!
     const done = mine.login(userID, userSig).then(() => {
-      if (mine !== service) void mine.logout()
+      if (mine !== service) return void mine.logout()
+      login.succeed(mine)
+      login.isDone = true
+      tell('signedIn')
     })
     await Promise.race([done, login.ready])
-    login.succeed(mine)
-    login.isDone = true
   },
   /** Nobody waits for it, nor for a login that still runs: the next user has a service of his own. */
   async logout() {

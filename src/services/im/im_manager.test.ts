@@ -7,7 +7,7 @@ import { conversationListProvider, conversationUnreadCountProvider } from '../..
 import { peer } from '../api/with_peer'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { deviceDataProvider } from '../state_manager/device_data'
-import { im } from './im'
+import { im, imServices } from './im'
 import { iMManagerProvider, vomoIMConnectStatuProvider } from './im_manager'
 import { imNotificationMuteStateProvider } from './im_notification_mute_state'
 
@@ -100,6 +100,21 @@ test('an expired signature is replaced, and nothing that was written meanwhile i
   await peer.as(1020, 'RPC im/send', { userID: '1001', element: { type: 'text', text: 'Hello' } })
   await vi.waitFor(() => expect(asked()).toBe(2))
   await vi.waitFor(() => expect(shown()?.[0]).toEqual(['1020', 1]))
+  expect(status()).toBe(0)
+})
+
+test('a signature that expires in the moment of the login is replaced too', async () => {
+  const { create } = imServices
+  vi.spyOn(imServices, 'create').mockImplementationOnce(async (appID, tell) => {
+    const service = await create(appID, tell)
+    vi.spyOn(service, 'conversations').mockImplementationOnce(async () => {
+      tell('userSigExpired')
+      return []
+    })
+    return service
+  })
+  await vi.waitFor(() => expect(asked()).toBe(2))
+  await vi.waitFor(() => expect(shown()?.length).toBeGreaterThan(0))
   expect(status()).toBe(0)
 })
 

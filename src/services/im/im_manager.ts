@@ -47,8 +47,8 @@ export const vomoIMConnectStatuProvider = VomoIMConnectStatu.provider('vomoIMCon
 
 /** Keeps the user signed in to private messages. The main page keeps it. */
 export class IMManager extends AsyncStateObject<void> {
-  #isSignedIn = false
-  #signingIn: Promise<void> | undefined
+  /** The one that runs, or that holds. */
+  #login: Promise<void> | undefined
   #failures = 0
 
   build(): Promise<void> | void {
@@ -57,7 +57,6 @@ export class IMManager extends AsyncStateObject<void> {
     const ends = [
       status.listen(),
       () => {
-        this.#isSignedIn = false
         im.logout().catch((error) => Logger.network('im_error', 'logout', error))
         void roomManagerProvider.existing()?.leaveRoom()
       },
@@ -82,7 +81,7 @@ export class IMManager extends AsyncStateObject<void> {
       im.on('kickedOffline', () => void leaveToOtherDevice()),
       im.on('userSigExpired', () => {
         Logger.user('user_sig_expired', 'IM onUserSigExpired')
-        this.#isSignedIn = false
+        this.#login = undefined
         void this.signIn()
       }),
       hasNetworkProvider().listen((hasNetwork) => hasNetwork && void this.signIn()),
@@ -93,16 +92,15 @@ export class IMManager extends AsyncStateObject<void> {
 
   /** Does nothing when the user is in. A failure shows in the state of the connection, and is followed by other tries. */
   signIn(): Promise<void> {
-    if (this.#isSignedIn) return Promise.resolve()
-    this.#signingIn ??= this.#signIn()
-    return this.#signingIn
+    this.#login ??= this.#signIn()
+    return this.#login
   }
 
   async #signIn() {
     let isOver = false
     this.onDispose(() => {
       isOver = true
-      this.#signingIn = undefined
+      this.#login = undefined
     })
     const userID = `${authenticationUIDProvider().value}`
     try {
@@ -111,19 +109,18 @@ export class IMManager extends AsyncStateObject<void> {
       await im.initialise(appID)
       if (isOver) return
       await im.login(userID, token)
-      this.#isSignedIn = true
       this.#failures = 0
       Logger.network('im_login_success', `appID=${appID}`)
       vomoIMConnectStatuProvider().state = CONNECTED
     } catch (error) {
       if (isOver) return
+      this.#login = undefined
       vomoIMConnectStatuProvider().state = CONNECTING
       Logger.network('im_login_failed', `userId=${userID}`, error)
       if (error instanceof ImError && !this.#failures)
         showCenterToast(tr('<IM login failed {}', error.code), { displayTime: 5000 })
       this.after(retryDelayFor(++this.#failures), () => void this.signIn())
     } finally {
-      if (!isOver) this.#signingIn = undefined
       overlay.dismiss('imConnect')
     }
   }

@@ -72,6 +72,7 @@ export interface OfflinePush {
 }
 
 export interface ImEvents {
+  signedIn: []
   connecting: []
   connected: []
   connectFailed: [code: number, error: string]

@@ -57,6 +57,10 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
   sdk.on('connected', () => become({ isConnected: true }))
   sdk.on('connecting', () => become({ isConnected: false }))
   sdk.on('connectFailed', () => become({ isConnected: false }))
+  sdk.on('signedIn', () => {
+    outdated.add(undefined)
+    become({ isSignedIn: true })
+  })
   sdk.on('userSigExpired', () => become({ isSignedIn: false }))
   sdk.on('message', (message) => (latest = message))
   sdk.on('message', (message) => keep((store) => store.put(message)))
@@ -112,11 +116,6 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
 
   return {
     ...sdk,
-    async login(userID, userSig) {
-      await sdk.login(userID, userSig)
-      outdated.add(undefined)
-      become({ isSignedIn: true })
-    },
     async logout() {
       become({ isSignedIn: false })
       outdated.clear()
