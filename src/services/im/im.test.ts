@@ -35,3 +35,12 @@ test('two who write fast over a broken link lose nothing, get nothing twice, and
     expect(ben.heard()).toEqual(texts('0'))
   }, 5000)
 })
+
+test('what is on its way when the user signs in anew goes over the next link', async () => {
+  const { service, write } = await signIn(1001)
+  peer.script('im/send', { delay: 300 })
+  const sent = write('Hello')
+  await vi.waitFor(() => expect(peer.requests('im/send')).toHaveLength(1))
+  await service.login('1001', (await peer.as<{ token: string }>(1001, 'GET /token/tim')).token)
+  expect((await sent).status).toBe('sent')
+})

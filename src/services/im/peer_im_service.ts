@@ -21,10 +21,10 @@ export class PeerImService implements ImService {
   constructor(private readonly tell: TellImNews) {}
 
   async login(userID: string, userSig: string): Promise<void> {
-    void this.logout()
     this.#me = userID
     const [pass = '', key = ''] = userSig.split(' ')
     const url = secured(await ConfigApi.getLongLinkUrl())
+    void this.logout() // only now: what it breaks off goes over the next link
     const link = new Centrifuge(url, { getToken: async () => pass, maxReconnectDelay: 2000 })
     this.#link = link
     link.on('connecting', () => this.tell('connecting'))
