@@ -7,6 +7,8 @@ import { type Pages, PagingController } from '../../widgets/list_view/paging_con
 
 /** The messages of a private chat, newest first. It begins without any, so that new ones have their place at once. */
 export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
+  #timesRead = 0
+
   constructor(readonly targetUID: string) {
     super()
   }
@@ -30,10 +32,17 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
     return msgID
   }
   protected async load(page: number, before?: ImMessage): Promise<readonly ImMessage[]> {
-    if (page > 1) return im.history(this.targetUID, this.pageSize, before?.msgID)
+    if (page > 1) return this.#history(before?.msgID)
     this.markC2CMessageAsRead()
     if (!before) this.#recall().catch(() => {}) // then only the service remembers
-    return im.history(this.targetUID, this.pageSize)
+    return this.#history()
+  }
+
+  /** Asks again when the other one has read meanwhile, for the answer may not know of it. */
+  async #history(before?: string): Promise<readonly ImMessage[]> {
+    const timesRead = this.#timesRead
+    const page = await im.history(this.targetUID, this.pageSize, before)
+    return timesRead === this.#timesRead ? page : this.#history(before)
   }
 
   /** Shows what the phone knows while the first page is on its way. */
@@ -77,6 +86,7 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
   }
 
   #markPeerRead() {
+    this.#timesRead++
     this.items = this.items.map((message) =>
       message.status === 'sent' && !message.isPeerRead ? { ...message, isPeerRead: true } : message,
     )

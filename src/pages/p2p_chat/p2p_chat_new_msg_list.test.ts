@@ -146,6 +146,23 @@ test('an open chat is read, and shows what the other one has read', async () => 
   await vi.waitFor(() => expect(chat().items[0]!.isPeerRead).toBe(true))
 })
 
+test('what the other one reads while a page is on its way is shown as read', async () => {
+  for (let i = 0; i < 25; i++) await write(`${i}`, ana)
+  await vi.waitFor(() => expect(shown()).toHaveLength(25))
+  chat().invalidate()
+  await chat().more()
+  const { history } = im
+  vi.spyOn(im, 'history').mockImplementationOnce(async (...given) => {
+    const page = await history(...given)
+    const heard = new Promise<void>((resolve) => im.on('peerRead', () => resolve()))
+    await peer.as(ben, 'RPC im/read', { userID: `${ana}` })
+    await heard
+    return page
+  })
+  await chat().more()
+  expect(chat().items.map(({ isPeerRead }) => isPeerRead)).toEqual(Array(25).fill(true))
+})
+
 test('a history that is loaded anew keeps each message in its place', async () => {
   const texts = Array.from({ length: 50 }, (_, i) => `${i}`)
   for (const text of texts) {
