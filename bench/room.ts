@@ -7,11 +7,12 @@ const SECONDS = 60
 const roomId = '500'
 const crowd = [1011, 1012, 1013, 1014, 1015, 1016]
 
-const { open, peer, stop } = await startApp()
-const page = await open('', { uid: 1002 })
-await page.getByRole('tab', { name: 'Room', exact: true }).tap()
-await page.getByText("Ana's room", { exact: true }).tap()
-await page.getByRole('log').waitFor()
+const { openToMeasure, peer, stop } = await startApp()
+const { evaluate, send, until } = await openToMeasure(1002)
+await until(`card = [...document.querySelectorAll('*')].findLast(({ textContent }) => textContent === "Ana's room")`)
+await until(`!document.querySelector('#start')`)
+await evaluate('card.click()')
+await until(`log = document.querySelector('[role=log]')`)
 for (const uid of crowd) await peer.as(uid, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
 
 let lines = 0
@@ -37,24 +38,22 @@ async function chatter(seconds: number) {
   }
 }
 
-const devtools = await page.context().newCDPSession(page)
 const memory = async () => {
-  await devtools.send('HeapProfiler.collectGarbage')
-  return (await devtools.send('Runtime.getHeapUsage')).usedSize / 1e6
+  await send('HeapProfiler.collectGarbage')
+  return (await send<{ usedSize: number }>('Runtime.getHeapUsage')).usedSize / 1e6
 }
 const work = async () => {
-  const { metrics } = await devtools.send('Performance.getMetrics')
+  const { metrics } = await send<{ metrics: { name: string; value: number }[] }>('Performance.getMetrics')
   return metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000
 }
 
 await chatter(8)
 await wait(1000)
 const before = await memory()
-await page.evaluate(`{
+await evaluate(`{
   frames = []
   const next = (time) => requestAnimationFrame(next, frames.push(time))
   requestAnimationFrame(next)
-  const log = document.querySelector('[role=log]')
   shownLines = () => Array.from(log.children, ({ textContent }) => Number(/Line (\\d+)/.exec(textContent)?.[1]))
   gaps = 0
   newest = 0
@@ -64,20 +63,20 @@ await page.evaluate(`{
     newest = lines.at(-1)
   }).observe(log, { childList: true })
 }`)
-await devtools.send('Performance.enable', { timeDomain: 'threadTicks' })
-await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+await send('Performance.enable', { timeDomain: 'threadTicks' })
+await send('Emulation.setCPUThrottlingRate', { rate: 4 })
 const workBefore = await work()
 await chatter(SECONDS)
 const worked = (await work()) - workBefore
-const frames = await page.evaluate<number[]>('frames')
-await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
-await page.getByText(`Line ${lines - 1}:`).waitFor()
+const frames = await evaluate<number[]>('frames')
+await send('Emulation.setCPUThrottlingRate', { rate: 1 })
+await until(`shownLines().at(-1) === ${lines - 1}`)
 await wait(1000)
 const after = await memory()
-await page.getByRole('log').evaluate(({ parentElement }) => parentElement!.scrollTo(0, -500))
-await page.getByText(`Line ${lines - 100}:`).waitFor({ state: 'attached' })
-const kept = await page.evaluate<number[]>('shownLines()')
-const isWhole = kept.every((line, i) => line === lines - 100 + i) && !(await page.evaluate('gaps'))
+await evaluate('log.parentElement.scrollTo(0, -500)')
+await until(`shownLines().includes(${lines - 100})`)
+const kept = await evaluate<number[]>('shownLines()')
+const isWhole = kept.every((line, i) => line === lines - 100 + i) && !(await evaluate('gaps'))
 
 const rate = (1000 * (frames.length - 1)) / (frames.at(-1)! - frames[0]!)
 const longest = Math.max(...frames.map((time, i) => time - (frames[i - 1] ?? time)))

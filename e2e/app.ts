@@ -2,6 +2,7 @@ import type { BrowserContextOptions, Page } from 'playwright-core'
 import { ticket } from '../peer/seal'
 import { startPeer } from '../peer/server'
 import { startBrowser } from './chromium'
+import { openUnwatched } from './unwatched'
 
 export interface OpenOptions {
   /** Who is signed in; nobody by default. */
@@ -12,6 +13,16 @@ export interface OpenOptions {
   before?: (page: Page) => Promise<unknown>
 }
 
+/** Stores what the application knows of its user, unless this window has stored something already. */
+function storing({ uid, language = 'en' }: OpenOptions): string {
+  const stored = {
+    'vomo.current_device_language': `"${language}"`,
+    'vomo.is_first_enter_room': 'true',
+    ...(uid && { 'vomo.last_login_uid': `${uid}`, 'vomo.protected.last_login_token': ticket(uid, 'login') }),
+  }
+  return `if (!localStorage.length) Object.assign(localStorage, ${JSON.stringify(stored)})`
+}
+
 /** A peer of its own, with the application as it was last built, in a headless browser. */
 export async function startApp() {
   const peer = await startPeer()
@@ -20,20 +31,10 @@ export async function startApp() {
   const errors: string[] = []
 
   /** Opens a location as any user, in a window of its own. */
-  async function open(
-    location = '',
-    { uid, language = 'en', viewport = { width: 375, height: 812 }, before }: OpenOptions = {},
-  ) {
+  async function open(location = '', options: OpenOptions = {}) {
+    const { viewport = { width: 375, height: 812 }, before } = options
     const context = await browser.newContext({ viewport, hasTouch: true, isMobile: true, deviceScaleFactor: 2 })
-    const stored = {
-      'vomo.current_device_language': `"${language}"`,
-      'vomo.is_first_enter_room': 'true',
-      ...(uid && { 'vomo.last_login_uid': `${uid}`, 'vomo.protected.last_login_token': ticket(uid, 'login') }),
-    }
-    // Only the first page of a window: what the application stores later stays.
-    await context.addInitScript((stored) => {
-      if (!localStorage.length) for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, value)
-    }, stored)
+    await context.addInitScript(storing(options))
     const page = await context.newPage()
     page.setDefaultTimeout(15_000)
     page.on('pageerror', ({ stack, message }) => errors.push(stack ?? message))
@@ -42,6 +43,9 @@ export async function startApp() {
     return page
   }
 
+  /** The home of a user, for measurements. */
+  const openToMeasure = (uid: number) => openUnwatched(browser, peer.origin, storing({ uid }))
+
   const closeWindows = () => Promise.all(browser.contexts().map((context) => context.close()))
-  return { peer, open, errors, closeWindows, stop: () => Promise.all([browser.close(), peer.stop()]) }
+  return { peer, open, openToMeasure, errors, closeWindows, stop: () => Promise.all([browser.close(), peer.stop()]) }
 }
