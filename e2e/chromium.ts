@@ -16,8 +16,9 @@ function executablePath(): string {
 }
 
 const quiet = ['--disable-quic', '--disable-background-networking', '--disable-component-update', '--disable-sync']
-/** Microphone and sound work without a person or a device. */
+/** Microphone and sound work without a person or a device, and files can come from the camera, as on phones. */
 const media = [
+  '--enable-blink-features=MediaCapture',
   '--use-fake-ui-for-media-stream',
   '--use-fake-device-for-media-stream',
   '--autoplay-policy=no-user-gesture-required',

@@ -110,6 +110,19 @@ const corners = async (picture: Element) => {
   return [bitmap.width, bitmap.height, ...colors]
 }
 
+test('who chooses from the album meets no camera', async () => {
+  const { page, example } = await open('pickers')
+  for (const [way, capture] of [
+    ['Camera', 'environment'],
+    ['Album', null],
+  ] as const) {
+    await example('Pictures').getByRole('button').tap()
+    const choosing = page.waitForEvent('filechooser')
+    await page.getByRole('button', { name: way }).tap()
+    expect(await (await choosing).element().getAttribute('capture')).toBe(capture)
+  }
+})
+
 test('a picture is cut to a square and turned, and keeps its kind', async () => {
   const { page, example } = await open('pickers')
   await example('Pictures').getByRole('button').tap()

@@ -10,7 +10,8 @@ export const fileChooser = {
   /** Lets the user choose files; none when they turn away. */
   choose({ accept, multiple = false, fromCamera = false }: Options): Promise<readonly File[]> {
     const input = document.createElement('input')
-    Object.assign(input, { type: 'file', accept, multiple, capture: fromCamera ? 'environment' : '' })
+    Object.assign(input, { type: 'file', accept, multiple })
+    if (fromCamera) input.capture = 'environment' // an empty one would open the camera too
     return new Promise((resolve) => {
       input.onchange = input.oncancel = () => resolve([...(input.files ?? [])])
       input.click()
