@@ -45,7 +45,7 @@ test.each([
   const { page, example } = await open('pagers', language)
   const swipe = async (title: string, way: number) => {
     const { x, y, width, height } = (await example(title).locator('.snap-x, .touch-pan-y').boundingBox())!
-    const letGo = await drag(page, [x + width / 2, y + height / 2], [way * 0.7 * (width / 2), 0])
+    const letGo = await drag(page, [x + width * (0.5 - 0.4 * way), y + height / 2], [way * 0.8 * width, 0])
     await letGo()
   }
   const current = (title: string) => example(title).locator('div:not([inert]) > button:not([role=tab])')

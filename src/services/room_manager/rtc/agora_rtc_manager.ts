@@ -148,13 +148,15 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
   }
 
   async #join(signal: AbortSignal): Promise<void> {
-    const { roomID } = this
-    const engine = await this.#load()
-    const token = this.#token || (await ifOnline(() => TokenApi.getAgoraToken(roomID)))
+    const known = this.#token
     this.#token = ''
+    const [engine, token] = await Promise.all([
+      this.#load(),
+      known || ifOnline(() => TokenApi.getAgoraToken(this.roomID)),
+    ])
     if (signal.aborted) return
     try {
-      await inTime(engine.joinChannel(token, roomID, authenticationUIDProvider().value ?? 0), signal)
+      await inTime(engine.joinChannel(token, this.roomID, authenticationUIDProvider().value ?? 0), signal)
     } catch (error) {
       if (!signal.aborted) void engine.leaveChannel()
       throw error
@@ -182,8 +184,10 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
   }
 
   async #renewToken(): Promise<void> {
+    const { roomID } = this
     try {
-      await this.#engine?.renewToken(await TokenApi.getAgoraToken(this.roomID))
+      const token = await TokenApi.getAgoraToken(roomID)
+      if (roomID === this.roomID) await this.#engine?.renewToken(token)
     } catch (error) {
       this.#log('rtc_lifecycle', 'token privilege will expire', error)
     }
