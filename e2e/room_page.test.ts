@@ -74,7 +74,7 @@ test('a visitor follows the room; its owner is not asked to', async () => {
 test('a locked room opens with its password only', async () => {
   const page = await chooseRoom(ANA, BENS_ROOM)
   const digits = page.getByRole('textbox', { name: 'Please enter the password' })
-  await digits.pressSequentially('9x999')
+  await digits.pressSequentially('9x٩99')
   expect(await digits.inputValue()).toBe('9999')
   await button(page, 'Confirm').tap()
   await expect.poll(() => digits.inputValue()).toBe('')

@@ -3,9 +3,14 @@ import { showCenterToast } from '../widgets/vomo_toast'
 import { Logger } from './logger/logger'
 import { tr } from './translate'
 
-/** Logs a failure, and tells the user of it unless the request has done so. */
+/** Logs a failure, and tells the user of it. */
 export function reportFailure(event: string, message: string, error: unknown): void {
   Logger.user(event, message, error)
+  tellFailure(error)
+}
+
+/** Tells the user of a failure unless the request has done so. */
+export function tellFailure(error: unknown): void {
   if (!isTold(error)) showCenterToast(tr('Network abnormality, please try again later'))
 }
 

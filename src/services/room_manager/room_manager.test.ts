@@ -120,6 +120,13 @@ test('of several taps the last one wins', async () => {
   expect(peer.requests('/api/room/inRoom').map(({ body }) => JSON.parse(body).roomId)).toEqual(['502', '504'])
 })
 
+test('a user learns that a room could not be reached', async () => {
+  peer.script('/api/room/inRoom', { lose: 'request' }, 3)
+  await enter('502')
+  expect(room()).toBe('')
+  expect(overlay.state.toasts).toMatchObject([{ content: 'Network abnormality, please try again later' }])
+})
+
 test('a kicked-out user leaves at once, and learns it when he tries to come back', async () => {
   await enter('502')
   await agreement()
@@ -157,9 +164,10 @@ test('who signs in on another phone is no longer heard from this one', async () 
   expect([room(), voice.channel, voice.isRecording]).toEqual(['', undefined, false])
 })
 
-test('what happened while the link was broken is known after it', async () => {
+test.each(['at the entry', 'later'])('what happened while the link was broken %s is known after it', async (time) => {
+  if (time === 'at the entry') peer.setLinks('refused')
   await enter('502')
-  await agreement()
+  if (time === 'later') await agreement()
   peer.setLinks('refused')
   peer.cutLinks(ME)
   const [roomId, targetUid] = ['502', ME]

@@ -8,6 +8,7 @@ import type { End } from '../../state/notifier'
 import { StateObject } from '../../state/state_object'
 import { CryptUtil } from '../../utils/crypt_util'
 import { Logger } from '../../utils/logger/logger'
+import { tellFailure } from '../../utils/report_failure'
 import { tr } from '../../utils/translate'
 import { wait } from '../../utils/wait'
 import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
@@ -115,6 +116,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
       if (this.#visit !== visit) return
       Logger.network('api_request_failed', 'RoomManager.tryEnterRoom error', error)
       void this.leaveRoom()
+      tellFailure(error)
       if (!(error instanceof HttpError)) return
       if (error.code === KICKED_OUT) showKickedOut(error.message)
       return error.code

@@ -44,7 +44,7 @@ export class RoomMsg extends StateObject<readonly RoomScreenMsg[]> {
   /** Puts a message first. One that comes twice stays where it is. */
   addMsg(message: RoomScreenMsg): void {
     if (message.msgID && this.changeStatus(message)) return
-    this.state = [message, ...this.state].slice(0, this.isBeingRead ? MOST : this.#maxLength)
+    this.state = [message, ...this.state].slice(0, this.isBeingRead ? Math.max(MOST, this.#maxLength) : this.#maxLength)
   }
 
   refresh(): void {

@@ -85,6 +85,8 @@ const awaited = [roomModeProvider, roomInfoDataProvider, roomMicDataListProvider
 /** The live room. While it exists, the user is in it. */
 export class VoiceRoomController extends StateObject<void> {
   #wasSubscribed = false
+  /** What was loaded at the entry still holds. */
+  #isFresh = true
 
   constructor(readonly roomID: string) {
     super()
@@ -104,6 +106,7 @@ export class VoiceRoomController extends StateObject<void> {
     this.onDispose(longLinkRoomIdHandlerProvider(roomID).listen((isSubscribed) => isSubscribed && this.#onSubscribed()))
     this.onDispose(hasNetworkProvider().listen((hasNetwork) => hasNetwork && this.#checkStay()))
     this.after(2000, () => roomMsgProvider(roomID).sendEnterRoomMsg())
+    this.after(2000, () => (this.#isFresh = false))
   }
 
   /** Comes when the page can show. */
@@ -150,14 +153,14 @@ export class VoiceRoomController extends StateObject<void> {
   /** What was pushed before is lost. */
   #onSubscribed() {
     void this.#checkStay()
-    if (this.#wasSubscribed) {
+    if (!this.#wasSubscribed) void CommonApi.inRoomSendScreen(this.roomID)
+    if (this.#isFresh) void roomMicDataListProvider(this.roomID).refreshNow()
+    else {
       for (const provider of pushed) provider.existing(this.roomID)?.invalidate()
       void this.#refreshUser()
-    } else {
-      void CommonApi.inRoomSendScreen(this.roomID)
-      void roomMicDataListProvider(this.roomID).refreshNow() // the rest was loaded a moment ago
     }
     this.#wasSubscribed = true
+    this.#isFresh = false
   }
 
   /** What the user may do here. */

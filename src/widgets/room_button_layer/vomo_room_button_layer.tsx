@@ -1,4 +1,4 @@
-import { type PointerEvent, useRef, useState } from 'react'
+import { type PointerEvent, useEffect, useRef, useState } from 'react'
 import { lazyPage } from '../../router/lazy_page'
 import { roomManagerProvider } from '../../services/room_manager/room_manager'
 import { useWatch } from '../../state/use_state_object'
@@ -14,6 +14,7 @@ export function VomoRoomButtonLayer() {
   const room = useWatch(roomManagerProvider())
   const isInRoom = useWatch(isInRoomProvider())
   const [place, setPlace] = useState({ left: right, bottom: `calc(150 * var(--w) + ${safe})` })
+  useEffect(() => void (room && VomoRoomButton.load().catch(() => {})), [room]) // there may be no network later
   /** Where the finger touched, and where the button stood then. */
   const grip = useRef<{ x: number; y: number; left: number; bottom: number; isDragging?: boolean } | null>(null)
 

@@ -1,5 +1,6 @@
 import { type FormEvent, useLayoutEffect, useRef, useState } from 'react'
 import { overlay } from '../../../overlay/overlay'
+import { digitsIn } from '../../../utils/digits_in'
 import { isMotionReduced } from '../../../utils/motion'
 import { tr } from '../../../utils/translate'
 import { VomoIconButton } from '../../../widgets/vomo_icon_button'
@@ -57,7 +58,7 @@ function VomoVoiceRoomPwdDialog({ tryPassword, close }: Props) {
           inputMode="numeric"
           autoComplete="off"
           value={password}
-          onChange={({ target }) => setPassword(target.value.replace(/\D/g, '').slice(0, places.length))}
+          onChange={({ target }) => setPassword(digitsIn(target.value, places.length))}
         />
       </label>
       <button
