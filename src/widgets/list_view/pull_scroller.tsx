@@ -47,6 +47,15 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
     frame.current?.style.setProperty('--pull', `${pull}`)
     frame.current?.style.setProperty('--settle', `${milliseconds}ms`)
   }
+  /** Lets the content go back, unless a finger stops it. */
+  const settle = (milliseconds: number) => {
+    stand(0, milliseconds)
+    const moves = scroller.current?.getAnimations() ?? []
+    Promise.all(moves.map(({ finished }) => finished)).then(
+      () => setAway(false),
+      () => {},
+    )
+  }
   const start = async () => {
     setRunning(true)
     setAway(true)
@@ -54,7 +63,7 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
     // Who fails reports it.
     await run().catch(() => {})
     setRunning(false)
-    stand(0, 100)
+    settle(100)
   }
 
   const down = ({ clientX: x, clientY: y }: PointerEvent) => {
@@ -80,7 +89,7 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
     const pull = finger.current?.pull
     finger.current = null
     if (pull === undefined) return
-    if (pull < 1) stand(0, 300)
+    if (pull < 1) settle(300)
     else void start()
   }
 
@@ -94,7 +103,6 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
         onPointerMove={move}
         onPointerUp={up}
         onPointerCancel={up}
-        onTransitionEnd={({ target }) => target === scroller.current && !isRunning && !finger.current && setAway(false)}
       >
         <div className={`relative flex min-h-full flex-col ${className ?? ''}`}>
           {/* Not beside the page, where its focus would turn the pager that the page stands in. */}
