@@ -23,6 +23,21 @@ test('a list loads page after page while it is scrolled, and anew when it is pul
   expect(await list.getByText('20', { exact: true }).count()).toBe(1)
 })
 
+test('nothing is left behind a page that was pulled a little and let go where it was', async () => {
+  const { page, example } = await open('lists')
+  const content = example('VomoRefresh').getByText('Pull me')
+  await content.scrollIntoViewIfNeeded()
+  const { x, y } = (await content.boundingBox())!
+  const animation = example('VomoRefresh').locator('[aria-hidden]')
+  await page.mouse.move(x, y)
+  await page.mouse.down()
+  await page.mouse.move(x, y + 60, { steps: 3 })
+  await animation.waitFor()
+  await page.mouse.move(x, y, { steps: 3 })
+  await page.mouse.up()
+  await animation.waitFor({ state: 'detached' })
+})
+
 test('a chat stands at its end, and loads what was before', async () => {
   const { example } = await open('lists')
   const chat = example('PagedItems from the end, as in a chat')
@@ -68,6 +83,15 @@ test.each([
   }
   await current('Carousel').press(forward === 1 ? 'ArrowLeft' : 'ArrowRight')
   await expect.poll(() => current('Carousel').textContent()).toBe('1')
+})
+
+test('when slides go, the one that is shown takes the taps', async () => {
+  const { example } = await open('pagers')
+  const carousel = example('Carousel that loses slides')
+  const shown = carousel.getByRole('group')
+  await shown.getByRole('button', { name: '3' }).waitFor()
+  await carousel.getByRole('button', { name: 'only one' }).tap()
+  await shown.getByRole('button', { name: '1' }).tap()
 })
 
 test('the room button goes to the nearer side, stays off the bars, and takes one tap at a time', async () => {

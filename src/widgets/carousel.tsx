@@ -79,11 +79,14 @@ export function Carousel({
     })
     move.current = { from, animation: animations[0] }
   }
+  const tell = (slide: number) => {
+    if (slide === current) return
+    setCurrent(slide)
+    onIndexChange?.(slide)
+  }
   const go = (to: number) => {
     stand(to, isMotionReduced() ? 0 : duration)
-    if (indexOf(to) === current) return
-    setCurrent(indexOf(to))
-    onIndexChange?.(indexOf(to))
+    tell(indexOf(to))
   }
   /** Stops a move where it is. */
   const halt = () => {
@@ -94,7 +97,10 @@ export function Carousel({
     stand(position.current)
   }
 
-  useLayoutEffect(() => stand(position.current), [count])
+  useLayoutEffect(() => {
+    stand(position.current)
+    if (count) tell(indexOf(position.current))
+  }, [given.length])
   useEffect(() => {
     const way = index - indexOf(position.current)
     if (way) go(position.current + way)

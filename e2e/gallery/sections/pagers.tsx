@@ -33,6 +33,16 @@ const Tabs = ({ canSwipe }: { canSwipe?: boolean }) => {
   )
 }
 
+const Fewer = () => {
+  const [count, setCount] = useState(3)
+  return (
+    <div className="h-100">
+      <Carousel index={2}>{slides(count)}</Carousel>
+      <button onClick={() => setCount(1)}>only one</button>
+    </div>
+  )
+}
+
 export default {
   TabPager: () => <Tabs />,
   'TabPager without swipes': () => <Tabs canSwipe={false} />,
@@ -46,6 +56,7 @@ export default {
       <Carousel autoplay={2000}>{slides(2)}</Carousel>
     </div>
   ),
+  'Carousel that loses slides': Fewer,
   'Carousel of one': () => (
     <div className="h-48 w-48">
       <Carousel autoplay={2000}>{slides(1)}</Carousel>
