@@ -87,7 +87,12 @@ const sdk: ImSdk & { initialise(appID: number): Promise<void> } = {
   totalUnread: afterLogin('totalUnread'),
   markRead: afterLogin('markRead'),
   history: afterLogin('history'),
-  send: afterLogin('send'),
+  /** What fails while the user signs in anew goes once more after that. */
+  async send(message, push) {
+    const mine = await login.ready
+    const answer = await mine.send(message, push)
+    return answer.status === 'failed' && mine === service && !login.isDone ? sdk.send(message, push) : answer
+  },
 }
 
 /** Private messages, whichever service carries them. */

@@ -118,6 +118,16 @@ test('a signature that expires in the moment of the login is replaced too', asyn
   expect(status()).toBe(0)
 })
 
+test('what fails while the user signs in anew goes after that', async () => {
+  await iMManagerProvider().future
+  peer.script('im/send', { delay: 200, code: 500 })
+  const sent = im.send(im.create('1020', { type: 'text', text: 'Hello' }), { title: '', desc: '', ext: '' })
+  await vi.waitFor(() => expect(peer.requests('im/send')).toHaveLength(1))
+  peer.script('/token/tim', { delay: 400 })
+  peer.push('im:1001', 'userSigExpired', [])
+  expect(await sent).toMatchObject({ status: 'sent' })
+})
+
 test('without a signature the user sees that messages are missing, until another try brings them', async () => {
   await iMManagerProvider().future
   peer.script('/token/tim', { code: 1000, message: 'Not now' }, 2)

@@ -117,6 +117,7 @@ export interface ImSdk {
   logout(): Promise<void>
   /** In their order, and at most 100. */
   conversations(): Promise<readonly ImConversation[]>
+  /** Also one that the service doesn't know any more. */
   deleteConversation(userID: string): Promise<void>
   setPinned(userID: string, isPinned: boolean): Promise<void>
   setMuted(userID: string, isMuted: boolean): Promise<void>

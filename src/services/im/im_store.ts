@@ -59,15 +59,20 @@ export class ImStore {
     if (before && !last) return []
     const page: ImMessage[] = []
     for await (const { value } of store.index('ofChat').iterate(ofChat(userID, last), 'prev')) {
-      const { isFirst: _, picture, ...message } = value
-      const { element } = message
-      if (picture && element.type === 'image') {
-        const original = this.#addressOf(message.msgID, picture)
-        page.push({ ...message, element: { ...element, thumbnail: original, original } })
-      } else page.push(message)
-      if (page.length >= count && message.status === 'sent') break
+      page.push(this.#read(value))
+      if (page.length >= count && value.status === 'sent') break
     }
     return page
+  }
+
+  /** The last messages, of one chat or of each, that haven't got there. */
+  async unsent(userID?: string): Promise<ImMessage[]> {
+    const { store } = (await this.#database()).transaction('messages')
+    const unsent: ImMessage[] = []
+    let last = await store.index('ofChat').openCursor(userID ? ofChat(userID) : null, 'prev')
+    for (; last; last = await last.continue([last.value.userID, -1, 0]))
+      if (last.value.status === 'failed') unsent.push(this.#read(last.value))
+    return unsent
   }
 
   /** The newest messages, unless the phone lacks some of them because the chat was never opened here. */
@@ -77,10 +82,12 @@ export class ImStore {
     return (await (await this.#database()).get('messages', page.at(-1)!.msgID))?.isFirst ? page : []
   }
 
-  #addressOf(msgID: string, picture: Blob): string {
-    const address = this.#pictures.get(msgID) ?? URL.createObjectURL(picture)
-    this.#pictures.set(msgID, address)
-    return address
+  #read({ isFirst: _, picture, ...message }: Schema['messages']['value']): ImMessage {
+    const { msgID, element } = message
+    if (!picture || element.type !== 'image') return message
+    const original = this.#pictures.get(msgID) ?? URL.createObjectURL(picture)
+    this.#pictures.set(msgID, original)
+    return { ...message, element: { ...element, thumbnail: original, original } }
   }
 
   /** Keeps a page of the service's history: newest first, and right after `before`. What it lacks was deleted elsewhere. */

@@ -15,6 +15,7 @@ import { fileAt } from './local_picture'
 
 const { EVENT, TYPES } = TencentCloudChat
 const OWN_IDS = 'im_message_ids'
+const UNKNOWN_CONVERSATION = 2500
 
 type Content = Parameters<ImService['create']>[1]
 
@@ -88,7 +89,9 @@ export class TencentImService implements ImService {
     return conversationList.filter(isPrivate).map(readConversation).sort(byPlace).slice(0, 100)
   }
   async deleteConversation(userID: string): Promise<void> {
-    await asked(this.#chat.deleteConversation(chatWith(userID)))
+    await asked(this.#chat.deleteConversation(chatWith(userID))).catch((error: ImError) => {
+      if (error.code !== UNKNOWN_CONVERSATION) throw error
+    })
     this.#chats.delete(userID)
   }
   async setPinned(userID: string, isPinned: boolean): Promise<void> {

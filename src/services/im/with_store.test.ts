@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import 'fake-indexeddb/auto'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { peer, signInAs } from '../api/with_peer'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { im } from './im'
@@ -109,6 +109,20 @@ test('many failed messages never hide older ones', async () => {
   peer.script('im/send', { code: 500 }, 25)
   for (let i = 0; i < 25; i++) await im.send(im.create(`${friend}`, said('x')), push)
   expect(await all()).toEqual([...Array(25).fill('x failed'), ...numbers(30, 1)])
+})
+
+test('a first message that failed has its row after a restart, until the chat is deleted', async () => {
+  const unsent = vi.fn()
+  onTestFinished(im.on('unsent', unsent))
+  peer.script('im/send', { code: 500 })
+  const hello = await im.send(im.create(`${friend}`, said('Hello')), push)
+  await im.logout()
+  await signIn()
+  unsent.mockClear()
+  await im.conversations()
+  await vi.waitFor(() => expect(unsent.mock.calls).toContainEqual([hello]))
+  await im.deleteConversation(`${friend}`)
+  expect(await page()).toEqual([])
 })
 
 test('what moderation forbids leaves no trace', async () => {

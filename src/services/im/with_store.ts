@@ -41,8 +41,6 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
   const state = { isSignedIn: false, isConnected: true }
   /** Chats of which the phone alone has told, or none for the conversations. */
   const outdated = new Set<string | undefined>()
-  /** With whom the service knows no conversation any more. */
-  let forgotten = new Set<string>()
   const sending = new Set<string>()
   let latest: Pick<ImMessage, 'timestamp' | 'sequence'> = { timestamp: 0, sequence: 0 }
 
@@ -67,21 +65,17 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
   sdk.on('messageChanged', (message) => keep((store) => store.put(message)))
   sdk.on('peerRead', (userID) => keep((store) => store.putRead(userID)))
   sdk.on('conversations', (changed) => {
-    for (const { userID, lastMessage } of changed) if (lastMessage?.status === 'sent') forgotten.delete(userID)
     keep((store) => store.putConversations(changed))
-    keep((store) => tellUnsent(store, changed))
+    for (const { userID } of changed) keep((store) => tellUnsent(store, userID))
   })
 
   /** Tells what comes of a user's own store, unless that user has left. */
   async function tellOf(store: ImStore, ...news: ImNews) {
     if (await isMine(store)) tell(...news)
   }
-  /** The service doesn't know of a last message that hasn't got there. */
-  async function tellUnsent(store: ImStore, chats: readonly Pick<ImMessage, 'userID'>[]) {
-    for (const { userID } of chats) {
-      const [last] = await store.history(userID, 1)
-      if (last?.status === 'failed' && !sending.has(last.msgID)) await tellOf(store, 'unsent', last)
-    }
+  /** The service doesn't know of a last message that hasn't got there, be it in one chat or in any. */
+  async function tellUnsent(store: ImStore, userID?: string) {
+    for (const last of await store.unsent(userID)) if (!sending.has(last.msgID)) await tellOf(store, 'unsent', last)
   }
 
   /** What is written, or fails, is the last one then, whatever the phone's clock says. */
@@ -119,7 +113,6 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
     async logout() {
       become({ isSignedIn: false })
       outdated.clear()
-      forgotten.clear()
       await sdk.logout()
     },
 
@@ -128,19 +121,18 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
         const current = await sdk.conversations()
         const known = new Set(current.map(({ userID }) => userID))
         const old = ((await tryTo(store.conversations())) ?? []).filter(({ userID }) => !known.has(userID))
-        forgotten = new Set(old.map(({ userID }) => userID))
         const latest = inOrder([...current, ...old.map((conversation) => ({ ...conversation, unreadCount: 0 }))])
-        void tryTo(store.putConversations(latest, true).then(() => tellUnsent(store, latest)))
+        void tryTo(store.putConversations(latest, true).then(() => tellUnsent(store)))
         return latest
       }
       return ask(undefined, all, async (store) => {
         const latest = inOrder(some(await store.conversations()))
-        void tryTo(tellUnsent(store, latest))
+        void tryTo(tellUnsent(store))
         return latest
       })
     },
     async deleteConversation(userID) {
-      if (!forgotten.has(userID)) await sdk.deleteConversation(userID)
+      await sdk.deleteConversation(userID)
       keep((store) => store.deleteConversation(userID))
     },
     async totalUnread() {
@@ -190,7 +182,7 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
         await tryTo(store.put(sent))
         sending.delete(message.msgID)
         await tellOf(store, 'messageChanged', sent) // for a chat that was opened again meanwhile
-        if (sent.status === 'failed') await tryTo(tellUnsent(store, [message]))
+        if (sent.status === 'failed') await tryTo(tellUnsent(store, message.userID))
         return sent
       } catch (error) {
         if ((error as ImError).code === FORBIDDEN) throw error
