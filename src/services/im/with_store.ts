@@ -132,8 +132,9 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
       })
     },
     async deleteConversation(userID) {
+      const store = await myStore()
       await sdk.deleteConversation(userID)
-      keep((store) => store.deleteConversation(userID))
+      await tryTo(store.deleteConversation(userID))
     },
     async totalUnread() {
       return ask(undefined, sdk.totalUnread, async (store) =>
