@@ -45,13 +45,14 @@ test.each(['en', 'ar'] as const)('users write to each other, one line every two 
   expect(peer.requests('/api/room/msg/push').filter(({ body }) => body.includes('again'))).toEqual([])
 })
 
-test('a user sees his own line, also when the link has just broken', async () => {
+test('a user sees his own line, also when the link has just broken and is slow to come back', async () => {
   const guest = await enter(ben)
   await button(guest, 'Say hi').tap()
   await writeTo(guest).fill('Still there?')
   const devtools = await guest.context().newCDPSession(guest)
   await devtools.send('Network.enable')
   const isBroken = new Promise((resolve) => devtools.once('Network.webSocketClosed', resolve))
+  peer.script('connect', { lose: 'request' }, 3)
   peer.cutLinks(ben)
   await isBroken
   await guest.keyboard.press('Enter')

@@ -28,7 +28,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
     return null
   }
 
-  /** Makes the next attempt now, when one is waiting. */
+  /** Makes an attempt now, when one is waiting. If it fails, the next comes no later for it. */
   hurry(): void {
     this.#retry?.()
   }
@@ -82,7 +82,10 @@ export class LongLink extends StateObject<Centrifuge | null> {
       connect()
     }
     const end: End = this.after(retryDelayFor(++this.#attempt), retry)
-    this.#retry = retry
+    this.#retry = () => {
+      this.#attempt--
+      retry()
+    }
     Logger.network('response_error', `LongLink error, retryTime=${this.#attempt}`, reason)
     void VomoPingUtils.ping('long_link_manager_connecting')
   }

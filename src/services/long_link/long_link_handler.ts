@@ -48,16 +48,16 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
     return false
   }
 
-  /** Comes when the channel is subscribed, or after so many milliseconds without that. */
+  /** Comes when the channel is subscribed, or after so many milliseconds without that. The link is tried all the while. */
   async subscribed(patience: number): Promise<void> {
     if (this.state) return
     longLinkProvider().hurry()
-    let close: End | undefined
+    const ends = [this.every(1000, () => longLinkProvider().hurry())]
     const news = new Promise<void>((resolve) => {
-      close = this.listen((isSubscribed) => isSubscribed && resolve())
+      ends.push(this.listen((isSubscribed) => isSubscribed && resolve()))
     })
     await Promise.race([news, wait(patience)])
-    close?.()
+    for (const end of ends) end()
   }
 
   /** Hears the pushes of one event, with their payload read. Keeps the channel until the result is called. */
