@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { RoomMicModel } from '../../../model/room/room_mic'
 import { overlay } from '../../../overlay/overlay'
 import { StateObject } from '../../../state/state_object'
+import { wait } from '../../../utils/wait'
 import { ConfigApi } from '../../api/config_api'
 import { RoomApi } from '../../api/room_api'
 import { TokenApi } from '../../api/token_api'
@@ -14,6 +15,7 @@ import { agoraChannelLifecycleControllerProvider } from './agora_channel_lifecyc
 import { agoraRtcManagerProvider } from './agora_rtc_manager'
 import { ScriptedVoiceEngine } from './scripted_voice_engine'
 import { selfSettingRoomMicMuteStatusProvider } from './self_setting_room_mute_status'
+import { voiceEngines } from './voice_engine'
 
 const [me, ana] = [5, 7]
 let engine: ScriptedVoiceEngine
@@ -228,11 +230,23 @@ test('a room that was silenced stays so', async () => {
   expect(engine.isSpeakerMuted).toBe(false)
 })
 
-test('a token that ends is renewed', async () => {
+test('a token that ends is renewed, unless the user has gone on meanwhile', async () => {
   await enter('A', anaSpeaks)
   engine.expireToken()
   await settle()
   expect(engine.tokens).toEqual(['token of A', 'new token'])
+  engine.expireToken()
+  await enter('B', anaSpeaks)
+  expect(engine.tokens.slice(2)).toEqual(['token of B'])
+})
+
+test('who goes on while the voice still loads keeps the token of the next room', async () => {
+  const create = vi.mocked(voiceEngines.create).getMockImplementation()!
+  vi.mocked(voiceEngines.create).mockImplementation((events) => wait(100).then(() => create(events)))
+  await enter('A', anaSpeaks)
+  await enter('B', anaSpeaks)
+  await settle()
+  expect(engine.tokens).toEqual(['token of B'])
 })
 
 test('everybody sees who speaks', async () => {
