@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { LongLinkMsg } from '../../model/long_link/long_link_msg'
 import { type AppLifecycleState, lifecycle } from '../../platform/lifecycle'
 import { StateObject } from '../../state/state_object'
+import { followServer } from '../../utils/server_clock'
 import { deviceDataProvider } from '../state_manager/device_data'
 import { giftEchoesProvider } from './gift_echoes'
 
@@ -19,6 +20,7 @@ beforeEach(() => {
   giftEchoesProvider('502').listen()
 })
 afterEach(() => {
+  followServer(null)
   StateObject.reset()
   vi.restoreAllMocks()
   vi.useRealTimers()
@@ -40,12 +42,16 @@ test('of 301 gifts the first is forgotten', () => {
   expect([ignores('1'), ignores('0')]).toEqual([true, false])
 })
 
-test('gifts of the time with the screen off are ignored for 15 seconds more', () => {
+test.each([
+  ['right', 0],
+  ['an hour fast', 3_600_000],
+])('gifts of the time with the screen off are ignored for 15 seconds more, by a clock that is %s', (_, ahead) => {
+  followServer(`${START - ahead}`)
   enter('inactive', 'hidden', 'paused')
   expect(ignores('a')).toBe(true)
   vi.advanceTimersByTime(60_000)
   enter('hidden', 'inactive', 'resumed')
-  const [left, back] = [START, START + 60_000]
+  const [left, back] = [START - ahead, START - ahead + 60_000]
   expect([left - 1, left, left / 1000, back, back + 1, 0].map((sentAt) => ignores('', sentAt))).toEqual([
     false,
     true,

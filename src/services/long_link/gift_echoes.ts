@@ -1,5 +1,7 @@
+import { inMilliseconds } from '../../extension/ex_date'
 import type { LongLinkMsg } from '../../model/long_link/long_link_msg'
 import { StateObject } from '../../state/state_object'
+import { serverNow } from '../../utils/server_clock'
 import { deviceDataProvider } from '../state_manager/device_data'
 import { lifecycleStateProvider } from '../state_manager/lifecycle_state'
 
@@ -20,21 +22,21 @@ export class GiftEchoes extends StateObject<void> {
   build(): void {
     if (!this.#isOn) return
     const end = lifecycleStateProvider().listen((state, former) => {
-      if (former === 'resumed') this.#leftAt = Date.now()
-      if (state === 'resumed') this.#cameBackAt = Date.now()
+      if (former === 'resumed') this.#leftAt = serverNow()
+      if (state === 'resumed') this.#cameBackAt = serverNow()
     })
     this.onDispose(end)
   }
 
   shouldIgnore({ msgId, timestamp }: LongLinkMsg): boolean {
     if (!this.#isOn) return false
-    const now = Date.now()
+    const now = serverNow()
     for (const [id, time] of this.#seen) if (time < now - MEMORY) this.#seen.delete(id)
     if (this.#seen.has(msgId)) return true
     if (msgId) this.#seen.set(msgId, now)
     if (this.#seen.size > MAX_REMEMBERED) this.#seen.delete([...this.#seen.keys()][0]!)
 
-    const sentAt = timestamp < 1e12 ? timestamp * 1000 : timestamp // in seconds or milliseconds
+    const sentAt = inMilliseconds(timestamp)
     const wasAway = now - this.#cameBackAt <= MEMORY && this.#leftAt <= sentAt && sentAt <= this.#cameBackAt
     return lifecycleStateProvider().isInBackground || wasAway
   }
