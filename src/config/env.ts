@@ -4,8 +4,6 @@ import { envProd } from './env_prod'
 
 /** The settings that this build carries. */
 export class Env extends StateObject<EnvFields> {
-  readonly isDevelopment = false
-
   build(): EnvFields {
     return envProd
   }
