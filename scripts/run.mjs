@@ -8,7 +8,7 @@ const shell = process.platform === 'win32'
 /** Runs a program of a package, or ends with its exit code. */
 function run(program, ...args) {
   const { status } = spawnSync('npx', ['--no-install', program, ...args], { stdio: 'inherit', shell })
-  if (status) process.exit(status)
+  if (status !== 0) process.exit(status ?? 1) // none when it was killed
 }
 
 function install() {
