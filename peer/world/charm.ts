@@ -1,6 +1,6 @@
 import { push } from '../link'
-import { bool, get, int, post, refuse, table, text, type User, users } from '../peer'
-import { identityIn, room, showSeats } from './rooms'
+import { bool, get, int, post, table, text, type User, users } from '../peer'
+import { room, showSeats, staffOnly } from './rooms'
 
 /** What the users on a room's seats were given, and by whom. */
 const charm = table((_roomId: string) => ({ isEnabled: true, given: new Map<number, Map<number, number>>() }))
@@ -19,7 +19,7 @@ export function addCharm(roomId: string, from: User, to: number, worth: number):
 
 get('/api/room/mic/charm/isEnable', { roomId: text }, ({ roomId }) => charm(roomId).isEnabled)
 get('/api/room/mic/charm/updateStatus', { roomId: text, enable: bool }, ({ roomId, enable, user }) => {
-  if (identityIn(room(roomId), user.uid) === 'ROOM_AUDIENCE') refuse('Only the owner and the managers can do this')
+  staffOnly(room(roomId), user)
   charm(roomId).isEnabled = enable
   return true
 })

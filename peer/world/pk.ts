@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { push } from '../link'
 import { anyJson, get, int, list, now, opt, post, refuse, table, text, type User } from '../peer'
 import { userOf } from './relations'
-import { identityIn, room } from './rooms'
+import { room, staffOnly } from './rooms'
 
 interface Side {
   userInfo: User
@@ -47,7 +47,7 @@ post(
   '/api/room/pk/begin',
   { roomId: text, duration: int, pkUserList: list(anyJson) },
   ({ roomId, duration, pkUserList, user }) => {
-    if (identityIn(room(roomId), user.uid) === 'ROOM_AUDIENCE') refuse('Only the owner and the managers can do this')
+    staffOnly(room(roomId), user)
     if (running(roomId).pk) refuse('PK has already started!')
     if (pkUserList.length < 2) refuse('A PK needs two sides')
     const sides = pkUserList as { uid: number; identity: number | null }[]

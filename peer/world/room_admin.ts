@@ -2,20 +2,19 @@ import { push } from '../link'
 import { bool, get, int, now, opt, post, refuse, table, text, type User } from '../peer'
 import { addressOf } from './accounts'
 import { userOf } from './relations'
-import { freeSeats, identityIn, leave, type Room, room, showSeats, stand } from './rooms'
+import { freeSeats, identityIn, leave, type Room, room, showSeats, staffOnly, stand } from './rooms'
 
 const someone = { roomId: text, targetUid: int }
 
 /** Who does something to whom, where only the owner and the managers may. */
 function staffAction(roomId: string, user: User, targetUid: number) {
   const here = room(roomId)
-  const [own, other] = [identityIn(here, user.uid), identityIn(here, targetUid)]
-  if (own === 'ROOM_AUDIENCE') refuse('Only the owner and the managers can do this')
-  if (other === 'ROOM_OWNER' && user.uid !== targetUid) refuse('The owner is above you')
+  staffOnly(here, user)
+  if (here.info.roomUid === targetUid && user.uid !== targetUid) refuse('The owner is above you')
   return {
     here,
     target: userOf(targetUid),
-    by: { operateUserBase: user, operateRoomIdentity: own, operateUid: user.uid },
+    by: { operateUserBase: user, operateRoomIdentity: identityIn(here, user.uid), operateUid: user.uid },
   }
 }
 const seenIn = (here: Room, userBase: User) => ({

@@ -1,12 +1,8 @@
-import { bool, get, int, post, refuse, text, type User } from '../peer'
-import { type Room, room, seatOf, showSeats, stand } from './rooms'
+import { bool, get, int, post, refuse, text } from '../peer'
+import { type Room, room, seatOf, showSeats, staffOnly, stand } from './rooms'
 
 const place = { roomId: text, position: int }
 const seatAt = ({ seats }: Room, position: number) => seats[position] ?? refuse('There is no such seat')
-function staffOnly({ members }: Room, { uid }: User) {
-  if ((members.get(uid)?.roomIdentity ?? 'ROOM_AUDIENCE') === 'ROOM_AUDIENCE')
-    refuse('Only the owner and the managers can do this')
-}
 
 get('/api/room/mic/list/info', { roomId: text }, ({ roomId }) => room(roomId).seats)
 post('/api/room/mic/up', place, ({ roomId, position, user }) => {

@@ -21,3 +21,6 @@ export function tr(text: string, ...values: readonly (string | number)[]): strin
   let i = 0
   return (translation.state.texts[text] ?? text).replace(/\{\}/g, (hole) => `${values[i++] ?? hole}`)
 }
+
+/** Keeps the order of numbers and signs, in Arabic too. */
+export const leftToRight = (text: string): string => `\u2066${text}\u2069`

@@ -135,7 +135,7 @@ interface Guarded<A extends unknown[], R> {
 export function guarded<A extends unknown[], R, T>(
   absent: T,
   call: (...args: A) => Promise<R>,
-  word = '',
+  operation = '',
   isExpected: (error: unknown) => boolean = () => true,
 ): Guarded<A, R | T> {
   const safe: Guarded<A, R | T> = async (...args) => {
@@ -147,13 +147,13 @@ export function guarded<A extends unknown[], R, T>(
       return absent
     }
   }
-  safe.operation = word
+  safe.operation = operation
   return safe
 }
 
 /** A call that fails only when its reply can't be read. */
-export function httpGuarded<A extends unknown[], R, T>(absent: T, call: (...args: A) => Promise<R>, word = '') {
-  return guarded(absent, call, word, (error) => error instanceof HttpError)
+export function httpGuarded<A extends unknown[], R, T>(absent: T, call: (...args: A) => Promise<R>, operation = '') {
+  return guarded(absent, call, operation, (error) => error instanceof HttpError)
 }
 
 /** The endpoints of one family. The names stand in the log. */

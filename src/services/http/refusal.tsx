@@ -1,7 +1,7 @@
 import { formatString } from '../../extension/ex_date'
 import { UserShutDownModel } from '../../model/me/me_model'
 import { overlay } from '../../overlay/overlay'
-import { tr } from '../../utils/translate'
+import { leftToRight, tr } from '../../utils/translate'
 import { VomoCustomerServiceBtn } from '../../widgets/vomo_customer_service_btn'
 import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
 import { VomoMessagePopUp } from '../../widgets/vomo_message_popup'
@@ -51,7 +51,7 @@ const banned = ['user', 'user', 'device', 'ip']
 
 export function showBan(dialog: Dialog, ban: UserShutDownModel, isOfRoom = false): void {
   const { blackType, blackSTime, blackETime, blackRemark } = ban
-  const period = `\u2066${formatString(blackSTime)} - ${formatString(blackETime)}\u2069` // from left to right in Arabic too
+  const period = leftToRight(`${formatString(blackSTime)} - ${formatString(blackETime)}`)
   const message = `${tr('Ban time: {}', period)}\n${tr('Ban reason: {}', blackRemark)}`
   if (isOfRoom) {
     VomoMessagePopUp.show(tr("This user's room was banned"), 'one', { ...dialog, message })

@@ -1,3 +1,4 @@
+import { wait } from '../../utils/wait'
 import { HttpError, OfflineError, type Stage } from './http_client'
 
 const DELAYS = [100, 500]
@@ -12,7 +13,7 @@ export const retryStage: Stage = async (request, next) => {
     } catch (error) {
       const delay = DELAYS[retries]
       if (!delay || request.sending === 'once' || !isPassing(error)) throw error
-      await new Promise((resolve) => setTimeout(resolve, delay))
+      await wait(delay)
     }
   }
 }

@@ -2,7 +2,7 @@ import { formatString, inMilliseconds } from '../../extension/ex_date'
 import type { End } from '../../state/notifier'
 import { StateObject } from '../../state/state_object'
 import { serverNow } from '../../utils/server_clock'
-import { tr } from '../../utils/translate'
+import { leftToRight, tr } from '../../utils/translate'
 import { showToast } from '../../widgets/vomo_toast'
 
 const LONGEST_TIMER = 2 ** 31 - 1
@@ -28,7 +28,7 @@ export class RoomScreenSilent extends StateObject<number> {
 
   /** Tells the user when he may write again. */
   tell(): void {
-    const end = `\u2066${formatString(this.state, 'yyyy-MM-dd HH:mm:ss')}\u2069` // from left to right in Arabic too
+    const end = leftToRight(formatString(this.state, 'yyyy-MM-dd HH:mm:ss'))
     showToast(tr('You can send text after the countdown ends {}', end), { alignment: 'bottom' })
   }
 }

@@ -1,7 +1,7 @@
 import { formatString } from '../../extension/ex_date'
 import type { GamePartyModel } from '../../model/home/game_party'
 import { serverNow } from '../../utils/server_clock'
-import { tr } from '../../utils/translate'
+import { leftToRight, tr } from '../../utils/translate'
 
 const MINUTE = 60_000
 const DAY = 86_400_000
@@ -16,7 +16,6 @@ export function partyTime({ beginsAt, endsAt }: Pick<GamePartyModel, 'beginsAt' 
     return tr('Start in {} minutes', Math.max(0, Math.floor(beginsAt / MINUTE) - Math.floor(now / MINUTE)))
   if (days === 2) return tr('the day after tomorrow')
   const day = tr(['Today', 'Tomorrow'][days] ?? 'Overmorrow')
-  // From left to right in Arabic too.
-  const hours = `\u2066${formatString(beginsAt, 'HH:mm')}-${formatString(endsAt, 'HH:mm')}\u2069`
+  const hours = leftToRight(`${formatString(beginsAt, 'HH:mm')}-${formatString(endsAt, 'HH:mm')}`)
   return `${day},${hours}${daysBetween(beginsAt, endsAt) > 0 ? tr('(Next day)') : ''}`
 }
