@@ -107,14 +107,15 @@ function Greetings({ roomId, uid, size }: GreetingsProps) {
   const { value: identity = UserRoomIdentity.audience } = useWatch(roomIdentifyProvider(roomId))
   const language = GlobalTextDecoration.isRightToLeft ? 'ar' : 'en'
   return (
-    <div className="flex shrink-0 gap-4">
+    <div className="flex shrink-0 gap-12">
       {uid && identity !== UserRoomIdentity.audience && (
-        <button aria-label={tr('Invite to mic')} onClick={() => inviteToMic(roomId, uid)}>
+        <button aria-label={tr('Invite to mic')} className="reach" onClick={() => inviteToMic(roomId, uid)}>
           <AssetGenImage src="assets/images/ic_enter_room_upMic.webp" className={size} />
         </button>
       )}
       <button
         aria-label={tr('Welcome')}
+        className="reach"
         onClick={() => void overlay.loadingWhile(RoomApi.sendWebCome(language, roomId))}
       >
         <AssetGenImage src="assets/images/ic_enter_room_welcome.webp" className={size} />
