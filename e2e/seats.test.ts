@@ -20,6 +20,12 @@ const sit = async (uid: number, position: number) => {
   await peer.as(uid, 'POST /api/room/mic/up', { roomId, position })
 }
 
+/** How much of a view lies within all that could cut it off. */
+const visibleShare = (view: Element) =>
+  new Promise<number>((resolve) => {
+    new IntersectionObserver(([seen]) => resolve(seen!.intersectionRatio)).observe(view)
+  })
+
 test('two users take, leave, lock and mute seats, and each sees at once what the other does', async () => {
   const [ana, ben] = [await enter(owner), await enter(guest)]
   await ben.seat('Ana').waitFor() // owners sit from the start
@@ -89,6 +95,7 @@ test('who sits shows the faces that he sends, also over a game', async () => {
     await peer.as(1011, 'POST /api/room/msg/push', { roomId, ...face })
     const shown = seat('Kemal').locator('img').nth(1)
     await shown.waitFor()
+    expect(await shown.evaluate(visibleShare)).toBe(1)
     await shown.waitFor({ state: 'detached' })
   }
 })

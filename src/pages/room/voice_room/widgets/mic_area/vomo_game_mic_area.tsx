@@ -8,11 +8,11 @@ interface Props {
   modelType: VomoGameMicAreaModelType
 }
 
-/** The seats of a room that plays a game. */
+/** The seats of a room that plays a game. Around them is room for the faces and waves, which are larger. */
 export function VomoGameMicAreaWidget({ roomId, modelType }: Props) {
   const count = useWatch(roomMicDataListProvider(roomId), ({ value }) => value?.length ?? 4)
   return (
-    <div className="flex overflow-x-auto px-10 [scrollbar-width:none]">
+    <div className="-my-12 flex overflow-x-auto px-10 py-12 [scrollbar-width:none]">
       <div className="mx-auto flex gap-5">
         {Array.from({ length: count }, (_, position) => (
           <VomoGameMicSeatWidget key={position} roomId={roomId} position={position} modelType={modelType} />
