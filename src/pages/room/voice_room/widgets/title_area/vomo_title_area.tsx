@@ -29,7 +29,7 @@ export function VomoTitleArea({ roomId }: { roomId: string }) {
   const isMine = useWatch(myUserInfoProvider()).value?.userBaseInfo.roomId === roomId
   return (
     <header className="flex h-76 shrink-0 items-center justify-between ps-10 pe-11">
-      <div className={`flex h-52 max-w-178 items-center gap-8 rounded-w-14 p-6 ${look.block}`}>
+      <div className={`flex h-52 max-w-190 items-center gap-8 rounded-w-14 p-6 ${look.block}`}>
         <VomoCustomLoaderNetworkImage src={room?.avatar} size={40} className="rounded-w-10 bg-white/10" />
         <div className="flex min-w-0 flex-col items-start gap-4">
           <h1 dir="auto" className="max-w-full truncate font-semibold sp-12">
@@ -39,7 +39,7 @@ export function VomoTitleArea({ roomId }: { roomId: string }) {
         </div>
         {room && !room.isFollow && !isMine && (
           <button
-            className="relative shrink-0 transition-transform before:absolute before:-inset-10 active:scale-90"
+            className="reach shrink-0 transition-transform active:scale-90"
             aria-label={tr('Follow')}
             onClick={() => void roomInfoDataProvider(roomId).follow()}
           >
