@@ -13,8 +13,8 @@ export class FunctionGameController extends AsyncStateObject<readonly FunctionRe
   }
 
   isContain(game: VomoGameMicAreaModelType, position: number): boolean {
-    const places = this.value?.find(({ type }) => type === game)?.list
-    return places?.some((place) => place.position === position) ?? false
+    const entries = this.value?.filter(({ type }) => type === game) ?? []
+    return entries.some(({ list }) => list?.some((place) => place.position === position))
   }
 }
 export const functionGameControllerProvider = FunctionGameController.provider('functionGameControllerProvider')
