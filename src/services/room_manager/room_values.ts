@@ -1,5 +1,5 @@
 import { AsyncStateObject, StateObject } from '../../state/state_object'
-import { ConfigApi } from '../api/config_api'
+import { HomeApi } from '../api/home_api'
 import { RoomApi } from '../api/room_api'
 import { roomManagerProvider } from './room_manager'
 
@@ -31,7 +31,7 @@ export const roomHotProvider = RoomHot.provider('roomHotProvider')
 /** How many bullets one gift may show; 0 for no limit. */
 export class SendGiftMaxNum extends AsyncStateObject<number> {
   async build(): Promise<number> {
-    return Number.parseInt(await ConfigApi.getConfigId('send_gif_max_num')) || (this.value ?? 0)
+    return Number.parseInt((await HomeApi.getConfigId()) ?? '') || (this.value ?? 0)
   }
 }
 export const sendGiftMaxNumProvider = SendGiftMaxNum.provider('sendGiftMaxNumProvider', { keepAlive: true })
