@@ -46,14 +46,19 @@ export async function serveFile(request: IncomingMessage, response: ServerRespon
     if (allowed) uploads.set(object, await buffer(request))
     return void response.writeHead(allowed ? 200 : 403).end()
   }
-  const letter = /^\/picture\/(.+)\.svg$/.exec(path)?.[1]
+  const letter = decodeURIComponent(/^\/picture\/(.+)\.svg$/.exec(path)?.[1] ?? '')
   const isSnapshot = request.url?.includes('x-oss-process=video')
-  const name = path.replace(/\/$/, '/index.html').replace(/\.mp4$/, isSnapshot ? '.webp' : '.mp4')
+  const name = letter
+    ? `/demo/emoji/${letter.codePointAt(0)!.toString(16)}.webp`
+    : path.replace(/\/$/, '/index.html').replace(/\.mp4$/, isSnapshot ? '.webp' : '.mp4')
   const file = () => Promise.any(folders.map((folder) => readFile(join(folder, name)))).catch(() => undefined)
-  const bytes = letter ? drawn(decodeURIComponent(letter)) : (uploads.get(path) ?? (await file()))
+  const stored = uploads.get(path) ?? (await file())
+  const bytes = stored ?? (letter && drawn(letter))
   if (!bytes) console.error(`peer: there is no file ${path}`)
   response
-    .writeHead(bytes ? 200 : 404, { 'content-type': types[extname(name)] ?? 'application/octet-stream' })
+    .writeHead(bytes ? 200 : 404, {
+      'content-type': types[extname(stored ? name : path)] ?? 'application/octet-stream',
+    })
     .end(bytes)
 }
 function mayStore(object: string, headers: IncomingHttpHeaders): boolean {
@@ -77,9 +82,7 @@ function mayStore(object: string, headers: IncomingHttpHeaders): boolean {
 }
 function drawn(text: string): string {
   const [letter = ''] = text.replace(/[<&]/g, '')
-  const isEmoji = /\p{Extended_Pictographic}/u.test(letter)
   const hue = (47 * text.charCodeAt(0) + 90 * text.length) % 360
-  const ground = isEmoji ? '' : `<rect width="100" height="100" fill="hsl(${hue} 55% 45%)"/>`
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">${ground}
-<text x="50" y="54" font-size="${isEmoji ? 76 : 52}" font-family="sans-serif" fill="${isEmoji ? '#f5b301' : '#fff'}" text-anchor="middle" dominant-baseline="middle">${letter}</text></svg>`
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100"><rect width="100" height="100" fill="hsl(${hue} 55% 45%)"/>
+<text x="50" y="54" font-size="52" font-family="sans-serif" fill="#fff" text-anchor="middle" dominant-baseline="middle">${letter}</text></svg>`
 }

@@ -160,11 +160,23 @@ const banners = {
   gifts: banner('Gift Week', ['#0E4A4A', '#1F8A78 55%', '#7AD08A'], '#FFE2A0', rays(172, 50, 200, 18, '#FFFFFF', 0.16) + thing('wrapped-gift', 62, 52, 72) + thing('crown', 282, 50, 66) + confetti(343, 100, 46, 9)),
 };
 
+/** What the peer shows of each sign, by the fonts of no machine. */
+const signs = {
+  '⚽': 'soccer-ball', '🌃': 'night-with-stars', '🌈': 'rainbow', '🌉': 'bridge-at-night', '🌍': 'globe-showing-europe-africa', '🌙': 'crescent-moon',
+  '🌟': 'glowing-star', '🌹': 'rose', '🎁': 'wrapped-gift', '🎂': 'birthday-cake', '🎉': 'party-popper', '🎖': 'military-medal', '🎙': 'studio-microphone',
+  '🎤': 'microphone', '🎮': 'video-game', '🏅': 'sports-medal', '🏇': 'horse-racing', '🏜': 'desert', '🐎': 'horse', '🐪': 'camel', '🐫': 'two-hump-camel',
+  '👑': 'crown', '👣': 'footprints', '💬': 'speech-balloon', '📖': 'open-book', '📣': 'megaphone', '📱': 'mobile-phone', '🕊': 'dove', '🖼': 'framed-picture',
+  '😀': 'grinning-face', '😂': 'face-with-tears-of-joy', '😍': 'smiling-face-with-heart-eyes', '😎': 'smiling-face-with-sunglasses', '😡': 'pouting-face',
+  '😭': 'loudly-crying-face', '😴': 'sleeping-face', '🚪': 'door', '🛡': 'shield', '🤔': 'thinking-face', '🤝': 'handshake', '🤯': 'exploding-head',
+  '🥳': 'partying-face', '🦁': 'lion', '🦅': 'eagle', '🦊': 'fox', '🧸': 'teddy-bear', '🪙': 'coin',
+};
+
 export default family('demo', 'page', {
+  ...Object.fromEntries(Object.entries(signs).map(([sign, name]) => [`emoji/${sign.codePointAt(0)!.toString(16)}.webp`, square(60, emoji(name, 30, 30, 54))])),
   ...Object.fromEntries(Object.entries(people).map(([name, person]) => [`faces/${name}.webp`, portrait(person)])),
   ...Object.fromEntries(Object.entries(rooms).map(([name, body]) => [`covers/${name}.webp`, pic(W, H, body, { density: 2.4, quality: 78, limit: 15_000 })])),
   ...Object.fromEntries(Object.entries(banners).map(([name, picture]) => [`banners/${name}.webp`, picture])),
-  'levels/active.webp': square(18, emoji('high-voltage', 9, 9, 17)),
-  'levels/charm.webp': square(18, emoji('sparkling-heart', 9, 9, 17)),
-  'levels/wealth.webp': square(18, coin(9, 9, 16.5)),
+  'levels/active.webp': square(18, emoji('high-voltage', 8, 9, 15)),
+  'levels/charm.webp': square(18, emoji('sparkling-heart', 8, 9, 14)),
+  'levels/wealth.webp': square(18, coin(8, 9, 13.5)),
 }, 'demo');

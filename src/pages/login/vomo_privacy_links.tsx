@@ -1,5 +1,6 @@
 import { envProvider } from '../../config/env'
 import { tr } from '../../utils/translate'
+import { tap } from '../../widgets/tap'
 
 interface Props {
   terms: 'Terms of use' | 'Terms of Service'
@@ -10,9 +11,9 @@ interface Props {
 export function VomoPrivacyLinks({ terms, onTap }: Props) {
   const { userAgreementUrl, privacyPolicyUrl } = envProvider().state
   const link = (text: string, url: string) => (
-    <button className="inline font-bold text-gold underline-offset-2 active:underline" onClick={() => onTap(url)}>
+    <span className="font-bold text-gold underline-offset-2 active:underline" {...tap(() => onTap(url))}>
       {tr(text)}
-    </button>
+    </span>
   )
   return (
     <>

@@ -88,7 +88,7 @@ function Chat({ targetUID, isOnRoom, close }: Props) {
   if (!isOnRoom) return <div className={`size-full ${look}`}>{content}</div>
   return (
     <VomoSlidingUpWidget
-      className={`rounded-t-w-24 ${look} ${isKeyboardVisible || isPanelOpen ? tall : 'h-[60cqh]'}`}
+      className={`isolate rounded-t-w-24 ${look} ${isKeyboardVisible || isPanelOpen ? tall : 'h-[60cqh]'}`}
       onPanelClosed={close}
     >
       <VomoDialogIcon className="my-6 w-32 bg-white/10" />
@@ -110,7 +110,10 @@ interface TitleBarProps {
 function TitleBar({ isOnRoom = false, close, onMore, children }: TitleBarProps) {
   return (
     <header className={`relative shrink-0 ${isOnRoom ? '' : 'bg-black pt-safe'}`}>
-      <AssetGenImage src="assets/images/appbar_bg.webp" className="absolute inset-0 size-full object-cover" />
+      <AssetGenImage
+        src="assets/images/appbar_bg.webp"
+        className={`absolute inset-x-0 bottom-0 w-full object-cover ${isOnRoom ? '-z-1 h-72 rounded-t-w-24' : 'h-full'}`}
+      />
       <div className="relative flex h-56 items-center justify-between gap-8 px-16">
         <VomoIconButton
           icon="assets/images/app_back_white.webp"

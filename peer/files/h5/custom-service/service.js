@@ -6,6 +6,7 @@ document.body.innerHTML = isWhole
   : `<a href="?isAllPage=1" target="_blank" aria-label="${document.title}">
        <svg viewBox="0 0 56 56" fill="none" stroke="#583916" stroke-width="3" stroke-linecap="round" style="display: block">
          <circle cx="28" cy="28" r="26" fill="#eab96c" stroke="none" />
-         <path d="M17 31v-4a11 11 0 0 1 22 0v4M17 27v7M39 27v7q0 6-8 6" />
+         <path d="M17 30v-3a11 11 0 0 1 22 0v3M39 34q0 7-9 7" />
+         <path d="M18 30v5M38 30v5" stroke-width="7" />
        </svg>
      </a>`
