@@ -30,7 +30,10 @@ export function VomoLoginPage() {
   }, [])
   return (
     <div className="relative flex size-full flex-col items-center bg-page pt-safe">
-      <AssetGenImage src="assets/images/bg_login_page.webp" className="absolute inset-0 size-full object-cover" />
+      <AssetGenImage
+        src="assets/images/bg_login_page.webp"
+        className="absolute inset-0 size-full object-cover object-[50%_62%]"
+      />
       <AssetGenImage src="assets/images/appicon.webp" alt="Vomo" className="relative mt-71 size-78 rounded-w-24" />
       <div className="relative mt-auto flex flex-col items-center pb-safe">
         <VomoLoginButton
