@@ -122,6 +122,7 @@ test.each([
   [10003, 'Few coins', '/api/gift/send', true, [], []],
   // Told to the user.
   [4010, 'Kicked', '/api/room/inRoom', false, [], []],
+  [1000, 'Not your seat', '/api/room/mic/unmute', false, [], []],
   [1000, 'No', '/api/vip', false, ['No'], []],
   [10003, 'Few coins', '/api/vip/buy', false, ['Few coins'], []],
   [10003, 'Few coins', '/api/aristocracy/buy', false, ['Few coins', 'Insufficient coins'], []],

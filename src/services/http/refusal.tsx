@@ -14,7 +14,7 @@ import { myUserInfoProvider } from '../state_manager/my_user_info'
 /** Where the user pays for something, and learns of too few coins in plain words. */
 const purchases = ['/api/shop/prop/purchaseOnSaleProp', '/api/aristocracy/buy', '/api/redPacket/push']
 
-/** Tells the user why the server refused a request. */
+/** Tells the user why the server refused a request. Who has left a room hears no more of its seats. */
 export function tellRefusal(code: number, message: string, path: string): void {
   const tag = `general_dialog${code}`
   if (code === 4010 || overlay.isShowing(tag)) return // the room tells of 4010 itself
@@ -26,7 +26,7 @@ export function tellRefusal(code: number, message: string, path: string): void {
   else if (code === 10003) {
     showToast(message)
     if (purchases.includes(path)) showBottomToast(tr('Insufficient coins'))
-  } else showCenterToast(message)
+  } else if (!path.startsWith('/api/room/mic/') || roomManagerProvider().currentRoomID) showCenterToast(message)
 }
 
 interface Dialog {
