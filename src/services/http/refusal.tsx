@@ -14,6 +14,9 @@ import { myUserInfoProvider } from '../state_manager/my_user_info'
 /** Where the user pays for something, and learns of too few coins in plain words. */
 const purchases = ['/api/shop/prop/purchaseOnSaleProp', '/api/aristocracy/buy', '/api/redPacket/push']
 
+/** Of a room. The boxes for the next attempt stand in the middle. */
+const WRONG_PASSWORD = 4012
+
 /** Tells the user why the server refused a request. Who has left a room hears no more of its seats. */
 export function tellRefusal(code: number, message: string, path: string): void {
   const tag = `general_dialog${code}`
@@ -26,7 +29,8 @@ export function tellRefusal(code: number, message: string, path: string): void {
   else if (code === 10003) {
     showToast(message)
     if (purchases.includes(path)) showBottomToast(tr('Insufficient coins'))
-  } else if (!path.startsWith('/api/room/mic/') || roomManagerProvider().currentRoomID) showCenterToast(message)
+  } else if (code === WRONG_PASSWORD) showBottomToast(message)
+  else if (!path.startsWith('/api/room/mic/') || roomManagerProvider().currentRoomID) showCenterToast(message)
 }
 
 interface Dialog {
