@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { enterRoom } from './enter_room'
+import { enterRoom, sit } from './enter_room'
 import { peer } from './open'
 
 const [owner, guest] = [1001, 1002]
@@ -9,10 +9,6 @@ async function enter() {
   const page = await enterRoom(guest)
   const button = (name: string) => page.getByRole('button', { name, exact: true })
   return { page, button, isTold: (text: string | RegExp) => page.getByText(text).first().waitFor() }
-}
-const sit = async (uid: number, position: number) => {
-  if (uid !== guest) await peer.as(uid, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
-  await peer.as(uid, 'POST /api/room/mic/up', { roomId, position })
 }
 
 test('a visitor writes, and shows faces', async () => {

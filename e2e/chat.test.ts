@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { open, peer } from './open'
+import { enterRoom as enter } from './enter_room'
+import { peer } from './open'
 import { textIn } from './texts'
 
 const [ana, ben] = [1001, 1002]
@@ -11,16 +12,6 @@ const writeTo = (page: Page, tr = (text: string) => text) =>
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const line = (page: Page, text: string) => page.getByRole('log').getByText(text, { exact: true })
 const lines = (page: Page) => page.getByRole('log').locator('p').allInnerTexts()
-
-/** Opens a window in the first user's room. */
-async function enter(uid: number, language: 'en' | 'ar' = 'en') {
-  const page = await open('', { uid, language })
-  await page.getByRole('tab', { name: textIn(language)('Room'), exact: true }).tap()
-  await page.getByText("Ana's room", { exact: true }).tap()
-  await page.getByRole('log').waitFor()
-  await expect.poll(() => peer.listeners(`room:${roomId}`)).toContain(uid)
-  return page
-}
 
 const say = (uid: number, data: string, event = 'RoomScreenMessageEvent') =>
   peer.as(uid, 'POST /api/room/msg/push', { roomId, event, data })

@@ -11,6 +11,12 @@ export async function chooseRoom(uid: number, name = ANAS_ROOM, language: OpenOp
   return page
 }
 
+/** Has somebody come into Ana's room and sit down, without a window. */
+export async function sit(uid: number, position: number): Promise<void> {
+  await peer.as(uid, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' })
+  await peer.as(uid, 'POST /api/room/mic/up', { roomId: '500', position })
+}
+
 /** Opens a window in Ana's room, 500, and waits for its pushes. */
 export async function enterRoom(uid: number, language: OpenOptions['language'] = 'en') {
   const page = await chooseRoom(uid, ANAS_ROOM, language)

@@ -5,8 +5,6 @@ import { open, peer } from './open'
 import { textIn } from './texts'
 
 const RECOMMEND = '/api/home/room/recommend'
-const patient = { timeout: 15_000 }
-
 /** Its card in the newest list: friends' rooms stand above, and those of other countries beside it. */
 const room = (page: Page, title: string) => page.getByRole('button', { name: title }).last()
 const isGone = { state: 'detached' } as const
@@ -26,7 +24,7 @@ async function openHome(language: 'en' | 'ar' = 'en') {
 test('a tap on a room leads into it', async () => {
   const { page } = await openHome()
   await room(page, 'Karaoke İstanbul').tap()
-  await expect.poll(() => peer.requests('/api/room/inRoom').length, patient).toBe(1)
+  await expect.poll(() => peer.requests('/api/room/inRoom').length).toBe(1)
   expect(peer.requests('/api/room/inRoom')[0]!.body).toContain('"510"')
 })
 
@@ -39,7 +37,7 @@ test("rooms don't wait long for those of friends", async () => {
 test('the traffic is reported from the main page, where the server wants it', async () => {
   peer.script('/api/system/config/getConfigById traffic_statistics_config', { data: '{"enable":"1"}' })
   await openHome()
-  await expect.poll(() => peer.requests('/api/user/upload/log/save').length, patient).toBe(1)
+  await expect.poll(() => peer.requests('/api/user/upload/log/save').length).toBe(1)
 })
 
 test('nothing moves while banners and pictures come', async () => {
@@ -61,7 +59,7 @@ test('nothing moves while banners and pictures come', async () => {
     },
   })
   await room(page, "Ana's room").waitFor()
-  await expect.poll(() => page.locator('img[src*="/demo/"][data-loaded]').count(), patient).toBeGreaterThan(8)
+  await expect.poll(() => page.locator('img[src*="/demo/"][data-loaded]').count()).toBeGreaterThan(8)
   // Letters may still find their final form.
   expect(await page.evaluate('moved')).toBeLessThan(0.005)
 })
@@ -74,7 +72,7 @@ test('further rooms come while one scrolls, and new ones after a refresh', async
     await page.mouse.wheel(0, 2000)
     return room(page, 'Game night').count()
   }
-  await expect.poll(scrolled, patient).toBe(1)
+  await expect.poll(scrolled).toBe(1)
   expect(peer.requests(RECOMMEND).filter(({ query }) => query === 'page=2')).toHaveLength(1)
 
   const refresh = () => page.getByRole('button', { name: 'Refresh' }).press('Enter')
@@ -87,7 +85,7 @@ test('further rooms come while one scrolls, and new ones after a refresh', async
   peer.script(RECOMMEND, { code: 1000 })
   const asked = peer.requests(RECOMMEND).length
   await refresh()
-  await expect.poll(() => peer.requests(RECOMMEND).length, patient).toBeGreaterThan(asked)
+  await expect.poll(() => peer.requests(RECOMMEND).length).toBeGreaterThan(asked)
   await room(page, 'Brand new').waitFor()
 })
 
@@ -119,7 +117,7 @@ test('a finger turns from country to country, and beyond the first to the partie
     const letGo = await drag(page, [way < 0 ? 320 : 50, 640], [way, 0])
     await letGo()
     await page.getByRole('tab', { name: tab, selected: true }).waitFor()
-    await expect.poll(rests, patient).toBe(true)
+    await expect.poll(rests).toBe(true)
   }
   expect(await page.getByText('Press again to exit').count()).toBe(0)
 })
@@ -138,7 +136,7 @@ test('the tabs of the main page: the map opens above them, the own page brings t
   const profiles = peer.requests('/api/user/mine').length
   await tap('Me')
   await page.getByRole('button', { name: 'Me', exact: true }).and(page.locator('[aria-current=page]')).waitFor()
-  await expect.poll(() => peer.requests('/api/user/mine').length, patient).toBe(profiles + 1)
+  await expect.poll(() => peer.requests('/api/user/mine').length).toBe(profiles + 1)
   await tap('Map')
   await page.getByText('NewVomoDynamicMapPage').waitFor()
   await page.keyboard.press('Escape')

@@ -3,16 +3,12 @@ import { expect, test } from 'vitest'
 import { beAndroid } from './android_phone'
 import { open, peer } from './open'
 
-const patient = { timeout: 15_000 }
-
 /** Starts the application on a phone that a campaign's link has brought it to, and goes on at another page. */
 async function openByLink(link: string, next: string): Promise<Page> {
   const page = await open('', { before: beAndroid })
   const event = ['AppsFlyerPlugin.conversion_callback', { data: { deep_link_value: link } }] as const
-  await expect.poll(() => page.evaluate(([name, data]) => window.phoneEvent(name, data), event), patient).toBe(true)
-  await expect
-    .poll(() => page.evaluate(() => localStorage.getItem('preferences deep_link_content')), patient)
-    .toContain(link)
+  await expect.poll(() => page.evaluate(([name, data]) => window.phoneEvent(name, data), event)).toBe(true)
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('preferences deep_link_content'))).toContain(link)
   await page.goto(`${peer.origin}/#${next}`)
   await page.reload()
   return page
@@ -21,7 +17,7 @@ async function openByLink(link: string, next: string): Promise<Page> {
 test('who was invited finds the code in the new profile', async () => {
   const page = await openByLink('vomo://x/invitationCode?value=AB12', '/login/perfect-info?country-i-s-o-code=SA')
   const field = page.getByPlaceholder('Invitation code')
-  await expect.poll(() => field.inputValue(), patient).toBe('AB12')
+  await expect.poll(() => field.inputValue()).toBe('AB12')
   expect(await field.isEditable()).toBe(false)
 })
 
@@ -30,7 +26,7 @@ test('a link that came before the sign-in is followed after it, once', async () 
   const page = await openByLink('vomo:///main/voice-room?roomId=500', `/login/enter-password?${account}`)
   await page.getByPlaceholder('Enter password').fill('123456')
   await page.keyboard.press('Enter')
-  await expect.poll(() => peer.requests('/api/room/inRoom').length, patient).toBe(1)
+  await expect.poll(() => peer.requests('/api/room/inRoom').length).toBe(1)
   expect(JSON.parse(peer.requests('/oauth2/login')[0]!.body).appsflyerCallBackParams).toContain('roomId=500')
 
   await page.reload()

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { enterRoom } from './enter_room'
+import { enterRoom, sit } from './enter_room'
 import { peer } from './open'
 
 const [owner, guest] = [1001, 1002]
@@ -13,11 +13,6 @@ async function enter(uid: number) {
     seat: (name: string) => page.locator('[data-seat]').and(page.getByRole('button', { name, exact: true })),
     choose: (name: string) => page.getByRole('dialog').getByRole('button', { name }).tap(),
   }
-}
-
-const sit = async (uid: number, position: number) => {
-  await peer.as(uid, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
-  await peer.as(uid, 'POST /api/room/mic/up', { roomId, position })
 }
 
 /** How much of a view lies within all that could cut it off. */

@@ -1,8 +1,6 @@
 import { expect, test } from 'vitest'
 import { open, peer } from './open'
 
-const patient = { timeout: 15_000 }
-
 const button = { name: 'Reconnect' }
 
 test('the start picture stays for half a second', async () => {
@@ -37,7 +35,7 @@ test('a start that fails tells so, and can be tried again', async () => {
 test('a start that a silent server holds up can be begun anew, and leads on once', async () => {
   peer.script('/api/client/init', { delay: 3000 })
   const page = await open('', { uid: 1001, before: (page) => page.clock.install() })
-  await expect.poll(() => peer.requests('/api/client/init').length, patient).toBe(1)
+  await expect.poll(() => peer.requests('/api/client/init').length).toBe(1)
   let answers = 0
   const lateAnswer = page.waitForResponse((answer) => answer.url().endsWith('/api/client/init') && ++answers === 2)
   await page.clock.runFor(15_000)
@@ -57,7 +55,7 @@ test.each(['Skip', 'Evening party'])('a start banner: %s', async (name) => {
   await page.locator(`img[src="${banner.pic}"]`).waitFor() // in full size
   await page.getByRole('button', { name }).tap()
   if (name === 'Skip') await page.getByText("Ana's room", { exact: true }).waitFor()
-  else await expect.poll(() => peer.requests('/api/room/inRoom').length, patient).toBe(1)
+  else await expect.poll(() => peer.requests('/api/room/inRoom').length).toBe(1)
   expect(peer.requests('/api/room/inRoom')).toHaveLength(name === 'Skip' ? 0 : 1)
 })
 
