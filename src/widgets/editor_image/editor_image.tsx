@@ -13,12 +13,14 @@ const Cropper = lazy(() => import('react-easy-crop'))
 /** Where a picture is cut to a square, and turned. */
 export const EditorImagePage = {
   /** Gives the result, a file of the same kind; none when the user turns away. */
-  file: (file: File) =>
-    overlay.show<File>((close) => <Editor file={file} close={close} />, {
+  file(file: File) {
+    const url = URL.createObjectURL(file)
+    return overlay.show<File>((close) => <Editor file={file} url={url} close={close} />, {
       tag: 'editorDialog',
       clickMaskDismiss: false,
       backDismiss: false,
-    }),
+    })
+  },
 }
 
 const corners = [
@@ -29,8 +31,7 @@ const corners = [
 ]
 const untouched = { crop: { x: 0, y: 0 }, zoom: 1, quarters: 0 }
 
-function Editor({ file, close }: { file: File; close: Close<File> }) {
-  const [url, setUrl] = useState('')
+function Editor({ file, url, close }: { file: File; url: string; close: Close<File> }) {
   const [{ crop, zoom, quarters }, setEdit] = useState(untouched)
   const change = (changes: Partial<typeof untouched>) => setEdit((edit) => ({ ...edit, ...changes }))
   const [area, setArea] = useState<Area>()
@@ -38,11 +39,7 @@ function Editor({ file, close }: { file: File; close: Close<File> }) {
   const [frame, setFrame] = useState(0)
   const [fit, setFit] = useState(1)
 
-  useEffect(() => {
-    const url = URL.createObjectURL(file)
-    setUrl(url)
-    return () => URL.revokeObjectURL(url)
-  }, [file])
+  useEffect(() => () => URL.revokeObjectURL(url), [url])
 
   const fail = (error: Error) => {
     Logger.error('image_edit_failed', 'editor_image confirm edit failed', error)
@@ -68,25 +65,23 @@ function Editor({ file, close }: { file: File; close: Close<File> }) {
           {tr('Confirm')}
         </VomoSimpleLightTextButton>
       </header>
-      <div ref={(box) => setFrame((box?.clientWidth ?? 0) * (327 / 375))} className="relative grow">
-        {url && (
-          <Cropper
-            image={url}
-            crop={crop}
-            zoom={zoom * fit}
-            minZoom={fit}
-            maxZoom={8 * fit}
-            rotation={quarters * 90}
-            cropSize={{ width: frame, height: frame }}
-            showGrid={false}
-            classes={{ cropAreaClassName: 'border-[0.6px]! border-white! text-transparent!' }}
-            mediaProps={{ onError: () => fail(new Error(tr('Image upload failed,please try again'))) }}
-            onCropChange={(crop) => change({ crop })}
-            onZoomChange={(zoom) => change({ zoom: zoom / fit })}
-            onCropComplete={(_, area) => setArea(area)}
-            onMediaLoaded={({ width, height }) => setFit(frame / Math.min(width, height))}
-          />
-        )}
+      <div ref={(box) => void (box && setFrame(box.clientWidth * (327 / 375)))} className="relative grow">
+        <Cropper
+          image={url}
+          crop={crop}
+          zoom={zoom * fit}
+          minZoom={fit}
+          maxZoom={8 * fit}
+          rotation={quarters * 90}
+          cropSize={{ width: frame, height: frame }}
+          showGrid={false}
+          classes={{ cropAreaClassName: 'border-[0.6px]! border-white! text-transparent!' }}
+          mediaProps={{ onError: () => fail(new Error(tr('Image upload failed,please try again'))) }}
+          onCropChange={(crop) => change({ crop })}
+          onZoomChange={(zoom) => change({ zoom: zoom / fit })}
+          onCropComplete={(_, area) => setArea(area)}
+          onMediaLoaded={({ width, height }) => setFit(frame / Math.min(width, height))}
+        />
         <i className="pointer-events-none absolute inset-0 m-auto" style={{ width: frame, height: frame }}>
           {corners.map((corner) => (
             <i key={corner} className={`absolute size-30 border-white ${corner}`} />
