@@ -21,11 +21,11 @@ const nextPages = [EnterPhonePageRoute, EnterPasswordPageRoute, EnterCodePageRou
 
 /** The ways to sign in. */
 export function VomoLoginPage() {
-  const isAgreed = useWatch(vomoLoginPageControllerProvider()).value ?? false
   const controller = vomoLoginPageControllerProvider()
+  const isAgreed = useWatch(controller).value ?? false
   useBackGuard(stay)
   useEffect(() => {
-    void vomoLoginPageControllerProvider().countryInfo()
+    void controller.countryInfo()
     for (const { load } of nextPages) void load()
   }, [])
   return (

@@ -1,7 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import type { BaseUserInfo } from '../../model/me/base_user_info'
 import { UserApi } from '../../services/api/user_api'
-import { vomoIMConnectStatuProvider } from '../../services/im/im_manager'
 import { roomManagerProvider } from '../../services/room_manager/room_manager'
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
 import { useWatch } from '../../state/use_state_object'
@@ -23,17 +22,14 @@ interface Props {
 }
 
 /** The messages of a private chat, and what floats over them. */
-export function P2PChatBodyWidget({ targetUID, user, isOnRoom }: Props) {
-  const isConnected = useWatch(vomoIMConnectStatuProvider()) === 0
-  return (
-    <div className="relative flex size-full flex-col">
-      {!isConnected && <VomoImConnectWidget />}
-      <Messages targetUID={targetUID} user={user} />
-      <RelationEntrance uid={Number(targetUID)} />
-      {!isOnRoom && user?.friendInMic && <PartyPill roomId={user.friendInMic} uid={user.uid} />}
-    </div>
-  )
-}
+export const P2PChatBodyWidget = ({ targetUID, user, isOnRoom }: Props) => (
+  <div className="relative flex size-full flex-col">
+    <VomoImConnectWidget />
+    <Messages targetUID={targetUID} user={user} />
+    <RelationEntrance uid={Number(targetUID)} />
+    {!isOnRoom && user?.friendInMic && <PartyPill roomId={user.friendInMic} uid={user.uid} />}
+  </div>
+)
 
 function Messages({ targetUID, user }: Omit<Props, 'isOnRoom'>) {
   const list = p2PChatNewMsgListProvider(targetUID)

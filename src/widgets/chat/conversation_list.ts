@@ -9,7 +9,8 @@ import { AsyncStateObject } from '../../state/state_object'
 import { tr } from '../../utils/translate'
 
 const systemAccounts = ['10000', '10001', '10002', '10003']
-const isSystem = ({ userID }: ImConversation) => systemAccounts.includes(userID)
+/** Whether the servers write there, not a user. */
+export const isSystem = ({ userID }: ImConversation) => systemAccounts.includes(userID)
 const isAuditing = () => deviceDataProvider().state?.isVersionAuditing ?? false
 
 /** The user's private conversations. */

@@ -1,15 +1,12 @@
 import { type ReactNode, startTransition, useLayoutEffect, useRef, useState } from 'react'
 import { Boundary } from '../../overlay/boundary'
-import {
-  VomoSystemConversationID,
-  VomoSystemConversationWidget,
-} from '../../pages/main/message/vomo_system_conversation_widget'
+import { VomoSystemConversationWidget } from '../../pages/main/message/vomo_system_conversation_widget'
 import type { ImConversation } from '../../services/im/im_sdk'
 import { useWatch } from '../../state/use_state_object'
 import { whenEmptyData } from '../list_view/vomo_empty_data_widget'
 import { VomoFailedWidget } from '../list_view/vomo_failed_widget'
 import { VomoNothingWidget } from '../vomo_nothing_widget'
-import { conversationListProvider } from './conversation_list'
+import { conversationListProvider, isSystem } from './conversation_list'
 import { VomoConversationElement } from './vomo_conversation_element'
 
 /** More than fit on a screen. */
@@ -25,7 +22,7 @@ export function VomoConversationListWidget({ isInRoom }: { isInRoom: boolean }) 
           (conversation, i) =>
             Number(conversation.userID) > 0 && (
               <Place key={placeOf(conversation)} isMade={i < FIRST}>
-                {conversation.conversationID in VomoSystemConversationID.getNames() ? (
+                {isSystem(conversation) ? (
                   <VomoSystemConversationWidget conversation={conversation} />
                 ) : (
                   <VomoConversationElement conversation={conversation} isInRoom={isInRoom} />

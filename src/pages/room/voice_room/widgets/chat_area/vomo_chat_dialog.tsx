@@ -1,20 +1,20 @@
-import { type ComponentProps, type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react'
-import type { AssetImage } from '../../../../../gen/assets'
+import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react'
 import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
 import { overlay } from '../../../../../overlay/overlay'
 import { roomChatDraftProvider } from '../../../../../services/room_manager/room_msg'
 import { GlobalTextDecoration } from '../../../../../services/state_manager/global_text_decoration'
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { EmojiPicker } from '../../../../../widgets/emoji_picker/emoji_picker'
 import { RichTextInput } from '../../../../../widgets/rich_text_input'
 import { tap } from '../../../../../widgets/tap'
+import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { VomoSendButton } from '../../../../../widgets/vomo_send_button'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
 import { VomoChatArea } from './vomo_chat_area'
 
 const LONGEST = 200
+const toggleLook = 'size-28 text-black/60 active:opacity-60'
 /** Milliseconds between two texts. */
 const PAUSE = 2000
 
@@ -123,8 +123,9 @@ function ChatSheet({ roomId, firstShowEmoji = false, targetUserInfo: target, clo
             <VomoSendButton onClick={send} />
           ) : (
             <>
-              <Toggle
-                className="ms-16"
+              <VomoIconButton
+                className={`ms-16 ${toggleLook}`}
+                isTinted
                 label={panel === 'faces' ? tr('Keyboard') : tr('Faces')}
                 icon={
                   panel === 'faces'
@@ -133,8 +134,9 @@ function ChatSheet({ roomId, firstShowEmoji = false, targetUserInfo: target, clo
                 }
                 onClick={() => toggle('faces')}
               />
-              <Toggle
-                className="ms-8"
+              <VomoIconButton
+                className={`ms-8 ${toggleLook}`}
+                isTinted
                 label={tr('More')}
                 icon={
                   panel === 'more'
@@ -152,14 +154,3 @@ function ChatSheet({ roomId, firstShowEmoji = false, targetUserInfo: target, clo
     </div>
   )
 }
-
-interface ToggleProps extends ComponentProps<'button'> {
-  label: string
-  icon: AssetImage
-}
-
-const Toggle = ({ label, icon, className, ...rest }: ToggleProps) => (
-  <button {...rest} aria-label={label} className={`reach shrink-0 text-black/60 active:opacity-60 ${className}`}>
-    <AssetGenImage src={icon} isTinted className="size-28" />
-  </button>
-)
