@@ -12,11 +12,12 @@ interface Props extends ComponentProps<'button'> {
 }
 
 /** A round button of the room's bottom bar. */
-export function BottomBarButton({ roomId, picture, golden, ...rest }: Props) {
+export function BottomBarButton({ roomId, picture, golden, children, ...rest }: Props) {
   const isGolden = useWatch(goldenRoomProvider(roomId))
   return (
     <button {...rest} className="reach shrink-0 transition-transform active:scale-90">
       <AssetGenImage src={isGolden ? golden : picture} className="size-36" />
+      {children}
     </button>
   )
 }

@@ -12,19 +12,18 @@ export function VomoPrivateMessagesButton({ roomId }: { roomId: string }) {
   const isConnected = useWatch(vomoIMConnectStatuProvider()) === 0
   const unread = useWatch(conversationUnreadCountProvider()).value ?? 0
   return (
-    <div className="relative flex shrink-0">
-      <BottomBarButton
-        roomId={roomId}
-        aria-label={tr('Message')}
-        picture="assets/images/ic_room_im.webp"
-        golden="assets/images/ic_room_im_yellow.webp"
-        onClick={isConnected ? VomoConversationListInRoom.show : reconnectIm}
-      />
+    <BottomBarButton
+      roomId={roomId}
+      aria-label={tr('Message')}
+      picture="assets/images/ic_room_im.webp"
+      golden="assets/images/ic_room_im_yellow.webp"
+      onClick={isConnected ? VomoConversationListInRoom.show : reconnectIm}
+    >
       {isConnected ? (
         unread > 0 && <i className="absolute start-28 top-0 size-8 rounded-full bg-tips-warn" />
       ) : (
         <AssetGenImage src="assets/images/badge.webp" className="absolute start-28 top-0 size-16" />
       )}
-    </div>
+    </BottomBarButton>
   )
 }
