@@ -44,7 +44,7 @@ test('the back key asks how to go on, and takes the question back, as a tap besi
   expect(await title(page).isVisible()).toBe(true)
 })
 
-test('whoever leaves a muted seat leaves it open for the next one', async () => {
+test.each(['Exit', 'Keep'])('whoever leaves a muted seat leaves it open for the next one (%s)', async (way) => {
   const page = await enterRoom(BEN)
   const seat = { roomId: '500', position: 3 }
   const isMute = async () => {
@@ -55,7 +55,11 @@ test('whoever leaves a muted seat leaves it open for the next one', async () => 
   await peer.as(BEN, 'POST /api/room/mic/mute', seat)
   await button(page, 'Ben, Muted').waitFor()
   await button(page, 'Leave the room').tap()
-  await button(page, 'Exit').tap()
+  await button(page, way).tap()
+  if (way === 'Keep') {
+    await title(page).waitFor({ state: 'detached' })
+    await button(page, 'Leave the room').tap()
+  }
   await expect.poll(isMute).toBe(false)
 })
 

@@ -131,6 +131,13 @@ export class VoiceRoomController extends StateObject<void> {
     }
   }
 
+  /** The user chooses to go. Whoever sits down on the same seat next can be heard. */
+  leave(): Promise<void> {
+    const seat = roomMicDataListProvider(this.roomID).mySeat
+    if (seat?.isMute) void RoomApi.unMuteMic(this.roomID, seat.position)
+    return roomManagerProvider().leaveRoom()
+  }
+
   async #seatOwner() {
     await this.future
     if (!this.isDisposed) await roomMicDataListProvider(this.roomID).ownerAutoUpMic()

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { roomInfoDataProvider } from '../../services/room_manager/room_info_data'
 import { roomManagerProvider } from '../../services/room_manager/room_manager'
+import type { VoiceRoomController } from '../../services/room_manager/voice_room_controller'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
@@ -8,8 +9,8 @@ import { VomoEffectPlayer } from '../svga_player/vomo_effect_player'
 import { VomoAvatarWidget } from '../vomo_avatar'
 
 /** Leads back to the room that goes on without its page, or out of it. */
-export function VomoRoomButton({ roomId }: { roomId: string }) {
-  const room = useWatch(roomInfoDataProvider(roomId)).value?.detailInfo
+export function VomoRoomButton({ room }: { room: VoiceRoomController }) {
+  const info = useWatch(roomInfoDataProvider(room.roomID)).value?.detailInfo
   const [isBusy, setBusy] = useState(false)
   const run = (action: Promise<void>) => {
     setBusy(true)
@@ -20,17 +21,17 @@ export function VomoRoomButton({ roomId }: { roomId: string }) {
       <VomoEffectPlayer src="assets/animations/lottie_mic_wave.json" loop className="size-full" />
       <button
         className="absolute inset-0 flex items-center justify-center"
-        aria-label={room?.title}
+        aria-label={info?.title}
         disabled={isBusy}
         onClick={() => run(roomManagerProvider().enterRoomAgain())}
       >
-        <VomoAvatarWidget avatar={room?.avatar} size={56} />
+        <VomoAvatarWidget avatar={info?.avatar} size={56} />
       </button>
       <button
         className="absolute end-0 top-0 flex size-20 items-center justify-center rounded-full bg-black/30 text-white"
         aria-label={tr('Leave the room')}
         disabled={isBusy}
-        onClick={() => run(roomManagerProvider().leaveRoom())}
+        onClick={() => run(room.leave())}
       >
         <AssetGenImage src="assets/images/ic_outline_close.webp" isTinted className="size-16" />
       </button>

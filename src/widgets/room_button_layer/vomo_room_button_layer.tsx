@@ -53,7 +53,7 @@ export function VomoRoomButtonLayer() {
           onPointerUp={up}
           onPointerCancel={up}
         >
-          <VomoRoomButton roomId={room.roomID} />
+          <VomoRoomButton room={room} />
         </div>
       )}
     </div>

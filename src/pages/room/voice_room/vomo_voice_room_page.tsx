@@ -2,10 +2,8 @@ import { useEffect } from 'react'
 import { useBackGuard } from '../../../overlay/back_guard'
 import { Boundary } from '../../../overlay/boundary'
 import { usePage } from '../../../router/page_stack'
-import { RoomApi } from '../../../services/api/room_api'
 import { roomInfoDataProvider } from '../../../services/room_manager/room_info_data'
 import { roomManagerProvider } from '../../../services/room_manager/room_manager'
-import { roomMicDataListProvider } from '../../../services/room_manager/room_mic_data_list'
 import { agoraChannelLifecycleControllerProvider } from '../../../services/room_manager/rtc/agora_channel_lifecycle_controller'
 import { SpUtil } from '../../../utils/sp_util'
 import { tr } from '../../../utils/translate'
@@ -24,7 +22,9 @@ export function VomoVoiceRoomPage({ roomID }: { roomID: string }) {
   const goOut = async () => {
     const way = await askWayOut()
     if (way === 'keep') page.close()
-    if (way === 'exit') leave(roomID)
+    if (way !== 'exit') return
+    void roomManagerProvider().state?.leave()
+    friendRoomControllerProvider.existing()?.invalidate()
   }
   useBackGuard(goOut)
 
@@ -48,12 +48,4 @@ function showNewcomerAround(roomId: string) {
     if (!hasSeenAll && roomInfoDataProvider(roomId).value?.detailInfo.avatar) void VomoTutorialMarkUtils.showTutorial()
   }, 300)
   return () => clearTimeout(timer)
-}
-
-/** Whoever sits down there next can be heard. */
-function leave(roomId: string) {
-  const seat = roomMicDataListProvider(roomId).mySeat
-  if (seat?.isMute) void RoomApi.unMuteMic(roomId, seat.position)
-  void roomManagerProvider().leaveRoom()
-  friendRoomControllerProvider.existing()?.invalidate()
 }

@@ -107,7 +107,7 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
   /** Once, until a connection was there or the user has tried again. */
   #askToReconnect() {
     return showVomoNetworkDialog(
-      () => void roomManagerProvider().leaveRoom(),
+      () => void roomManagerProvider().state?.leave(),
       () => {
         this.#networkDialog = undefined
         void this.#follow()
