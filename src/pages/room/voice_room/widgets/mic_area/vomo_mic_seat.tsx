@@ -52,7 +52,7 @@ export function VomoMicSeatWidget({ roomId, position, isLarge }: Props) {
       {isNeedShowWelcome && (
         <VomoMarqueeTextWidget
           speed={40}
-          className="absolute top-0 left-1/2 w-60 -translate-x-1/2 rounded-w-8 bg-[#c53818]/80 text-white leading-15 sp-10"
+          className="absolute top-0 left-1/2 w-60 -translate-x-1/2 rounded-w-8 bg-[#c53818]/80 text-white leading-15 motion-safe:pointer-events-none sp-10"
         >
           {tr('Come on the mic and chat with me')}
         </VomoMarqueeTextWidget>
