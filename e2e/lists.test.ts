@@ -23,6 +23,25 @@ test('a list loads page after page while it is scrolled, and anew when it is pul
   expect(await list.getByText('20', { exact: true }).count()).toBe(1)
 })
 
+test.each([
+  ['VomoRefresh', 'lists', 'Pull me', [0, 120]],
+  ['Carousel', 'pagers', '2', [250, 0]],
+] as const)('a finger that joins another one moves nothing (%s)', async (title, section, text, [dx, dy]) => {
+  const { page, example } = await open(section)
+  const content = example(title).getByText(text)
+  await content.scrollIntoViewIfNeeded()
+  const before = (await content.boundingBox())!
+  const input = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove', ...touchPoints: { x: number; y: number; id: number }[]) =>
+    input.send('Input.dispatchTouchEvent', { type, touchPoints })
+  const joining = { x: before.x + 30, y: before.y + 15, id: 1 }
+  const first = { x: joining.x + dx, y: joining.y + dy, id: 0 }
+  await touch('touchStart', first)
+  await touch('touchStart', first, joining)
+  for (let i = 1; i <= 4; i++) await touch('touchMove', { ...first, x: first.x + i, y: first.y + i }, joining)
+  expect(await content.boundingBox()).toEqual(before)
+})
+
 test('nothing is left behind a page that was pulled a little and let go where it was', async () => {
   const { page, example } = await open('lists')
   const content = example('VomoRefresh').getByText('Pull me')

@@ -10,6 +10,7 @@ import {
 } from 'react'
 import { Boundary } from '../overlay/boundary'
 import { isMotionReduced } from '../utils/motion'
+import { oneFinger } from './one_finger'
 
 interface Props {
   /** The slide to stand on. */
@@ -161,10 +162,7 @@ export function Carousel({
       tabIndex={count > 1 ? 0 : undefined}
       onKeyDown={press}
       className={`relative size-full overflow-clip ${isVertical ? 'touch-pan-x' : 'touch-pan-y'}`}
-      onPointerDown={down}
-      onPointerMove={drag}
-      onPointerUp={up}
-      onPointerCancel={up}
+      {...oneFinger(down, drag, up)}
     >
       {slides.map((slide, i) => (
         <div

@@ -1,4 +1,5 @@
 import { type PointerEvent, type ReactNode, useRef } from 'react'
+import { oneFinger } from './one_finger'
 
 interface Props {
   /** The height and the ground, as class names. */
@@ -21,7 +22,12 @@ export function VomoSlidingUpWidget({ className, onPanelClosed, children }: Prop
   const place = (offset: number, duration: string) =>
     Object.assign(panel.current!.style, { translate: `0 ${offset}px`, transitionDuration: duration })
 
-  function onPointerMove({ clientX: x, clientY: y, timeStamp: time, pointerId }: PointerEvent) {
+  const down = ({ target, clientX: x, clientY: y, timeStamp: time }: PointerEvent) => {
+    // There, one selects text.
+    if (target instanceof HTMLTextAreaElement) return
+    drag.current = { dragged: 0, offset: 0, trace: [{ x, y, time }] }
+  }
+  const move = ({ clientX: x, clientY: y, timeStamp: time, pointerId }: PointerEvent) => {
     if (!drag.current) return
     const { trace } = drag.current
     const last = trace.at(-1)!
@@ -35,8 +41,7 @@ export function VomoSlidingUpWidget({ className, onPanelClosed, children }: Prop
     // After the first move, the browser may yet begin to scroll the content.
     if (trace.length > 2) place(drag.current.offset, '0s')
   }
-
-  function onPointerUp({ timeStamp }: PointerEvent) {
+  const up = ({ timeStamp }: PointerEvent) => {
     if (!drag.current) return
     const { offset, trace } = drag.current
     drag.current = null
@@ -48,9 +53,8 @@ export function VomoSlidingUpWidget({ className, onPanelClosed, children }: Prop
     if (closes) onPanelClosed()
     else place(0, '')
   }
-
   /** The browser scrolls the content instead. */
-  function onPointerCancel() {
+  const cancel = () => {
     if (drag.current?.offset) place(0, '')
     drag.current = null
   }
@@ -59,14 +63,7 @@ export function VomoSlidingUpWidget({ className, onPanelClosed, children }: Prop
     <div
       ref={panel}
       className={`w-full touch-none transition-[translate,height] duration-250 ease-out ${className}`}
-      onPointerDown={({ target, clientX: x, clientY: y, timeStamp: time }) => {
-        // There, one selects text.
-        if (target instanceof HTMLTextAreaElement) return
-        drag.current = { dragged: 0, offset: 0, trace: [{ x, y, time }] }
-      }}
-      onPointerMove={onPointerMove}
-      onPointerUp={onPointerUp}
-      onPointerCancel={onPointerCancel}
+      {...oneFinger(down, move, up, cancel)}
     >
       {children}
     </div>

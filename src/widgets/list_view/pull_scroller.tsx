@@ -1,4 +1,5 @@
 import { type PointerEvent, type ReactNode, useEffect, useRef, useState } from 'react'
+import { oneFinger } from '../one_finger'
 
 export interface PullProps {
   /** Runs when the content was pulled far enough and let go. */
@@ -99,10 +100,7 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
       <div
         ref={scroller}
         className="min-h-0 grow translate-y-[calc(var(--pull,0)*var(--travel))] overflow-y-auto overscroll-y-contain transition-[translate] duration-(--settle)"
-        onPointerDown={down}
-        onPointerMove={move}
-        onPointerUp={up}
-        onPointerCancel={up}
+        {...oneFinger(down, move, up)}
       >
         <div className={`relative flex min-h-full flex-col ${className ?? ''}`}>
           {/* Not beside the page, where its focus would turn the pager that the page stands in. */}

@@ -2,6 +2,7 @@ import { type PointerEvent, useEffect, useRef, useState } from 'react'
 import { lazyPage } from '../../router/lazy_page'
 import { roomManagerProvider } from '../../services/room_manager/room_manager'
 import { useWatch } from '../../state/use_state_object'
+import { oneFinger } from '../one_finger'
 import { isInRoomProvider } from './is_in_room'
 
 const VomoRoomButton = lazyPage(async () => (await import('./vomo_room_button')).VomoRoomButton)
@@ -48,10 +49,7 @@ export function VomoRoomButtonLayer() {
         <div
           className="pointer-events-auto absolute touch-none transition-[left,bottom] duration-80 ease-linear"
           style={place}
-          onPointerDown={down}
-          onPointerMove={move}
-          onPointerUp={up}
-          onPointerCancel={up}
+          {...oneFinger(down, move, up)}
         >
           <VomoRoomButton room={room} />
         </div>

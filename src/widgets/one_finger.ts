@@ -1,0 +1,14 @@
+import type { PointerEvent } from 'react'
+
+type Hear = (event: PointerEvent<HTMLElement>) => void
+
+/** Follows a finger over an element: `<div {...oneFinger(down, move, up)}>`. Those that join it change nothing. */
+export function oneFinger(down: Hear, move: Hear, up: Hear, cancel = up) {
+  const first = (hear: Hear) => (event: PointerEvent<HTMLElement>) => event.isPrimary && hear(event)
+  return {
+    onPointerDown: first(down),
+    onPointerMove: first(move),
+    onPointerUp: first(up),
+    onPointerCancel: first(cancel),
+  }
+}
