@@ -35,7 +35,7 @@ export function VomoChatSystemTextMsgItem({ roomId, message: { msg, eventId, dat
   return (
     <Card isBare>
       <VomoChatBubble picture={noble.backgroundUrl}>
-        <div className="flex items-center gap-4">
+        <div className="flex items-center gap-8">
           <VomoNetworkImage src={noble.iconUrl} size={20} fit="contain" error={null} />
           <p className="grow bg-linear-to-r from-gold to-gold-light bg-clip-text font-medium text-transparent">
             {trName(noble.textMap)}
