@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { ANAS_ROOM, chooseRoom, enterRoom } from './enter_room'
-import { peer } from './open'
+import { open, peer } from './open'
 import { textIn } from './texts'
 
 const ANA = 1001
@@ -61,6 +61,16 @@ test.each(['Exit', 'Keep'])('whoever leaves a muted seat leaves it open for the 
     await button(page, 'Leave the room').tap()
   }
   await expect.poll(isMute).toBe(false)
+})
+
+test('a newcomer is shown around once', async () => {
+  const mark = 'vomo.is_first_enter_room'
+  const forget = (page: Page) => page.addInitScript((key) => localStorage.removeItem(key), mark)
+  const page = await open('/main', { uid: BEN, before: forget })
+  await page.getByText(ANAS_ROOM, { exact: true }).first().tap()
+  await button(page, 'click here to chat').waitFor()
+  await button(page, 'SKIP').tap()
+  await expect.poll(() => page.evaluate((key) => localStorage.getItem(key), mark)).toBe('true')
 })
 
 test('a visitor follows the room; its owner is not asked to', async () => {

@@ -1,6 +1,7 @@
 import { useEffect } from 'react'
 import { useBackGuard } from '../../../overlay/back_guard'
 import { Boundary } from '../../../overlay/boundary'
+import { overlay } from '../../../overlay/overlay'
 import { usePage } from '../../../router/page_stack'
 import { roomInfoDataProvider } from '../../../services/room_manager/room_info_data'
 import { roomManagerProvider } from '../../../services/room_manager/room_manager'
@@ -41,11 +42,12 @@ export function VomoVoiceRoomPage({ roomID }: { roomID: string }) {
   )
 }
 
-/** Once the page has slid in; at the next visit when the room isn't there by then. */
+/** Once the page has slid in; at the next visit when the room isn't there by then, or the user is busy. */
 function showNewcomerAround(roomId: string) {
   const timer = setTimeout(async () => {
     const hasSeenAll = await SpUtil.getBool('is_first_enter_room', false)
-    if (!hasSeenAll && roomInfoDataProvider(roomId).value?.detailInfo.avatar) void VomoTutorialMarkUtils.showTutorial()
+    const isReady = roomInfoDataProvider(roomId).value?.detailInfo.avatar && !overlay.isShowing()
+    if (!hasSeenAll && isReady) void VomoTutorialMarkUtils.showTutorial()
   }, 300)
   return () => clearTimeout(timer)
 }
