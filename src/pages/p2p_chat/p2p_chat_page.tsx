@@ -109,7 +109,7 @@ interface TitleBarProps {
 
 function TitleBar({ isOnRoom = false, close, onMore, children }: TitleBarProps) {
   return (
-    <header className={`relative shrink-0 ${isOnRoom ? '' : 'bg-black pt-safe'}`}>
+    <header className={`relative shrink-0 ${isOnRoom ? '' : 'pt-safe'}`}>
       <AssetGenImage
         src="assets/images/appbar_bg.webp"
         className={`absolute inset-x-0 bottom-0 w-full object-cover ${isOnRoom ? '-z-1 h-72 rounded-t-w-24' : 'h-full'}`}
