@@ -36,7 +36,7 @@ function Banner({ banner: { name, pic, pichash, routeUrl } }: { banner: AppBanne
   }
   return (
     <div className="relative size-full bg-page">
-      <button className="size-full" aria-label={name ?? ''} onClick={follow}>
+      <button className="size-full" aria-label={name || tr('Details')} onClick={follow}>
         <VomoNetworkImage src={pic} blurHash={pichash || 'K2RMe@%M00?cayWB00ay~p'} />
       </button>
       <VomoSimpleLightTextButton

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { appBannerProvider } from '../../services/state_manager/app_banner'
 import { useWatch } from '../../state/use_state_object'
 import { LinkHandle } from '../../utils/link_handle'
+import { tr } from '../../utils/translate'
 import { Carousel } from '../../widgets/carousel'
 import { VomoCustomLoaderNetworkImage } from '../../widgets/network_image'
 
@@ -25,7 +26,7 @@ export function VomoPartyBanner({ position, period, className }: Props) {
         {value?.list.map(({ id, name, pic, routeUrl }) => (
           <button
             key={id}
-            aria-label={name ?? ''}
+            aria-label={name || tr('Details')}
             className="size-full"
             onClick={() => routeUrl && LinkHandle.openUrl(routeUrl)}
           >
