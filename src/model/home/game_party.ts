@@ -40,6 +40,12 @@ export class GamePartyModel extends plainRecord('GamePartyModel', {
   receiveTotalVal: opt(int),
   sendTotalVal: opt(int),
 }) {
+  get isLive(): boolean {
+    return this.status === 1
+  }
+  get isAhead(): boolean {
+    return this.status === 2
+  }
   /** When it begins and ends, in milliseconds. */
   get beginsAt(): number {
     return inUtc(this.beginTime)

@@ -7,13 +7,9 @@ import { VomoEffectPlayer } from '../svga_player/vomo_effect_player'
 import { VomoMultipleUserAvatar } from '../vomo_avatar'
 import { partyTime } from './party_time'
 
-const LIVE = 1
-const WAITS = 2
-
 /** The picture of a party with its subjects, its time and its guests. The class gives its size and corners. */
 export function PartyCover({ party, className }: { party: GamePartyModel; className: string }) {
-  const { picUrl, status, partyTags, onlineNum, subscribeNum, subscribeUserList } = party
-  const isLive = status === LIVE
+  const { picUrl, isLive, partyTags, onlineNum, subscribeNum, subscribeUserList } = party
   return (
     <div className={`relative flex flex-col justify-between overflow-clip text-white/90 sp-9 ${className}`}>
       <NetworkImageWidget
@@ -24,9 +20,9 @@ export function PartyCover({ party, className }: { party: GamePartyModel; classN
       />
       <div className="relative flex h-26 justify-between gap-8">
         <span className="flex min-w-0 items-center gap-8 rounded-ee-[16px] bg-black/30 px-8 empty:hidden">
-          {partyTags.slice(0, 1).concat(partyTags.slice(1).slice(-1)).map(tag)}
+          {partyTags.filter((_, i) => i === 0 || i === partyTags.length - 1).map(tag)}
         </span>
-        {(isLive || status === WAITS) && (
+        {(isLive || party.isAhead) && (
           <span className="ms-auto flex shrink-0 items-center gap-4 rounded-es-[16px] bg-black/30 px-8">
             {isLive ? (
               <i className="size-6 rounded-full bg-main-primary outline outline-white" />

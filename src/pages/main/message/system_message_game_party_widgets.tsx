@@ -56,7 +56,7 @@ export function SystemMessageGamePartyEndWidget({ party }: Props) {
 export function SystemMessageGamePartyImgErrorWidget({ party: { partyId, topic } }: Props) {
   const change = async () => {
     const party = await overlay.loadingWhile(HomeApi.partyDetail(partyId))
-    if (party?.status === 2) void router.push(GamePartyCreatPageRoute({ partyId }))
+    if (party?.isAhead) void router.push(GamePartyCreatPageRoute({ partyId }))
     else if (party) showToast(tr('cannot be modified'))
   }
   return (

@@ -8,12 +8,10 @@ import { NetworkImageWidget } from '../../../widgets/network_image'
 import { PartyCover } from '../../../widgets/party/party_cover'
 import { Card, type CardProps } from './card'
 
-const LIVE = 1
-
 /** Leads into the room while the party runs, else to its page. */
 async function visit(partyId: number) {
   const party = await overlay.loadingWhile(HomeApi.partyDetail(partyId))
-  if (party?.status === LIVE) void roomManagerProvider().tryEnterRoom(party.roomId, { fromUid: party.uid })
+  if (party?.isLive) void roomManagerProvider().tryEnterRoom(party.roomId, { fromUid: party.uid })
   else if (party) router.go(GamePartyDetialPageRoute({ partyId }))
 }
 
