@@ -23,7 +23,7 @@ export function TabBar({ tabs, index, onIndexChange, className = '', tabClassNam
       Object.assign(place.style, { left: `${tab.offsetLeft}px`, width: `${tab.offsetWidth}px` })
       box!.scrollTo({ left: tab.offsetLeft - (box!.clientWidth - tab.offsetWidth) / 2, behavior: smooth() })
     })
-    for (const tab of box!.children) observer.observe(tab)
+    for (const tab of box!.querySelectorAll('button')) observer.observe(tab)
     return () => observer.disconnect()
   }, [index])
   return (

@@ -9,6 +9,6 @@ export const VomoSendButton = ({ onClick }: { onClick: () => void }) => (
     onMouseDown={(event) => event.preventDefault()}
     onClick={onClick}
   >
-    <AssetGenImage src="assets/images/ic_fill_send.webp" className="size-24 rtl:-scale-x-100" />
+    <AssetGenImage src="assets/images/ic_fill_send.webp" className="size-24" matchTextDirection />
   </button>
 )

@@ -13,7 +13,7 @@ import { openSavedLinks } from './open_saved_links'
 import { VomoHomePage } from './vomo_home_page'
 
 /** Stands in for a page that isn't there yet. */
-const soon = (name: string) => lazyPage(async () => () => <p className="m-auto">{name}</p>)
+const soon = (name: string) => () => <p className="m-auto">{name}</p>
 const VomoOldHomePage = soon('VomoOldHomePage')
 const VomoMePage = soon('VomoMePage')
 
