@@ -4,7 +4,7 @@ import { get, int, now, origin, post, refuse, table, text, type User, users } fr
 import { room } from './rooms'
 
 post('/api/lobby/open', { roomId: text, status: int, lobbyType: int }, ({ roomId, status, lobbyType }) => {
-  room(roomId).lobby = { status, lobbyType }
+  room(roomId).lobby = { status, lobbyType: status && lobbyType }
   push(`room:${roomId}`, 'RoomLobbyStatusEvent', { status, lobbyType })
 })
 

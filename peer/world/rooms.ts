@@ -47,7 +47,7 @@ const newRoom = (number: number, owner: User, title: string, roomDesc: string, a
   silenced: new Map<number, Silence>(),
   seats: freeSeats(8),
   /** The game in its seat area. */
-  lobby: { status: 0, lobbyType: 1 },
+  lobby: { status: 0, lobbyType: 0 },
   /** What seats count gifts in: 1 coins, 2 diamonds. */
   currency: 1,
   /** What its heat starts from. */

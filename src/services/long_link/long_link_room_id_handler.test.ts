@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { overlay } from '../../overlay/overlay'
+import { roomMicAreaStateControllerProvider } from '../../pages/room/voice_room/widgets/mic_area/room_mic_area_state_controller'
 import { router } from '../../router/app_router'
 import { VoiceRoomPageRoute } from '../../router/routes'
 import { StateObject } from '../../state/state_object'
@@ -87,6 +88,19 @@ test('pushes change the room', async () => {
   await vi.waitFor(() => expect(roomInfoDataProvider(ROOM).value?.detailInfo).toMatchObject({ title: 'Jazz' }))
   push('RoomMicCharmUpdate', 3)
   await vi.waitFor(() => expect(digitalCurrencyControllerProvider().state).toBe(3))
+})
+
+test('only a game that the room offers takes the place of the seats', async () => {
+  const area = roomMicAreaStateControllerProvider()
+  area.listen()
+  push('RoomLobbyStatusEvent', { status: 1, lobbyType: 8 })
+  push('RoomLobbyStatusEvent', { status: 1, lobbyType: 2 })
+  await vi.waitFor(() => expect(area.state).toMatchObject({ currentSelectState: true, lobbyType: 2 }))
+  push('RoomLobbyStatusEvent', { status: 1, lobbyType: 8 })
+  await chatAfter('RoomScreenMessageEvent', hello)
+  expect(area.state.lobbyType).toBe(2)
+  push('RoomLobbyStatusEvent', { lobbyType: 2 })
+  await vi.waitFor(() => expect(area.state).toMatchObject({ currentSelectState: false, lobbyType: 0 }))
 })
 
 test('a new manager has the role, and is told', async () => {

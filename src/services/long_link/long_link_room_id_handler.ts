@@ -10,6 +10,7 @@ import {
   RoomUpdateInfoMsg,
   RoomUserIdentityUpdateModel,
 } from '../../model/room/room_push'
+import { functionGameControllerProvider } from '../../pages/room/voice_room/widgets/function_game/function_game_controller'
 import { roomMicAreaStateControllerProvider } from '../../pages/room/voice_room/widgets/mic_area/room_mic_area_state_controller'
 import { roomMicSeatControllerProvider } from '../../pages/room/voice_room/widgets/mic_area/room_mic_seat_controller'
 import { router } from '../../router/app_router'
@@ -124,8 +125,10 @@ export class LongLinkRoomIdHandler extends LongLinkHandler {
       roomOnlineUserCountProvider(roomId).state = top.audienceCount
       roomUserRankListProvider.existing(roomId)?.editInfo(top)
     })
-    this.on('RoomLobbyStatusEvent', Lobby, ({ status, lobbyType }) => {
-      roomMicAreaStateControllerProvider().set(status, lobbyType)
+    this.on('RoomLobbyStatusEvent', Lobby, async ({ status, lobbyType }) => {
+      const isOffered = await functionGameControllerProvider(roomId).hasLobby(lobbyType)
+      if (this.isDisposed) return
+      if (isOffered) roomMicAreaStateControllerProvider().set(status, lobbyType)
       if (!status) roomMicAreaStateControllerProvider().resetLobbyType()
     })
     this.on('RoomMicCharmUpdate', int, (currency) => {

@@ -1,9 +1,11 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Step } from '../../../peer/respond'
-import type { Seat } from '../../../peer/world/rooms'
+import { room as roomOf, type Seat } from '../../../peer/world/rooms'
 import { overlay } from '../../overlay/overlay'
 import * as dialog from '../../pages/room/voice_room/vomo_voice_room_pwd_dialog'
+import { functionGameControllerProvider } from '../../pages/room/voice_room/widgets/function_game/function_game_controller'
+import { roomMicAreaStateControllerProvider } from '../../pages/room/voice_room/widgets/mic_area/room_mic_area_state_controller'
 import { router } from '../../router/app_router'
 import { StateObject } from '../../state/state_object'
 import { RoomApi } from '../api/room_api'
@@ -108,6 +110,17 @@ test('a user enters, is shown the same room again, switches and leaves', async (
   expect([room(), router.fullPath]).toEqual(['', '/main'])
   await agreement()
   await silence()
+})
+
+test.each([
+  [2, true],
+  [8, false],
+])('the open game %i takes the place of the seats, if the room offers it', async (lobbyType, isShown) => {
+  roomOf('502').lobby = { status: 0, lobbyType }
+  await enter('502')
+  await functionGameControllerProvider('502').hasLobby(lobbyType)
+  expect(roomMicAreaStateControllerProvider().state.currentSelectState).toBe(isShown)
+  expect(peer.requests('/api/resource/function2')).toHaveLength(1)
 })
 
 test('of several taps the last one wins', async () => {

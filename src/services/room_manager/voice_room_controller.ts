@@ -1,4 +1,5 @@
 import { type EnterRoomResp, UserRoomIdentity } from '../../model/room/room_info'
+import { functionGameControllerProvider } from '../../pages/room/voice_room/widgets/function_game/function_game_controller'
 import { charmStatusProvider } from '../../pages/room/voice_room/widgets/mic_area/charm_status'
 import {
   roomMicAreaKeepControllerProvider,
@@ -60,6 +61,7 @@ const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
   roomMsgProvider,
   roomChatDraftProvider,
   roomScreenSilentProvider,
+  functionGameControllerProvider,
 ]
 /** The same, but without a room of their own. Each room finds them fresh. */
 const ofAnyRoom: readonly { (): Notifier<unknown>; invalidate(): void }[] = [
@@ -119,7 +121,7 @@ export class VoiceRoomController extends StateObject<void> {
     roomIdentifyProvider(this.roomID).set(identity)
     roomScreenSilentProvider(this.roomID).setSilent(silenceEndTime ?? 0)
     digitalCurrencyControllerProvider().state = digitalCurrency ?? 1
-    roomMicAreaStateControllerProvider().set(status ?? 0, lobbyType ?? 0)
+    void this.#showGame(status ?? 0, lobbyType ?? 0)
     longLinkGlobalHandlerProvider.existing()?.stopPlay()
     agoraChannelLifecycleControllerProvider(this.roomID).enterRoom(agoraToken)
     const close = this.listen()
@@ -136,6 +138,15 @@ export class VoiceRoomController extends StateObject<void> {
     const seat = roomMicDataListProvider(this.roomID).mySeat
     if (seat?.isMute) void RoomApi.unMuteMic(this.roomID, seat.position)
     return roomManagerProvider().leaveRoom()
+  }
+
+  /** A game that the room offers is open, also without the status. */
+  async #showGame(status: number, lobbyType: number) {
+    const area = roomMicAreaStateControllerProvider()
+    area.set(status, lobbyType)
+    const { state } = area
+    if (status || !lobbyType || !(await functionGameControllerProvider(this.roomID).hasLobby(lobbyType))) return
+    if (!this.isDisposed && area.state === state) area.set(1, lobbyType)
   }
 
   async #seatOwner() {

@@ -1,4 +1,5 @@
 import { envProvider } from '../../../config/env'
+import { roomManagerProvider } from '../../../services/room_manager/room_manager'
 import { deviceDataProvider } from '../../../services/state_manager/device_data'
 import { useWatch } from '../../../state/use_state_object'
 import { LinkHandle } from '../../../utils/link_handle'
@@ -9,11 +10,11 @@ import { VomoGameMicAreaModelType } from '../../room/voice_room/widgets/mic_area
 
 /** What the system offers under its chat, as far as the server has it. */
 export function VomoSystemBottomSheet() {
-  useWatch(functionGameControllerProvider())
+  const functions = functionGameControllerProvider(roomManagerProvider().currentRoomID)
+  useWatch(functions)
   const isAuditing = useWatch(deviceDataProvider())?.isVersionAuditing
   if (isAuditing || deviceDataProvider().isContainWithMyUID()) return null
-  const isOffered = (position: number) =>
-    functionGameControllerProvider().isContain(VomoGameMicAreaModelType.systemMsg, position)
+  const isOffered = (position: number) => functions.isContain(VomoGameMicAreaModelType.systemMsg, position)
   const offers = [
     isOffered(11) && ([tr('Customer service'), LinkHandle.openCustomerService] as const),
     isOffered(10) && ([tr('Recharge discount'), () => LinkHandle.openUrl(envProvider().state.payMonetaryUrl)] as const),
