@@ -62,6 +62,18 @@ test('the list follows what is written, read, pinned and deleted', async () => {
   await vi.waitFor(() => expect(conversationUnreadCountProvider().value).toBe(0))
 })
 
+test('a chat that is deleted while the list loads is gone', async () => {
+  const { conversations } = im
+  vi.spyOn(im, 'conversations').mockImplementationOnce(async () => {
+    const all = await conversations()
+    await im.deleteConversation('1010')
+    conversationListProvider().removeConversation('c2c_1010')
+    return all
+  })
+  await vi.waitFor(() => expect(shown()).toContainEqual(['1002', 2]))
+  expect(shown()).not.toContainEqual(['1010', 2])
+})
+
 test('a list that could not be loaded comes with the next connection', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   peer.script('im/conversations', { code: 1000 }, 3)

@@ -59,7 +59,7 @@ export class PeerImService implements ImService {
   }
 
   conversations = () => this.#call<ImConversation[]>('conversations')
-  deleteConversation = (userID: string) => this.#call<void>('delete', { userID })
+  deleteConversation = (userID: string) => this.#ask<void>('delete', { userID })
   setPinned = (userID: string, isPinned: boolean) => this.#call<void>('pin', { userID, isPinned })
   setMuted = (userID: string, isMuted: boolean) => this.#call<void>('mute', { userID, isMuted })
   totalUnread = () => this.#call<number>('unread')

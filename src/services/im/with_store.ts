@@ -134,7 +134,7 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
     async deleteConversation(userID) {
       const store = await myStore()
       await sdk.deleteConversation(userID)
-      await tryTo(store.deleteConversation(userID))
+      void tryTo(store.deleteConversation(userID)) // at once, for a new message may follow
     },
     async totalUnread() {
       return ask(undefined, sdk.totalUnread, async (store) =>
