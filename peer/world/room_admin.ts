@@ -40,15 +40,15 @@ for (const [action, isManager] of [
   })
 
 const blocked = table((_roomId: string) => new Map<number, object>())
-const KICK_OUT = { now: 1, forGood: 2 }
+/** The type of a kick-out that is no matter of a day. */
+const FOR_GOOD = 2
 post('/api/room/kick/out', { ...someone, type: int }, ({ roomId, targetUid, type, user }) => {
   const { here, target, by } = staffAction(roomId, user, targetUid)
   const msg = `${user.nick} has removed you from this room`
   push(`room:${roomId}`, 'RoomKickOutEvent', { msg, roomId, from: { uid: targetUid }, event: 'RoomKickOutEvent' })
   if (here.members.has(targetUid)) leave(target)
-  if (type !== KICK_OUT.forGood) return
-  here.kicked.add(targetUid)
-  blocked(roomId).set(targetUid, { ...seenIn(here, target), ...by })
+  here.kicked.set(targetUid, type === FOR_GOOD ? Infinity : now() + 86_400_000)
+  if (type === FOR_GOOD) blocked(roomId).set(targetUid, { ...seenIn(here, target), ...by })
 })
 get('/api/room/manager/blacklist', { roomId: text }, ({ roomId }) => [...blocked(roomId).values()])
 post('/api/room/manager/removeBlacklist', someone, ({ roomId, targetUid, user }) => {

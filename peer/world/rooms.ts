@@ -1,5 +1,5 @@
 import { push } from '../link'
-import { get, onReset, origin, post, refuse, table, text, type User, users } from '../peer'
+import { get, now, onReset, origin, post, refuse, table, text, type User, users } from '../peer'
 import { open, pass, seal, ticket } from '../seal'
 import { addressOf } from './accounts'
 import { people } from './people'
@@ -43,7 +43,8 @@ const newRoom = (number: number, owner: User, title: string, roomDesc: string, a
   },
   members: new Map<number, Member>(),
   managers: new Set<number>(),
-  kicked: new Set<number>(),
+  /** Until when each may not come back. */
+  kicked: new Map<number, number>(),
   silenced: new Map<number, Silence>(),
   seats: freeSeats(8),
   /** The game in its seat area. */
@@ -120,7 +121,7 @@ post('/api/room/inRoom', { roomId: text, roomPasswd: text }, ({ roomId, roomPass
   const entered = room(roomId)
   const { info, members, kicked, silenced } = entered
   const identity = identityIn(entered, user.uid)
-  if (kicked.has(user.uid)) refuse('', 4010)
+  if ((kicked.get(user.uid) ?? 0) > now()) refuse('', 4010)
   if (info.roomLock && identity !== 'ROOM_OWNER') {
     if (!roomPasswd) refuse('', 4011)
     if (open(roomPasswd) !== open(info.roomPasswd)) refuse('Wrong password', 4012)

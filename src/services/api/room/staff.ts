@@ -33,7 +33,7 @@ export const staff = {
     ),
   ),
   getRoomSilenceOption: guarded([], get('/api/room/manager/silenceOption', none, listOf(RoomSreenSilcenRes))),
-  /** Type 1 for now, 2 for good. */
+  /** Type 1 for a day, 2 for good. */
   kickOutRoom: guarded(
     false,
     post(
