@@ -82,7 +82,8 @@ export function VomoNetworkImage({
             }}
             onError={() => {
               Logger.network('image_load_failed', `VomoNetworkImage url=${Logger.truncate(url)}`)
-              void VomoPingUtils.pingWithHost(new URL(url, location.href).host)
+              const host = /^https?:\/\/([^/?#]+)/i.exec(url)?.[1]
+              if (host) void VomoPingUtils.pingWithHost(host)
               setFailed(url)
               onEnd?.()
             }}

@@ -4,7 +4,7 @@ import type { Examples } from '../gallery'
 
 const picture = 'assets/images/app_starter/bg.webp'
 const broken = 'data:image/webp;base64,AAAA'
-const sources = [picture, broken, ' ', null]
+const sources = [picture, broken, 'https://', ' ', null]
 
 export default {
   VomoNetworkImage: () => (
