@@ -1,15 +1,17 @@
 import { PreviewFrame } from './preview_frame'
 
+/** With the page, the download ends too. */
+const release = (video: HTMLVideoElement) => () => {
+  video.removeAttribute('src')
+  video.load()
+}
+
 /** One film, which plays at once. */
 export const VideoPreview = ({ videoUrl }: { videoUrl?: string }) => (
   <PreviewFrame>
     {/* biome-ignore lint/a11y/useMediaCaption: films of users have none */}
     <video
-      ref={(video) => () => {
-        // Ends the download too.
-        video?.removeAttribute('src')
-        video?.load()
-      }}
+      ref={release}
       src={videoUrl}
       autoPlay
       controls
