@@ -77,6 +77,22 @@ test.each(['demo/props/royal_frame.svga', 'demo/props/sports_car.mp4'])(
   },
 )
 
+test('a loop stands still while the application is in the background', async () => {
+  const hide = (hidden: boolean) =>
+    page.evaluate((value) => {
+      Object.defineProperty(document, 'hidden', { value, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, hidden)
+  await show({ it: { src: 'assets/animations/lottie_mic_wave.json', loop: true } })
+  await untilShown()
+  await hide(true)
+  const picture = await page.screenshot()
+  await settle()
+  expect(picture.equals(await page.screenshot())).toBe(true)
+  await hide(false)
+  await expect.poll(async () => picture.equals(await page.screenshot())).toBe(false)
+})
+
 const castle = await readFile(`peer/files/demo/gifts/castle.mp4`)
 const broken = async (path: string, length: number) => (await readFile(path)).subarray(0, length)
 test.each([

@@ -10,6 +10,7 @@ import {
 } from 'react'
 import { Boundary } from '../overlay/boundary'
 import { isMotionReduced } from '../utils/motion'
+import { watchSight } from '../utils/watch_sight'
 import { oneFinger } from './one_finger'
 
 interface Props {
@@ -106,11 +107,7 @@ export function Carousel({
     const way = index - indexOf(position.current)
     if (way) go(position.current + way)
   }, [index])
-  useEffect(() => {
-    const observer = new IntersectionObserver((changes) => setSeen(changes.at(-1)!.isIntersecting))
-    observer.observe(box.current!)
-    return () => observer.disconnect()
-  }, [])
+  useEffect(() => watchSight(box.current!, setSeen), [])
   useEffect(() => {
     if (!autoplay || isHeld || !isSeen || count < 2) return
     const timer = setTimeout(() => go(position.current + 1), autoplay)

@@ -36,10 +36,7 @@ export function VomoPartyBanner({ position, period, className }: Props) {
       </Carousel>
       <div className="pointer-events-none absolute inset-x-0 bottom-10 flex justify-center gap-4">
         {value?.list.map(({ id }, i) => (
-          <i
-            key={id}
-            className={`h-4 rounded-full transition-[width] duration-300 ${i === index ? 'w-12 bg-white' : 'w-4 bg-white/50'}`}
-          />
+          <i key={id} className={`h-4 rounded-full ${i === index ? 'w-12 bg-white' : 'w-4 bg-white/50'}`} />
         ))}
       </div>
     </div>

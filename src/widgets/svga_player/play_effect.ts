@@ -3,6 +3,7 @@ import { VomoResLoader } from '../../services/cache_manager/vomo_res_loader'
 import type { End } from '../../state/notifier'
 import { isMotionReduced } from '../../utils/motion'
 import { getAnimationType } from '../../utils/vomo_animation_type_detector'
+import { watchSight } from '../../utils/watch_sight'
 
 export interface Effect {
   /** The address of an SVGA, PAG, VAP, MP4, Lottie or picture file, one that the application ships, or the file itself. */
@@ -23,7 +24,7 @@ export interface Film {
   readonly view: HTMLElement
   /** Of one run, in milliseconds. */
   readonly duration: number
-  /** Pictures a second, for a film that is drawn apart from the page. The others are drawn whenever the screen is. */
+  /** Pictures a second. A film without is drawn whenever the screen is. */
   readonly rate?: number
   /** Shows a moment of the run, maybe a little later. A view that needs no drawing has none. */
   draw?(time: number): unknown
@@ -75,17 +76,10 @@ const pause = (signal: AbortSignal, time?: number) =>
     })
   })
 
-/** Tells whether a view can be seen, now and at every change. */
-function watchSight(view: Element, hear: (isSeen: boolean) => void): End {
-  const observer = new IntersectionObserver((changes) => hear(changes.at(-1)!.isIntersecting))
-  observer.observe(view)
-  return () => observer.disconnect()
-}
-
 /** Calls back when a film has its next picture. */
 function atNextPicture({ rate }: Film, time: number, draw: () => void): End {
   if (rate) {
-    const timer = setTimeout(draw, 1000 / rate - (time % (1000 / rate)))
+    const timer = setTimeout(draw, Math.ceil(1000 / rate - (time % (1000 / rate))))
     return () => clearTimeout(timer)
   }
   const request = requestAnimationFrame(draw)
