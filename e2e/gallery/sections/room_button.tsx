@@ -5,7 +5,10 @@ import type { VoiceRoomController } from '../../../src/services/room_manager/voi
 import { VomoRoomButtonLayer } from '../../../src/widgets/room_button_layer/vomo_room_button_layer'
 import type { Examples } from '../gallery'
 
-const minimised = { roomID: '500' } as VoiceRoomController
+const leave = async () => {
+  roomManagerProvider().state = null
+}
+const minimised = { roomID: '500', leave } as VoiceRoomController
 
 /** Every other way back into the room fails. */
 let returns = 0
@@ -17,9 +20,6 @@ class GalleryRoomManager extends RoomManager {
     await new Promise((resolve) => setTimeout(resolve, 300))
     document.title = `Returned ${++returns} times`
     if (returns % 2) throw new Error('No network, on purpose')
-  }
-  override async leaveRoom() {
-    this.state = null
   }
 }
 class GalleryRoomInfoData extends RoomInfoData {
