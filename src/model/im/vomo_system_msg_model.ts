@@ -1,6 +1,6 @@
 import { formatString } from '../../extension/ex_date'
 import type { ImMessage } from '../../services/im/im_sdk'
-import { GlobalTextDecoration } from '../../services/state_manager/global_text_decoration'
+import { GlobalTextDecoration } from '../../utils/global_text_decoration'
 import { tr } from '../../utils/translate'
 import { enumOf, equal, type Field, int, type Kind, key, opt, or, plainRecord, text, type ValueOf } from '../record'
 import {

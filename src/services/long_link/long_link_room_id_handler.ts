@@ -15,6 +15,7 @@ import { roomMicAreaStateControllerProvider } from '../../pages/room/voice_room/
 import { roomMicSeatControllerProvider } from '../../pages/room/voice_room/widgets/mic_area/room_mic_seat_controller'
 import { router } from '../../router/app_router'
 import { VoiceRoomPageRoute } from '../../router/routes'
+import { trName } from '../../utils/global_text_decoration'
 import { tr } from '../../utils/translate'
 import { faceListDataProProvider } from '../../widgets/emoji_picker/emoji_provider'
 import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
@@ -31,7 +32,6 @@ import { roomMsgProvider } from '../room_manager/room_msg'
 import { roomScreenSilentProvider } from '../room_manager/room_screen_silent'
 import { digitalCurrencyControllerProvider } from '../room_manager/room_values'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
-import { trName } from '../state_manager/global_text_decoration'
 import { jsonText, LongLinkHandler } from './long_link_handler'
 
 /** Characters of a text. Many more would keep a phone busy for minutes. */

@@ -2,9 +2,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { LanguageInfo } from '../../model/common/language_info'
 import { device } from '../../platform/device'
+import { GlobalTextDecoration, trName } from '../../utils/global_text_decoration'
 import { Language, translateTo, translation } from '../../utils/translate'
 import { CommonApi } from '../api/common_api'
-import { GlobalTextDecoration, trName } from './global_text_decoration'
 import { LanguageSetting } from './language_setting'
 
 beforeEach(() => localStorage.clear())

@@ -4,8 +4,8 @@ import { im } from '../../services/im/im'
 import { byPlace, type ImConversation } from '../../services/im/im_sdk'
 import { authenticationUIDProvider, onSignIn } from '../../services/state_manager/authentication_state'
 import { deviceDataProvider } from '../../services/state_manager/device_data'
-import { GlobalTextDecoration } from '../../services/state_manager/global_text_decoration'
 import { AsyncStateObject } from '../../state/state_object'
+import { GlobalTextDecoration } from '../../utils/global_text_decoration'
 import { tr } from '../../utils/translate'
 
 const systemAccounts = ['10000', '10001', '10002', '10003']

@@ -1,5 +1,5 @@
 import type { GamePartyModel, GamePartyTagModel } from '../../model/home/game_party'
-import { GlobalTextDecoration } from '../../services/state_manager/global_text_decoration'
+import { GlobalTextDecoration } from '../../utils/global_text_decoration'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
 import { NetworkImageWidget } from '../network_image'

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import type { Goods } from '../../../model/im/system_msg'
 import { Boundary } from '../../../overlay/boundary'
-import { GlobalTextDecoration } from '../../../services/state_manager/global_text_decoration'
+import { GlobalTextDecoration } from '../../../utils/global_text_decoration'
 import { LinkHandle } from '../../../utils/link_handle'
 import { tr } from '../../../utils/translate'
 import { AssetGenImage } from '../../../widgets/asset_gen_image'

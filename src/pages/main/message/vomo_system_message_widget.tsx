@@ -10,7 +10,7 @@ import type {
   VomoSystemComplexModel,
 } from '../../../model/im/system_msg'
 import { type VomoSystemMsgModel, VomoSystemMsgType } from '../../../model/im/vomo_system_msg_model'
-import { GlobalTextDecoration, trName } from '../../../services/state_manager/global_text_decoration'
+import { GlobalTextDecoration, trName } from '../../../utils/global_text_decoration'
 import { LinkHandle, opening } from '../../../utils/link_handle'
 import { tr } from '../../../utils/translate'
 import { AssetGenImage } from '../../../widgets/asset_gen_image'

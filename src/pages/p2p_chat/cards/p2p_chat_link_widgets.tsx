@@ -1,6 +1,6 @@
 import { texts } from '../../../model/im/system_msg'
 import { or, record, text } from '../../../model/record'
-import { GlobalTextDecoration } from '../../../services/state_manager/global_text_decoration'
+import { GlobalTextDecoration } from '../../../utils/global_text_decoration'
 import { opening } from '../../../utils/link_handle'
 import { tr } from '../../../utils/translate'
 import { AssetGenImage } from '../../../widgets/asset_gen_image'

@@ -1,5 +1,5 @@
 import type { FaceModel } from '../../../../../model/room/face'
-import { GlobalTextDecoration } from '../../../../../services/state_manager/global_text_decoration'
+import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
 import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
 import { VomoEffectPlayer } from '../../../../../widgets/svga_player/vomo_effect_player'
 

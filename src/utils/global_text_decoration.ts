@@ -1,6 +1,6 @@
-import type { LanguageInfo } from '../../model/common/language_info'
-import type { UserLevel } from '../../model/me/user_details'
-import { Language, translation } from '../../utils/translate'
+import type { LanguageInfo } from '../model/common/language_info'
+import type { UserLevel } from '../model/me/user_details'
+import { Language, translation } from './translate'
 
 type Text = string | null | undefined
 
