@@ -36,18 +36,34 @@ test.each(['en', 'ar'] as const)('users write to each other, one line every two 
   expect(peer.requests('/api/room/msg/push').filter(({ body }) => body.includes('again'))).toEqual([])
 })
 
-test('a user sees his own line, also when the link has just broken and is slow to come back', async () => {
+test.each([
+  ['is slow to come back', () => peer.script('connect', { lose: 'request' }, 3)],
+  ["doesn't come back", () => peer.setLinks('refused')],
+])('a user sees his own line, also when the link has just broken and %s', async (_, disturb) => {
   const guest = await enter(ben)
   await button(guest, 'Say hi').tap()
   await writeTo(guest).fill('Still there?')
   const devtools = await guest.context().newCDPSession(guest)
   await devtools.send('Network.enable')
   const isBroken = new Promise((resolve) => devtools.once('Network.webSocketClosed', resolve))
-  peer.script('connect', { lose: 'request' }, 3)
+  disturb()
   peer.cutLinks(ben)
   await isBroken
   await guest.keyboard.press('Enter')
   await line(guest, 'Still there?').last().waitFor()
+})
+
+test('a text is not given back when only the answer got lost', async () => {
+  const page = await enter(ben)
+  await button(page, 'Say hi').tap()
+  peer.script('/api/room/msg/push', { lose: 'reply' })
+  const isLost = page.waitForEvent('requestfailed')
+  await writeTo(page).fill('Once only')
+  await page.keyboard.press('Enter')
+  await isLost
+  await line(page, 'Once only').last().waitFor()
+  await page.evaluate(() => new Promise(requestAnimationFrame))
+  expect(await writeTo(page).inputValue()).toBe('')
 })
 
 test('a refused text comes back, also when the sheet was closed since', async () => {

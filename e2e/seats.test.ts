@@ -54,6 +54,17 @@ test('a seat that the server refuses stays free, and can be asked for again', as
   await seat('Ben').waitFor()
 })
 
+test('who has got a seat is not told otherwise when only the answer got lost', async () => {
+  const { page, seat } = await enter(guest)
+  peer.script('/api/room/mic/up', { lose: 'reply' })
+  const isLost = page.waitForEvent('requestfailed')
+  await seat('Seat 2').tap()
+  await isLost
+  await seat('Ben').waitFor()
+  await page.evaluate(() => new Promise(requestAnimationFrame))
+  expect(await page.getByText('Failed to go on the microphone').count()).toBe(0)
+})
+
 test('waves leave who speaks, until the voice ends or is muted', async () => {
   await sit(1011, 0)
   const { page, seat } = await enter(guest)

@@ -83,9 +83,12 @@ export class RoomMicDataList extends AsyncStateObject<Seats> {
   async upMic(position: number): Promise<boolean> {
     if (!(await this.#maySpeak())) return false
     const seat = (await RoomApi.upMic(this.roomId, position))?.data
-    if (!seat?.roomId || !seat.uid) return failedToGoOnMic()
-    this.invalidate()
-    return true
+    if (seat?.roomId && seat.uid) {
+      this.invalidate()
+      return true
+    }
+    await this.refreshNow() // maybe only the answer got lost
+    return this.mySeat?.position === position || failedToGoOnMic()
   }
 
   /** The owner sits from the start. The first seat is his, even when it is locked. */

@@ -1,11 +1,13 @@
 import { withMention } from '../../model/room/mention'
-import { type RoomScreenMsg, SendRoomMsgRequest } from '../../model/room/room_chat'
+import { RoomScreenMsg, SendRoomMsgRequest } from '../../model/room/room_chat'
 import { voiceRoomConfigCacheProvider } from '../../pages/room/voice_room/config/voice_room_config_cache'
 import { StateObject } from '../../state/state_object'
 import { tr } from '../../utils/translate'
 import { HomeApi } from '../api/home_api'
 import { RoomApi } from '../api/room_api'
 import { longLinkRoomIdHandlerProvider } from '../long_link/long_link_room_id_handler'
+import { authenticationUIDProvider } from '../state_manager/authentication_state'
+import { myUserInfoProvider } from '../state_manager/my_user_info'
 
 interface Named {
   readonly nick: string
@@ -15,13 +17,19 @@ interface Named {
 /** As many messages as a phone scrolls with ease. */
 const MOST = 500
 
-/** Milliseconds that a message waits for a broken link, over which its author sees it too. */
+/** Milliseconds that a message waits for a broken link, over which its author sees it too. Later he sees his own copy. */
 const PATIENCE = 5000
 
 /** Says something to the room. False when the server refuses it. */
 export async function tellRoom(roomId: string, event: string, data: string): Promise<boolean> {
-  await longLinkRoomIdHandlerProvider.existing(roomId)?.subscribed(PATIENCE)
-  return RoomApi.sendRoomChatMsg(new SendRoomMsgRequest({ event, roomId, data }))
+  const link = longLinkRoomIdHandlerProvider.existing(roomId)
+  await link?.subscribed(PATIENCE)
+  const isMissed = link?.state === false
+  const isSent = await RoomApi.sendRoomChatMsg(new SendRoomMsgRequest({ event, roomId, data }))
+  const from = myUserInfoProvider().value?.userBaseInfo
+  if (isSent && isMissed && from)
+    roomMsgProvider.existing(roomId)?.addMsg(new RoomScreenMsg({ from, msg: data, event, data: null }))
+  return isSent
 }
 
 /** The public chat of a room, newest first. */
@@ -105,8 +113,12 @@ export class RoomChatDraft extends StateObject<string> {
     const text = this.state.trim()
     const data = target ? withMention(text, target) : text
     this.state = ''
+    const before = roomMsgProvider(this.roomId).state
     const isSent = await this.hold(tellRoom(this.roomId, 'RoomScreenMessageEvent', data))
-    if (!isSent) this.state = `${text} ${this.state}`.trimEnd()
+    // When only the answer got lost, the line is there.
+    const isMine = ({ msg, from }: RoomScreenMsg) => msg === data && from?.uid === authenticationUIDProvider().value
+    const hasCome = () => roomMsgProvider(this.roomId).state.some((line) => !before.includes(line) && isMine(line))
+    if (!isSent && !hasCome()) this.state = `${text} ${this.state}`.trimEnd()
   }
 }
 export const roomChatDraftProvider = RoomChatDraft.provider('roomChatDraftProvider')
