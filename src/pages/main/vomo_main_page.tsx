@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { router } from '../../router/app_router'
 import { lazyPage } from '../../router/lazy_page'
-import { NewVomoDynamicMapPageRoute } from '../../router/routes'
+import { NewVomoDynamicMapPageRoute, VoiceRoomPageRoute } from '../../router/routes'
 import { deviceDataProvider } from '../../services/state_manager/device_data'
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
 import { tabIndexProvider } from '../../services/state_manager/tab_index'
@@ -37,7 +37,8 @@ export function VomoMainPage(_: { isNewUser: boolean }) {
     // The services come once the first rooms have been drawn.
     const isIdle = new Promise((resolve) => requestIdleCallback(resolve, { timeout: 1000 }))
     const main = isIdle.then(() => import('./main')).then(({ mainProvider }) => mainProvider().listen())
-    main.then(VomoMessagePage.load).catch(() => {}) // the page asks again
+    const ahead = main.then(VomoMessagePage.load).then(VoiceRoomPageRoute.load)
+    ahead.catch(() => {}) // the pages ask again
     return () => void main.then((release) => release())
   }, [])
   useEffect(() => void openSavedLinks(), [])
