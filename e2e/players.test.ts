@@ -93,6 +93,28 @@ test('a loop stands still while the application is in the background', async () 
   await expect.poll(async () => picture.equals(await page.screenshot())).toBe(false)
 })
 
+test('a Lottie film shows through the bright parts of its matte only', async () => {
+  const still = { a: { k: [0, 0] }, p: { k: [0, 0] }, s: { k: [100, 100] }, r: { k: 0 }, o: { k: 100 } }
+  const sheet = { ty: 1, sw: 100, sh: 100, ks: still, ip: 0, op: 60, st: 0, bm: 0 }
+  const film = (matte: string) => {
+    const layers = [
+      { ...sheet, ind: 1, td: 1, sc: matte },
+      { ...sheet, ind: 2, tt: 3, sc: '#ff0000' },
+    ]
+    return JSON.stringify({ v: '5.7.0', fr: 30, ip: 0, op: 60, w: 100, h: 100, assets: [], layers })
+  }
+  files = { 'dark.json': [film('#000000')], 'bright.json': [film('#ffffff')] }
+  const blank = await page.screenshot()
+  for (const [name, isBlank] of [
+    ['dark', true],
+    ['bright', false],
+  ] as const) {
+    await show({ it: { src: `http://files.test/${name}.json`, loop: true } })
+    await page.locator('svg, canvas').waitFor({ state: 'attached' })
+    expect(blank.equals(await page.screenshot())).toBe(isBlank)
+  }
+})
+
 const castle = await readFile(`peer/files/demo/gifts/castle.mp4`)
 const broken = async (path: string, length: number) => (await readFile(path)).subarray(0, length)
 test.each([

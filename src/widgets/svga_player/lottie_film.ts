@@ -2,23 +2,39 @@ import { readLottie } from '../../utils/vomo_animation_type_detector'
 import { makeCanvas } from './canvas'
 import type { OpenFilm } from './play_effect'
 
+/** Masks that do more than add, and mattes by brightness. */
+const beyondCanvas = /"mode":"[^an]"|"tt":[34]/
+
+/** On a canvas, which takes half the work, unless the film needs more. */
 export const openLottie: OpenFilm = async (file, { fit }, pixels) => {
-  const [{ default: lottie }, animationData] = await Promise.all([
-    import('lottie-web/build/player/lottie_light_canvas'),
-    readLottie(file),
-  ])
-  const view = makeCanvas(pixels.width, pixels.height)
-  const player = lottie.loadAnimation<'canvas'>({
-    container: undefined as never, // it would make a canvas of its own
-    renderer: 'canvas',
-    autoplay: false,
-    animationData,
-    rendererSettings: {
-      context: view.getContext('2d')!,
-      clearCanvas: true,
-      preserveAspectRatio: `xMidYMid ${fit === 'contain' ? 'meet' : 'slice'}`,
-    },
-  })
+  const animationData = await readLottie(file)
+  const preserveAspectRatio = `xMidYMid ${fit === 'contain' ? 'meet' : 'slice'}`
+  const film = { autoplay: false, animationData }
+
+  async function onCanvas() {
+    const { default: lottie } = await import('lottie-web/build/player/lottie_light_canvas')
+    const view = makeCanvas(pixels.width, pixels.height)
+    const player = lottie.loadAnimation<'canvas'>({
+      ...film,
+      container: undefined as never, // it would make a canvas of its own
+      renderer: 'canvas',
+      rendererSettings: { context: view.getContext('2d')!, clearCanvas: true, preserveAspectRatio },
+    })
+    return { view, player }
+  }
+  async function asSvg() {
+    const { default: lottie } = await import('lottie-web/build/player/lottie_light')
+    const view = document.createElement('div')
+    const player = lottie.loadAnimation({
+      ...film,
+      container: view,
+      renderer: 'svg',
+      rendererSettings: { preserveAspectRatio },
+    })
+    return { view, player }
+  }
+
+  const { view, player } = await (beyondCanvas.test(JSON.stringify(animationData)) ? asSvg() : onCanvas())
   return {
     view,
     duration: player.getDuration() * 1000,
