@@ -11,8 +11,9 @@ import { roomAdminListProvider, roomOnlineUserCountProvider } from '../room_mana
 import { roomIdentifyProvider } from '../room_manager/room_identify'
 import { roomInfoDataProvider } from '../room_manager/room_info_data'
 import { roomMicDataListProvider } from '../room_manager/room_mic_data_list'
-import { roomMsgProvider } from '../room_manager/room_msg'
+import { roomMsgProvider, tellRoom } from '../room_manager/room_msg'
 import { digitalCurrencyControllerProvider } from '../room_manager/room_values'
+import { myUserInfoProvider } from '../state_manager/my_user_info'
 import { longLinkRoomIdHandlerProvider } from './long_link_room_id_handler'
 
 const ROOM = '502'
@@ -66,6 +67,24 @@ test.each<[string, string, unknown, object, string[]]>([
         .catch(() => {}),
   )
   expect(await chatAfter(event, payload, envelope)).toEqual(shown)
+})
+
+test.each([
+  ['the link breaks before it', {}, () => peer.cutLinks(me.uid)],
+  ['only the answer got lost', { lose: 'reply' }, () => {}],
+  [
+    'it comes after the loss of the answer',
+    { lose: 'request' },
+    () => setTimeout(() => push('RoomScreenMessageEvent', { ...hello, from: me }), 100),
+  ],
+] as const)('an author sees his line once, also when %s', async (_, step, disturb) => {
+  await myUserInfoProvider().future
+  peer.script('/api/room/msg/push', { ...step, delay: 50 })
+  const telling = tellRoom(ROOM, hello.event, hello.msg)
+  await vi.waitFor(() => expect(peer.requests('/api/room/msg/push')).toHaveLength(1))
+  disturb()
+  expect(await telling).toBe(true)
+  expect(roomMsgProvider(ROOM).state).toMatchObject([{ msg: hello.msg, from: { uid: me.uid } }])
 })
 
 test('a cleared chat holds only the notice of it, and messages carry the id of their push', async () => {

@@ -177,12 +177,18 @@ test('who signs in on another phone is no longer heard from this one', async () 
   expect([room(), voice.channel, voice.isRecording]).toEqual(['', undefined, false])
 })
 
-test.each(['at the entry', 'later'])('what happened while the link was broken %s is known after it', async (time) => {
-  if (time === 'at the entry') peer.setLinks('refused')
+test.each(['joined', 'cut off early', 'cut off late'])('what happens while a room is %s is known', async (time) => {
+  if (time === 'joined') {
+    vi.stubGlobal('setTimeout', setTimeout)
+    peer.script('/api/room/genGlobalToken', { delay: 300 }, 9)
+  }
+  if (time === 'cut off early') peer.setLinks('refused')
   await enter('502')
-  if (time === 'later') await agreement()
-  peer.setLinks('refused')
-  peer.cutLinks(ME)
+  if (time === 'cut off late') {
+    await agreement()
+    peer.setLinks('refused')
+    peer.cutLinks(ME)
+  }
   const [roomId, targetUid] = ['502', ME]
   const owner = ownerOf(roomId)
   await peer.as(owner, 'POST /api/room/manager/add', { roomId, targetUid })

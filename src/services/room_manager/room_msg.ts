@@ -3,10 +3,10 @@ import { RoomScreenMsg, SendRoomMsgRequest } from '../../model/room/room_chat'
 import { voiceRoomConfigCacheProvider } from '../../pages/room/voice_room/config/voice_room_config_cache'
 import { StateObject } from '../../state/state_object'
 import { tr } from '../../utils/translate'
+import { wait } from '../../utils/wait'
 import { HomeApi } from '../api/home_api'
 import { RoomApi } from '../api/room_api'
 import { longLinkRoomIdHandlerProvider } from '../long_link/long_link_room_id_handler'
-import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { myUserInfoProvider } from '../state_manager/my_user_info'
 
 interface Named {
@@ -20,16 +20,24 @@ const MOST = 500
 /** Milliseconds that a message waits for a broken link, over which its author sees it too. Later he sees his own copy. */
 const PATIENCE = 5000
 
-/** Says something to the room. False when the server refuses it. */
+/** Milliseconds by which the link may be slower than the answer. */
+const LAG = 500
+
+/** Says something to the room. False when nobody hears it, as far as one can tell. */
 export async function tellRoom(roomId: string, event: string, data: string): Promise<boolean> {
   const link = longLinkRoomIdHandlerProvider.existing(roomId)
   await link?.subscribed(PATIENCE)
-  const isMissed = link?.state === false
+  const chat = roomMsgProvider.existing(roomId)
+  const before = new Set(chat?.state)
+  const version = link?.version
   const isSent = await RoomApi.sendRoomChatMsg(new SendRoomMsgRequest({ event, roomId, data }))
-  const from = myUserInfoProvider().value?.userBaseInfo
-  if (isSent && isMissed && from)
-    roomMsgProvider.existing(roomId)?.addMsg(new RoomScreenMsg({ from, msg: data, event, data: null }))
-  return isSent
+  if (!link || !chat) return isSent
+  if (link.state) await wait(LAG)
+  const from = myUserInfoProvider().value?.userBaseInfo ?? null
+  const hasCome = chat.state.some((line) => line.msg === data && line.from?.uid === from?.uid && !before.has(line))
+  if (isSent && !hasCome && (!link.state || link.version !== version))
+    chat.addMsg(new RoomScreenMsg({ from, msg: data, event, data: null }))
+  return isSent || hasCome
 }
 
 /** The public chat of a room, newest first. */
@@ -113,12 +121,8 @@ export class RoomChatDraft extends StateObject<string> {
     const text = this.state.trim()
     const data = target ? withMention(text, target) : text
     this.state = ''
-    const before = roomMsgProvider(this.roomId).state
     const isSent = await this.hold(tellRoom(this.roomId, 'RoomScreenMessageEvent', data))
-    // When only the answer got lost, the line is there.
-    const isMine = ({ msg, from }: RoomScreenMsg) => msg === data && from?.uid === authenticationUIDProvider().value
-    const hasCome = () => roomMsgProvider(this.roomId).state.some((line) => !before.includes(line) && isMine(line))
-    if (!isSent && !hasCome()) this.state = `${text} ${this.state}`.trimEnd()
+    if (!isSent) this.state = `${text} ${this.state}`.trimEnd()
   }
 }
 export const roomChatDraftProvider = RoomChatDraft.provider('roomChatDraftProvider')

@@ -86,8 +86,6 @@ const awaited = [roomModeProvider, roomInfoDataProvider, roomMicDataListProvider
 /** The live room. While it exists, the user is in it. */
 export class VoiceRoomController extends StateObject<void> {
   #wasSubscribed = false
-  /** What was loaded at the entry still holds. */
-  #isFresh = true
 
   constructor(readonly roomID: string) {
     super()
@@ -107,7 +105,6 @@ export class VoiceRoomController extends StateObject<void> {
     this.onDispose(longLinkRoomIdHandlerProvider(roomID).listen((isSubscribed) => isSubscribed && this.#onSubscribed()))
     this.onDispose(hasNetworkProvider().listen((hasNetwork) => hasNetwork && this.#checkStay()))
     this.after(2000, () => roomMsgProvider(roomID).sendEnterRoomMsg())
-    this.after(2000, () => (this.#isFresh = false))
   }
 
   /** Comes when the page can show. */
@@ -171,13 +168,9 @@ export class VoiceRoomController extends StateObject<void> {
   #onSubscribed() {
     void this.#checkStay()
     if (!this.#wasSubscribed) void CommonApi.inRoomSendScreen(this.roomID)
-    if (this.#isFresh) void roomMicDataListProvider(this.roomID).refreshNow()
-    else {
-      for (const provider of pushed) provider.existing(this.roomID)?.invalidate()
-      void this.#refreshUser()
-    }
     this.#wasSubscribed = true
-    this.#isFresh = false
+    for (const provider of pushed) provider.existing(this.roomID)?.invalidate()
+    void this.#refreshUser()
   }
 
   /** What the user may do here. */
