@@ -1,7 +1,9 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Step } from '../../../peer/respond'
+import { ticket } from '../../../peer/seal'
 import { room as roomOf, type Seat } from '../../../peer/world/rooms'
+import type { LoginResponse } from '../../model/login/login'
 import { overlay } from '../../overlay/overlay'
 import * as dialog from '../../pages/room/voice_room/vomo_voice_room_pwd_dialog'
 import { functionGameControllerProvider } from '../../pages/room/voice_room/widgets/function_game/function_game_controller'
@@ -226,6 +228,16 @@ test.each(['is in', 'enters'])('a user who signs out leaves the room that he %s'
   expect(peer.requests().at(-1)?.path).toBe('/oauth2/logout')
   await agreement()
   await silence()
+})
+
+test('who signs out before the server hears of the exit leaves when signed in again', async () => {
+  await enter('502')
+  await agreement()
+  peer.script('/api/room/outRoom', { lose: 'request' }, 3)
+  await AuthenticationController.logout()
+  await sleep(5000 / SPEED)
+  await AuthenticationController.enter({ uid: ME, token: ticket(ME, 'login') } as LoginResponse)
+  await agreement()
 })
 
 test('whatever gets lost, all agree in the end about where the user is and who hears him', async () => {

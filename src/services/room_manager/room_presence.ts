@@ -48,8 +48,9 @@ export class RoomPresence {
   /** Ends after the first request. Those after it go on until the server answers or the user comes back. */
   async leave(roomId: string, attempt = 1): Promise<void> {
     await this.#entered
-    if (!this.#traces.has(roomId) || this.isWanted(roomId) || !authenticationUIDProvider().value) return
-    const exit = hasNetworkProvider().state ? RoomApi.exitRoom(roomId) : null
+    if (!this.#traces.has(roomId) || this.isWanted(roomId)) return
+    const canAsk = hasNetworkProvider().state && authenticationUIDProvider().value
+    const exit = canAsk ? RoomApi.exitRoom(roomId) : null
     this.#exits.set(roomId, exit)
     if (await exit) this.#trace(roomId, false)
     else if (attempt < MAX_EXITS) setTimeout(() => this.leave(roomId, attempt + 1), retryDelayFor(attempt))
