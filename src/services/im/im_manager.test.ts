@@ -140,6 +140,14 @@ test('what fails while the user signs in anew goes after that', async () => {
   expect(await sent).toMatchObject({ status: 'sent' })
 })
 
+test('a connection that was refused once comes back', async () => {
+  await iMManagerProvider().future
+  peer.script('connect', { code: 500 })
+  peer.cutLinks()
+  await vi.waitFor(() => expect(status()).toBe(1))
+  await vi.waitFor(() => expect(status()).toBe(0), 5000)
+})
+
 test('without a signature the user sees that messages are missing, until another try brings them', async () => {
   await iMManagerProvider().future
   peer.script('/token/tim', { code: 1000, message: 'Not now' }, 2)

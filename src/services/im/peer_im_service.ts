@@ -8,6 +8,8 @@ import { FORBIDDEN, type ImConversation, type ImElement, ImError, type ImMessage
 import { fileAt } from './local_picture'
 
 const CONNECTION_CLOSED = 11
+/** Milliseconds between two attempts to connect, at most. */
+const PAUSE = 2000
 
 /** Private messages that the local peer carries. It numbers the news of each user, so that none is lost or told twice. */
 export class PeerImService implements ImService {
@@ -25,13 +27,17 @@ export class PeerImService implements ImService {
     const [pass = '', key = ''] = userSig.split(' ')
     const url = secured(await ConfigApi.getLongLinkUrl())
     void this.logout() // only now: what it breaks off goes over the next link
-    const link = new Centrifuge(url, { getToken: async () => pass, maxReconnectDelay: 2000 })
+    const link = new Centrifuge(url, { getToken: async () => pass, maxReconnectDelay: PAUSE })
     this.#link = link
     link.on('connecting', () => this.tell('connecting'))
     link.on('error', ({ error }) => {
       if (link.state === 'connecting') this.tell('connectFailed', error.code, error.message)
     })
-    link.on('disconnected', ({ code, reason }) => code && this.tell('connectFailed', code, reason))
+    link.on('disconnected', ({ code, reason }) => {
+      if (!code) return
+      this.tell('connectFailed', code, reason)
+      setTimeout(() => this.#link === link && this.#heard !== undefined && link.connect(), PAUSE)
+    })
     const inbox = link.newSubscription(`im:${userID}`, { getToken: async () => key })
     inbox.on('subscribed', () => {
       this.tell('connected')
