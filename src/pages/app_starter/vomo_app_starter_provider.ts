@@ -1,6 +1,6 @@
 import { router } from '../../router/app_router'
 import { LoginPageRoute, MainPageRoute, PerfectInfoPageRoute, VomoAppStarterBannerRouter } from '../../router/routes'
-import { CommonApi } from '../../services/api/common_api'
+import { client } from '../../services/api/common/client'
 import { vomoAppFlyerManagerProvider } from '../../services/appflyer/vomo_app_flyer_manager'
 import { HttpError } from '../../services/http/http_client'
 import { AuthenticationController } from '../../services/state_manager/authentication_controller'
@@ -48,7 +48,7 @@ export class AppStarter extends AsyncStateObject<void> {
     })
     if (status === 'needLogin') return LoginPageRoute()
     if (status === 'ok') return (await banners).length ? VomoAppStarterBannerRouter() : MainPageRoute()
-    const { isoCode } = await CommonApi.getDefaultCountry()
+    const { isoCode } = await client.getDefaultCountry()
     return PerfectInfoPageRoute({ countryISOCode: isoCode })
   }
 }

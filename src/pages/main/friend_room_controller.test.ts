@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import type { FriendRoomModel } from '../../model/home/home_list_model'
-import { HomeApi } from '../../services/api/home_api'
+import { homeLists } from '../../services/api/home/home_lists'
 import { StateObject } from '../../state/state_object'
 import { friendRoomControllerProvider } from './friend_room_controller'
 
@@ -9,7 +9,7 @@ afterEach(StateObject.reset)
 
 test('rooms of friends that take long count as none, until they come', async () => {
   const rooms = [{} as FriendRoomModel]
-  vi.spyOn(HomeApi, 'friendPlayingList').mockReturnValue(
+  vi.spyOn(homeLists, 'friendPlayingList').mockReturnValue(
     new Promise((resolve) => setTimeout(() => resolve(rooms), 5000)),
   )
   const friends = friendRoomControllerProvider()

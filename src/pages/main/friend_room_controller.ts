@@ -1,5 +1,5 @@
 import type { FriendRoomModel } from '../../model/home/home_list_model'
-import { HomeApi } from '../../services/api/home_api'
+import { homeLists } from '../../services/api/home/home_lists'
 import { AsyncStateObject } from '../../state/state_object'
 
 /** Milliseconds that the list below waits for its place. */
@@ -11,7 +11,7 @@ export class FriendRoomController extends AsyncStateObject<readonly FriendRoomMo
     this.after(PATIENCE, () => {
       if (!this.value) this.state = { isLoading: true, value: [] }
     })
-    return (await HomeApi.friendPlayingList()) ?? []
+    return (await homeLists.friendPlayingList()) ?? []
   }
 }
 export const friendRoomControllerProvider = FriendRoomController.provider('friendRoomControllerProvider')

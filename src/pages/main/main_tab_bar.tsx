@@ -1,9 +1,8 @@
 import type { AssetImage } from '../../gen/assets'
-import { useWatch } from '../../state/use_state_object'
+import { lazyPage } from '../../router/lazy_page'
 import { tr } from '../../utils/translate'
+import { whenIdle } from '../../utils/wait'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
-import { conversationUnreadCountProvider } from '../../widgets/chat/conversation_list'
-import { VomoUnreadCountWidget } from '../../widgets/vomo_unread_count_widget'
 
 const tabs: readonly [label: string, icon: AssetImage][] = [
   ['Party', 'assets/images/tab_icon_party.webp'],
@@ -18,12 +17,10 @@ interface Props {
   onTap: (index: number) => void
 }
 
-/** At the corner of the icon. */
-const Unread = () => (
-  <span className="absolute start-1/2 top-3 ms-4 group-aria-[current=page]:-top-2">
-    <VomoUnreadCountWidget count={useWatch(conversationUnreadCountProvider()).value} />
-  </span>
-)
+const UnreadMessages = lazyPage(async () => {
+  await whenIdle()
+  return (await import('./unread_messages')).UnreadMessages
+})
 
 /** The bar at the bottom of the main page. */
 export const MainTabBar = ({ index, onTap }: Props) => (
@@ -41,7 +38,7 @@ export const MainTabBar = ({ index, onTap }: Props) => (
           src={icon}
           className="size-50 scale-80 transition-[scale] duration-150 group-active:scale-70 group-aria-[current=page]:scale-100"
         />
-        {label === 'Message' && <Unread />}
+        {label === 'Message' && <UnreadMessages />}
       </button>
     ))}
   </nav>

@@ -1,5 +1,5 @@
 import type { HomeListModel } from '../../model/home/home_list_model'
-import { HomeApi } from '../../services/api/home_api'
+import { homeLists } from '../../services/api/home/home_lists'
 import { PagingController } from '../../widgets/list_view/paging_controller'
 
 /** The rooms of a country by its ISO code, or of all. */
@@ -13,7 +13,7 @@ export class PartyList extends PagingController<HomeListModel> {
   }
 
   protected load(page: number): Promise<readonly HomeListModel[]> {
-    return HomeApi.homeRecommendList(page, this.country, [])
+    return homeLists.homeRecommendList(page, this.country, [])
   }
 }
 export const partyListProvider = PartyList.provider('partyListProvider')

@@ -1,4 +1,4 @@
-import { AppBannerResModel, type ClientInitReq, ClientInitRes, VersionModel } from '../../model/common/client_init'
+import { VersionModel } from '../../model/common/client_init'
 import { UploadParam } from '../../model/common/upload_param'
 import { CountryInfo } from '../../model/country/country_info'
 import { RankAllResponse, RankResponse, RoomRankRes } from '../../model/home/rank'
@@ -18,6 +18,7 @@ import { InviteDetailModel, InviteModel, InviteUserModel } from '../../model/me/
 import { bool } from '../../model/record'
 import { FaceListModel } from '../../model/room/face'
 import { publicParamProvider } from '../state_manager/runtime_info'
+import { client } from './common/client'
 import {
   completion,
   data,
@@ -60,27 +61,10 @@ const ofStep = (eventType: string, timesCount: StrategyPushTimesCount, roomId: s
 const found = (pageNum: number, searchKey: string | null = null) => ({ pageNum, pageSize: 20, searchKey })
 
 export const CommonApi = facade('CommonApi', {
-  clientInit: post('/api/client/init', (device: ClientInitReq) => device, data(ClientInitRes), 'repeatable'),
-  modifyLanguage: post(
-    '/api/user/modify/appLanguage',
-    (appLanguage: string) => ({ appLanguage }),
-    completion,
-    'repeatable',
-  ),
+  ...client,
+
   /** Whether this version is still good. */
   getVersion: post('/api/app/version/get', () => publicParamProvider().future, data(VersionModel), 'repeatable'),
-  getBanner: post(
-    '/api/resource/banner',
-    async (position: number, roomId = '') => ({
-      ...(await publicParamProvider().future),
-      position,
-      ...(roomId ? { roomId } : {}),
-    }),
-    data(AppBannerResModel),
-    'repeatable',
-  ),
-
-  getDefaultCountry: get('/country-list/default-country', none, required(CountryInfo)),
   getSupportedCountryList: get('/country-list/supported', none, required(lenientList(CountryInfo))),
   getHotCountryList: get('/country-list/hot', none, required(lenientList(CountryInfo))),
 
@@ -132,18 +116,6 @@ export const CommonApi = facade('CommonApi', {
   getStrategyPushData: post('/api/strategyPush/getStrategyPush', ofStep, data(StrategyPushDataModel), 'repeatable'),
   strategyThrowAway: post('/api/strategyPush/throwAway', ofStep, success),
   pushClick: post('/api/statistics/pushClick', (uid: number, pushId: string) => ({ uid, pushId }), success),
-  /** Tells what went wrong with voice or with an address. */
-  shengwangCallBack: post(
-    '/api/shenwang/callback',
-    (event: string, reason: string, userId: number, roomId: string | null = null) => ({
-      roomId,
-      userId,
-      event,
-      reason,
-    }),
-    success,
-  ),
-
   /** Has the server show the user's vehicle to the room. */
   inRoomSendPropInfo: guarded(undefined, get('/api/room/inRoom/sendPropInfo', ofRoom, completion, 'once')),
   /** Has the server tell the room that the user has come. */

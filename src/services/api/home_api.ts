@@ -1,5 +1,4 @@
 import { serverPage } from '../../model/common/server_response'
-import { CountryInfo } from '../../model/country/country_info'
 import {
   GamePartyFollowerRequest,
   GamePartyModel,
@@ -7,12 +6,13 @@ import {
   GamePartyTagModel,
 } from '../../model/home/game_party'
 import { GiftPackageUserModel } from '../../model/home/gift_package'
-import { FriendRoomModel, HomeListModel, SearchRoomResult } from '../../model/home/home_list_model'
+import { SearchRoomResult } from '../../model/home/home_list_model'
 import { RelatedData } from '../../model/home/related_data'
 import { BaseUserInfo } from '../../model/me/base_user_info'
 import { LuckyWheelResult } from '../../model/room/lucky'
 import { ConfigApi } from './config_api'
 import { data, dataOnSuccess, facade, get, guarded, lenientList, listOf, none, post, success } from './endpoint'
+import { homeLists } from './home/home_lists'
 import { ofRoom } from './room/parameters'
 
 interface Party {
@@ -39,6 +39,8 @@ const ofWheel = (wheelId: number) => ({ wheelId })
 const firstHits = (keyword: string) => ({ keyword, pageNum: 1, pageSize: 20 })
 
 export const HomeApi = facade('HomeApi', {
+  ...homeLists,
+
   /** Type 1 runs now, 2 is new, 3 has a reminder of the user, 4 is the user's own. */
   partyGameList: get(
     '/api/room/party/list',
@@ -76,17 +78,6 @@ export const HomeApi = facade('HomeApi', {
   ),
   partyCancel: post('/api/room/party/cancle', ofParty, success),
 
-  homeRecommendList: get(
-    '/api/home/room/recommend',
-    (page: number, country: string | null, exposureRoomList: readonly string[]) => ({
-      page,
-      country,
-      exposureRoomList,
-    }),
-    listOf(HomeListModel),
-  ),
-  friendPlayingList: get('/api/user/homepage/friends/play', none, data(lenientList(FriendRoomModel))),
-  getHomeCountryList: get('/country-list/home/default-country', none, listOf(CountryInfo)),
   queryRelated: get(
     '/api/follow/room/queryRelated',
     (page: number) => ({ type: 2, page, pageSize: 20 }),

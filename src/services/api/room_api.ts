@@ -4,5 +4,6 @@ import { gifts } from './room/gifts'
 import { seats } from './room/seats'
 import { staff } from './room/staff'
 import { state } from './room/state'
+import { visits } from './room/visits'
 
-export const RoomApi = facade('RoomApi', { ...state, ...seats, ...staff, ...gifts, ...activities })
+export const RoomApi = facade('RoomApi', { ...visits, ...state, ...seats, ...staff, ...gifts, ...activities })

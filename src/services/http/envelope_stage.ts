@@ -1,7 +1,6 @@
 import { BaseServerResponse } from '../../model/common/server_response'
 import { authenticationIsLoginProvider, authenticationUIDProvider } from '../state_manager/authentication_state'
 import { HttpError, type Stage } from './http_client'
-import { tellRefusal } from './refusal'
 
 const SUCCESS = 200
 const FEW_COINS = 10003
@@ -19,7 +18,8 @@ export const envelopeStage: Stage = async (request, next) => {
     refusal = message ?? ''
     if (!request.isOfPage) {
       if (answers.includes(code) || (code === FEW_COINS && request.path === '/api/gift/send')) return reply
-      if (!uid || authenticationIsLoginProvider().state) tellRefusal(code, refusal, request.path)
+      if (!uid || authenticationIsLoginProvider().state)
+        (await import('./refusal')).tellRefusal(code, refusal, request.path)
     }
   } catch (error) {
     throw new HttpError('server response format error', reply, error)

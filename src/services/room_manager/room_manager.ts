@@ -1,6 +1,5 @@
 import type { EnterRoomResp } from '../../model/room/room_info'
 import { overlay } from '../../overlay/overlay'
-import { askRoomPassword } from '../../pages/room/voice_room/vomo_voice_room_pwd_dialog'
 import { wakeLock } from '../../platform/wake_lock'
 import { router } from '../../router/app_router'
 import { VoiceRoomPageRoute } from '../../router/routes'
@@ -12,7 +11,7 @@ import { tellFailure } from '../../utils/report_failure'
 import { tr } from '../../utils/translate'
 import { wait } from '../../utils/wait'
 import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
-import { RoomApi } from '../api/room_api'
+import { visits } from '../api/room/visits'
 import { HttpError } from '../http/http_client'
 import { appDeviceProvider } from '../state_manager/runtime_info'
 import { RoomPresence } from './room_presence'
@@ -77,7 +76,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
       if (this.state) this.#showPage(this.#visit)
       return
     }
-    if ((await this.#enter(roomId, options)) === PASSWORD_NEEDED) this.#askPassword(roomId, options)
+    if ((await this.#enter(roomId, options)) === PASSWORD_NEEDED) await this.#askPassword(roomId, options)
   }
 
   async tryEnterRoomWithConfirmDialog(roomId: string): Promise<void> {
@@ -123,20 +122,21 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
     }
   }
 
-  #askPassword(roomId: string, { followUid, gameURL, ...options }: EnterOptions) {
+  async #askPassword(roomId: string, { followUid, gameURL, ...options }: EnterOptions) {
     let answer: Promise<boolean> | undefined
     const tryPassword = async (password: string) => {
       const refusal = await this.#enter(roomId, { ...options, pwd: await CryptUtil.encrypt(password) })
       answer = undefined
       return refusal !== WRONG_PASSWORD && refusal !== PASSWORD_NEEDED
     }
+    const { askRoomPassword } = await import('../../pages/room/voice_room/vomo_voice_room_pwd_dialog')
     askRoomPassword((password) => (answer ??= tryPassword(password)))
   }
 
   async #open(visit: Visit): Promise<void> {
     const { roomId, options } = visit
     const { appVersion } = await appDeviceProvider().future
-    const ask = () => RoomApi.enterRoom(roomId, { password: options.pwd, followUid: options.followUid, appVersion })
+    const ask = () => visits.enterRoom(roomId, { password: options.pwd, followUid: options.followUid, appVersion })
     const [reply, { voiceRoomControllerProvider }] = await Promise.all([
       this.#presence.enter(roomId, ask),
       import('./voice_room_controller'),

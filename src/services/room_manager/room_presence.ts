@@ -1,6 +1,6 @@
 import type { EnterRoomResp } from '../../model/room/room_info'
 import { SpUtil } from '../../utils/sp_util'
-import { RoomApi } from '../api/room_api'
+import { visits } from '../api/room/visits'
 import { HttpError } from '../http/http_client'
 import { retryDelayFor } from '../long_link/retry_delay'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
@@ -50,7 +50,7 @@ export class RoomPresence {
     await this.#entered
     if (!this.#traces.has(roomId) || this.isWanted(roomId)) return
     const canAsk = hasNetworkProvider().state && authenticationUIDProvider().value
-    const exit = canAsk ? RoomApi.exitRoom(roomId) : null
+    const exit = canAsk ? visits.exitRoom(roomId) : null
     this.#exits.set(roomId, exit)
     if (await exit) this.#trace(roomId, false)
     else if (attempt < MAX_EXITS) setTimeout(() => this.leave(roomId, attempt + 1), retryDelayFor(attempt))

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { AppBannerModel, AppBannerResModel } from '../../model/common/client_init'
 import { StateObject } from '../../state/state_object'
-import { CommonApi } from '../api/common_api'
+import { client } from '../api/common/client'
 import { roomManagerProvider } from '../room_manager/room_manager'
 import { AppBanner, appBannerProvider } from './app_banner'
 
@@ -12,7 +12,7 @@ afterEach(() => {
 
 test('a place whose banners can’t be had is empty; what came last is remembered', async () => {
   const banners = new AppBannerResModel({ total: 1, list: [new AppBannerModel({ id: 1, routeType: 1 })] })
-  const ask = vi.spyOn(CommonApi, 'getBanner').mockResolvedValueOnce(banners).mockRejectedValue(new Error('no'))
+  const ask = vi.spyOn(client, 'getBanner').mockResolvedValueOnce(banners).mockRejectedValue(new Error('no'))
   vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('500')
   const object = appBannerProvider(4)
   object.listen()

@@ -1,6 +1,6 @@
 import { AppBannerResModel } from '../../model/common/client_init'
 import { AsyncStateObject, StateObject } from '../../state/state_object'
-import { CommonApi } from '../api/common_api'
+import { client } from '../api/common/client'
 import { roomManagerProvider } from '../room_manager/room_manager'
 
 /** The promotional pictures for one place of the application, each with a link. */
@@ -28,7 +28,7 @@ export class AppBanner extends AsyncStateObject<AppBannerResModel> {
   }
 
   async #load(): Promise<AppBannerResModel> {
-    return (await CommonApi.getBanner(this.position, roomManagerProvider().currentRoomID)) ?? none
+    return (await client.getBanner(this.position, roomManagerProvider().currentRoomID)) ?? none
   }
 }
 export const appBannerProvider = AppBanner.provider('appBannerProvider')

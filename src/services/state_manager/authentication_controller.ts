@@ -11,9 +11,9 @@ import { SpUtil } from '../../utils/sp_util'
 import { tr } from '../../utils/translate'
 import { wait } from '../../utils/wait'
 import { showCenterToast } from '../../widgets/vomo_toast'
-import { CommonApi } from '../api/common_api'
+import { client } from '../api/common/client'
 import { LoginApi } from '../api/login_api'
-import { UserApi } from '../api/user_api'
+import { account } from '../api/user/account'
 import { roomManagerProvider } from '../room_manager/room_manager'
 import {
   authenticationIsLoginProvider,
@@ -65,14 +65,14 @@ export const AuthenticationController = {
   /** Ends on the login page, even when the server can't be told. */
   logout: (): Promise<void> =>
     leave(async () => {
-      await UserApi.logout()
+      await account.logout()
       attribution.setUserID('')
     }, 'logout'),
 
   /** Gives up the account for good. */
   logoff: (): Promise<void> =>
     leave(async () => {
-      await UserApi.logoff()
+      await account.logoff()
       showCenterToast(
         tr(
           'Your account cancellation application has been submitted successfully! We will complete the review within 7 working days.',
@@ -86,7 +86,7 @@ async function signIn(areaCode: string, phone: string, password: string): Promis
   const response = await LoginApi.login({ code: phone, loginType: LoginType.password, areaCode, passwd })
   await AuthenticationController.enter(response)
   if (response.userBaseInfo.userStatus === VomoLoginStatus.incompleteInformation) {
-    const { isoCode } = await CommonApi.getDefaultCountry()
+    const { isoCode } = await client.getDefaultCountry()
     void router.push(PerfectInfoPageRoute({ countryISOCode: isoCode }))
   } else router.go(MainPageRoute())
 }

@@ -2,7 +2,7 @@ import type { ClientInitRes } from '../../model/common/client_init'
 import { StateObject } from '../../state/state_object'
 import { Logger } from '../../utils/logger/logger'
 import { Language, translation } from '../../utils/translate'
-import { CommonApi } from '../api/common_api'
+import { client } from '../api/common/client'
 import { ConfigApi } from '../api/config_api'
 import { trafficStatsStore } from '../traffic_stats/traffic_stats_store'
 import { authenticationUIDProvider } from './authentication_state'
@@ -21,7 +21,7 @@ export class DeviceData extends StateObject<ClientInitRes | null> {
   async getClientInitData(): Promise<void> {
     const device = await appDeviceProvider().future
     const appLanguage = translation.state.language
-    this.state = await CommonApi.clientInit(device.copyWith({ appLanguage, countryCode: null }))
+    this.state = await client.clientInit(device.copyWith({ appLanguage, countryCode: null }))
     void this.#loadSwitches()
     const language = this.state?.userAppLanguage
     if (language) void LanguageSetting.set(Object.values(Language).find((code) => code === language) ?? Language.en)

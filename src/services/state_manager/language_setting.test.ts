@@ -4,7 +4,7 @@ import { LanguageInfo } from '../../model/common/language_info'
 import { device } from '../../platform/device'
 import { GlobalTextDecoration, trName } from '../../utils/global_text_decoration'
 import { Language, translateTo, translation } from '../../utils/translate'
-import { CommonApi } from '../api/common_api'
+import { client } from '../api/common/client'
 import { LanguageSetting } from './language_setting'
 
 beforeEach(() => localStorage.clear())
@@ -25,7 +25,7 @@ test.each([
 
 test('a new choice is stored and told to the server, the same one again isn’t', async () => {
   await translateTo(Language.ar)
-  const tell = vi.spyOn(CommonApi, 'modifyLanguage').mockRejectedValue(new Error('offline'))
+  const tell = vi.spyOn(client, 'modifyLanguage').mockRejectedValue(new Error('offline'))
   await LanguageSetting.set(Language.tr)
   await LanguageSetting.set(Language.tr)
   expect(tell.mock.calls).toEqual([['tr']])

@@ -2,7 +2,7 @@ import { crashReporter } from '../../platform/crash_reporter'
 import { device } from '../../platform/device'
 import { SpUtil } from '../../utils/sp_util'
 import { Language, translateTo, translation } from '../../utils/translate'
-import { CommonApi } from '../api/common_api'
+import { client } from '../api/common/client'
 import { myUserInfoProvider } from './my_user_info'
 
 const languages = Object.values(Language)
@@ -22,6 +22,6 @@ export const LanguageSetting = {
     await translateTo(language)
     void SpUtil.setString('current_device_language', language)
     myUserInfoProvider.invalidate()
-    CommonApi.modifyLanguage(language).catch(() => {})
+    client.modifyLanguage(language).catch(() => {})
   },
 }

@@ -6,8 +6,7 @@ import { Logger } from '../../utils/logger/logger'
 import { SpUtil } from '../../utils/sp_util'
 import { tr } from '../../utils/translate'
 import { showCenterToast } from '../../widgets/vomo_toast'
-import type { NewProfile, Profile } from '../api/user/account'
-import { UserApi } from '../api/user_api'
+import { account, type NewProfile, type Profile } from '../api/user/account'
 import { authenticationTokenProvider, authenticationUIDProvider, onSignIn } from './authentication_state'
 
 /** The signed-in user. After a logout it stays until the next sign-in. */
@@ -32,14 +31,14 @@ export class MyUserInfo extends AsyncStateObject<MeModel> {
   }
 
   async completeUser(profile: NewProfile): Promise<BaseUserInfo | null> {
-    const user = await UserApi.postCompleteUser(profile)
+    const user = await account.postCompleteUser(profile)
     if (user) await this.syncMyUserInfo()
     return user
   }
 
   /** Whether the profile was changed. The date of birth is in milliseconds. */
   async modifyUser({ birth, ...profile }: Omit<Profile, 'birth'> & { birth: number }): Promise<boolean> {
-    if (!(await UserApi.modifyUser({ ...profile, birth: formatDate(new Date(birth), 'yyyy-MM-dd') }))) return false
+    if (!(await account.modifyUser({ ...profile, birth: formatDate(new Date(birth), 'yyyy-MM-dd') }))) return false
     showCenterToast(tr('Successful'))
     await this.syncMyUserInfo()
     return true
@@ -47,7 +46,7 @@ export class MyUserInfo extends AsyncStateObject<MeModel> {
 
   /** Whoever waits for an older answer gets the newest one. */
   async #load(): Promise<MeModel> {
-    const request = (this.#latest = UserApi.getMyUserInfo())
+    const request = (this.#latest = account.getMyUserInfo())
     const user = await request
     if (request !== this.#latest) return this.#latest
     void SpUtil.setString('last_login_user_object', JSON.stringify(user))

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react'
 import { Logger } from '../../utils/logger/logger'
-import { type Effect, playEffect } from './play_effect'
+import type { Effect } from './play_effect'
 
 interface Props extends Effect {
   /** Called once: when the effect has run out or can't be played, but not when it is replaced or taken away. */
@@ -20,7 +20,8 @@ export function VomoEffectPlayer({ onComplete, className = 'size-full', children
 
   useEffect(() => {
     const gone = new AbortController()
-    playEffect(effect, box.current!, gone.signal)
+    import('./play_effect')
+      .then(({ playEffect }) => playEffect(effect, box.current!, gone.signal))
       .catch((error) => Logger.error('try_catch_exception', `effect can't be played: ${effect.src}`, error))
       .then(() => gone.signal.aborted || end())
     return () => gone.abort()

@@ -1,25 +1,9 @@
 import { BaseServerResponse } from '../../../model/common/server_response'
 import { anyJson, bool, int, text } from '../../../model/record'
 import type { SendRoomMsgRequest } from '../../../model/room/room_chat'
-import { EnterRoomRequest, EnterRoomResp, RoomInfo } from '../../../model/room/room_info'
-import { Logger } from '../../../utils/logger/logger'
+import { RoomInfo } from '../../../model/room/room_info'
 import { completion, data, dataOr, get, guarded, post, reply, required, success } from '../endpoint'
 import { ofRoom } from './parameters'
-
-const enter = post(
-  '/api/room/inRoom',
-  (roomId: string, { password = '', followUid = 0, appVersion = '' }: EnterOptions) =>
-    new EnterRoomRequest({ roomId, roomPasswd: password, followUid, appVersion }),
-  required(EnterRoomResp),
-  'repeatable',
-)
-interface EnterOptions {
-  /** Sealed. */
-  password?: string | undefined
-  /** The user who is being followed into the room. */
-  followUid?: number | undefined
-  appVersion: string
-}
 
 interface RoomSettings {
   roomId: string
@@ -31,14 +15,8 @@ interface RoomSettings {
   roomPasswd: string | null
 }
 
-/** Coming and going, what a room is, and its chat. */
+/** What a room is, and its chat. */
 export const state = {
-  async enterRoom(roomId: string, options: EnterOptions): Promise<EnterRoomResp> {
-    const entered = await enter(roomId, options)
-    Logger.user('enter_room', `roomId=${roomId}, followUid=${options.followUid ?? 0}`)
-    return entered
-  },
-  exitRoom: guarded(null, post('/api/room/outRoom', ofRoom, reply(anyJson), 'repeatable')),
   createRoom: post(
     '/api/room/openRoom',
     (avatar: string, language: string, roomDesc: string, title: string) => ({ avatar, title, roomDesc, language }),

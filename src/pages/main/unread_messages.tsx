@@ -1,0 +1,10 @@
+import { useWatch } from '../../state/use_state_object'
+import { conversationUnreadCountProvider } from '../../widgets/chat/conversation_list'
+import { VomoUnreadCountWidget } from '../../widgets/vomo_unread_count_widget'
+
+/** At the corner of the tab's icon. */
+export const UnreadMessages = () => (
+  <span className="absolute start-1/2 top-3 ms-4 group-aria-[current=page]:-top-2">
+    <VomoUnreadCountWidget count={useWatch(conversationUnreadCountProvider()).value} />
+  </span>
+)

@@ -1,0 +1,38 @@
+import { AppBannerResModel, type ClientInitReq, ClientInitRes } from '../../../model/common/client_init'
+import { CountryInfo } from '../../../model/country/country_info'
+import { publicParamProvider } from '../../state_manager/runtime_info'
+import { completion, data, get, none, post, required, success } from '../endpoint'
+
+/** What a client tells and asks as soon as it runs. */
+export const client = {
+  clientInit: post('/api/client/init', (device: ClientInitReq) => device, data(ClientInitRes), 'repeatable'),
+  modifyLanguage: post(
+    '/api/user/modify/appLanguage',
+    (appLanguage: string) => ({ appLanguage }),
+    completion,
+    'repeatable',
+  ),
+  getBanner: post(
+    '/api/resource/banner',
+    async (position: number, roomId = '') => ({
+      ...(await publicParamProvider().future),
+      position,
+      ...(roomId ? { roomId } : {}),
+    }),
+    data(AppBannerResModel),
+    'repeatable',
+  ),
+
+  getDefaultCountry: get('/country-list/default-country', none, required(CountryInfo)),
+  /** Tells what went wrong with voice or with an address. */
+  shengwangCallBack: post(
+    '/api/shenwang/callback',
+    (event: string, reason: string, userId: number, roomId: string | null = null) => ({
+      roomId,
+      userId,
+      event,
+      reason,
+    }),
+    success,
+  ),
+}

@@ -1,0 +1,18 @@
+import { CountryInfo } from '../../../model/country/country_info'
+import { FriendRoomModel, HomeListModel } from '../../../model/home/home_list_model'
+import { data, get, lenientList, listOf, none } from '../endpoint'
+
+/** What the home page shows. */
+export const homeLists = {
+  homeRecommendList: get(
+    '/api/home/room/recommend',
+    (page: number, country: string | null, exposureRoomList: readonly string[]) => ({
+      page,
+      country,
+      exposureRoomList,
+    }),
+    listOf(HomeListModel),
+  ),
+  friendPlayingList: get('/api/user/homepage/friends/play', none, data(lenientList(FriendRoomModel))),
+  getHomeCountryList: get('/country-list/home/default-country', none, listOf(CountryInfo)),
+}
