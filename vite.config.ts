@@ -22,16 +22,12 @@ export default defineConfig(({ command }) => {
     build: {
       assetsDir: 'code',
       target: 'chrome111',
+      modulePreload: { polyfill: false },
       chunkSizeWarningLimit: 2000,
-      // One file for what every start needs, and one for the home of a signed-in user.
+      // One file for what nearly every start needs, as far as the home of a signed-in user.
       rolldownOptions: {
         output: {
-          codeSplitting: {
-            groups: [
-              { name: 'start', test: /src.main\.tsx|vomo_app_starter_page/ },
-              { name: 'home', test: /vomo_main_page/ },
-            ],
-          },
+          codeSplitting: { groups: [{ name: 'start', test: /src.main\.tsx|vomo_app_starter_page|vomo_main_page/ }] },
         },
       },
     },

@@ -1,34 +1,43 @@
 import { router } from '../../router/app_router'
 import { LoginPageRoute, MainPageRoute, PerfectInfoPageRoute, VomoAppStarterBannerRouter } from '../../router/routes'
 import { client } from '../../services/api/common/client'
-import { vomoAppFlyerManagerProvider } from '../../services/appflyer/vomo_app_flyer_manager'
 import { HttpError } from '../../services/http/http_client'
 import { AuthenticationController } from '../../services/state_manager/authentication_controller'
 import {
   authenticationTokenProvider,
   authenticationUIDProvider,
 } from '../../services/state_manager/authentication_state'
-import { vomoTrafficStatsServiceProvider } from '../../services/traffic_stats/vomo_traffic_stats_service'
 import { AsyncStateObject } from '../../state/state_object'
 import { SpUtil } from '../../utils/sp_util'
+import { whenIdle } from '../../utils/wait'
 import { prepareHome } from '../main/prepare_home'
 import { loadStartBanners } from './start_banners'
 
 /** Whether the account is banned, or its login has ended. Another one may still get in. */
 const isShutOut = (error: unknown) => error instanceof HttpError && /^(2010|801[1-5])$/.test(`${error.code}`)
 
+/** Those that no page waits for. */
+async function startServices(): Promise<void> {
+  const [{ vomoAppFlyerManagerProvider }, { vomoTrafficStatsServiceProvider }] = await Promise.all([
+    import('../../services/appflyer/vomo_app_flyer_manager'),
+    import('../../services/traffic_stats/vomo_traffic_stats_service'),
+  ])
+  vomoAppFlyerManagerProvider()
+  vomoTrafficStatsServiceProvider()
+}
+
 /** Takes up the last login and opens the page that follows from it. */
 export class AppStarter extends AsyncStateObject<void> {
   async build(): Promise<void> {
     void SpUtil.setBool('is_first_open', false)
-    vomoAppFlyerManagerProvider()
-    vomoTrafficStatsServiceProvider()
     let isOver = false
     this.onDispose(() => {
       isOver = true
     })
     const location = await this.#findLocation()
-    if (!isOver) router.go(location)
+    if (isOver) return
+    router.go(location)
+    void whenIdle().then(startServices)
   }
 
   async #findLocation(): Promise<string> {

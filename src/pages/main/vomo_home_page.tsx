@@ -4,7 +4,6 @@ import { RankPageRoute, SearchPageRoute } from '../../router/routes'
 import { deviceDataProvider } from '../../services/state_manager/device_data'
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
 import { useWatch } from '../../state/use_state_object'
-import { LinkHandle } from '../../utils/link_handle'
 import { tr } from '../../utils/translate'
 import { TabBar } from '../../widgets/tab_bar'
 import { TabPager } from '../../widgets/tab_pager'
@@ -68,7 +67,7 @@ function VomoCreateRoomIconWidget() {
       icon={hasRoom ? 'assets/images/icon_room.webp' : 'assets/images/icon_room_create.webp'}
       label={hasRoom ? tr('My room') : tr('Create room')}
       className="size-24"
-      onClick={() => LinkHandle.enterOwnRoom()}
+      onClick={async () => (await import('../../utils/link_handle')).LinkHandle.enterOwnRoom()}
     />
   )
 }

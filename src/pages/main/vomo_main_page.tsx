@@ -10,7 +10,6 @@ import { whenIdle } from '../../utils/wait'
 import { TabPager } from '../../widgets/tab_pager'
 import { useDoubleTapToExit } from '../../widgets/use_double_tap_to_exit'
 import { MainTabBar } from './main_tab_bar'
-import { openSavedLinks } from './open_saved_links'
 import { VomoHomePage } from './vomo_home_page'
 
 /** Stands in for a page that isn't there yet. */
@@ -42,7 +41,11 @@ export function VomoMainPage(_: { isNewUser: boolean }) {
     ahead.catch(() => {}) // the pages ask again
     return () => void main.then((release) => release())
   }, [])
-  useEffect(() => void openSavedLinks(), [])
+  useEffect(() => {
+    void whenIdle()
+      .then(() => import('./open_saved_links'))
+      .then(({ openSavedLinks }) => openSavedLinks())
+  }, [])
 
   const open = (index: number) => {
     if (index === MAP) return void router.push(NewVomoDynamicMapPageRoute())

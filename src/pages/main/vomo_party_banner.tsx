@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { appBannerProvider } from '../../services/state_manager/app_banner'
 import { useWatch } from '../../state/use_state_object'
-import { LinkHandle } from '../../utils/link_handle'
 import { tr } from '../../utils/translate'
 import { Carousel } from '../../widgets/carousel'
 import { VomoCustomLoaderNetworkImage } from '../../widgets/network_image'
@@ -28,7 +27,7 @@ export function VomoPartyBanner({ position, period, className }: Props) {
             key={id}
             aria-label={name || tr('Details')}
             className="size-full"
-            onClick={() => routeUrl && LinkHandle.openUrl(routeUrl)}
+            onClick={async () => routeUrl && (await import('../../utils/link_handle')).LinkHandle.openUrl(routeUrl)}
           >
             <VomoCustomLoaderNetworkImage src={pic} width={343} height={100} loading="eager" />
           </button>

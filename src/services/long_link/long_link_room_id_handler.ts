@@ -24,9 +24,10 @@ import {
   roomOnlineUserCountProvider,
   roomUserRankListProvider,
 } from '../room_manager/room_audience'
+import { showKickedOut } from '../room_manager/room_door'
 import { roomIdentifyProvider } from '../room_manager/room_identify'
 import { roomInfoDataProvider } from '../room_manager/room_info_data'
-import { roomManagerProvider, showKickedOut } from '../room_manager/room_manager'
+import { roomManagerProvider } from '../room_manager/room_manager'
 import { roomMicDataListProvider } from '../room_manager/room_mic_data_list'
 import { roomMsgProvider } from '../room_manager/room_msg'
 import { roomScreenSilentProvider } from '../room_manager/room_screen_silent'

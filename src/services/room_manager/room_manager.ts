@@ -10,12 +10,13 @@ import { Logger } from '../../utils/logger/logger'
 import { tellFailure } from '../../utils/report_failure'
 import { tr } from '../../utils/translate'
 import { wait } from '../../utils/wait'
-import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
 import { visits } from '../api/room/visits'
 import { HttpError } from '../http/http_client'
 import { appDeviceProvider } from '../state_manager/runtime_info'
 import { RoomPresence } from './room_presence'
 import type { VoiceRoomController } from './voice_room_controller'
+
+const door = () => import('./room_door')
 
 /** Milliseconds after which the page shows without what it still lacks. */
 const PATIENCE = 1000
@@ -80,8 +81,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
   }
 
   async tryEnterRoomWithConfirmDialog(roomId: string): Promise<void> {
-    if (roomId && (await VomoGeneralDialog.ask({ headline: tr('You want to enter this room?') })))
-      await this.tryEnterRoom(roomId)
+    if (roomId && (await (await door()).askToEnter())) await this.tryEnterRoom(roomId)
   }
 
   /** Opens the page of the room that runs without it. */
@@ -117,7 +117,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
       void this.leaveRoom()
       tellFailure(error)
       if (!(error instanceof HttpError)) return
-      if (error.code === KICKED_OUT) showKickedOut(error.message)
+      if (error.code === KICKED_OUT) (await door()).showKickedOut(error.message)
       return error.code
     }
   }
@@ -129,7 +129,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
       answer = undefined
       return refusal !== WRONG_PASSWORD && refusal !== PASSWORD_NEEDED
     }
-    const { askRoomPassword } = await import('../../pages/room/voice_room/vomo_voice_room_pwd_dialog')
+    const { askRoomPassword } = await door()
     askRoomPassword((password) => (answer ??= tryPassword(password)))
   }
 
@@ -158,13 +158,3 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
   }
 }
 export const roomManagerProvider = RoomManager.provider('roomManagerProvider', { keepAlive: true })
-
-/** Tells a user why the room is closed to him. */
-export function showKickedOut(message: string | null | undefined): void {
-  void VomoGeneralDialog.ask({
-    headline: tr('Tips'),
-    desc: message || tr('You are kicked out of this room.You will not able to enter this room.'),
-    cancel: '',
-    anyPage: true,
-  })
-}

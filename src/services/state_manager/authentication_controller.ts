@@ -12,7 +12,6 @@ import { tr } from '../../utils/translate'
 import { wait } from '../../utils/wait'
 import { showCenterToast } from '../../widgets/vomo_toast'
 import { client } from '../api/common/client'
-import { LoginApi } from '../api/login_api'
 import { account } from '../api/user/account'
 import { roomManagerProvider } from '../room_manager/room_manager'
 import {
@@ -82,6 +81,7 @@ export const AuthenticationController = {
 }
 
 async function signIn(areaCode: string, phone: string, password: string): Promise<void> {
+  const { LoginApi } = await import('../api/login_api')
   const passwd = await CryptUtil.encrypt(password)
   const response = await LoginApi.login({ code: phone, loginType: LoginType.password, areaCode, passwd })
   await AuthenticationController.enter(response)
