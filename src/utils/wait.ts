@@ -1,4 +1,15 @@
 export const wait = (milliseconds: number) => new Promise<void>((resolve) => setTimeout(resolve, milliseconds))
 
+/** Ends after a time, if there is one, and in any case with the signal. */
+export const pause = (signal: AbortSignal, time?: number) =>
+  new Promise<void>((end) => {
+    if (signal.aborted) return end()
+    const timer = time === undefined ? undefined : setTimeout(end, time)
+    signal.addEventListener('abort', () => {
+      clearTimeout(timer)
+      end()
+    })
+  })
+
 /** Settles when the first view has been drawn, and there is time for what isn't urgent. */
 export const whenIdle = () => new Promise<unknown>((resolve) => requestIdleCallback(resolve, { timeout: 1000 }))

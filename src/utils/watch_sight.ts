@@ -1,4 +1,5 @@
 import type { End } from '../state/notifier'
+import { pause } from './wait'
 
 /** Tells whether a view can be seen, now and at every change. While the application is in the background, none can. */
 export function watchSight(view: Element, hear: (isSeen: boolean) => void): End {
@@ -14,4 +15,18 @@ export function watchSight(view: Element, hear: (isSeen: boolean) => void): End 
     observer.disconnect()
     document.removeEventListener('visibilitychange', tell)
   }
+}
+
+/** Settles when a view has been in sight for so many milliseconds, or with the signal. */
+export async function untilSeen(view: Element, signal: AbortSignal, patience?: number): Promise<void> {
+  let unwatch = () => {}
+  const sight = new Promise<void>((end) => {
+    let timer = 0
+    unwatch = watchSight(view, (isSeen) => {
+      clearTimeout(timer)
+      if (isSeen) timer = window.setTimeout(end, patience)
+    })
+  })
+  await Promise.race([sight, pause(signal)])
+  unwatch()
 }

@@ -3,7 +3,8 @@ import { VomoResLoader } from '../../services/cache_manager/vomo_res_loader'
 import type { End } from '../../state/notifier'
 import { isMotionReduced } from '../../utils/motion'
 import { getAnimationType } from '../../utils/vomo_animation_type_detector'
-import { watchSight } from '../../utils/watch_sight'
+import { pause } from '../../utils/wait'
+import { untilSeen, watchSight } from '../../utils/watch_sight'
 
 export interface Effect {
   /** The address of an SVGA, PAG, VAP, MP4, Lottie or picture file, one that the application ships, or the file itself. */
@@ -65,17 +66,6 @@ async function open(effect: Effect, pixels: Size): Promise<Film> {
   }
 }
 
-/** Ends after a time, if there is one, and in any case with the signal. */
-const pause = (signal: AbortSignal, time?: number) =>
-  new Promise<void>((end) => {
-    if (signal.aborted) return end()
-    const timer = time === undefined ? undefined : setTimeout(end, time)
-    signal.addEventListener('abort', () => {
-      clearTimeout(timer)
-      end()
-    })
-  })
-
 /** Calls back when a film has its next picture. */
 function atNextPicture({ rate }: Film, time: number, draw: () => void): End {
   if (rate) {
@@ -122,20 +112,6 @@ const run = (film: Film, { loop }: Effect, signal: AbortSignal) =>
       .then(end)
   })
 
-/** What only decorates isn't even loaded before. */
-async function untilSeen(box: HTMLElement, { patience }: Effect, signal: AbortSignal) {
-  let unwatch = () => {}
-  const sight = new Promise<void>((end) => {
-    let timer = 0
-    unwatch = watchSight(box, (isSeen) => {
-      clearTimeout(timer)
-      if (isSeen) timer = window.setTimeout(end, patience)
-    })
-  })
-  await Promise.race([sight, pause(signal)])
-  unwatch()
-}
-
 const fits = { cover: 'object-cover', contain: 'object-contain' }
 
 /** Others may wait for the end of what plays once. */
@@ -146,7 +122,6 @@ const longestOpening = 30_000
  * A loop that fails on its way begins again, since the phone may take away what it is drawn with.
  */
 export async function playEffect(effect: Effect, box: HTMLElement, signal: AbortSignal): Promise<void> {
-  if (effect.loop) await untilSeen(box, effect, signal)
   if (signal.aborted) return
   const pixels = { width: box.clientWidth * devicePixelRatio, height: box.clientHeight * devicePixelRatio }
   const opening = open(effect, pixels)
@@ -177,5 +152,6 @@ export async function playEffect(effect: Effect, box: HTMLElement, signal: Abort
   }
   if (!isBroken) return
   await pause(signal, 1000)
+  await untilSeen(box, signal, effect.patience)
   await playEffect(effect, box, signal)
 }

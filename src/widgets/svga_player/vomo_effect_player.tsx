@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react'
 import { Logger } from '../../utils/logger/logger'
+import { untilSeen } from '../../utils/watch_sight'
 import type { Effect } from './play_effect'
 
 interface Props extends Effect {
@@ -8,6 +9,13 @@ interface Props extends Effect {
   className?: string | undefined
   /** Shown until the effect is. */
   children?: ReactNode
+}
+
+/** Of what only decorates, nothing is loaded before it is seen. */
+async function play(effect: Effect, box: HTMLElement, signal: AbortSignal): Promise<void> {
+  if (effect.loop) await untilSeen(box, signal, effect.patience)
+  const { playEffect } = await import('./play_effect')
+  await playEffect(effect, box, signal)
 }
 
 /**
@@ -20,8 +28,7 @@ export function VomoEffectPlayer({ onComplete, className = 'size-full', children
 
   useEffect(() => {
     const gone = new AbortController()
-    import('./play_effect')
-      .then(({ playEffect }) => playEffect(effect, box.current!, gone.signal))
+    play(effect, box.current!, gone.signal)
       .catch((error) => Logger.error('try_catch_exception', `effect can't be played: ${effect.src}`, error))
       .then(() => gone.signal.aborted || end())
     return () => gone.abort()
