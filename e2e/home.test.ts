@@ -125,7 +125,7 @@ test('a finger turns from country to country, and beyond the first to the partie
 test('rooms that can not be had are asked for again by a tap', async () => {
   peer.script(RECOMMEND, { code: 1000 })
   const { page, tap } = await openHome()
-  await page.getByRole('tab', { name: 'Hot' }).waitFor()
+  await page.locator('img[src*=data_empty]').waitFor()
   await tap('refresh')
   await room(page, "Ana's room").waitFor()
 })

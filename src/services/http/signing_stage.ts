@@ -1,5 +1,5 @@
+import { bytesToHex, utf8ToBytes } from '@noble/ciphers/utils.js'
 import { md5 } from '@noble/hashes/legacy.js'
-import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { envProvider } from '../../config/env'
 import { followServer, serverNow } from '../../utils/server_clock'
 import type { Stage } from './http_client'
