@@ -143,7 +143,7 @@ test('whatever a line holds, nothing of it runs or loads, and the others stay', 
   await page.getByRole('log').evaluate(({ parentElement }) => parentElement!.scrollTo(0, -500))
   await line(page, 'Before').waitFor({ state: 'attached' })
   expect(await page.getByRole('log').locator('svg, [onerror], [href]').count()).toBe(0)
-  expect(asked.filter((url) => !url.startsWith(peer.origin))).toEqual([])
+  expect(asked.filter((url) => !url.replace('blob:', '').startsWith(peer.origin))).toEqual([])
 })
 
 test('the owner clears the chat for everybody', async () => {
