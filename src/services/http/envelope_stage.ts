@@ -19,7 +19,10 @@ export const envelopeStage: Stage = async (request, next) => {
     if (!request.isOfPage) {
       if (answers.includes(code) || (code === FEW_COINS && request.path === '/api/gift/send')) return reply
       if (!uid || authenticationIsLoginProvider().state)
-        (await import('./refusal')).tellRefusal(code, refusal, request.path)
+        await import('./refusal').then(
+          ({ tellRefusal }) => tellRefusal(code, refusal, request.path),
+          () => {}, // without the words for it, it still is that refusal
+        )
     }
   } catch (error) {
     throw new HttpError('server response format error', reply, error)

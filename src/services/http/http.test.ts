@@ -195,3 +195,10 @@ test('no secret reaches the log or an error', async () => {
   expect(lines.join()).toContain('/oauth2/replacement/phone code=1000 message=No')
   for (const secret of ['sealed', token, b]) expect(lines.join()).not.toContain(secret)
 })
+
+test('a refusal keeps its code where the words for it cannot be loaded', async () => {
+  vi.doMock('./refusal', () => Promise.reject(new Error('no network')))
+  peer.script('/api/user/mine', { code: 4012 })
+  await expect(get('/api/user/mine')).rejects.toMatchObject({ code: 4012 })
+  vi.doUnmock('./refusal')
+})
