@@ -196,9 +196,9 @@ test('no secret reaches the log or an error', async () => {
   for (const secret of ['sealed', token, b]) expect(lines.join()).not.toContain(secret)
 })
 
-test('a refusal keeps its code where the words for it cannot be loaded', async () => {
+test('a refusal stays what it is where the words for it cannot be loaded', async () => {
   vi.doMock('./refusal', () => Promise.reject(new Error('no network')))
-  peer.script('/api/user/mine', { code: 4012 })
-  await expect(get('/api/user/mine')).rejects.toMatchObject({ code: 4012 })
+  peer.script('/api/user/mine', { code: 4012, message: 'Wrong password' })
+  await expect(get('/api/user/mine')).rejects.toMatchObject({ code: 4012, message: 'Wrong password' })
   vi.doUnmock('./refusal')
 })
