@@ -9,6 +9,7 @@ import { TokenApi } from '../api/token_api'
 import { roomManagerProvider } from '../room_manager/room_manager'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { hasNetworkProvider, ifOnline } from '../state_manager/has_network'
+import { apart } from './link_socket'
 import { retryDelayFor } from './retry_delay'
 import { secured } from './secured'
 
@@ -42,7 +43,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
         import('centrifuge/build/protobuf'),
         ConfigApi.getLongLinkUrl(),
       ])
-      const options = { getToken: () => ifOnline(TokenApi.getLongLinkToken), timeout: 10_000 }
+      const options = { ...apart, getToken: () => ifOnline(TokenApi.getLongLinkToken), timeout: 10_000 }
       if (!isOver) this.#connect(new Centrifuge(secured(address), options))
     } catch (error) {
       if (!isOver) this.#tryAgain(() => void this.#open(), error)
