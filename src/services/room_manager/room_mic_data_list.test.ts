@@ -140,6 +140,21 @@ test.each([
   expect(toast).toHaveBeenCalledTimes(toasts)
 })
 
+test.each([
+  ['the next one, when somebody was faster', [seat(0, 7), seat(1)], [0, 1], true],
+  ['none, when the first is refused but free', [seat(0), seat(1)], [0], false],
+])('takes %s', async (_, seats, positions, result) => {
+  const list = await loaded(seat(0), seat(1))
+  vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('77')
+  vi.spyOn(VomoPermissionManager, 'microphone').mockResolvedValue(true)
+  getRoomMicList.mockResolvedValue(seats)
+  const upMic = vi.spyOn(RoomApi, 'upMic').mockReset()
+  upMic.mockResolvedValueOnce({ code: 400, message: '', data: null })
+  upMic.mockResolvedValueOnce({ code: 200, message: '', data: new RoomMicOperateResp({ roomId: '77', uid: me }) })
+  expect(await list.upMicLeisureMic()).toBe(result)
+  expect(upMic.mock.calls).toEqual(positions.map((position) => ['77', position]))
+})
+
 test('the owner is found before a manager', async () => {
   const list = await loaded(
     seat(0, 7),

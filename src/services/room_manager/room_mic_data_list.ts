@@ -72,23 +72,31 @@ export class RoomMicDataList extends AsyncStateObject<Seats> {
     return this.value?.find((seat) => !seat.isLock && !seat.roomUserBaseDto)
   }
 
-  /** Takes the first free seat. */
+  /** Takes the first free seat, or the next one when somebody else was faster. */
   async upMicLeisureMic(): Promise<boolean> {
     if (this.mySeat) return true
-    const seat = this.getLeisureMic()
-    return seat ? this.upMic(seat.position) : failedToGoOnMic()
+    let seat = this.getLeisureMic()
+    if (seat && !(await this.#maySpeak())) return false
+    for (let last = -1; seat && seat.position > last; seat = this.getLeisureMic()) {
+      last = seat.position
+      if (await this.#take(last)) return true
+    }
+    return failedToGoOnMic()
   }
 
   /** Takes a seat, after the user has allowed the microphone. */
   async upMic(position: number): Promise<boolean> {
-    if (!(await this.#maySpeak())) return false
+    return (await this.#maySpeak()) && ((await this.#take(position)) || failedToGoOnMic())
+  }
+
+  async #take(position: number): Promise<boolean> {
     const seat = (await RoomApi.upMic(this.roomId, position))?.data
     if (seat?.roomId && seat.uid) {
       this.invalidate()
       return true
     }
     await this.refreshNow() // maybe only the answer got lost
-    return this.mySeat?.position === position || failedToGoOnMic()
+    return this.mySeat?.position === position
   }
 
   /** The owner sits from the start. The first seat is his, even when it is locked. */
