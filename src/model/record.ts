@@ -97,37 +97,47 @@ interface Base<S> {
   read(json: unknown): unknown
 }
 
+interface RecordField {
+  name: string
+  kind: Field
+  key: string
+}
+
+/** How a record takes one of its values: from other values, or from JSON. */
+type Take = (values: Record<string, unknown>, field: RecordField) => unknown
+
+const given: Take = (values, { name }) => {
+  const value = values[name] ?? null
+  return Array.isArray(value) && !Object.isFrozen(value) ? Object.freeze([...value]) : value
+}
+const read: Take = (json, { kind, key }) => kind.read(json[key] ?? null)
+
 /** The base class of a record: `class Seat extends record('Seat', { position: int, user: opt(User) }) {}`. */
 export function record<S extends Schema>(name: string, schema: S): Base<S> {
-  const fields = Object.entries(schema).map(([field, kind]) => ({
-    field,
+  const fields = Object.entries(schema).map(([name, kind]) => ({
+    name,
     kind,
-    key: ('key' in kind && kind.key) || field,
+    key: ('key' in kind && kind.key) || name,
   }))
 
   return class extends AnyRecord {
     static fromJson(json: unknown) {
-      if (!isObject(json)) return wrong(name, json)
-      const values: Record<string, unknown> = {}
-      for (const { field, kind, key } of fields) {
-        try {
-          values[field] = kind.read(json[key] ?? null)
-        } catch (error) {
-          if (!(error instanceof RangeError)) (error as Error).message = `${name}.${field}: ${(error as Error).message}`
-          throw error
-        }
-      }
-      return new this(values)
+      return isObject(json) ? new this(json, read) : wrong(name, json)
     }
     static read(json: unknown) {
       return this.fromJson(json)
     }
 
-    constructor(values: Record<string, unknown>) {
+    constructor(values: Record<string, unknown>, take = given) {
       super()
-      for (const { field } of fields) {
-        const value = values[field] ?? null
-        this[field] = Array.isArray(value) && !Object.isFrozen(value) ? Object.freeze([...value]) : value
+      for (const field of fields) {
+        try {
+          this[field.name] = take(values, field)
+        } catch (error) {
+          if (!(error instanceof RangeError))
+            (error as Error).message = `${name}.${field.name}: ${(error as Error).message}`
+          throw error
+        }
       }
       Object.freeze(this)
     }
@@ -135,10 +145,10 @@ export function record<S extends Schema>(name: string, schema: S): Base<S> {
       return new (this.constructor as any)({ ...this, ...changes })
     }
     toJSON() {
-      return Object.fromEntries(fields.map(({ field, key }) => [key, this[field]]))
+      return Object.fromEntries(fields.map(({ name, key }) => [key, this[name]]))
     }
     override toString() {
-      return `${name}(${fields.map(({ field, kind }) => `${field}: ${show(kind, this[field])}`).join(', ')})`
+      return `${name}(${fields.map((field) => `${field.name}: ${show(field.kind, this[field.name])}`).join(', ')})`
     }
   } as any
 }
