@@ -1,4 +1,6 @@
 import type { VomoGameMicAreaModelType } from './room_mic_area_state_controller'
+import { roomMicSeatControllerProvider } from './room_mic_seat_controller'
+import { useSeat } from './use_seat'
 import { picturesOf } from './vomo_game_mic_area_utils'
 import { VomoSeatFigure } from './vomo_seat_figure'
 
@@ -9,12 +11,16 @@ interface Props {
 }
 
 /** A small seat, over a game. */
-export const VomoGameMicSeatWidget = ({ modelType, ...seat }: Props) => (
-  <VomoSeatFigure
-    {...seat}
-    free={picturesOf(modelType).seat}
-    size={27}
-    className="h-38 w-36"
-    muteMark="end-0 bottom-0 size-10"
-  />
-)
+export function VomoGameMicSeatWidget({ roomId, position, modelType }: Props) {
+  const controller = roomMicSeatControllerProvider(roomId, position)
+  return (
+    <VomoSeatFigure
+      controller={controller}
+      seat={useSeat(controller)}
+      free={picturesOf(modelType).seat}
+      size={27}
+      className="h-38 w-36"
+      muteMark="end-0 bottom-0 size-10"
+    />
+  )
+}

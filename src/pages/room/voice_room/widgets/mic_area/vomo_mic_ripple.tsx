@@ -8,7 +8,7 @@ export function VomoMicRipple({ user: { uid, ripple } }: { user: BaseUserInfo })
   const isSpeaking = useWatch(userSpeakingProvider(uid))
   return (
     <span
-      className={`pointer-events-none absolute -inset-[29%] transition-[opacity,display] duration-300 transition-discrete starting:opacity-0 ${isSpeaking ? '' : 'hidden opacity-0'}`}
+      className={`pointer-events-none absolute -inset-[29%] ${isSpeaking ? 'transition-opacity duration-300 starting:opacity-0' : 'hidden opacity-0 [transition:opacity_300ms,display_0s_300ms_allow-discrete]'}`}
     >
       {ripple?.animationUrl
         ? isSpeaking && <VomoEffectPlayer src={ripple.animationUrl} loop />

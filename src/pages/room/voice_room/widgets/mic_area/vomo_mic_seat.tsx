@@ -10,6 +10,7 @@ import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoMarqueeTextWidget } from '../../../../../widgets/vomo_marquee_text_widget'
 import { charmStatusProvider } from './charm_status'
 import { roomMicSeatControllerProvider } from './room_mic_seat_controller'
+import { useSeat } from './use_seat'
 import { VomoSeatFigure } from './vomo_seat_figure'
 
 const looks = {
@@ -29,11 +30,9 @@ interface Props {
 
 /** A seat, and under it who sits there. */
 export function VomoMicSeatWidget({ roomId, position, isLarge }: Props) {
-  const {
-    roomUserBaseDto: user,
-    isNeedShowWelcome,
-    charmValue,
-  } = useWatch(roomMicSeatControllerProvider(roomId, position))
+  const controller = roomMicSeatControllerProvider(roomId, position)
+  const seat = useSeat(controller)
+  const { roomUserBaseDto: user, isNeedShowWelcome, charmValue } = seat
   const look = looks[useWatch(goldenRoomProvider(roomId)) ? 'golden' : 'plain']
   const hasCharm = useWatch(charmStatusProvider(roomId)).value
   return (
@@ -42,8 +41,8 @@ export function VomoMicSeatWidget({ roomId, position, isLarge }: Props) {
       className={`relative flex flex-col items-center ${isLarge ? 'w-76' : 'w-68'}`}
     >
       <VomoSeatFigure
-        roomId={roomId}
-        position={position}
+        controller={controller}
+        seat={seat}
         free={look.free}
         size={46}
         className={isLarge ? 'size-68' : 'size-60'}

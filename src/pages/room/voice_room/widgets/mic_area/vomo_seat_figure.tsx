@@ -1,4 +1,5 @@
 import type { AssetImage } from '../../../../../gen/assets'
+import type { RoomMicModel } from '../../../../../model/room/room_mic'
 import { goldenRoomProvider } from '../../../../../services/room_manager/golden_room'
 import { useWatch } from '../../../../../state/use_state_object'
 import { units } from '../../../../../styles/units'
@@ -6,13 +7,14 @@ import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoEffectPlayer } from '../../../../../widgets/svga_player/vomo_effect_player'
 import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
-import { type RoomMicSeatController, roomMicSeatControllerProvider } from './room_mic_seat_controller'
+import type { RoomMicSeatController } from './room_mic_seat_controller'
 import { VomoGameFaceWidget } from './vomo_game_face'
 import { VomoMicRipple } from './vomo_mic_ripple'
 
 interface Props {
-  roomId: string
-  position: number
+  controller: RoomMicSeatController
+  /** As it is drawn at the moment. */
+  seat: RoomMicModel
   /** Stands for a seat that is free. */
   free: AssetImage
   /** Of that picture and of avatars, in units. */
@@ -23,9 +25,9 @@ interface Props {
 }
 
 /** Who sits on a seat, with all that plays around him, or whether it is free. */
-export function VomoSeatFigure({ roomId, position, free, size, className, muteMark }: Props) {
-  const controller = roomMicSeatControllerProvider(roomId, position)
-  const { roomUserBaseDto, isLock, isMute } = useWatch(controller)
+export function VomoSeatFigure({ controller, seat, free, size, className, muteMark }: Props) {
+  const { roomId, position } = controller
+  const { roomUserBaseDto, isLock, isMute } = seat
   const isAwaited = useWatch(controller.running).includes('upMic')
   const isGolden = useWatch(goldenRoomProvider(roomId))
   const user = roomUserBaseDto?.userBase
