@@ -42,6 +42,12 @@ function phone() {
     StatusBar: { setOverlaysWebView: () => {}, setStyle: () => {}, getInfo: () => ({ height: 24 }) },
     QoltSimUtil: { getCountryCodeWithSimInfo: () => ({ value: 'SA' }) },
     FirebaseCrashlytics: { setUserId: () => {}, recordException: () => {} },
+    ForegroundService: {
+      checkPermissions: () => ({ display: 'granted' }),
+      createNotificationChannel: () => {},
+      startForegroundService: () => {},
+      stopForegroundService: () => {},
+    },
     AppsFlyerPlugin: {
       setCustomerUserId: () => {},
       initSDK: () => ({ res: 'ok' }),
