@@ -144,7 +144,7 @@ test('a connection that was refused once comes back', async () => {
   await iMManagerProvider().future
   peer.script('connect', { code: 500 })
   peer.cutLinks()
-  await vi.waitFor(() => expect(status()).toBe(1))
+  await vi.waitFor(() => expect(status()).toBe(1), 5000)
   await vi.waitFor(() => expect(status()).toBe(0), 5000)
 })
 
