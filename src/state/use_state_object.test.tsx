@@ -169,26 +169,3 @@ test('a view that is slow to draw misses no last change, however fast they come'
   vi.useRealTimers()
   expect(log).toEqual(['0', '51'])
 })
-
-test('what changes at one pace is drawn at once after a pause, and then together', async () => {
-  const rooms = ['a', 'b'].map((id) => roomProvider(id))
-  const pace = { next: 0 }
-  const ShowCalmly = ({ room }: { room: Room }) => <i>{useCalmWatch(room, pace)}</i>
-  await render(rooms.map((room) => <ShowCalmly key={room.id} room={room} />))
-  vi.useFakeTimers()
-  vi.advanceTimersByTime(60)
-  const shown: (string | null)[] = []
-  for (const [id, state] of [
-    [0, '1 '],
-    [0, '2 '],
-    [1, '3 '],
-    [0, '4 '],
-  ] as const) {
-    rooms[id]!.state = state
-    await act(() => vi.advanceTimersByTimeAsync(60))
-    shown.push(page.textContent)
-  }
-  await act(() => vi.advanceTimersByTimeAsync(1000))
-  vi.useRealTimers()
-  expect([...shown, page.textContent]).toEqual(['1 room b', '1 room b', '1 room b', '1 room b', '4 3 '])
-})

@@ -52,11 +52,12 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
     return this.#seats.value?.[position] ?? new RoomMicModel({ position, isLock: false, isMute: false })
   }
 
-  onMicTap(): void {
-    const { isLock, roomUserBaseDto } = this.state
+  /** The seat counts as the user has seen it: nobody sits down by tapping another who has just left. */
+  onMicTap(seat: RoomMicModel): void {
+    const { isLock, roomUserBaseDto } = seat
     const identity = roomIdentifyProvider(this.roomId).value
     if (roomUserBaseDto) {
-      if (uidOn(this.state) === authenticationUIDProvider().value)
+      if (uidOn(seat) === authenticationUIDProvider().value)
         void VomoActionSheetDialog.show([item(tr('Leave the Mic'), () => this.downMic())])
     } else if (identity === UserRoomIdentity.audience) {
       if (!isLock) void this.upMic()

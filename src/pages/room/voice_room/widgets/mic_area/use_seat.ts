@@ -1,14 +1,38 @@
+import { useCallback, useSyncExternalStore } from 'react'
 import type { RoomMicModel } from '../../../../../model/room/room_mic'
 import { uidOn } from '../../../../../services/room_manager/room_mic_data_list'
 import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
-import { type Pace, useCalmWatch, useWatch } from '../../../../../state/use_state_object'
+import { useSubscribe } from '../../../../../state/use_state_object'
 import type { RoomMicSeatController } from './room_mic_seat_controller'
 
-const pace: Pace = { next: 0 }
+/** Milliseconds. */
+const REST = 150
+const changed = new Set<() => void>()
+let rest = 0
 
-/** A seat as it is to be drawn. The user's own is never late: nobody may be heard while he looks muted. */
+function drawAll() {
+  changed.forEach((draw) => draw())
+  changed.clear()
+  clearTimeout(rest)
+  rest = window.setTimeout(() => {
+    rest = 0
+    if (changed.size) drawAll()
+  }, REST)
+}
+
+/**
+ * A seat as it is to be drawn. All that have changed are drawn together, so that nobody sits on two: at once when the user's
+ * own is among them, since he may not be heard while he looks muted, else after a rest from the last time.
+ */
 export function useSeat(controller: RoomMicSeatController): RoomMicModel {
-  const drawn = useCalmWatch(controller, pace)
-  const own = useWatch(controller, (seat) => uidOn(seat) === authenticationUIDProvider().value && seat)
-  return own || drawn
+  const subscribe = useSubscribe(controller)
+  const listen = useCallback(
+    (draw: () => void) =>
+      subscribe((...seats) => {
+        changed.add(draw)
+        if (!rest || seats.some((seat) => uidOn(seat) === authenticationUIDProvider().value)) queueMicrotask(drawAll)
+      }),
+    [subscribe],
+  )
+  return useSyncExternalStore(listen, () => controller.state)
 }

@@ -38,7 +38,7 @@ export function VomoSeatFigure({ controller, seat, free, size, className, muteMa
       data-seat={position}
       aria-label={signs.filter(Boolean).join(', ')}
       className={`group relative flex shrink-0 items-center justify-center ${className}`}
-      onClick={() => controller.onMicTap()}
+      onClick={() => controller.onMicTap(seat)}
     >
       <span
         className={`relative isolate transition-transform group-active:scale-95 ${isAwaited ? 'animate-pulse' : ''}`}
