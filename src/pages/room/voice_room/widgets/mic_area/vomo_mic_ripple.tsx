@@ -3,22 +3,27 @@ import { useWatch } from '../../../../../state/use_state_object'
 import { VomoEffectPlayer } from '../../../../../widgets/svga_player/vomo_effect_player'
 import { userSpeakingProvider } from './user_speaking'
 
-/** Waves that leave a user while he speaks: his own, or rings that the compositor moves alone, however many speak. */
+/**
+ * Waves that leave a user while he speaks: his own, or rings that the compositor moves alone, however many speak.
+ * They outlast a silent report, since one may fall between two words.
+ */
 export function VomoMicRipple({ user: { uid, ripple } }: { user: BaseUserInfo }) {
   const isSpeaking = useWatch(userSpeakingProvider(uid))
   return (
     <span
-      className={`pointer-events-none absolute -inset-[29%] ${isSpeaking ? 'transition-opacity duration-300 starting:opacity-0' : 'hidden opacity-0 [transition:opacity_300ms,display_0s_300ms_allow-discrete]'}`}
+      className={`pointer-events-none absolute -inset-[29%] ${isSpeaking ? 'transition-opacity duration-300 starting:opacity-0' : 'hidden opacity-0 [transition:opacity_400ms_800ms,display_0s_1200ms_allow-discrete]'}`}
     >
-      {ripple?.animationUrl
-        ? isSpeaking && <VomoEffectPlayer src={ripple.animationUrl} loop />
-        : [0, 1].map((start) => (
-            <i
-              key={start}
-              className="absolute inset-0 animate-mic-wave rounded-full bg-[radial-gradient(closest-side,transparent_80%,#ff8a4a99_95%,#e3d695_96%,#e3d695_99%,transparent)] opacity-0 motion-reduce:animate-none motion-reduce:opacity-75 will-change-[scale,opacity]"
-              style={{ animationDelay: `${-start}s` }}
-            />
-          ))}
+      {ripple?.animationUrl ? (
+        <VomoEffectPlayer src={ripple.animationUrl} loop />
+      ) : (
+        [0, 1].map((start) => (
+          <i
+            key={start}
+            className="absolute inset-0 animate-mic-wave rounded-full bg-[radial-gradient(closest-side,transparent_80%,#ff8a4a99_95%,#e3d695_96%,#e3d695_99%,transparent)] opacity-0 motion-reduce:animate-none motion-reduce:opacity-75 will-change-[scale,opacity]"
+            style={{ animationDelay: `${-start}s` }}
+          />
+        ))
+      )}
     </span>
   )
 }
