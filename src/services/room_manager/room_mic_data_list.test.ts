@@ -142,6 +142,7 @@ test.each([
 
 test.each([
   ['the next one, when somebody was faster', [seat(0, 7), seat(1)], [0, 1], true],
+  ['no other, when he has got one meanwhile', [seat(0, 7), seat(1, me), seat(2)], [0], true],
   ['none, when the first is refused but free', [seat(0), seat(1)], [0], false],
 ])('takes %s', async (_, seats, positions, result) => {
   const list = await loaded(seat(0), seat(1))

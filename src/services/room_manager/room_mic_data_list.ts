@@ -74,14 +74,14 @@ export class RoomMicDataList extends AsyncStateObject<Seats> {
 
   /** Takes the first free seat, or the next one when somebody else was faster. */
   async upMicLeisureMic(): Promise<boolean> {
-    if (this.mySeat) return true
-    let seat = this.getLeisureMic()
-    if (seat && !(await this.#maySpeak())) return false
-    for (let last = -1; seat && seat.position > last; seat = this.getLeisureMic()) {
+    if (!this.mySeat && this.getLeisureMic() && !(await this.#maySpeak())) return false
+    for (let last = -1; !this.mySeat; ) {
+      const seat = this.getLeisureMic()
+      if (!seat || seat.position <= last) return failedToGoOnMic()
       last = seat.position
-      if (await this.#take(last)) return true
+      if (await this.#take(last)) break
     }
-    return failedToGoOnMic()
+    return true
   }
 
   /** Takes a seat, after the user has allowed the microphone. */
