@@ -118,6 +118,17 @@ test('each line comes once and in order, and none moves while somebody reads fur
   await expect.poll(async () => (await lines(page)).length).toBeLessThan(30)
 })
 
+test('the last lines before a break arrive, and a broken link leaves no worker behind', async () => {
+  const page = await enter(ana)
+  const links = () => page.workers().filter((worker) => worker.url().startsWith('blob:'))
+  const [first] = links()
+  await peer.as(ben, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
+  for (let i = 0; i < 20; i++) await say(ben, `Line ${i}`)
+  peer.cutLinks(ana, 3001)
+  await line(page, 'Line 19').waitFor()
+  await expect.poll(() => links().length === 1 && links()[0] !== first).toBe(true)
+})
+
 test('whatever a line holds, nothing of it runs or loads, and the others stay', async () => {
   const page = await enter(ana)
   const asked: string[] = []

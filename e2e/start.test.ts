@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { open, peer } from './open'
 
@@ -68,4 +69,10 @@ test('a page whose code got lost on the way comes by itself', async () => {
   await lost
   await page.unroute(code)
   await page.getByText('VomoSearchPage').waitFor()
+})
+
+test('who loses the network while the home opens is reached by the server soon after', async () => {
+  const lose = (page: Page) => page.route('**/code/main-*.js', (route) => route.abort(), { times: 1 })
+  await open('/main', { uid: 1001, before: lose })
+  await expect.poll(() => peer.listeners('global:1001')).toEqual([1001])
 })

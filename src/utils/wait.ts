@@ -1,3 +1,5 @@
+import { Logger } from './logger/logger'
+
 export const wait = (milliseconds: number) => new Promise<void>((resolve) => setTimeout(resolve, milliseconds))
 
 /** Ends after a time, if there is one, and in any case with the signal. */
@@ -13,3 +15,13 @@ export const pause = (signal: AbortSignal, time?: number) =>
 
 /** Settles when the first view has been drawn, and there is time for what isn't urgent. */
 export const whenIdle = () => new Promise<unknown>((resolve) => requestIdleCallback(resolve, { timeout: 1000 }))
+
+/** Fetches code that isn't urgent, until the network gives it. */
+export async function eventually<T>(fetch: () => Promise<T>): Promise<T> {
+  await whenIdle()
+  return fetch().catch(async (error) => {
+    Logger.error('code_load_failed', 'eventually error', error)
+    await wait(2000)
+    return eventually(fetch)
+  })
+}

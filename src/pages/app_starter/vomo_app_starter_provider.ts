@@ -9,7 +9,7 @@ import {
 } from '../../services/state_manager/authentication_state'
 import { AsyncStateObject } from '../../state/state_object'
 import { SpUtil } from '../../utils/sp_util'
-import { whenIdle } from '../../utils/wait'
+import { eventually } from '../../utils/wait'
 import { prepareHome } from '../main/prepare_home'
 import { loadStartBanners } from './start_banners'
 
@@ -19,8 +19,8 @@ const isShutOut = (error: unknown) => error instanceof HttpError && /^(2010|801[
 /** Those that no page waits for. */
 async function startServices(): Promise<void> {
   const [{ vomoAppFlyerManagerProvider }, { vomoTrafficStatsServiceProvider }] = await Promise.all([
-    import('../../services/appflyer/vomo_app_flyer_manager'),
-    import('../../services/traffic_stats/vomo_traffic_stats_service'),
+    eventually(() => import('../../services/appflyer/vomo_app_flyer_manager')),
+    eventually(() => import('../../services/traffic_stats/vomo_traffic_stats_service')),
   ])
   vomoAppFlyerManagerProvider()
   vomoTrafficStatsServiceProvider()
@@ -37,7 +37,7 @@ export class AppStarter extends AsyncStateObject<void> {
     const location = await this.#findLocation()
     if (isOver) return
     router.go(location)
-    void whenIdle().then(startServices)
+    void startServices()
   }
 
   async #findLocation(): Promise<string> {

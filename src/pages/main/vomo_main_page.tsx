@@ -6,7 +6,7 @@ import { deviceDataProvider } from '../../services/state_manager/device_data'
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
 import { tabIndexProvider } from '../../services/state_manager/tab_index'
 import { useWatch } from '../../state/use_state_object'
-import { whenIdle } from '../../utils/wait'
+import { eventually } from '../../utils/wait'
 import { TabPager } from '../../widgets/tab_pager'
 import { useDoubleTapToExit } from '../../widgets/use_double_tap_to_exit'
 import { MainTabBar } from './main_tab_bar'
@@ -34,17 +34,13 @@ export function VomoMainPage(_: { isNewUser: boolean }) {
   useEffect(() => () => setTab(0), [])
   useDoubleTapToExit()
   useEffect(() => {
-    const main = whenIdle()
-      .then(() => import('./main'))
-      .then(({ mainProvider }) => mainProvider().listen())
+    const main = eventually(() => import('./main')).then(({ mainProvider }) => mainProvider().listen())
     const ahead = main.then(VomoMessagePage.load).then(VoiceRoomPageRoute.load)
     ahead.catch(() => {}) // the pages ask again
     return () => void main.then((release) => release())
   }, [])
   useEffect(() => {
-    void whenIdle()
-      .then(() => import('./open_saved_links'))
-      .then(({ openSavedLinks }) => openSavedLinks())
+    void eventually(() => import('./open_saved_links')).then(({ openSavedLinks }) => openSavedLinks())
   }, [])
 
   const open = (index: number) => {

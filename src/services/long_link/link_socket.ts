@@ -1,32 +1,29 @@
 import type { LinkNews, LinkOrder } from './link_worker'
+// Within the code of the page, it can't be missing when a broken link comes back.
+import LinkWorker from './link_worker?worker&inline'
 
 /** A socket as the link client wants it, apart from the page. Each of its messages may hold several of the server's. */
 class LinkSocket {
   onopen?: () => void
-  onerror?: () => void
-  onmessage?: (news: { data: ArrayBuffer }) => void
-  onclose?: (end: { code?: number; reason: string }) => void
-  readonly #worker = new Worker(new URL('./link_worker.ts', import.meta.url), { type: 'module' })
+  onmessage?: (news: { data: Uint8Array }) => void
+  onclose?: (end: { code: number; reason: string }) => void
+  readonly #worker = new LinkWorker()
 
   constructor(address: string, protocol: string) {
-    this.#worker.onmessage = ({ data }: MessageEvent<LinkNews>) => this[`on${data.type}`]?.(data as never)
-    this.#worker.onerror = () => {
-      this.#worker.terminate()
-      this.onclose?.({ reason: 'the worker failed' })
+    this.#worker.onmessage = ({ data: news }: MessageEvent<LinkNews>) => {
+      if (news.type === 'close') this.close()
+      this[`on${news.type}`]?.(news as never)
     }
-    this.#order([address, protocol])
+    this.#worker.postMessage([address, protocol] satisfies LinkOrder)
   }
 
   send(data: Uint8Array<ArrayBuffer>): void {
-    this.#order(data)
+    this.#worker.postMessage(data satisfies LinkOrder)
   }
 
+  /** Nobody wants to hear more: the socket ends with its worker. */
   close(): void {
-    this.#order('close')
-  }
-
-  #order(order: LinkOrder) {
-    this.#worker.postMessage(order)
+    this.#worker.terminate()
   }
 }
 

@@ -72,6 +72,18 @@ test.each([
   expect(vi.mocked(retryDelayFor).mock.calls).toEqual([[1], [2], [3]])
 })
 
+test('what failed without a network delays nothing once there is one', async () => {
+  vi.mocked(retryDelayFor).mockImplementation((attempt) => (attempt < 3 ? 1 : 60_000))
+  const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  longLinkManagerProvider().listen()
+  await vi.waitFor(() => expect(retryDelayFor).toHaveBeenLastCalledWith(3))
+  peer.script('/config/long-link-url', { status: 400 })
+  isOnline.mockReturnValue(true)
+  dispatchEvent(new Event('online'))
+  await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 3000)
+  isOnline.mockRestore()
+})
+
 test('even a server that wants no connection gets one again', async () => {
   vi.mocked(retryDelayFor).mockReturnValue(200)
   longLinkManagerProvider().listen()

@@ -24,7 +24,12 @@ export class LongLink extends StateObject<Centrifuge | null> {
     this.#isFirst = true
     this.#retry = undefined
     if (this.watch(authenticationUIDProvider()).value) void this.#open()
-    this.onDispose(hasNetworkProvider().listen((hasNetwork) => hasNetwork && this.hurry()))
+    const end = hasNetworkProvider().listen((hasNetwork) => {
+      if (!hasNetwork) return
+      this.hurry()
+      this.#attempt = 0 // the first attempt often comes too early, and those before it had no chance
+    })
+    this.onDispose(end)
     return null
   }
 
