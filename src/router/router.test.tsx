@@ -182,6 +182,7 @@ test('listeners hear of each change when it is done, and what was there before',
 
 describe('on the screen', () => {
   const text = () => document.body.textContent
+  const see = (words: string) => vi.waitFor(() => expect(text()).toContain(words))
   const Counter = ({ name }: { name: string }) => {
     const [count, setCount] = useState(0)
     return <button id={name} onClick={() => setCount(count + 1)}>{`${name} ${count};`}</button>
@@ -203,20 +204,17 @@ describe('on the screen', () => {
 
   test('covered pages keep their state, and so does a page that is replaced by its like', async () => {
     void router.push(<Counter name="below" />)
-    await turn()
+    await see('below 0;')
     document.getElementById('below')!.click()
     void router.push(<Counter key="1" name="a" />)
-    await turn()
+    await see('a 0;')
     document.getElementById('a')!.click()
     void router.replace(<Counter key="1" name="b" />)
-    await turn()
-    expect(text()).toContain('below 1;b 1;')
+    await see('below 1;b 1;')
     void router.replace(<Counter key="2" name="c" />)
-    await turn()
-    expect(text()).toContain('below 1;c 0;')
+    await see('below 1;c 0;')
     void router.pushReplacement(<Counter name="over" />)
-    await turn()
-    expect(text()).toContain('below 1;c 0;over 0;')
+    await see('below 1;c 0;over 0;')
     router.pop()
     await vi.waitFor(() => expect(text()).not.toContain('c 0;'))
     expect(text()).toContain('below 1;')
@@ -226,15 +224,15 @@ describe('on the screen', () => {
     const error = vi.spyOn(console, 'error')
     const Gate = () => (useState(() => router.go('/main/search')), null)
     void router.push(<Gate />)
-    await turn()
-    expect([router.fullPath, error.mock.calls]).toEqual(['/main/search', []])
+    await vi.waitFor(() => expect(router.fullPath).toBe('/main/search'))
+    expect(error).not.toHaveBeenCalled()
   })
 
   test('a page may keep the back key for itself, and closes with a result', async () => {
     const closed = router.push(<Form />)
-    await turn()
+    await see('editing true;')
     expect([router.back(), router.pages.length]).toEqual([true, 3])
-    await vi.waitFor(() => expect(text()).toContain('editing false;'))
+    await see('editing false;')
     document.getElementById('done')!.click()
     expect(await closed).toBe('done')
     expect(router.back()).toBe(false)

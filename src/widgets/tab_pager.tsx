@@ -67,7 +67,7 @@ export function TabPager({ index, onIndexChange, canSwipe = true, children }: Pr
           key={(page as { key: string }).key}
           role="tabpanel"
           inert={i !== index}
-          className="flex size-full shrink-0 snap-start snap-always flex-col overflow-clip [content-visibility:auto]"
+          className="flex size-full shrink-0 snap-start snap-always flex-col overflow-clip inert:[content-visibility:auto]"
         >
           {seen.includes(i) && <Boundary>{page}</Boundary>}
         </div>

@@ -6,6 +6,7 @@ import { deviceDataProvider } from '../../services/state_manager/device_data'
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
 import { tabIndexProvider } from '../../services/state_manager/tab_index'
 import { useWatch } from '../../state/use_state_object'
+import { useAfterPaint } from '../../utils/painted'
 import { eventually } from '../../utils/wait'
 import { TabPager } from '../../widgets/tab_pager'
 import { useDoubleTapToExit } from '../../widgets/use_double_tap_to_exit'
@@ -18,6 +19,10 @@ const VomoOldHomePage = soon('VomoOldHomePage')
 const VomoMePage = soon('VomoMePage')
 
 const VomoMessagePage = lazyPage(() => import('./message/vomo_message_page').then((page) => page.VomoMessagePage))
+
+const homes = [<VomoHomePage key="home" />, <VomoOldHomePage key="old" />]
+const messages = <VomoMessagePage key="message" />
+const me = <VomoMePage key="me" />
 
 const MAP = 2
 const MESSAGES = 3
@@ -48,15 +53,14 @@ export function VomoMainPage(_: { isNewUser: boolean }) {
     setTab(index)
     if (index === ME) void myUserInfoProvider().syncMyUserInfo()
   }
-  const homes = [<VomoHomePage key="home" />, <VomoOldHomePage key="old" />]
   return (
     <div className="size-full bg-page pb-safe text-white">
       <div className="relative flex size-full">
-        <TabPager index={tab} onIndexChange={setTab} canSwipe={false}>
-          {deviceDataProvider().state?.isVersionAuditing ? homes.reverse() : homes}
+        <TabPager index={useAfterPaint(tab)} onIndexChange={setTab} canSwipe={false}>
+          {deviceDataProvider().state?.isVersionAuditing ? homes.toReversed() : homes}
           <i key="map" />
-          <VomoMessagePage key="message" />
-          <VomoMePage key="me" />
+          {messages}
+          {me}
         </TabPager>
         <MainTabBar index={tab} onTap={open} />
       </div>

@@ -3,6 +3,7 @@ import { Boundary } from '../../overlay/boundary'
 import { VomoSystemConversationWidget } from '../../pages/main/message/vomo_system_conversation_widget'
 import type { ImConversation } from '../../services/im/im_sdk'
 import { useWatch } from '../../state/use_state_object'
+import { useAfterPaint } from '../../utils/painted'
 import { whenEmptyData } from '../list_view/vomo_empty_data_widget'
 import { VomoFailedWidget } from '../list_view/vomo_failed_widget'
 import { VomoNothingWidget } from '../vomo_nothing_widget'
@@ -14,12 +15,14 @@ const FIRST = 12
 
 /** The user's conversations, over the height that the parent leaves. */
 export function VomoConversationListWidget({ isInRoom }: { isInRoom: boolean }) {
+  const hasTime = useAfterPaint(true, !isInRoom) // the sheet begins to rise without them
   return whenEmptyData(
     useWatch(conversationListProvider()),
     (conversations) => (
       <ul className={`min-h-0 grow overflow-y-auto overscroll-y-contain ${isInRoom ? '' : 'pb-90'}`}>
         {conversations.map(
           (conversation, i) =>
+            hasTime &&
             Number(conversation.userID) > 0 && (
               <Place key={placeOf(conversation)} isMade={i < FIRST}>
                 {isSystem(conversation) ? (

@@ -20,7 +20,7 @@ export function VomoRoomButton({ room }: { room: VoiceRoomController }) {
     <div className="relative size-80">
       <VomoEffectPlayer src="assets/animations/lottie_mic_wave.json" loop className="size-full" />
       <button
-        className="absolute inset-0 flex items-center justify-center"
+        className="absolute inset-0 flex items-center justify-center transition-[scale] active:scale-90"
         aria-label={info?.title}
         disabled={isBusy}
         onClick={() => run(roomManagerProvider().enterRoomAgain())}

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react'
 import { lazyPage } from '../../router/lazy_page'
 import { roomManagerProvider } from '../../services/room_manager/room_manager'
 import { useWatch } from '../../state/use_state_object'
+import { useAfterPaint } from '../../utils/painted'
 import type { Place } from './floating_room_button'
 import { isInRoomProvider } from './is_in_room'
 
@@ -11,11 +12,12 @@ const FloatingRoomButton = lazyPage(async () => (await import('./floating_room_b
 export function VomoRoomButtonLayer() {
   const room = useWatch(roomManagerProvider())
   const isInRoom = useWatch(isInRoomProvider())
+  const away = useAfterPaint(isInRoom ? null : room) // comes and goes with the room's page
   const [place, setPlace] = useState<Place>()
   useEffect(() => void (room && FloatingRoomButton.load().catch(() => {})), [room]) // there may be no network later
   return (
     <div className="pointer-events-none absolute inset-0 overflow-clip">
-      {room && !isInRoom && <FloatingRoomButton room={room} place={place} setPlace={setPlace} />}
+      {away && <FloatingRoomButton room={away} place={place} setPlace={setPlace} />}
     </div>
   )
 }
