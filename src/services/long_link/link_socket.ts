@@ -13,6 +13,7 @@ class LinkSocket {
     this.#worker.onmessage = ({ data: news }: MessageEvent<LinkNews>) => {
       if (news.type === 'close') this.close()
       this[`on${news.type}`]?.(news as never)
+      if (news.type === 'message') this.#worker.postMessage('taken' satisfies LinkOrder)
     }
     this.#worker.postMessage([address, protocol] satisfies LinkOrder)
   }
