@@ -29,17 +29,17 @@ function takeLaunchLocation(): string {
 
 /** Fetches the code of all pages, one after the other, so that each opens at once. */
 async function loadPages() {
+  loadFonts(600, 800)
   for (const { load } of Object.values(routes)) {
     await new Promise((resolve) => requestIdleCallback(resolve))
     await load().catch(() => {}) // it is asked for again when its page opens
   }
 }
 
-/** Fetches the usual fonts while there is no text yet, so that it never changes its look. */
-function loadFonts() {
+/** Fetches fonts while there is no text in them yet, so that it never changes its look. */
+function loadFonts(...weights: number[]) {
   const letters = 'a\u0130\u0639' // Latin, Turkish, Arabic
-  for (const weight of [400, 500, 700])
-    document.fonts.load(`${weight} 1em Poppins, "Cairo Variable"`, letters).catch(() => {}) // texts ask again
+  for (const weight of weights) document.fonts.load(`${weight} 1em Poppins, "Cairo Variable"`, letters).catch(() => {}) // texts ask again
 }
 
 /** Not at the top level: the pages share a file with this module, and would wait for its end. */
@@ -59,7 +59,7 @@ async function start() {
       crashReporter.recordError(new Error(message, { cause: error }))
     },
   }).render(<MyApp />)
-  loadFonts()
+  loadFonts(400, 500, 700)
   setTimeout(loadPages, 5000)
 }
 void start()
