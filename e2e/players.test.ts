@@ -111,7 +111,7 @@ test('a Lottie film shows through the bright parts of its matte only', async () 
   ] as const) {
     await show({ it: { src: `http://files.test/${name}.json`, loop: true } })
     await page.locator('svg, canvas').waitFor({ state: 'attached' })
-    expect(blank.equals(await page.screenshot())).toBe(isBlank)
+    await expect.poll(async () => blank.equals(await page.screenshot())).toBe(isBlank)
   }
 })
 
