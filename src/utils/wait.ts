@@ -16,12 +16,13 @@ export const pause = (signal: AbortSignal, time?: number) =>
 /** Settles when the first view has been drawn, and there is time for what isn't urgent. */
 export const whenIdle = () => new Promise<unknown>((resolve) => requestIdleCallback(resolve, { timeout: 1000 }))
 
-/** Fetches code that isn't urgent, until the network gives it. */
-export async function eventually<T>(fetch: () => Promise<T>): Promise<T> {
-  await whenIdle()
-  return fetch().catch(async (error) => {
-    Logger.error('code_load_failed', 'eventually error', error)
+/** Fetches code until the network gives it. */
+export const fetched = <T>(fetch: () => Promise<T>): Promise<T> =>
+  fetch().catch(async (error) => {
+    Logger.error('code_load_failed', 'fetched error', error)
     await wait(2000)
-    return eventually(fetch)
+    return fetched(fetch)
   })
-}
+
+/** Fetches code that isn't urgent. */
+export const eventually = <T>(fetch: () => Promise<T>): Promise<T> => whenIdle().then(() => fetched(fetch))
