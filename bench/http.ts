@@ -1,6 +1,6 @@
 // What our stages add to a request, over a bare fetch of the same address with the same headers.
 import { createServer } from 'vite'
-import { startBrowser } from '../e2e/chromium'
+import { startBrowser } from '../e2e/kit/chromium'
 import { startPeer } from '../peer/server'
 
 process.env.WEB_HOST = (await startPeer()).origin

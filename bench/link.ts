@@ -1,6 +1,6 @@
 // From a push of the server to the changed object, and how many of them a slow phone takes in.
 import { createServer } from 'vite'
-import { startBrowser } from '../e2e/chromium'
+import { startBrowser } from '../e2e/kit/chromium'
 import { ticket } from '../peer/seal'
 import { startPeer } from '../peer/server'
 

@@ -5,7 +5,7 @@ import { join, resolve } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { gzipSync } from 'node:zlib'
 import { build, preview, type Rolldown } from 'vite'
-import { startBrowser } from '../e2e/chromium'
+import { startBrowser } from '../e2e/kit/chromium'
 
 async function scroll(): Promise<string> {
   const outDir = mkdtempSync(join(tmpdir(), 'gallery-'))

@@ -1,7 +1,7 @@
 // Effects: reading a large file, a frame of many sprites on a slow phone, ten effects at once, memory after many plays.
 import { readdirSync, readFileSync } from 'node:fs'
 import type { CDPSession } from 'playwright-core'
-import { startBrowser } from '../e2e/chromium'
+import { startBrowser } from '../e2e/kit/chromium'
 import { serveStage } from '../e2e/players/serve'
 import { writeSvga } from '../e2e/players/write_svga'
 

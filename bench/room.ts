@@ -1,7 +1,7 @@
 // A busy room under 4 times CPU slow-down: for a minute, the peer pushes 150 chat lines, 40 reports of voices and
 // 10 changes of seats a second.
 import { setTimeout as wait } from 'node:timers/promises'
-import { startApp } from '../e2e/app'
+import { startApp } from '../e2e/kit/app'
 
 const SECONDS = 60
 const roomId = '500'

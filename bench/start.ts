@@ -3,8 +3,8 @@ import { readFileSync, rmSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
 import type { Page } from 'playwright-core'
 import { build } from 'vite'
-import { startApp } from '../e2e/app'
-import { startBrowser } from '../e2e/chromium'
+import { startApp } from '../e2e/kit/app'
+import { startBrowser } from '../e2e/kit/chromium'
 
 const ROUNDS = 11
 

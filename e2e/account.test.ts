@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { open, peer } from './open'
+import { open, peer } from './kit/open'
 
 test('a login that has ended elsewhere is told once, and leads to another one', async () => {
   for (const path of ['/api/client/init', '/api/user/mine', '/oauth2/logout'])

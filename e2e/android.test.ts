@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { open as unseal } from '../peer/seal'
-import { beAndroid } from './android_phone'
-import { open, peer } from './open'
+import { beAndroid } from './kit/android_phone'
+import { open, peer } from './kit/open'
 
 test('on a phone the login survives a restart, and its token stands in the key store only', async () => {
   const page = await open(

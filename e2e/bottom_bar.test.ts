@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { enterRoom, sit } from './enter_room'
-import { peer } from './open'
+import { enterRoom, sit } from './kit/enter_room'
+import { peer } from './kit/open'
 
 const [owner, guest] = [1001, 1002]
 const roomId = '500'

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { allCards } from '../peer/world/cards'
-import { ANAS_ROOM, chooseRoom } from './enter_room'
-import { open, peer } from './open'
+import { ANAS_ROOM, chooseRoom } from './kit/enter_room'
+import { open, peer } from './kit/open'
 
 /** These two have sent each other a card of every kind. */
 const [GUS, HANA] = [1007, 1008]

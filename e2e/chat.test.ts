@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { enterRoom as enter } from './enter_room'
-import { peer } from './open'
-import { textIn } from './texts'
+import { enterRoom as enter } from './kit/enter_room'
+import { peer } from './kit/open'
+import { textIn } from './kit/texts'
 
 const [ana, ben] = [1001, 1002]
 const roomId = '500'

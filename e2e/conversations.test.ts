@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { enterRoom } from './enter_room'
-import { open, peer } from './open'
+import { enterRoom } from './kit/enter_room'
+import { open, peer } from './kit/open'
 
 const [dina, ben] = [1004, 1002]
 const write = (text: string, to = dina) =>

@@ -1,7 +1,7 @@
 import type { FileChooser } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { open, peer } from './open'
-import { textIn } from './texts'
+import { open, peer } from './kit/open'
+import { textIn } from './kit/texts'
 
 /** A WebP file of two empty frames. */
 const film = Buffer.from('RIFF\0\0\0\0WEBPANMF\0\0\0\0ANMF\0\0\0\0')

@@ -1,8 +1,8 @@
 import { readdirSync } from 'node:fs'
 import { expect, test } from 'vitest'
-import { drag } from './drag'
 import { open } from './gallery/open'
-import { unnamed } from './unnamed'
+import { drag } from './kit/drag'
+import { unnamed } from './kit/unnamed'
 
 const sections = readdirSync(new URL('gallery/sections', import.meta.url)).map((file) => file.replace('.tsx', ''))
 

@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { drag } from './drag'
-import { open, peer } from './open'
-import { textIn } from './texts'
+import { drag } from './kit/drag'
+import { open, peer } from './kit/open'
+import { textIn } from './kit/texts'
 
 const RECOMMEND = '/api/home/room/recommend'
 /** Its card in the newest list: friends' rooms stand above, and those of other countries beside it. */

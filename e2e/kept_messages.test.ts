@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { open, peer } from './open'
+import { open, peer } from './kit/open'
 
 const [ana, dina] = [1001, 1004]
 const chat = (page: Page) => page.getByRole('log', { name: 'Chat' }).last()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { enterRoom } from './enter_room'
-import { open } from './open'
-import { unnamed } from './unnamed'
+import { enterRoom } from './kit/enter_room'
+import { open } from './kit/open'
+import { unnamed } from './kit/unnamed'
 
 test('the tab key leads round in a dialog, and a closed page gives the focus back', async () => {
   const page = await open('/main', { uid: 1001 })

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { beAndroid } from './android_phone'
-import { open, peer } from './open'
+import { beAndroid } from './kit/android_phone'
+import { open, peer } from './kit/open'
 
 /** Starts the application on a phone that a campaign's link has brought it to, and goes on at another page. */
 async function openByLink(link: string, next: string): Promise<Page> {

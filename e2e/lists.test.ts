@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { drag } from './drag'
 import { open } from './gallery/open'
+import { drag } from './kit/drag'
 
 test('a list loads page after page while it is scrolled, and anew when it is pulled down', async () => {
   const { page, example } = await open('lists')

@@ -1,8 +1,8 @@
 import { readFile } from 'node:fs/promises'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { open, peer } from './open'
-import { textIn } from './texts'
+import { open, peer } from './kit/open'
+import { textIn } from './kit/texts'
 
 const hands = (page: Page, language = 'en') => {
   const tr = textIn(language)

@@ -1,5 +1,5 @@
 // Takes a picture of any page: npm run look -- /main/level 1001 ar
-import { startApp } from './app'
+import { startApp } from './kit/app'
 
 const [location = '', uid = '1001', language = 'en', file = 'e2e/screens/look.png', size = '375x812'] =
   process.argv.slice(2)

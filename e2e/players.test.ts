@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import type { Browser, BrowserContext, Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
-import { startBrowser } from './chromium'
+import { startBrowser } from './kit/chromium'
 import type { stage } from './players/page'
 import { serveStage } from './players/serve'
 import { writeSvga } from './players/write_svga'

@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { drag } from './drag'
-import { enterRoom } from './enter_room'
-import { open, peer } from './open'
+import { drag } from './kit/drag'
+import { enterRoom } from './kit/enter_room'
+import { open, peer } from './kit/open'
 
 const [ana, ben] = [1001, 1002]
 const field = (page: Page) => page.getByRole('textbox', { name: 'Write a message' })

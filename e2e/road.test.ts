@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { open, peer } from './open'
-import { textIn } from './texts'
+import { open, peer } from './kit/open'
+import { textIn } from './kit/texts'
 
 test.each(['en', 'ar'] as const)('a user signs in by phone and sees the rooms (%s)', async (language) => {
   const tr = textIn(language)

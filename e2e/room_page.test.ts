@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { ANAS_ROOM, chooseRoom, enterRoom } from './enter_room'
-import { open, peer } from './open'
-import { textIn } from './texts'
+import { ANAS_ROOM, chooseRoom, enterRoom } from './kit/enter_room'
+import { open, peer } from './kit/open'
+import { textIn } from './kit/texts'
 
 const ANA = 1001
 const BEN = 1002

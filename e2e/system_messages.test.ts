@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { open, peer } from './open'
+import { open, peer } from './kit/open'
 
 const notice = (text: string) => ({
   type: 'custom',

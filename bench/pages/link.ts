@@ -3,11 +3,11 @@ import { ConfigApi } from '../../src/services/api/config_api'
 import { RoomApi } from '../../src/services/api/room_api'
 import { TokenApi } from '../../src/services/api/token_api'
 import { longLinkRoomIdHandlerProvider } from '../../src/services/long_link/long_link_room_id_handler'
+import { roomMsgProvider } from '../../src/services/room_manager/chat_area/room_msg'
 import {
   roomMicDataListProvider,
   voiceRoomOnMicUserListProvider,
-} from '../../src/services/room_manager/room_mic_data_list'
-import { roomMsgProvider } from '../../src/services/room_manager/room_msg'
+} from '../../src/services/room_manager/mic_area/room_mic_data_list'
 import { selfSettingRoomMicMuteStatusProvider } from '../../src/services/room_manager/rtc/self_setting_room_mute_status'
 
 const ROOM = '502'

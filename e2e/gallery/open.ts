@@ -1,7 +1,7 @@
 import type { Browser } from 'playwright-core'
 import { createServer, type ViteDevServer } from 'vite'
 import { afterAll, beforeAll } from 'vitest'
-import { startBrowser } from '../chromium'
+import { startBrowser } from '../kit/chromium'
 
 let server: ViteDevServer
 let browser: Browser

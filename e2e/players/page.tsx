@@ -4,9 +4,9 @@ import { jsonObject, text } from '../../src/model/record'
 import { VomoCacheManager } from '../../src/services/cache_manager/vomo_cache_manager'
 import { StorageUtil } from '../../src/services/cache_manager/vomo_storage_util'
 import { drawFrame } from '../../src/widgets/svga/draw_frame'
+import { VomoEffectPlayer } from '../../src/widgets/svga/vomo_effect_player'
 import { parseSvga } from '../../src/widgets/svga/vomo_parser'
 import { openSvga } from '../../src/widgets/svga/vomo_player'
-import { VomoEffectPlayer } from '../../src/widgets/svga_player/vomo_effect_player'
 import '../../src/styles/app.css'
 
 type Props = ComponentProps<typeof VomoEffectPlayer>

@@ -3,7 +3,7 @@ import react from '@vitejs/plugin-react'
 import type { Browser, Page } from 'playwright-core'
 import { createServer, type ViteDevServer } from 'vite'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
-import { startBrowser } from '../chromium'
+import { startBrowser } from '../kit/chromium'
 
 let server: ViteDevServer
 let browser: Browser

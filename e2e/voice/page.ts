@@ -1,6 +1,6 @@
 import { RoomApi } from '../../src/services/api/room_api'
+import { roomMicDataListProvider } from '../../src/services/room_manager/mic_area/room_mic_data_list'
 import { roomManagerProvider } from '../../src/services/room_manager/room_manager'
-import { roomMicDataListProvider } from '../../src/services/room_manager/room_mic_data_list'
 import { agoraRtcManagerProvider } from '../../src/services/room_manager/rtc/agora_rtc_manager'
 import { vomoRoomPlayStatusProvider } from '../../src/services/room_manager/rtc/room_music'
 import { authenticationUIDProvider } from '../../src/services/state_manager/authentication_state'

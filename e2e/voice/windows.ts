@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core'
 import { createServer } from 'vite'
 import { ticket } from '../../peer/seal'
 import { startPeer } from '../../peer/server'
-import { startBrowser } from '../chromium'
+import { startBrowser } from '../kit/chromium'
 import type {} from './page'
 
 /** A peer, and windows of users who hear each other, without any views. */

@@ -175,7 +175,7 @@ export const TransferResultPageRoute = route(
 export const SystemMsgPageRoute = route(
   '/main/message-system-chat',
   { targetUID: text, showName: optional(text) },
-  () => import('../pages/main/message/vomo_system_chat_page').then((page) => page.VomoSystemChatPage),
+  () => import('../pages/main/sub_pages/message/vomo_system_chat_page').then((page) => page.VomoSystemChatPage),
   { plain: true },
 )
 export const InviteFriendsRoute = route('/main/invite_friends', {}, soon('VomoInviteFriendsPage'))

@@ -1,5 +1,5 @@
 import { AssetGenImage } from './asset_gen_image'
-import { VomoEffectPlayer } from './svga_player/vomo_effect_player'
+import { VomoEffectPlayer } from './svga/vomo_effect_player'
 
 /** Turns while something is on its way. */
 export const LoadingAnimation = ({ className }: { className: string }) => (

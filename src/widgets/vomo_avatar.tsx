@@ -2,7 +2,7 @@ import type { UserPropInfoDTOUserPropInfoDTO } from '../model/me/user_details'
 import { units } from '../styles/units'
 import { AssetGenImage } from './asset_gen_image'
 import { NetworkImageWidget, VomoCustomLoaderNetworkImage } from './network_image'
-import { VomoUserAvatarDecorate } from './svga_player/vomo_user_avatar_decorate'
+import { VomoUserAvatarDecorate } from './svga/vomo_user_avatar_decorate'
 
 interface Props {
   avatar: string | null | undefined

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { VomoEffectPlayer } from './svga_player/vomo_effect_player'
+import { VomoEffectPlayer } from './svga/vomo_effect_player'
 
 interface Props {
   animationUrl: string | null | undefined

@@ -1,6 +1,6 @@
 import { GamePartyModel } from '../../../src/model/home/game_party'
 import { HomeListModel } from '../../../src/model/home/home_list_model'
-import { VomoPartyElementCard } from '../../../src/pages/main/vomo_party_element_card'
+import { VomoPartyElementCard } from '../../../src/pages/main/sub_pages/home/vomo_party_element_card'
 import { PagingController } from '../../../src/widgets/list_view/paging_controller'
 import { VomoListView } from '../../../src/widgets/list_view/vomo_list_view'
 import { VomoNoMoreInformationWidget } from '../../../src/widgets/list_view/vomo_no_more_information_widget'

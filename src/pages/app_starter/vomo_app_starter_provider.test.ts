@@ -9,7 +9,7 @@ import { router } from '../../router/app_router'
 import { LoginPageRoute, MainPageRoute } from '../../router/routes'
 import { AppBanner } from '../../services/state_manager/app_banner'
 import { StateObject } from '../../state/state_object'
-import { partyListProvider } from '../main/party_list'
+import { partyListProvider } from '../main/sub_pages/home/party_list'
 import { appStarterProvider } from './vomo_app_starter_provider'
 
 const peer = await startPeer()

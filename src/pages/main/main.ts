@@ -1,6 +1,8 @@
 import { kpzManager } from '../../services/http/kpz_manager'
 import { iMManagerProvider } from '../../services/im/im_manager'
 import { longLinkManagerProvider } from '../../services/long_link/long_link_manager'
+import { voiceRoomConfigCacheProvider } from '../../services/room_manager/config/voice_room_config_cache'
+import { roomMicAreaStateControllerProvider } from '../../services/room_manager/mic_area/room_mic_area_state_controller'
 import { agoraChannelLifecycleConfigCacheProvider } from '../../services/room_manager/rtc/agora_channel_lifecycle_config'
 import { agoraRtcManagerProvider } from '../../services/room_manager/rtc/agora_rtc_manager'
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
@@ -8,8 +10,6 @@ import { vomoTrafficStatsServiceProvider } from '../../services/traffic_stats/vo
 import { AsyncStateObject } from '../../state/state_object'
 import { conversationListProvider, conversationUnreadCountProvider } from '../../widgets/chat/conversation_list'
 import { faceListDataProProvider } from '../../widgets/emoji_picker/emoji_provider'
-import { voiceRoomConfigCacheProvider } from '../room/voice_room/config/voice_room_config_cache'
-import { roomMicAreaStateControllerProvider } from '../room/voice_room/widgets/mic_area/room_mic_area_state_controller'
 
 /** What runs as long as a signed-in user has the main page. A new service is one more line. */
 const services = [myUserInfoProvider, iMManagerProvider, longLinkManagerProvider, agoraRtcManagerProvider]

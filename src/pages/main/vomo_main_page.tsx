@@ -11,14 +11,16 @@ import { eventually } from '../../utils/wait'
 import { TabPager } from '../../widgets/tab_pager'
 import { useDoubleTapToExit } from '../../widgets/use_double_tap_to_exit'
 import { MainTabBar } from './main_tab_bar'
-import { VomoHomePage } from './vomo_home_page'
+import { VomoHomePage } from './sub_pages/home/vomo_home_page'
 
 /** Stands in for a page that isn't there yet. */
 const soon = (name: string) => () => <p className="m-auto">{name}</p>
 const VomoOldHomePage = soon('VomoOldHomePage')
 const VomoMePage = soon('VomoMePage')
 
-const VomoMessagePage = lazyPage(() => import('./message/vomo_message_page').then((page) => page.VomoMessagePage))
+const VomoMessagePage = lazyPage(() =>
+  import('./sub_pages/message/vomo_message_page').then((page) => page.VomoMessagePage),
+)
 
 const homes = [<VomoHomePage key="home" />, <VomoOldHomePage key="old" />]
 const messages = <VomoMessagePage key="message" />

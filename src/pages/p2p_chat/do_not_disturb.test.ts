@@ -3,8 +3,8 @@ import { UserPageHomeInfoModel } from '../../model/me/me_model'
 import { VipSetModel } from '../../model/me/vip_setting'
 import { overlay } from '../../overlay/overlay'
 import { StateObject } from '../../state/state_object'
-import { PageHomeViewModel, pageHomeViewModelProvider } from '../main/me/page_home_view_model'
-import { VipSet, vipSetProvider } from '../main/me/vip_set'
+import { PageHomeViewModel, pageHomeViewModelProvider } from '../main/sub_pages/me/page_home_view_model'
+import { VipSet, vipSetProvider } from '../main/sub_pages/me/vip_set'
 import { mayWriteTo } from './do_not_disturb'
 
 afterEach(() => {

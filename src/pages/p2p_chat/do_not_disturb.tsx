@@ -3,8 +3,8 @@ import { overlay } from '../../overlay/overlay'
 import type { AsyncStateObject } from '../../state/state_object'
 import { tr } from '../../utils/translate'
 import { VomoDefaultTitle, VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
-import { pageHomeViewModelProvider } from '../main/me/page_home_view_model'
-import { vipSetProvider } from '../main/me/vip_set'
+import { pageHomeViewModelProvider } from '../main/sub_pages/me/page_home_view_model'
+import { vipSetProvider } from '../main/sub_pages/me/vip_set'
 
 const LEVEL = 5
 

@@ -10,7 +10,7 @@ import { tr, translation } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
 import { ReversedItems } from '../../widgets/list_view/reversed_items'
 import { VomoNetworkImage } from '../../widgets/network_image'
-import { VomoImConnectWidget } from '../main/message/vomo_im_connect_widget'
+import { VomoImConnectWidget } from '../main/sub_pages/message/vomo_im_connect_widget'
 import { P2PChatElement } from './p2p_chat_element'
 import { p2PChatNewMsgListProvider } from './p2p_chat_new_msg_list'
 

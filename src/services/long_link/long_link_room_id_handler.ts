@@ -10,15 +10,18 @@ import {
   RoomUpdateInfoMsg,
   RoomUserIdentityUpdateModel,
 } from '../../model/room/room_push'
-import { functionGameControllerProvider } from '../../pages/room/voice_room/widgets/function_game/function_game_controller'
-import { roomMicAreaStateControllerProvider } from '../../pages/room/voice_room/widgets/mic_area/room_mic_area_state_controller'
-import { roomMicSeatControllerProvider } from '../../pages/room/voice_room/widgets/mic_area/room_mic_seat_controller'
 import { router } from '../../router/app_router'
 import { VoiceRoomPageRoute } from '../../router/routes'
 import { trName } from '../../utils/global_text_decoration'
 import { tr } from '../../utils/translate'
 import { faceListDataProProvider } from '../../widgets/emoji_picker/emoji_provider'
 import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
+import { roomMsgProvider } from '../room_manager/chat_area/room_msg'
+import { roomScreenSilentProvider } from '../room_manager/chat_area/room_screen_silent'
+import { functionGameControllerProvider } from '../room_manager/function_game/function_game_controller'
+import { roomMicAreaStateControllerProvider } from '../room_manager/mic_area/room_mic_area_state_controller'
+import { roomMicDataListProvider } from '../room_manager/mic_area/room_mic_data_list'
+import { roomMicSeatControllerProvider } from '../room_manager/mic_area/room_mic_seat_controller'
 import {
   roomAdminListProvider,
   roomOnlineUserCountProvider,
@@ -28,9 +31,6 @@ import { showKickedOut } from '../room_manager/room_door'
 import { roomIdentifyProvider } from '../room_manager/room_identify'
 import { roomInfoDataProvider } from '../room_manager/room_info_data'
 import { roomManagerProvider } from '../room_manager/room_manager'
-import { roomMicDataListProvider } from '../room_manager/room_mic_data_list'
-import { roomMsgProvider } from '../room_manager/room_msg'
-import { roomScreenSilentProvider } from '../room_manager/room_screen_silent'
 import { digitalCurrencyControllerProvider } from '../room_manager/room_values'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { jsonText, LongLinkHandler } from './long_link_handler'

@@ -1,7 +1,7 @@
 import { tr } from '../../utils/translate'
 import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
 
-export { askRoomPassword } from '../../pages/room/voice_room/vomo_voice_room_pwd_dialog'
+export { askRoomPassword } from './dialogs/vomo_voice_room_pwd_dialog'
 
 export const askToEnter = () => VomoGeneralDialog.ask({ headline: tr('You want to enter this room?') })
 

@@ -1,12 +1,12 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { roomMicAreaStateControllerProvider } from '../../pages/room/voice_room/widgets/mic_area/room_mic_area_state_controller'
-import { roomMicSeatControllerProvider } from '../../pages/room/voice_room/widgets/mic_area/room_mic_seat_controller'
 import { peer } from '../api/with_peer'
 import { myUserInfoProvider } from '../state_manager/my_user_info'
+import { roomMsgProvider } from './chat_area/room_msg'
+import { roomMicAreaStateControllerProvider } from './mic_area/room_mic_area_state_controller'
+import { roomMicDataListProvider } from './mic_area/room_mic_data_list'
+import { roomMicSeatControllerProvider } from './mic_area/room_mic_seat_controller'
 import { roomInfoDataProvider } from './room_info_data'
-import { roomMicDataListProvider } from './room_mic_data_list'
-import { roomMsgProvider } from './room_msg'
 import { sayHello } from './say_hello'
 
 const [ana, ben, owner] = [1001, 1002, 1003]

@@ -1,12 +1,12 @@
 import { RoomScreenMsg } from '../../model/room/room_chat'
-import { roomMicAreaStateControllerProvider } from '../../pages/room/voice_room/widgets/mic_area/room_mic_area_state_controller'
-import { roomMicSeatControllerProvider } from '../../pages/room/voice_room/widgets/mic_area/room_mic_seat_controller'
 import { tr } from '../../utils/translate'
 import { myUserInfoProvider } from '../state_manager/my_user_info'
+import { roomMsgProvider } from './chat_area/room_msg'
+import { roomMicAreaStateControllerProvider } from './mic_area/room_mic_area_state_controller'
+import { roomMicDataListProvider } from './mic_area/room_mic_data_list'
+import { roomMicSeatControllerProvider } from './mic_area/room_mic_seat_controller'
 import { roomUserListProvider } from './room_audience'
 import { roomInfoDataProvider } from './room_info_data'
-import { roomMicDataListProvider } from './room_mic_data_list'
-import { roomMsgProvider } from './room_msg'
 
 /**
  * Greets the user, who has just come, in the name of whoever brought him; of the owner or a manager when that one isn't

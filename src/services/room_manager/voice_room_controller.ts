@@ -1,10 +1,4 @@
 import { type EnterRoomResp, UserRoomIdentity } from '../../model/room/room_info'
-import { functionGameControllerProvider } from '../../pages/room/voice_room/widgets/function_game/function_game_controller'
-import { charmStatusProvider } from '../../pages/room/voice_room/widgets/mic_area/charm_status'
-import {
-  roomMicAreaKeepControllerProvider,
-  roomMicAreaStateControllerProvider,
-} from '../../pages/room/voice_room/widgets/mic_area/room_mic_area_state_controller'
 import type { End, Notifier } from '../../state/notifier'
 import { StateObject } from '../../state/state_object'
 import { ForegroundServiceManager } from '../../utils/foreground_service_manager'
@@ -21,7 +15,16 @@ import { longLinkRoomHandlerProvider } from '../long_link/long_link_room_handler
 import { longLinkRoomIdHandlerProvider } from '../long_link/long_link_room_id_handler'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { hasNetworkProvider, ifOnline } from '../state_manager/has_network'
+import { roomChatDraftProvider, roomMsgProvider } from './chat_area/room_msg'
+import { roomScreenSilentProvider } from './chat_area/room_screen_silent'
+import { functionGameControllerProvider } from './function_game/function_game_controller'
 import { goldenRoomProvider } from './golden_room'
+import { charmStatusProvider } from './mic_area/charm_status'
+import {
+  roomMicAreaKeepControllerProvider,
+  roomMicAreaStateControllerProvider,
+} from './mic_area/room_mic_area_state_controller'
+import { roomMicDataListProvider } from './mic_area/room_mic_data_list'
 import {
   roomAdminListProvider,
   roomOnlineUserCountProvider,
@@ -31,9 +34,6 @@ import {
 import { roomIdentifyProvider } from './room_identify'
 import { roomInfoDataProvider } from './room_info_data'
 import { roomManagerProvider } from './room_manager'
-import { roomMicDataListProvider } from './room_mic_data_list'
-import { roomChatDraftProvider, roomMsgProvider } from './room_msg'
-import { roomScreenSilentProvider } from './room_screen_silent'
 import {
   digitalCurrencyControllerProvider,
   micPositionProvider,

@@ -1,6 +1,6 @@
 import { type ReactNode, startTransition, useLayoutEffect, useRef, useState } from 'react'
 import { Boundary } from '../../overlay/boundary'
-import { VomoSystemConversationWidget } from '../../pages/main/message/vomo_system_conversation_widget'
+import { VomoSystemConversationWidget } from '../../pages/main/sub_pages/message/vomo_system_conversation_widget'
 import type { ImConversation } from '../../services/im/im_sdk'
 import { useWatch } from '../../state/use_state_object'
 import { useAfterPaint } from '../../utils/painted'

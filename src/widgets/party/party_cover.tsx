@@ -3,7 +3,7 @@ import { GlobalTextDecoration } from '../../utils/global_text_decoration'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
 import { NetworkImageWidget } from '../network_image'
-import { VomoEffectPlayer } from '../svga_player/vomo_effect_player'
+import { VomoEffectPlayer } from '../svga/vomo_effect_player'
 import { VomoMultipleUserAvatar } from '../vomo_avatar'
 import { partyTime } from './party_time'
 

@@ -5,7 +5,7 @@ import type { VoiceRoomController } from '../../services/room_manager/voice_room
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
-import { VomoEffectPlayer } from '../svga_player/vomo_effect_player'
+import { VomoEffectPlayer } from '../svga/vomo_effect_player'
 import { VomoAvatarWidget } from '../vomo_avatar'
 
 /** Leads back to the room that goes on without its page, or out of it. */

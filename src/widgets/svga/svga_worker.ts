@@ -1,6 +1,7 @@
 // Reads the files of all SVGA films and draws their frames, apart from the page, which goes on drawing meanwhile.
-import type { Size } from '../svga_player/play_effect'
+
 import { drawFrame, type Pictures } from './draw_frame'
+import type { Size } from './play_effect'
 import { frameSize, type Movie, parseSvga } from './vomo_parser'
 
 /** Each film has a port of its own. It is told of its movie, then gets its stage, then the frames to draw. */

@@ -1,6 +1,6 @@
 import { lasting, started } from '../../utils/sharing'
-import { fillPlace, sharpCanvas } from '../svga_player/canvas'
-import type { OpenFilm, Size } from '../svga_player/play_effect'
+import { fillPlace, sharpCanvas } from './canvas'
+import type { OpenFilm, Size } from './play_effect'
 import type { Opening, Playbill, Stage } from './svga_worker'
 
 const painter = lasting(() => started(new Worker(new URL('./svga_worker.ts', import.meta.url), { type: 'module' })))

@@ -9,7 +9,7 @@ import { agoraChannelLifecycleControllerProvider } from '../../../services/room_
 import { SpUtil } from '../../../utils/sp_util'
 import { tr } from '../../../utils/translate'
 import { VomoTutorialMarkUtils } from '../../../utils/vomo_tutorial_mark_utils'
-import { friendRoomControllerProvider } from '../../main/friend_room_controller'
+import { friendRoomControllerProvider } from '../../main/sub_pages/home/friend_room_controller'
 import { VomoRoomBackgroundLayer } from './vomo_room_background_layer'
 import { askWayOut } from './vomo_room_exit_dialog'
 import { VomoVoiceRoomUILayer } from './vomo_voice_room_ui_layer'

@@ -1,16 +1,16 @@
 import type { ComponentType } from 'react'
+import { roomScreenSilentProvider } from '../../../../../services/room_manager/chat_area/room_screen_silent'
 import { goldenRoomProvider } from '../../../../../services/room_manager/golden_room'
 import {
   roomMicDataListProvider,
   selfOnMicStatusProvider,
-} from '../../../../../services/room_manager/room_mic_data_list'
-import { roomScreenSilentProvider } from '../../../../../services/room_manager/room_screen_silent'
+} from '../../../../../services/room_manager/mic_area/room_mic_data_list'
+import { roomMicSeatControllerProvider } from '../../../../../services/room_manager/mic_area/room_mic_seat_controller'
 import { selfSettingRoomMicMuteStatusProvider } from '../../../../../services/room_manager/rtc/self_setting_room_mute_status'
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { tap } from '../../../../../widgets/tap'
 import { VomoChatDialog } from '../chat_area/vomo_chat_dialog'
-import { roomMicSeatControllerProvider } from '../mic_area/room_mic_seat_controller'
 import { BottomBarButton } from './bottom_bar_button'
 import { VomoLuckyGiftButton } from './vomo_lucky_gift_button'
 import { VomoPrivateMessagesButton } from './vomo_private_messages_button'

@@ -1,7 +1,7 @@
 import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react'
 import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
 import { overlay } from '../../../../../overlay/overlay'
-import { roomChatDraftProvider } from '../../../../../services/room_manager/room_msg'
+import { roomChatDraftProvider } from '../../../../../services/room_manager/chat_area/room_msg'
 import { useWatch } from '../../../../../state/use_state_object'
 import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
 import { tr } from '../../../../../utils/translate'

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { splitMention } from '../../../../../model/room/mention'
 import type { RoomScreenMsg } from '../../../../../model/room/room_chat'
-import { roomMsgProvider } from '../../../../../services/room_manager/room_msg'
+import { roomMsgProvider } from '../../../../../services/room_manager/chat_area/room_msg'
 import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
 import { LinkHandle } from '../../../../../utils/link_handle'
 import { tr } from '../../../../../utils/translate'

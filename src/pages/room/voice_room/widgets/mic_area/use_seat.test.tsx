@@ -7,13 +7,13 @@ import {
   RoomMicDataList,
   roomMicDataListProvider,
   uidOn,
-} from '../../../../../services/room_manager/room_mic_data_list'
+} from '../../../../../services/room_manager/mic_area/room_mic_data_list'
+import { roomMicSeatControllerProvider } from '../../../../../services/room_manager/mic_area/room_mic_seat_controller'
 import {
   AuthenticationUID,
   authenticationUIDProvider,
 } from '../../../../../services/state_manager/authentication_state'
 import { StateObject } from '../../../../../state/state_object'
-import { roomMicSeatControllerProvider } from './room_mic_seat_controller'
 import { useSeat } from './use_seat'
 
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })

@@ -1,7 +1,7 @@
 import type { FaceModel } from '../../../../../model/room/face'
 import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
 import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
-import { VomoEffectPlayer } from '../../../../../widgets/svga_player/vomo_effect_player'
+import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
 
 interface Props {
   face: FaceModel

@@ -1,6 +1,6 @@
-import { roomMicDataListProvider } from '../../../../../services/room_manager/room_mic_data_list'
+import type { VomoGameMicAreaModelType } from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
+import { roomMicDataListProvider } from '../../../../../services/room_manager/mic_area/room_mic_data_list'
 import { useWatch } from '../../../../../state/use_state_object'
-import type { VomoGameMicAreaModelType } from './room_mic_area_state_controller'
 import { VomoGameMicSeatWidget } from './vomo_game_mic_seat'
 
 interface Props {

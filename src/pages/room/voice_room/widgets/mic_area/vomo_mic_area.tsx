@@ -1,9 +1,9 @@
 import { useLayoutEffect, useRef } from 'react'
 import { Boundary } from '../../../../../overlay/boundary'
-import { roomMicDataListProvider } from '../../../../../services/room_manager/room_mic_data_list'
+import { roomMicAreaStateControllerProvider } from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
+import { roomMicDataListProvider } from '../../../../../services/room_manager/mic_area/room_mic_data_list'
 import { micPositionProvider } from '../../../../../services/room_manager/room_values'
 import { useWatch } from '../../../../../state/use_state_object'
-import { roomMicAreaStateControllerProvider } from './room_mic_area_state_controller'
 import { VomoGameMicAreaWidget } from './vomo_game_mic_area'
 import { VomoMicSeatWidget } from './vomo_mic_seat'
 

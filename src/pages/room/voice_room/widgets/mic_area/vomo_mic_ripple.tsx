@@ -1,6 +1,6 @@
 import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
 import { useWatch } from '../../../../../state/use_state_object'
-import { VomoEffectPlayer } from '../../../../../widgets/svga_player/vomo_effect_player'
+import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
 import { userSpeakingProvider } from './user_speaking'
 
 /**

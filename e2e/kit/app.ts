@@ -1,0 +1,51 @@
+import type { BrowserContextOptions, Page } from 'playwright-core'
+import { ticket } from '../../peer/seal'
+import { startPeer } from '../../peer/server'
+import { startBrowser } from './chromium'
+import { openUnwatched } from './unwatched'
+
+export interface OpenOptions {
+  /** Who is signed in; nobody by default. */
+  uid?: number
+  language?: 'en' | 'ar' | 'tr' | 'id'
+  viewport?: BrowserContextOptions['viewport']
+  /** Runs in the page before the application. */
+  before?: (page: Page) => Promise<unknown>
+}
+
+/** Stores what the application knows of its user, unless this window has stored something already. */
+function storing({ uid, language = 'en' }: OpenOptions): string {
+  const stored = {
+    'vomo.current_device_language': `"${language}"`,
+    'vomo.is_first_enter_room': 'true',
+    ...(uid && { 'vomo.last_login_uid': `${uid}`, 'vomo.protected.last_login_token': ticket(uid, 'login') }),
+  }
+  return `if (!localStorage.length) Object.assign(localStorage, ${JSON.stringify(stored)})`
+}
+
+/** A peer of its own, with the application as it was last built, in a headless browser. */
+export async function startApp() {
+  const peer = await startPeer()
+  const browser = await startBrowser()
+  /** What pages have thrown and nobody has caught. */
+  const errors: string[] = []
+
+  /** Opens a location as any user, in a window of its own. */
+  async function open(location = '', options: OpenOptions = {}) {
+    const { viewport = { width: 375, height: 812 }, before } = options
+    const context = await browser.newContext({ viewport, hasTouch: true, isMobile: true, deviceScaleFactor: 2 })
+    await context.addInitScript(storing(options))
+    const page = await context.newPage()
+    page.setDefaultTimeout(15_000)
+    page.on('pageerror', ({ stack, message }) => errors.push(stack ?? message))
+    await before?.(page)
+    await page.goto(`${peer.origin}/${location && `#${location}`}`)
+    return page
+  }
+
+  /** The home of a user, for measurements. */
+  const openToMeasure = (uid: number) => openUnwatched(browser, peer.origin, storing({ uid }))
+
+  const closeWindows = () => Promise.all(browser.contexts().map((context) => context.close()))
+  return { peer, open, openToMeasure, errors, closeWindows, stop: () => Promise.all([browser.close(), peer.stop()]) }
+}

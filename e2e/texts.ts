@@ -1,9 +1,0 @@
-import ar from '../src/translations/ar.json'
-import en from '../src/translations/en.json'
-import id from '../src/translations/id.json'
-import tr from '../src/translations/tr.json'
-
-const tables: Record<string, Record<string, string>> = { en, ar, tr, id }
-
-/** What the application shows for an English text. */
-export const textIn = (language: string) => (text: string) => tables[language]?.[text] ?? text

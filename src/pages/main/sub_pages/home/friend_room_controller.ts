@@ -1,0 +1,17 @@
+import type { FriendRoomModel } from '../../../../model/home/home_list_model'
+import { homeLists } from '../../../../services/api/home/home_lists'
+import { AsyncStateObject } from '../../../../state/state_object'
+
+/** Milliseconds that the list below waits for its place. */
+const PATIENCE = 1000
+
+/** The rooms in which the user's friends are. */
+export class FriendRoomController extends AsyncStateObject<readonly FriendRoomModel[]> {
+  async build(): Promise<readonly FriendRoomModel[]> {
+    this.after(PATIENCE, () => {
+      if (!this.value) this.state = { isLoading: true, value: [] }
+    })
+    return (await homeLists.friendPlayingList()) ?? []
+  }
+}
+export const friendRoomControllerProvider = FriendRoomController.provider('friendRoomControllerProvider')

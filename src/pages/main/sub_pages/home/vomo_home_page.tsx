@@ -1,0 +1,73 @@
+import { useState } from 'react'
+import { router } from '../../../../router/app_router'
+import { RankPageRoute, SearchPageRoute } from '../../../../router/routes'
+import { deviceDataProvider } from '../../../../services/state_manager/device_data'
+import { myUserInfoProvider } from '../../../../services/state_manager/my_user_info'
+import { useWatch } from '../../../../state/use_state_object'
+import { tr } from '../../../../utils/translate'
+import { TabBar } from '../../../../widgets/tab_bar'
+import { TabPager } from '../../../../widgets/tab_pager'
+import { VomoIconButton } from '../../../../widgets/vomo_icon_button'
+import { VomoPartyTabWidget } from './vomo_party_tab_widget'
+
+/** Stands in for a page that isn't there yet. */
+const VomoGamePage = () => <p className="m-auto">VomoGamePage</p>
+
+const ROOM = 1
+
+/** Parties, and the rooms of all countries. */
+export function VomoHomePage() {
+  const [tab, setTab] = useState(ROOM)
+  const isAuditing = deviceDataProvider().state?.isVersionAuditing
+  return (
+    <div
+      className="flex size-full flex-col bg-cover pt-safe"
+      style={{ backgroundImage: 'url(assets/images/common_header_bg.webp)' }}
+    >
+      <header className="mb-8 flex h-56 shrink-0 items-center gap-16 pe-16">
+        <TabBar
+          tabs={[tr('Party'), tr('Room')]}
+          index={tab}
+          onIndexChange={setTab}
+          className="me-auto h-48 ps-4"
+          tabClassName="h-full px-12 pb-4 text-white/30 sp-14 aria-selected:font-bold aria-selected:text-white/90 aria-selected:sp-24"
+          mark="h-7 w-32 rounded-full bg-linear-to-r from-[#ff4d4d] to-[#be4d2b]"
+        />
+        {!isAuditing && (
+          <VomoIconButton
+            icon="assets/images/icon_rank.webp"
+            label={tr('Rank')}
+            className="h-21 w-24"
+            onClick={() => router.push(RankPageRoute())}
+          />
+        )}
+        <VomoCreateRoomIconWidget />
+        {!isAuditing && (
+          <VomoIconButton
+            icon="assets/images/icon_search.webp"
+            label={tr('Search')}
+            className="size-24"
+            onClick={() => router.push(SearchPageRoute())}
+          />
+        )}
+      </header>
+      <TabPager index={tab} onIndexChange={setTab}>
+        <VomoGamePage />
+        <VomoPartyTabWidget />
+      </TabPager>
+    </div>
+  )
+}
+
+/** Leads to the user's own room, or to making one. */
+function VomoCreateRoomIconWidget() {
+  const hasRoom = !!useWatch(myUserInfoProvider()).value?.userBaseInfo.roomId
+  return (
+    <VomoIconButton
+      icon={hasRoom ? 'assets/images/icon_room.webp' : 'assets/images/icon_room_create.webp'}
+      label={hasRoom ? tr('My room') : tr('Create room')}
+      className="size-24"
+      onClick={async () => (await import('../../../../utils/link_handle')).LinkHandle.enterOwnRoom()}
+    />
+  )
+}

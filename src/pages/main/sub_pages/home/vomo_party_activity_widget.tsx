@@ -1,0 +1,53 @@
+import type { AssetImage } from '../../../../gen/assets'
+import type { FriendRoomModel } from '../../../../model/home/home_list_model'
+import { router } from '../../../../router/app_router'
+import { FriendRoomPageRoute } from '../../../../router/routes'
+import { roomManagerProvider } from '../../../../services/room_manager/room_manager'
+import { deviceDataProvider } from '../../../../services/state_manager/device_data'
+import { useWatch } from '../../../../state/use_state_object'
+import { tr } from '../../../../utils/translate'
+import { AssetGenImage } from '../../../../widgets/asset_gen_image'
+import { VomoAvatarWidget } from '../../../../widgets/vomo_avatar'
+import { friendRoomControllerProvider } from './friend_room_controller'
+
+/** The first rooms in which friends of the user are. */
+export function VomoPartyActivityWidget() {
+  const { value: rooms } = useWatch(friendRoomControllerProvider())
+  if (!rooms?.length || deviceDataProvider().state?.isVersionAuditing) return null
+  return (
+    <section className="flex h-100 shrink-0 flex-col justify-between px-16 sp-15">
+      <div className="flex items-center justify-between">
+        <h2>{tr('Friends playing')}</h2>
+        <button className="reach flex items-center" onClick={() => router.push(FriendRoomPageRoute())}>
+          {tr('All')}
+          <svg aria-hidden viewBox="0 0 24 24" className="size-20 fill-none stroke-2 stroke-current rtl:-scale-x-100">
+            <path d="m9 6 6 6-6 6" />
+          </svg>
+        </button>
+      </div>
+      <div className="flex gap-10">
+        {rooms.slice(0, 5).map((room) => (
+          <button
+            key={room.roomId}
+            aria-label={room.title}
+            className="relative transition-[scale] active:scale-95"
+            onClick={() => void roomManagerProvider().tryEnterRoom(room.roomId, { fromUid: room.uid })}
+          >
+            <VomoAvatarWidget avatar={room.avatar} size={60} />
+            <Mark room={room} />
+          </button>
+        ))}
+      </div>
+    </section>
+  )
+}
+
+/** What goes on in the room. */
+function Mark({ room: { label, inMicNum, rocketRoomScheduleInfoListResp: rocket } }: { room: FriendRoomModel }) {
+  const picture: AssetImage | false | undefined =
+    (label === 1 && 'assets/images/ic_home_hall_icon.webp') ||
+    (label === 2 && 'assets/images/ic_home_mining.webp') ||
+    (rocket?.picture && `assets/images/big_rocket_play_s1_lv${rocket.picture}.png`) ||
+    (inMicNum > 0 && 'assets/images/ic_home_live_friend_icon.webp')
+  return picture && <AssetGenImage src={picture} className="absolute end-0 bottom-0 size-22" />
+}

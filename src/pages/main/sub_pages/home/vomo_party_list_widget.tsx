@@ -1,0 +1,54 @@
+import { useEffect, useState } from 'react'
+import type { HomeListModel } from '../../../../model/home/home_list_model'
+import { Boundary } from '../../../../overlay/boundary'
+import { useWatch } from '../../../../state/use_state_object'
+import { PagedItems } from '../../../../widgets/list_view/paged_items'
+import { VomoRefresh } from '../../../../widgets/vomo_refresh'
+import { friendRoomControllerProvider } from './friend_room_controller'
+import { partyListProvider } from './party_list'
+import { VomoPartyBanner } from './vomo_party_banner'
+import { VomoPartyElementCard } from './vomo_party_element_card'
+
+const grid = 'grid grid-cols-2 gap-12 px-16'
+const loading = (
+  <span className="m-auto size-36 animate-spin rounded-full border-3 border-white/80 border-t-transparent" />
+)
+const card = (room: HomeListModel) => <VomoPartyElementCard room={room} />
+
+/** How long the rooms wait for those of friends, in milliseconds. */
+const PATIENCE = 2000
+
+/**
+ * The rooms of a country or, without one, of all. Banners stand under the first two. The rooms of friends, which stand
+ * above, come first: a list that moved under the finger would open another room.
+ */
+export function VomoPartyListWidget({ country }: { country: string | null }) {
+  const list = partyListProvider(country)
+  const rooms = useWatch(list, ({ value }) => value?.items)
+  const hasFriends = useWatch(friendRoomControllerProvider(), ({ value }) => value !== undefined)
+  const [isPatient, setPatient] = useState(true)
+  useEffect(() => {
+    const timer = setTimeout(() => setPatient(false), PATIENCE)
+    return () => clearTimeout(timer)
+  }, [])
+  if (isPatient && !hasFriends) return loading
+  return (
+    <VomoRefresh onRefresh={() => list.refresh()} className="pt-4 pb-120">
+      {rooms && (
+        <>
+          <div className={grid}>
+            {rooms.slice(0, 2).map((room) => (
+              <Boundary key={room.roomId}>{card(room)}</Boundary>
+            ))}
+          </div>
+          <Boundary>
+            <VomoPartyBanner position={1} period={2000} className="mx-16 my-10 h-100" />
+          </Boundary>
+        </>
+      )}
+      <PagedItems list={list} from={2} className={grid} loading={loading}>
+        {card}
+      </PagedItems>
+    </VomoRefresh>
+  )
+}

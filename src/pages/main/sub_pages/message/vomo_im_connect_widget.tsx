@@ -1,0 +1,30 @@
+import { overlay } from '../../../../overlay/overlay'
+import { vomoIMConnectStatuProvider } from '../../../../services/im/im_manager'
+import { useWatch } from '../../../../state/use_state_object'
+import { tr } from '../../../../utils/translate'
+import { AssetGenImage } from '../../../../widgets/asset_gen_image'
+import { LoadingAnimation } from '../../../../widgets/loading_animation'
+
+/** Connects private messages anew, while the user waits. */
+export function reconnectIm(): void {
+  void overlay.show(
+    <div className="flex h-136 w-120 flex-col items-center gap-8 rounded-w-24 bg-black/80 px-12 pt-20">
+      <LoadingAnimation className="size-56" />
+      <p className="line-clamp-2 text-center text-white/60 sp-13">{tr('Network Connecting')}</p>
+    </div>,
+    { tag: 'imConnect', label: tr('Network Connecting'), clickMaskDismiss: false, backDismiss: false },
+  )
+  void vomoIMConnectStatuProvider().reConnect()
+}
+
+/** Says that private messages are cut off, as long as they are. */
+export function VomoImConnectWidget() {
+  if (useWatch(vomoIMConnectStatuProvider()) === 0) return null
+  return (
+    <button className="flex h-40 w-full shrink-0 items-center gap-8 px-16 text-[#ff9800] sp-12" onClick={reconnectIm}>
+      <AssetGenImage src="assets/images/badge.webp" className="size-20" />
+      <span className="min-w-0 grow truncate text-start">{tr('Network interruption, click to reconnect')}</span>
+      <AssetGenImage src="assets/images/ic_outline_morearrow_red.webp" className="size-20" matchTextDirection />
+    </button>
+  )
+}

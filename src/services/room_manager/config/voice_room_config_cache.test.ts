@@ -1,0 +1,39 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { StateObject } from '../../../state/state_object'
+import { ConfigApi } from '../../api/config_api'
+import { voiceRoomConfigCacheProvider } from './voice_room_config_cache'
+
+const configure = vi.spyOn(ConfigApi, 'getConfigId')
+afterEach(StateObject.reset)
+
+const length = () => voiceRoomConfigCacheProvider().roomScreenMsgMaxLength
+async function load(config: string) {
+  configure.mockResolvedValue(config)
+  voiceRoomConfigCacheProvider().invalidate()
+  await voiceRoomConfigCacheProvider().future
+}
+
+test.each([
+  ['{"roomScreenMsgMaxLength": 50}', 50],
+  ['{"roomScreenMsgMaxLength": "80"}', 80],
+  ['{"roomScreenMsgMaxLength": 120.7}', 120],
+  ['{"roomScreenMsgMaxLength": 0.5}', 100],
+  ['{"roomScreenMsgMaxLength": -5}', 100],
+  ['{"roomScreenMsgMaxLength": "abc"}', 100],
+  ['{"roomScreenMsgMaxLength": true}', 100],
+  ['{}', 100],
+  ['[50]', 100],
+  ['null', 100],
+])('%s keeps %i messages', async (config, expected) => {
+  await load(config)
+  expect(length()).toBe(expected)
+})
+
+test('what was loaded outlives a failure; until then, each reader has it tried again', async () => {
+  await load('')
+  configure.mockResolvedValue('{"roomScreenMsgMaxLength": 30}')
+  expect(length()).toBe(100)
+  await vi.waitFor(() => expect(length()).toBe(30))
+  await load('{')
+  expect(length()).toBe(30)
+})

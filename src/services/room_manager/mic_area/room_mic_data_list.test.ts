@@ -1,0 +1,167 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { RoomMicModel, RoomMicOperateResp } from '../../../model/room/room_mic'
+import { overlay } from '../../../overlay/overlay'
+import { StateObject } from '../../../state/state_object'
+import { VomoPermissionManager } from '../../../utils/vomo_permission_manager'
+import { RoomApi } from '../../api/room_api'
+import { AuthenticationUID, authenticationUIDProvider } from '../../state_manager/authentication_state'
+import { roomManagerProvider } from '../room_manager'
+import { roomMicDataListProvider, selfOnMicStatusProvider, voiceRoomOnMicUserListProvider } from './room_mic_data_list'
+
+const me = 5
+const getRoomMicList = vi.spyOn(RoomApi, 'getRoomMicList')
+
+function seat(position: number, uid?: number, { isMute = false, isLock = false, roomIdentity = 'ROOM_AUDIENCE' } = {}) {
+  return RoomMicModel.fromJson({
+    position,
+    isLock,
+    isMute,
+    roomUserBaseDto: uid ? { userBase: { uid, nick: '', gender: 1 }, roomIdentity } : null,
+  })
+}
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  vi.stubGlobal('localStorage', { getItem: () => null, setItem() {} })
+  authenticationUIDProvider.override(
+    class extends AuthenticationUID {
+      override async build() {
+        return me
+      }
+    },
+  )
+  await authenticationUIDProvider().future
+  getRoomMicList.mockReset().mockResolvedValue([])
+})
+afterEach(() => {
+  StateObject.reset()
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+const someSeats = [seat(0, 7), seat(1)]
+test.each([
+  { name: 'the third answer', answers: [[], [], someSeats], positions: [0, 1] },
+  { name: 'four free seats after three empty answers', answers: [], positions: [0, 1, 2, 3] },
+])('first load: $name', async ({ answers, positions }) => {
+  for (const answer of answers) getRoomMicList.mockResolvedValueOnce(answer)
+  const list = roomMicDataListProvider('77')
+  await vi.advanceTimersByTimeAsync(1149)
+  expect(list.state).toEqual({ isLoading: true })
+  await vi.advanceTimersByTimeAsync(1)
+  expect(list.value?.map((seat) => seat.position)).toEqual(positions)
+  expect(getRoomMicList).toHaveBeenCalledTimes(3)
+})
+
+async function loaded(...seats: RoomMicModel[]) {
+  getRoomMicList.mockResolvedValueOnce(seats)
+  const list = roomMicDataListProvider('77')
+  list.listen()
+  await list.future
+  return list
+}
+
+test('a new layout keeps the seats that are there until others come', async () => {
+  const list = await loaded(...someSeats)
+  vi.spyOn(RoomApi, 'roomMicAdjust').mockResolvedValue(true)
+  expect(await list.micAdjust(2)).toBe(true)
+  expect(list.state).toEqual({ isLoading: true, value: someSeats })
+  await vi.advanceTimersByTimeAsync(1150)
+  expect(list.state).toEqual({ value: someSeats })
+})
+
+test('a push replaces the seats', async () => {
+  const list = await loaded(...someSeats)
+  const isOnMic = selfOnMicStatusProvider('77')
+  for (const held of [isOnMic, voiceRoomOnMicUserListProvider('77')]) held.listen()
+  list.refresh([])
+  expect(isOnMic.value).toBe(false)
+  list.refresh([seat(0), seat(1, me)])
+  expect(isOnMic.value).toBe(true)
+  expect(voiceRoomOnMicUserListProvider('77').state.map((seat) => seat.position)).toEqual([1])
+})
+
+test('the seats are loaded again 5 s after the last own action', async () => {
+  const list = await loaded(...someSeats)
+  getRoomMicList.mockResolvedValue([seat(0), seat(1)])
+  await vi.advanceTimersByTimeAsync(3000)
+  list.invalidate()
+  await vi.advanceTimersByTimeAsync(0)
+  getRoomMicList.mockClear()
+  await vi.advanceTimersByTimeAsync(4999)
+  expect(getRoomMicList).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(getRoomMicList).toHaveBeenCalledOnce()
+})
+
+test.each(['a push', 'an own action'])('an answer that is older than %s changes nothing', async (news) => {
+  const list = await loaded(...someSeats)
+  let answer!: (seats: RoomMicModel[]) => void
+  getRoomMicList.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  const reload = list.refreshNow()
+  const latest = [seat(0, 7), seat(1, me)]
+  getRoomMicList.mockResolvedValueOnce(latest)
+  if (news === 'a push') list.refresh(latest)
+  else list.invalidate()
+  await vi.advanceTimersByTimeAsync(0)
+  answer([seat(0), seat(1)])
+  await reload
+  expect(list.value).toEqual(latest)
+})
+
+test.each([
+  { name: 'seated already', seats: [seat(0, me), seat(1)], result: true, position: undefined, toasts: 0 },
+  {
+    name: 'nothing free',
+    seats: [seat(0, 7), seat(1, 0, { isLock: true })],
+    result: false,
+    position: undefined,
+    toasts: 1,
+  },
+  {
+    name: 'a free seat',
+    seats: [seat(0, 7), seat(1, 0, { isLock: true }), seat(2)],
+    result: true,
+    position: 2,
+    toasts: 0,
+  },
+  { name: 'left meanwhile', seats: [seat(0)], result: false, position: undefined, toasts: 0, room: '' },
+])('takes a free seat: $name', async ({ seats, result, position, toasts, room = '77' }) => {
+  const list = await loaded(...seats)
+  vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue(room)
+  vi.spyOn(VomoPermissionManager, 'microphone').mockResolvedValue(true)
+  const toast = vi.spyOn(overlay, 'toast').mockReset()
+  const upMic = vi
+    .spyOn(RoomApi, 'upMic')
+    .mockReset()
+    .mockResolvedValue({ code: 200, message: '', data: new RoomMicOperateResp({ roomId: '77', uid: me }) })
+  expect(await list.upMicLeisureMic()).toBe(result)
+  expect(upMic.mock.calls).toEqual(position === undefined ? [] : [['77', position]])
+  expect(toast).toHaveBeenCalledTimes(toasts)
+})
+
+test.each([
+  ['the next one, when somebody was faster', [seat(0, 7), seat(1)], [0, 1], true],
+  ['no other, when he has got one meanwhile', [seat(0, 7), seat(1, me), seat(2)], [0], true],
+  ['none, when the first is refused but free', [seat(0), seat(1)], [0], false],
+])('takes %s', async (_, seats, positions, result) => {
+  const list = await loaded(seat(0), seat(1))
+  vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('77')
+  vi.spyOn(VomoPermissionManager, 'microphone').mockResolvedValue(true)
+  getRoomMicList.mockResolvedValue(seats)
+  const upMic = vi.spyOn(RoomApi, 'upMic').mockReset()
+  upMic.mockResolvedValueOnce({ code: 400, message: '', data: null })
+  upMic.mockResolvedValueOnce({ code: 200, message: '', data: new RoomMicOperateResp({ roomId: '77', uid: me }) })
+  expect(await list.upMicLeisureMic()).toBe(result)
+  expect(upMic.mock.calls).toEqual(positions.map((position) => ['77', position]))
+})
+
+test('the owner is found before a manager', async () => {
+  const list = await loaded(
+    seat(0, 7),
+    seat(1, 8, { roomIdentity: 'ROOM_MANAGER' }),
+    seat(2, 9, { roomIdentity: 'ROOM_OWNER' }),
+  )
+  expect(list.findOwnerOrManagerOnMic()?.position).toBe(2)
+  expect(list.findMicById(undefined)).toBeUndefined()
+})

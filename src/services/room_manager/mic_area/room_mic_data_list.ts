@@ -1,0 +1,153 @@
+import { UserRoomIdentity } from '../../../model/room/room_info'
+import { RoomMicModel } from '../../../model/room/room_mic'
+import { AsyncStateObject, StateObject } from '../../../state/state_object'
+import { tr } from '../../../utils/translate'
+import { VomoPermissionManager } from '../../../utils/vomo_permission_manager'
+import { wait } from '../../../utils/wait'
+import { showCenterToast } from '../../../widgets/vomo_toast'
+import { RoomApi } from '../../api/room_api'
+import { authenticationUIDProvider } from '../../state_manager/authentication_state'
+import { roomManagerProvider } from '../room_manager'
+
+type Seats = readonly RoomMicModel[]
+
+/** Stand in for the seats of a room that can't be loaded. */
+export const unknownSeats: Seats = [0, 1, 2, 3].map(
+  (position) => new RoomMicModel({ position, isLock: false, isMute: false }),
+)
+
+export const uidOn = (seat: RoomMicModel) => seat.roomUserBaseDto?.userBase.uid
+
+/** The mic seats of a room, as the server last told them. */
+export class RoomMicDataList extends AsyncStateObject<Seats> {
+  constructor(readonly roomId: string) {
+    super()
+  }
+
+  /** After an own action too: what others do at the same moment may come later. */
+  async build(): Promise<Seats> {
+    this.after(5000, () => void this.refreshNow())
+    let seats = await RoomApi.getRoomMicList(this.roomId)
+    for (const delay of [350, 800]) {
+      if (seats.length) break
+      await wait(delay)
+      seats = await RoomApi.getRoomMicList(this.roomId)
+    }
+    return seats.length ? seats : (this.value ?? unknownSeats)
+  }
+
+  /** Takes over seats that the server has sent. No room is without any. */
+  refresh(seats: Seats): void {
+    if (seats.length) this.value = seats
+  }
+
+  /** Asks once. An answer that is overtaken by other news changes nothing. */
+  async refreshNow(): Promise<void> {
+    const { version } = this
+    const seats = await RoomApi.getRoomMicList(this.roomId)
+    if (version === this.version) this.refresh(seats)
+  }
+
+  /** The seats that hold a user. */
+  get onMicList(): Seats {
+    return this.value?.filter((seat) => seat.roomUserBaseDto) ?? []
+  }
+
+  /** The seat of the signed-in user. */
+  get mySeat(): RoomMicModel | undefined {
+    return this.findMicById(authenticationUIDProvider().value)
+  }
+
+  findMicById(uid: number | null | undefined): RoomMicModel | undefined {
+    return this.onMicList.find((seat) => uidOn(seat) === uid)
+  }
+
+  findOwnerOrManagerOnMic(): RoomMicModel | undefined {
+    const first = (identity: UserRoomIdentity) =>
+      this.onMicList.find((seat) => seat.roomUserBaseDto?.roomIdentity === identity)
+    return first(UserRoomIdentity.owner) ?? first(UserRoomIdentity.manager)
+  }
+
+  getLeisureMic(): RoomMicModel | undefined {
+    return this.value?.find((seat) => !seat.isLock && !seat.roomUserBaseDto)
+  }
+
+  /** Takes the first free seat, or the next one when somebody else was faster. */
+  async upMicLeisureMic(): Promise<boolean> {
+    if (!this.mySeat && this.getLeisureMic() && !(await this.#maySpeak())) return false
+    for (let last = -1; !this.mySeat; ) {
+      const seat = this.getLeisureMic()
+      if (!seat || seat.position <= last) return failedToGoOnMic()
+      last = seat.position
+      if (await this.#take(last)) break
+    }
+    return true
+  }
+
+  /** Takes a seat, after the user has allowed the microphone. */
+  async upMic(position: number): Promise<boolean> {
+    return (await this.#maySpeak()) && ((await this.#take(position)) || failedToGoOnMic())
+  }
+
+  async #take(position: number): Promise<boolean> {
+    const seat = (await RoomApi.upMic(this.roomId, position))?.data
+    if (seat?.roomId && seat.uid) {
+      this.invalidate()
+      return true
+    }
+    await this.refreshNow() // maybe only the answer got lost
+    return this.mySeat?.position === position
+  }
+
+  /** The owner sits from the start. The first seat is his, even when it is locked. */
+  async ownerAutoUpMic(): Promise<void> {
+    const [first] = this.value ?? []
+    const seat = first?.roomUserBaseDto ? this.getLeisureMic() : first
+    if (!seat || this.mySeat || !(await this.#maySpeak())) return
+    await RoomApi.upMic(this.roomId, seat.position)
+    this.invalidate()
+  }
+
+  async micAdjust(micType: number): Promise<boolean> {
+    const isDone = await RoomApi.roomMicAdjust(this.roomId, micType)
+    if (isDone) this.invalidate()
+    return isDone
+  }
+
+  /** Who leaves the room while the phone asks him takes no seat there. */
+  async #maySpeak(): Promise<boolean> {
+    return (await VomoPermissionManager.microphone()) && roomManagerProvider().currentRoomID === this.roomId
+  }
+}
+export const roomMicDataListProvider = RoomMicDataList.provider('roomMicDataListProvider')
+
+function failedToGoOnMic(): boolean {
+  showCenterToast(tr('Failed to go on the microphone'))
+  return false
+}
+
+/** The seats that hold a user. */
+export class VoiceRoomOnMicUserList extends StateObject<Seats> {
+  constructor(readonly roomId: string) {
+    super()
+  }
+  build(): Seats {
+    const seats = roomMicDataListProvider(this.roomId)
+    this.watch(seats)
+    return seats.onMicList
+  }
+}
+export const voiceRoomOnMicUserListProvider = VoiceRoomOnMicUserList.provider('voiceRoomOnMicUserListProvider')
+
+/** Whether the signed-in user holds a seat. */
+export class SelfOnMicStatus extends AsyncStateObject<boolean> {
+  constructor(readonly roomId: string) {
+    super()
+  }
+  build(): boolean {
+    const seats = roomMicDataListProvider(this.roomId)
+    this.watch(seats)
+    return seats.mySeat !== undefined
+  }
+}
+export const selfOnMicStatusProvider = SelfOnMicStatus.provider('selfOnMicStatusProvider')

@@ -1,0 +1,138 @@
+import type { FaceModel } from '../../../model/room/face'
+import { UserRoomIdentity } from '../../../model/room/room_info'
+import { RoomMicModel } from '../../../model/room/room_mic'
+import { type AsyncValue, StateObject } from '../../../state/state_object'
+import { tr } from '../../../utils/translate'
+import { type ActionSheetItemModel, VomoActionSheetDialog } from '../../../widgets/vomo_action_sheet_dialog'
+import { showCenterToast } from '../../../widgets/vomo_toast'
+import { RoomApi } from '../../api/room_api'
+import { authenticationUIDProvider } from '../../state_manager/authentication_state'
+import { roomIdentifyProvider } from '../room_identify'
+import { ListNotifier } from './list_notifier'
+import { roomMicDataListProvider, uidOn } from './room_mic_data_list'
+
+type Operation = 'upMic' | 'downMic' | 'mute' | 'lock'
+type Seats = AsyncValue<readonly RoomMicModel[]>
+
+const item = (title: string, act: () => Promise<unknown>): ActionSheetItemModel => ({
+  title,
+  action(close) {
+    void act()
+    close()
+  },
+})
+
+/** A seat of the room, and what can be done with it. The server's seats show what came of that. */
+export class RoomMicSeatController extends StateObject<RoomMicModel> {
+  /** Of these and of the gifts, the first is shown. */
+  readonly faceQueue = new ListNotifier<{ id: string; face: FaceModel }>()
+  readonly giftQueue = new ListNotifier<{ id: number; url: string }>()
+  readonly running = new ListNotifier<Operation>()
+  #gifts = 0
+
+  constructor(
+    readonly roomId: string,
+    readonly position: number,
+  ) {
+    super()
+  }
+
+  build(): RoomMicModel {
+    const { position } = this
+    const update = ({ value: seats }: Seats, { value: former }: Seats) => {
+      const seat = seats?.[position]
+      if (!seat || seat.equals(former?.[position])) return
+      if (uidOn(seat) !== uidOn(this.state)) {
+        this.faceQueue.clear()
+        this.giftQueue.clear()
+      }
+      this.state = seat
+    }
+    this.onDispose(this.#seats.listen(update))
+    return this.#seats.value?.[position] ?? new RoomMicModel({ position, isLock: false, isMute: false })
+  }
+
+  /** The seat counts as the user has seen it: nobody sits down by tapping another who has just left. */
+  onMicTap(seat: RoomMicModel): void {
+    const { isLock, roomUserBaseDto } = seat
+    const identity = roomIdentifyProvider(this.roomId).value
+    if (roomUserBaseDto) {
+      if (uidOn(seat) === authenticationUIDProvider().value)
+        void VomoActionSheetDialog.show([item(tr('Leave the Mic'), () => this.downMic())])
+    } else if (identity === UserRoomIdentity.audience) {
+      if (!isLock) void this.upMic()
+    } else if (identity) this.#showEmptyMicOperateDialog()
+  }
+
+  async upMic(): Promise<void> {
+    const running = this.#once('upMic', async () => {
+      if (await this.#seats.upMic(this.position)) await this.#seats.future
+    })
+    if (!running) showCenterToast(tr('Going on the mic...'))
+    await running
+  }
+
+  async downMic(): Promise<void> {
+    const reply = this.#once('downMic', () => this.#tell(RoomApi.downMic))
+    if (!reply) showCenterToast(tr('Leaving the mic...'))
+    else if (!(await reply)?.uid) showCenterToast(tr('Operation failed'))
+  }
+
+  /** Whether the server has done it. While one such request runs, no other is sent. */
+  async doMuteSeat(isMute: boolean): Promise<boolean> {
+    const reply = await this.#once('mute', () => this.#tell(isMute ? RoomApi.muteMic : RoomApi.unMuteMic))
+    return reply?.code === 200 && reply.data !== null
+  }
+
+  /** Shows a face that the user has sent. An animated one for nobles plays to its end. */
+  addFace(id: string, face: FaceModel): void {
+    const task = { id, face }
+    this.faceQueue.add(task)
+    if (!face.aristocracyInfo || !face.dynamicPic.endsWith('.svga')) this.after(2000, () => this.faceQueue.remove(task))
+  }
+
+  /** Plays a gift that the user has got. */
+  addGiftAnimation(url: string): void {
+    this.giftQueue.add({ id: ++this.#gifts, url })
+  }
+
+  /** Has the user invite a newcomer for a while. */
+  addWelcome(): void {
+    this.state = this.state.copyWith({ isNeedShowWelcome: true })
+    this.after(9500, () => {
+      this.state = this.state.copyWith({ isNeedShowWelcome: false })
+    })
+  }
+
+  #showEmptyMicOperateDialog() {
+    const { isMute, isLock } = this.state
+    void VomoActionSheetDialog.show([
+      item(tr('Take the Mic'), () => this.upMic()),
+      item(tr(isMute ? 'Unmute the Mic' : 'Mute the Mic'), () => this.doMuteSeat(!isMute)),
+      item(tr(isLock ? 'Unblock the Mic' : 'Block the Mic'), () => this.#lock(!isLock)),
+    ])
+  }
+
+  async #lock(isLock: boolean) {
+    await this.#once('lock', () => this.#tell((...seat) => RoomApi.lockMic(...seat, isLock)))
+  }
+
+  get #seats() {
+    return roomMicDataListProvider(this.roomId)
+  }
+
+  /** Nothing while the same operation runs. */
+  #once<T>(operation: Operation, run: () => Promise<T>): Promise<T> | undefined {
+    if (this.running.state.includes(operation)) return
+    this.running.add(operation)
+    return this.hold(run().finally(() => this.running.remove(operation)))
+  }
+
+  /** Sends a request for this seat. Its answer says less than the seats, which are loaded anew. */
+  async #tell<T>(send: (roomId: string, position: number) => Promise<T>): Promise<T> {
+    const reply = await send(this.roomId, this.position)
+    this.#seats.invalidate()
+    return reply
+  }
+}
+export const roomMicSeatControllerProvider = RoomMicSeatController.provider('roomMicSeatControllerProvider')

@@ -1,0 +1,157 @@
+import type { AssetAnimation } from '../../gen/assets'
+import { VomoResLoader } from '../../services/cache_manager/vomo_res_loader'
+import type { End } from '../../state/notifier'
+import { isMotionReduced } from '../../utils/motion'
+import { getAnimationType } from '../../utils/vomo_animation_type_detector'
+import { pause } from '../../utils/wait'
+import { untilSeen, watchSight } from '../../utils/watch_sight'
+
+export interface Effect {
+  /** The address of an SVGA, PAG, VAP, MP4, Lottie or picture file, one that the application ships, or the file itself. */
+  src: AssetAnimation | (string & {}) | Blob
+  /** Plays until it is taken away. */
+  loop?: boolean | undefined
+  /** Milliseconds that a loop must have been in sight before it is loaded. */
+  patience?: number | undefined
+  fit?: 'cover' | 'contain' | undefined
+  /** Addresses of pictures that take the place of the file's own, by their names in the file. */
+  pictures?: Readonly<Record<string, string>> | undefined
+  /** Texts, written into the places that have these names in the file. */
+  texts?: Readonly<Record<string, string>> | undefined
+}
+
+/** An effect file that is ready to play. */
+export interface Film {
+  readonly view: HTMLElement
+  /** Of one run, in milliseconds. */
+  readonly duration: number
+  /** Pictures a second. A film without is drawn whenever the screen is. */
+  readonly rate?: number
+  /** Shows a moment of the run, maybe a little later. A view that needs no drawing has none. */
+  draw?(time: number): unknown
+  close(): void
+}
+export interface Size {
+  readonly width: number
+  readonly height: number
+}
+/** `pixels` are those of the screen that the effect fills. */
+export type OpenFilm = (file: Blob, effect: Effect, pixels: Size) => Promise<Film>
+
+const openers: Readonly<Record<string, () => Promise<OpenFilm>>> = {
+  svga: async () => (await import('./vomo_player')).openSvga,
+  pag: async () => (await import('./pag_film')).openPag,
+  vap: async () => (await import('./vap_film')).openVap,
+  lottie: async () => (await import('./lottie_film')).openLottie,
+}
+const picture = async () => (await import('./picture_film')).openPicture
+
+async function openFile(file: Blob, effect: Effect, pixels: Size): Promise<Film> {
+  const openFilm = await (openers[await getAnimationType(file)] ?? picture)()
+  return openFilm(file, effect, pixels)
+}
+
+async function open(effect: Effect, pixels: Size): Promise<Film> {
+  const { src } = effect
+  if (typeof src !== 'string') return openFile(src, effect, pixels)
+  const file = await VomoResLoader.load(src)
+  if (!file) throw new Error(`${src} can't be loaded`)
+  try {
+    return await openFile(file, effect, pixels)
+  } catch (error) {
+    // In the background a browser starts no films, so the file may be sound.
+    const again = document.hidden ? undefined : await VomoResLoader.reload(src, file)
+    if (!again) throw error
+    return openFile(again, effect, pixels)
+  }
+}
+
+/** Calls back when a film has its next picture. */
+function atNextPicture({ rate }: Film, time: number, draw: () => void): End {
+  if (rate) {
+    const timer = setTimeout(draw, Math.ceil(1000 / rate - (time % (1000 / rate))))
+    return () => clearTimeout(timer)
+  }
+  const request = requestAnimationFrame(draw)
+  return () => cancelAnimationFrame(request)
+}
+
+/**
+ * Draws while the film can be seen. The time goes on in any case, so that every run ends.
+ * For who wants less motion, a loop stands still in its middle.
+ */
+const run = (film: Film, { loop }: Effect, signal: AbortSignal) =>
+  new Promise<void>((end, fail) => {
+    const start = performance.now()
+    const isStill = loop && isMotionReduced()
+    let rest = () => {}
+    let isDrawing = false
+    const next = async () => {
+      const time = performance.now() - start
+      rest = atNextPicture(film, time, next)
+      if (isDrawing) return
+      isDrawing = true
+      try {
+        await film.draw!(isStill ? film.duration / 2 : loop ? time % film.duration : Math.min(time, film.duration - 1))
+      } catch (error) {
+        stop()
+        fail(error)
+      }
+      isDrawing = false
+    }
+    const unwatch = watchSight(film.view, (isSeen) => {
+      rest()
+      if (isSeen && film.draw) void next()
+    })
+    const stop = () => {
+      unwatch()
+      rest()
+    }
+    void pause(signal, loop ? undefined : film.duration)
+      .then(stop)
+      .then(end)
+  })
+
+const fits = { cover: 'object-cover', contain: 'object-contain' }
+
+/** Others may wait for the end of what plays once. */
+const longestOpening = 30_000
+
+/**
+ * Plays an effect in a box, until it has run out or the signal ends it. Fails when it can't be played.
+ * A loop that fails on its way begins again, since the phone may take away what it is drawn with.
+ */
+export async function playEffect(effect: Effect, box: HTMLElement, signal: AbortSignal): Promise<void> {
+  if (signal.aborted) return
+  const pixels = { width: box.clientWidth * devicePixelRatio, height: box.clientHeight * devicePixelRatio }
+  const opening = open(effect, pixels)
+  const showFirstFrame = async (film: Film) => {
+    await film.draw?.(0)
+    return film
+  }
+  let isBroken = false
+  try {
+    const film = await Promise.race([
+      opening.then(showFirstFrame),
+      pause(signal, effect.loop ? undefined : longestOpening),
+    ])
+    if (signal.aborted) return
+    if (!film) throw new Error('The effect took too long to open')
+    film.view.className = `absolute inset-0 size-full ${fits[effect.fit ?? 'cover']}`
+    box.append(film.view)
+    await run(film, effect, signal).catch((error) => {
+      if (!effect.loop) throw error
+      isBroken = true
+    })
+  } finally {
+    const close = ({ view, close }: Film) => {
+      view.remove()
+      close()
+    }
+    void opening.then(close, () => {})
+  }
+  if (!isBroken) return
+  await pause(signal, 1000)
+  await untilSeen(box, signal, effect.patience)
+  await playEffect(effect, box, signal)
+}
