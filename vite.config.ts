@@ -5,6 +5,10 @@ import { setting } from './settings.ts'
 
 const peer = `http://127.0.0.1:${setting('PEER_PORT')}`
 
+/** The folder of a page. */
+const areaOf = (file: string) =>
+  /src.pages.(?!login)(?:main.sub_pages.|room.voice_room.widgets.)?(\w+)/.exec(file)?.[1] ?? null
+
 export default defineConfig(({ command }) => {
   const settings = {
     WEB_HOST: setting('WEB_HOST') || (command === 'serve' ? peer : ''),
@@ -22,12 +26,24 @@ export default defineConfig(({ command }) => {
     build: {
       assetsDir: 'code',
       target: 'chrome111',
-      modulePreload: { polyfill: false },
+      modulePreload: false,
       chunkSizeWarningLimit: 2000,
-      // One file for what nearly every start needs, as far as the home of a signed-in user.
       rolldownOptions: {
         output: {
-          codeSplitting: { groups: [{ name: 'start', test: /src.main\.tsx|vomo_app_starter_page|vomo_main_page/ }] },
+          codeSplitting: {
+            groups: [
+              // One file for what nearly every start needs, as far as the home of a signed-in user.
+              { name: 'start', test: /src.main\.tsx|vomo_app_starter_page|vomo_main_page/, priority: 3 },
+              { name: 'login', test: /vomo_login_page\.tsx|vomo_app_flyer_manager/, priority: 2 },
+              // One for what the home fetches right after, and one for each area of pages: each file costs about 5 ms.
+              {
+                name: 'ahead',
+                test: /pages.main.main\.ts|unread_messages|open_saved_links|vomo_message_page|vomo_voice_room_page/,
+                priority: 1,
+              },
+              { name: areaOf },
+            ],
+          },
         },
       },
     },
@@ -35,12 +51,13 @@ export default defineConfig(({ command }) => {
       reporters: ['default', './scripts/count_reporter.ts'],
       retry: setting('CI') ? 2 : 0, // a loaded machine may miss a moment
       projects: [
-        { extends: true, test: { name: 'unit', include: ['{src,peer}/**/*.test.{ts,tsx}'] } },
+        { extends: true, test: { name: 'unit', include: ['{src,peer}/**/*.test.{ts,tsx}'], pool: 'threads' } },
         {
           extends: true,
           test: {
             name: 'browser',
             include: ['e2e/**/*.test.ts'],
+            globalSetup: './e2e/kit/pages.ts',
             testTimeout: 60_000,
             hookTimeout: 60_000,
             expect: { poll: { timeout: 15_000 } },

@@ -2,6 +2,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import type { CDPSession } from 'playwright-core'
 import { startBrowser } from '../e2e/kit/chromium'
+import { buildPages } from '../e2e/kit/pages'
 import { serveStage } from '../e2e/players/serve'
 import { writeSvga } from '../e2e/players/write_svga'
 
@@ -27,6 +28,7 @@ function writeMovie(bytes: number): Buffer {
   return writeSvga({ params: { width: 750, height: 1624, fps: 60, frames: 100 }, images, sprites })
 }
 
+await buildPages()
 const server = await serveStage()
 const browser = await startBrowser()
 const context = await browser.newContext({ viewport: { width: 375, height: 812 }, deviceScaleFactor: 2 })

@@ -1,7 +1,7 @@
 // From the opening to a page that can be used, under 4 times CPU slow-down, beside an empty React page of the same Vite.
 import { readFileSync, rmSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
-import type { Page } from 'playwright-core'
+import type { ConsoleMessage, Page } from 'playwright-core'
 import { build } from 'vite'
 import { startApp } from '../e2e/kit/app'
 import { startBrowser } from '../e2e/kit/chromium'
@@ -18,8 +18,12 @@ await build({
 const app = await startApp()
 const browser = await startBrowser()
 
-/** Slows the page down, and has it note when a tap reaches the text, and the scripts that it took. */
+/** What a page has told. Asking it would have it run Playwright's own scripts meanwhile. */
+let usable: Promise<ConsoleMessage> | undefined
+
+/** Slows the page down, and has it tell when a tap reaches the text, and the scripts that it took. */
 const watch = (text: string) => async (page: Page) => {
+  usable = page.waitForEvent('console', (message) => message.text().startsWith('{"time"'))
   await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
   await page.addInitScript(`requestAnimationFrame(function look() {
     const element = document.evaluate(${JSON.stringify(`//*[text()="${text}"]`)}, document, null, 9).singleNodeValue
@@ -28,7 +32,7 @@ const watch = (text: string) => async (page: Page) => {
       return requestAnimationFrame(look)
     requestAnimationFrame(() => {
       const scripts = performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('.js'))
-      window.usable = { time: performance.now(), scripts: scripts.map(({ name }) => name) }
+      console.log(JSON.stringify({ time: performance.now(), scripts: scripts.map(({ name }) => name) }))
     })
   })`)
 }
@@ -49,8 +53,7 @@ const names = ['empty', 'signIn', 'rooms'] as const
 for (let i = 0; i < ROUNDS; i++)
   for (const name of names) {
     const page = await pages[name]()
-    const usable = await page.waitForFunction<{ time: number; scripts: string[] }>('window.usable')
-    const { time, scripts } = await usable.jsonValue()
+    const { time, scripts }: { time: number; scripts: string[] } = JSON.parse((await usable)!.text())
     await page.context().close()
     times[name].push(time)
     const bytes = scripts.map((url) => gzipSync(readFileSync(`dist${new URL(url).pathname}`)).length)

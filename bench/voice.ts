@@ -1,6 +1,8 @@
 // From taking a seat to being heard in two other windows, the median of ten times.
+import { buildPages } from '../e2e/kit/pages'
 import { startWindows } from '../e2e/voice/windows'
 
+await buildPages()
 const { meet, stop } = await startWindows()
 const [singer, ...listeners] = await meet('505', 1002, 1003, 1004)
 const times: number[] = []

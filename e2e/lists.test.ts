@@ -150,8 +150,7 @@ test('the room button goes to the nearer side, stays off the bars, and takes one
 
 test('music that was chosen can be played later', async () => {
   const { page } = await open('icons')
-  const music = (code: string) =>
-    page.evaluate(`import('/src/platform/scan_music.ts').then(({ VomoScanMusic }) => ${code})`)
+  const music = (code: string) => page.evaluate(`scanMusic().then(({ VomoScanMusic }) => ${code})`)
   const seconds = 2
   const wav = Buffer.alloc(44 + seconds * 8000)
   wav.write('RIFF', 0)

@@ -31,7 +31,7 @@ test('two users chat, one of them in a room, also over a broken link', async () 
   await say(guest, 'I am in your room')
   await line(host, 'I am in your room').waitFor()
   await say(host, 'I see you')
-  await line(guest, 'I see you').waitFor()
+  await line(guest, 'I see you').tap() // else the next tap would count as the second of "Send"
 
   await button(guest, 'More').last().tap()
   const chooser = guest.waitForEvent('filechooser')

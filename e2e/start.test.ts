@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs'
+import { gzipSync } from 'node:zlib'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { open, peer } from './kit/open'
@@ -72,7 +74,16 @@ test('a page whose code got lost on the way comes by itself', async () => {
 })
 
 test('who loses the network while the home opens is reached by the server soon after', async () => {
-  const lose = (page: Page) => page.route('**/code/main-*.js', (route) => route.abort(), { times: 1 })
+  const lose = (page: Page) => page.route('**/code/ahead-*.js', (route) => route.abort(), { times: 1 })
   await open('/main', { uid: 1001, before: lose })
   await expect.poll(() => peer.listeners('global:1001')).toEqual([1001])
+})
+
+test('the scripts without which nothing shows stay below 120 kB', () => {
+  const files = new Set(/code\/[^"]+\.js/.exec(readFileSync('dist/index.html', 'utf8')))
+  for (const file of files)
+    for (const [, next] of readFileSync(`dist/${file}`, 'utf8').matchAll(/(?:from|import)"\.\/([^"]+)"/g))
+      files.add(`code/${next}`)
+  const sizes = [...files].map((file) => gzipSync(readFileSync(`dist/${file}`)).length)
+  expect(sizes.reduce((sum, size) => sum + size) / 1000).toBeLessThan(120)
 })

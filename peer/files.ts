@@ -5,8 +5,8 @@ import { extname, join } from 'node:path'
 import { buffer } from 'node:stream/consumers'
 import { get, int, now, onReset, origin } from './peer'
 
-/** The peer's own files, and the application as it was last built. */
-const folders = ['files', '../dist'].map((folder) => join(import.meta.dirname, folder))
+/** The peer's own files, and the application and the pages of its tests as they were last built. */
+const folders = ['files', '../dist', '../e2e/dist'].map((folder) => join(import.meta.dirname, folder))
 const types: Record<string, string> = {
   '.css': 'text/css',
   '.gif': 'image/gif',

@@ -21,15 +21,15 @@ function install() {
 function installBrowser() {
   const isThere = () =>
     process.env.CHROMIUM ||
-    ['chromium', 'chromium-browser', 'google-chrome'].some((name) => !spawnSync('which', [name]).status)
+    ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome'].some(
+      (name) => !spawnSync('which', [name]).status,
+    )
   if (isThere()) return
   if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
     console.log('Installing Chromium …')
-    spawnSync(
-      'sh',
-      ['-c', 'apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -y -qq chromium >/dev/null'],
-      { stdio: 'inherit' },
-    )
+    const install = 'DEBIAN_FRONTEND=noninteractive apt-get install -y -qq'
+    const either = `${install} chromium-headless-shell >/dev/null || ${install} chromium >/dev/null`
+    spawnSync('sh', ['-c', `apt-get update -qq && (${either})`], { stdio: 'inherit' })
   }
   if (isThere()) return
   console.error('The browser tests need Chromium: install it, or set CHROMIUM to its path.')
@@ -63,12 +63,15 @@ const commands = {
     run('vite', 'build', '--logLevel', 'error')
     run('tsx', 'scripts/android.ts')
   },
-  test() {
+  /** Everything, or only the tests of some files. */
+  test(...files) {
     installBrowser()
-    run('tsc')
-    run('biome', 'check', '--error-on-warnings', '.')
+    if (!files.length) {
+      run('tsc')
+      run('biome', 'check', '--error-on-warnings', '.')
+    }
     run('vite', 'build', '--logLevel', 'error')
-    run('vitest', 'run')
+    run('vitest', 'run', ...files)
   },
 }
 

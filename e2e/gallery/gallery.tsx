@@ -1,6 +1,7 @@
 // Every piece of the kit in all its states: `npm run dev`, then /e2e/gallery/index.html.
 // A section is a file in `sections`. It exports its examples, each under its title.
 import type { ComponentType } from 'react'
+import '../../src/services/http/api_client'
 import { createRoot } from 'react-dom/client'
 import { Boundary } from '../../src/overlay/boundary'
 import { overlay } from '../../src/overlay/overlay'
@@ -54,6 +55,8 @@ const Section = ({ examples }: { examples: Examples }) => (
     ))}
   </div>
 )
+
+Object.assign(globalThis, { scanMusic: () => import('../../src/platform/scan_music') }) // for a test
 
 if (section && language) {
   const [examples] = await Promise.all([files[`./sections/${section}.tsx`]!(), translateTo(language)])

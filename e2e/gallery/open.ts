@@ -1,20 +1,15 @@
 import type { Browser } from 'playwright-core'
-import { createServer, type ViteDevServer } from 'vite'
 import { afterAll, beforeAll } from 'vitest'
+import { startPeer } from '../../peer/server'
 import { startBrowser } from '../kit/chromium'
 
-let server: ViteDevServer
+const peer = await startPeer()
 let browser: Browser
 
 beforeAll(async () => {
-  server = await createServer({ logLevel: 'error', server: { port: 0 } })
-  await server.listen()
   browser = await startBrowser()
 })
-afterAll(async () => {
-  await browser.close()
-  await server.close()
-})
+afterAll(() => Promise.all([browser.close(), peer.stop()]))
 
 /** Opens a section of the gallery. What fails there "on purpose" is no error. */
 export async function open(section: string, language = 'en') {
@@ -23,7 +18,7 @@ export async function open(section: string, language = 'en') {
   const report = (text: string) => !text.includes('on purpose') && errors.push(text)
   page.on('pageerror', (error) => report(`${error}`))
   page.on('console', (message) => message.type() === 'error' && report(message.text()))
-  await page.goto(`${server.resolvedUrls!.local[0]}e2e/gallery/index.html?section=${section}&language=${language}`)
+  await page.goto(`${peer.origin}/e2e/gallery/index.html?section=${section}&language=${language}`)
   await page.locator('section').last().waitFor()
   return { page, errors, example: (title: string) => page.getByRole('region', { name: title, exact: true }) }
 }

@@ -2,7 +2,8 @@ import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { type Browser, chromium } from 'playwright-core'
 
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'chrome', 'chrome.exe']
+/** The shell draws no window of its own, which halves the time of the tests. */
+const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'chrome', 'chrome.exe']
 
 function executablePath(): string {
   const found =
@@ -16,6 +17,16 @@ function executablePath(): string {
 }
 
 const quiet = ['--disable-quic', '--disable-background-networking', '--disable-component-update', '--disable-sync']
+/**
+ * Playwright's own list, since the last one counts, and two pages of Chromium's address bar, which it would make anew for
+ * every window: they cost five times as much processor time as the window itself.
+ */
+const off = [
+  'AvoidUnnecessaryBeforeUnloadCheckSync,DestroyProfileOnBrowserClose,HttpsUpgrades,LensOverlay,MediaRouter,PaintHolding',
+  'HttpsFirstBalancedModeAutoEnable,AvoidCorsURLLoaderRestartOnRedirect,NetworkTimeServiceQuerying,PreconnectToSearch',
+  'SuppressFullscreenFromUnfocusedView,ThirdPartyStoragePartitioning,OptimizationHints,AimEnabled',
+  'WebUIOmniboxPopup,WebUIOmniboxAimPopup',
+]
 /** Microphone and sound work without a person or a device, and files can come from the camera, as on phones. */
 const media = [
   '--enable-blink-features=MediaCapture',
@@ -25,4 +36,4 @@ const media = [
 ]
 
 export const startBrowser = (): Promise<Browser> =>
-  chromium.launch({ executablePath: executablePath(), args: [...quiet, ...media] })
+  chromium.launch({ executablePath: executablePath(), args: [...quiet, ...media, `--disable-features=${off}`] })

@@ -1,31 +1,20 @@
-import tailwindcss from '@tailwindcss/vite'
-import react from '@vitejs/plugin-react'
 import type { Browser, Page } from 'playwright-core'
-import { createServer, type ViteDevServer } from 'vite'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { startPeer } from '../../peer/server'
 import { startBrowser } from '../kit/chromium'
 
-let server: ViteDevServer
+const peer = await startPeer()
+const address = `${peer.origin}/e2e/router/index.html`
 let browser: Browser
 let page: Page
 
 beforeAll(async () => {
-  server = await createServer({
-    root: import.meta.dirname,
-    configFile: false,
-    logLevel: 'error',
-    plugins: [react(), tailwindcss()],
-  })
-  await server.listen()
   browser = await startBrowser()
 })
-afterAll(async () => {
-  await browser.close()
-  await server.close()
-})
+afterAll(() => Promise.all([browser.close(), peer.stop()]))
 beforeEach(async () => {
   page = await browser.newPage({ viewport: { width: 400, height: 800 }, hasTouch: true })
-  await page.goto(server.resolvedUrls!.local[0]!)
+  await page.goto(address)
   await page.waitForSelector('#pay')
 })
 
@@ -98,5 +87,5 @@ test('a game stays as it was under a page, which takes all touches', async () =>
     await leave()
     await page.waitForSelector('#leave', { state: 'detached' })
   }
-  expect([await born(), typeof before, page.url()]).toEqual([before, 'number', server.resolvedUrls!.local[0]])
+  expect([await born(), typeof before, page.url()]).toEqual([before, 'number', address])
 })

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import '../../src/services/http/api_client'
 import { createRoot } from 'react-dom/client'
 import { overlay } from '../../src/overlay/overlay'
 import { OverlayHost } from '../../src/overlay/overlay_host'

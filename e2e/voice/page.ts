@@ -1,3 +1,4 @@
+import '../../src/services/http/api_client'
 import { RoomApi } from '../../src/services/api/room_api'
 import { roomMicDataListProvider } from '../../src/services/room_manager/mic_area/room_mic_data_list'
 import { roomManagerProvider } from '../../src/services/room_manager/room_manager'

@@ -1,6 +1,5 @@
 import { setTimeout } from 'node:timers/promises'
 import type { Page } from 'playwright-core'
-import { createServer } from 'vite'
 import { ticket } from '../../peer/seal'
 import { startPeer } from '../../peer/server'
 import { startBrowser } from '../kit/chromium'
@@ -9,12 +8,6 @@ import type {} from './page'
 /** A peer, and windows of users who hear each other, without any views. */
 export async function startWindows() {
   const peer = await startPeer()
-  const server = await createServer({
-    logLevel: 'error',
-    server: { port: 0 },
-    define: { 'import.meta.env.WEB_HOST': JSON.stringify(peer.origin) },
-  })
-  await server.listen()
   const browser = await startBrowser()
 
   async function open(uid: number): Promise<Page> {
@@ -28,7 +21,7 @@ export async function startWindows() {
     )
     const page = await context.newPage()
     page.setDefaultTimeout(15_000)
-    await page.goto(`${server.resolvedUrls!.local[0]}e2e/voice/index.html`)
+    await page.goto(`${peer.origin}/e2e/voice/index.html`)
     await page.waitForFunction(() => 'voice' in window)
     return page
   }
@@ -48,5 +41,5 @@ export async function startWindows() {
     peer.reset()
   }
 
-  return { peer, meet, reset, stop: () => Promise.all([browser.close(), server.close(), peer.stop()]) }
+  return { peer, meet, reset, stop: () => Promise.all([browser.close(), peer.stop()]) }
 }

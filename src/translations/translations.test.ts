@@ -26,6 +26,7 @@ const faultOf = (language: string, key: string): string | undefined => {
 
 test.each(languages)('every text of %s is there and in form', (language) => {
   expect(keys.flatMap((key) => (faultOf(language, key) ? [`"${key}" ${faultOf(language, key)}`] : []))).toEqual([])
-  // A key that stands twice is lost by reading and writing again.
-  expect(sources[language]).toBe(`${JSON.stringify(tables[language], null, 2)}\n`)
+  // Sorted, so that parallel work merges. A key that stands twice is lost by reading and writing again.
+  const sorted = Object.fromEntries(Object.entries(tables[language]).sort(([a], [b]) => (a < b ? -1 : 1)))
+  expect(sources[language]).toBe(`${JSON.stringify(sorted, null, 2)}\n`)
 })

@@ -1,4 +1,5 @@
 import { Notifier } from '../state/notifier'
+import type arabic from '../translations/ar.json'
 
 /** The languages of the application, by their codes. */
 export const Language = { en: 'en', ar: 'ar', tr: 'tr', id: 'id' } as const
@@ -16,8 +17,11 @@ export async function translateTo(language: Language): Promise<void> {
   translation.state = { language, texts }
 }
 
+/** An English text that the tables have. */
+export type Text = keyof typeof arabic
+
 /** An English text in the current language. Each value takes the place of one "{}". */
-export function tr(text: string, ...values: readonly (string | number)[]): string {
+export function tr(text: Text, ...values: readonly (string | number)[]): string {
   let i = 0
   return (translation.state.texts[text] ?? text).replace(/\{\}/g, (hole) => `${values[i++] ?? hole}`)
 }

@@ -9,7 +9,7 @@ import type { Examples } from '../gallery'
 
 const picture = 'assets/images/appicon.webp'
 const broken = 'data:image/webp;base64,AAAA'
-const frame = (name: string, kind: 'svga' | 'webp') => `peer/files/demo/props/${name}_frame.${kind}`
+const frame = (name: string, kind: 'svga' | 'webp') => `demo/props/${name}_frame.${kind}`
 
 const level = {
   activeLevel: 3,

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { VomoEffectPlayer } from '../../../src/widgets/svga/vomo_effect_player'
 import type { Examples } from '../gallery'
 
-const demo = (name: string) => `peer/files/demo/${name}`
+const demo = (name: string) => `demo/${name}`
 
 export default {
   SVGA: () => (

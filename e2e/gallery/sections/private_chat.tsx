@@ -3,7 +3,7 @@ import { P2PChatElement } from '../../../src/pages/p2p_chat/p2p_chat_element'
 import type { ImElement, ImMessage } from '../../../src/services/im/im_sdk'
 import type { Examples } from '../gallery'
 
-const icon = (name: string) => ({ userId: 1, goodsId: 1, goodsType: 1, icon: `peer/files/demo/props/${name}.webp` })
+const icon = (name: string) => ({ userId: 1, goodsId: 1, goodsType: 1, icon: `demo/props/${name}.webp` })
 const plain = BaseUserInfo.fromJson({ uid: 1002, nick: 'Ben', gender: 1 })
 const adorned = BaseUserInfo.fromJson({ uid: 1001, nick: 'Ana', gender: 2, bubble: icon('ember_bubble') })
 
@@ -21,7 +21,7 @@ const rows = (user: BaseUserInfo, messages: readonly ImMessage[]) => () => (
 )
 const text = (text: string): ImElement => ({ type: 'text', text })
 const picture = (thumbnail?: string): ImElement => ({ type: 'image', ...(thumbnail && { thumbnail }) })
-const wide = 'peer/files/demo/covers/beach.webp'
+const wide = 'demo/covers/beach.webp'
 
 const texts = [
   'Hi',

@@ -8,7 +8,7 @@ import type { Examples } from '../gallery'
 const leave = async () => {
   roomManagerProvider().state = null
 }
-const minimised = { roomID: '500', leave } as VoiceRoomController
+const minimised = { roomId: '500', leave } as VoiceRoomController
 
 /** Every other way back into the room fails. */
 let returns = 0

@@ -1,4 +1,4 @@
-import { tr } from '../../utils/translate'
+import { type Text, tr } from '../../utils/translate'
 import { LanguageInfo } from '../common/language_info'
 import { GamePartyIMModel } from '../home/game_party'
 import { BaseUserInfo } from '../me/base_user_info'
@@ -133,7 +133,7 @@ export class PrivatePhotoMsgModel extends record('PrivatePhotoMsgModel', {
 export const InvitationNoticeMsgType = enumOf('InvitationNoticeMsgType', { comment: 1, reply: 2, onMe: 3, onLike: 4 })
 export type InvitationNoticeMsgType = ValueOf<typeof InvitationNoticeMsgType>
 
-const actions: Record<InvitationNoticeMsgType, string> = {
+const actions: Record<InvitationNoticeMsgType, Text> = {
   [InvitationNoticeMsgType.comment]: 'Commented on your post',
   [InvitationNoticeMsgType.reply]: 'Replied to your post',
   [InvitationNoticeMsgType.onMe]: '@You',

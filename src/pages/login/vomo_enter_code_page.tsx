@@ -4,7 +4,7 @@ import { overlay } from '../../overlay/overlay'
 import { GetSMSType, UseCodePurpose } from '../../router/sms_code'
 import { digitsIn } from '../../utils/digits_in'
 import { reportFailure } from '../../utils/report_failure'
-import { tr } from '../../utils/translate'
+import { type Text, tr } from '../../utils/translate'
 import { useCountdown } from '../../widgets/use_countdown'
 import { type CodeUse, requestCode, verifyCode, verifyCodeBind } from './vomo_enter_code_controller'
 import { VomoLoginForm } from './vomo_login_form'
@@ -15,8 +15,7 @@ interface Props extends CodeUse {
 }
 
 const LENGTH = 4
-const sent = {
-  [GetSMSType.none]: '',
+const sent: Partial<Record<GetSMSType, Text>> = {
   [GetSMSType.sms]: 'Verification code has been sent to your mobile number',
   [GetSMSType.whatsapp]: 'Verification code has been sent to your Whatsapp number',
 }
@@ -27,6 +26,7 @@ export function VomoEnterCodePage({ getSMSType, bind, ...use }: Props) {
   const [code, setCode] = useState('')
   const [isWrong, setWrong] = useState(false)
   const [sentBy, setSentBy] = useState(getSMSType)
+  const sentText = sent[sentBy]
   const { left, start } = useCountdown(120)
 
   const check = async (code: string) => {
@@ -48,7 +48,7 @@ export function VomoEnterCodePage({ getSMSType, bind, ...use }: Props) {
   return (
     <VomoLoginForm title={tr('Enter verfication code')}>
       <p className="mt-12 sp-14">
-        {tr(sent[sentBy])} <bdi dir="ltr">{`+${areaCode} ${phone}`}</bdi>
+        {sentText && tr(sentText)} <bdi dir="ltr">{`+${areaCode} ${phone}`}</bdi>
       </p>
       <div dir="ltr" className="relative mt-40 flex justify-center gap-20">
         {Array.from({ length: LENGTH }, (_, i) => (

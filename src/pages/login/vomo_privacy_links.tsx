@@ -10,7 +10,7 @@ interface Props {
 /** What a user agrees to, both texts as links. */
 export function VomoPrivacyLinks({ terms, onTap }: Props) {
   const { userAgreementUrl, privacyPolicyUrl } = envProvider().state
-  const link = (text: string, url: string) => (
+  const link = (text: typeof terms | 'Privacy Policy', url: string) => (
     <span className="font-bold text-gold underline-offset-2 active:underline" {...tap(() => onTap(url))}>
       {tr(text)}
     </span>

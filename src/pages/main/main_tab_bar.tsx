@@ -1,10 +1,10 @@
 import type { AssetImage } from '../../gen/assets'
 import { lazyPage } from '../../router/lazy_page'
-import { tr } from '../../utils/translate'
+import { type Text, tr } from '../../utils/translate'
 import { whenIdle } from '../../utils/wait'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
 
-const tabs: readonly [label: string, icon: AssetImage][] = [
+const tabs: readonly [label: Text, icon: AssetImage][] = [
   ['Party', 'assets/images/tab_icon_party.webp'],
   ['Home', 'assets/images/tab_icon_home.webp'],
   ['Map', 'assets/images/tab_icon_map.webp'],

@@ -1,11 +1,19 @@
 import { BaseServerResponse, serverResponse } from '../../model/common/server_response'
 import { type Field, type Kind, list, type ValueOf } from '../../model/record'
 import { Logger } from '../../utils/logger/logger'
-import { request } from '../http/api_client'
-import { HttpError, type HttpRequest, type Sending } from '../http/http_client'
+import { HttpError, type HttpReply, type HttpRequest, type Sending } from '../http/http_client'
 
-// Requests carry facts of state objects that are themselves loaded by requests: the modules import each other in a circle.
-// So all that declares an endpoint is a function declaration. Those exist before any module of the circle has run.
+export type ApiRequest = Pick<HttpRequest, 'method' | 'path' | 'sending'> & {
+  query?: object | null
+  body?: object | null
+  isOfPage?: boolean
+}
+let request: (given: ApiRequest) => Promise<HttpReply>
+
+/** The API client connects itself: it sends facts of state objects, which are themselves loaded by endpoints. */
+export const connect = (client: typeof request) => {
+  request = client
+}
 
 /** The envelope of a reply that passed. Its code is 200, or one that is left to the caller. */
 export interface Reply<T> {

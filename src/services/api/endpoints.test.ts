@@ -162,7 +162,7 @@ const asked: Asked = {
     luckyWheelStar: [1],
     luckyWheelCancel: [1],
     clearRoomMsg: ['500'],
-    getConfigId: [],
+    getSendGiftMaxNum: [],
     getNewUserRewardPack: [],
   },
   OldHomeApi: {

@@ -96,7 +96,7 @@ export const HomeApi = facade('HomeApi', {
 
   clearRoomMsg: post('/api/room/clean', ofRoom, success),
   /** The most gifts that can be sent at once. */
-  getConfigId: guarded(null, () => ConfigApi.getConfigId('send_gif_max_num')),
+  getSendGiftMaxNum: guarded(null, () => ConfigApi.getConfigId('send_gif_max_num')),
   /** What a new user may claim. */
   getNewUserRewardPack: get('/api/reward/pack/get', none, data(GiftPackageUserModel)),
 })

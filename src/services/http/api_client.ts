@@ -1,8 +1,9 @@
 import { envProvider } from '../../config/env'
+import { type ApiRequest, connect } from '../api/endpoint'
 import { commonHeadersStage } from './common_headers_stage'
 import { envelopeStage } from './envelope_stage'
 import { hostFallbackStage } from './host_fallback_stage'
-import { type HttpReply, type HttpRequest, type Send, through, transport } from './http_client'
+import { type HttpReply, through, transport } from './http_client'
 import { loadingStage } from './loading_stage'
 import { logStage } from './log_stage'
 import { offlineStage } from './offline_stage'
@@ -11,7 +12,7 @@ import { signingStage } from './signing_stage'
 import { trafficStage } from './traffic_stage'
 
 /** What every request passes, and its reply on the way back. */
-const stages = () => [
+const stages = [
   loadingStage,
   retryStage,
   logStage,
@@ -22,19 +23,12 @@ const stages = () => [
   hostFallbackStage,
   trafficStage,
 ]
-/** Made at the first request, when all stages have loaded. */
-let send: Send | undefined
-
-type Given = Pick<HttpRequest, 'method' | 'path' | 'sending'> & {
-  query?: object | null
-  body?: object | null
-  isOfPage?: boolean
-}
+const send = through(stages, transport)
 
 /** Sends one request to the REST API. What is null in its query stays away. */
-export function request({ query, body = null, isOfPage = false, ...rest }: Given): Promise<HttpReply> {
-  send ??= through(stages(), transport)
+export function request({ query, body = null, isOfPage = false, ...rest }: ApiRequest): Promise<HttpReply> {
   const given = Object.entries(query ?? {}).filter(([, value]) => value !== null && value !== undefined)
   const { apiBaseUrl: baseUrl } = envProvider().state
   return send({ ...rest, baseUrl, query: Object.fromEntries(given), body, headers: {}, isRetry: false, isOfPage })
 }
+connect(request)

@@ -51,7 +51,7 @@ function askForLogin(dialog: Dialog & { desc: string }): void {
   })
 }
 
-const banned = ['user', 'user', 'device', 'ip']
+const banned = ['user', 'user', 'device', 'ip'] as const
 
 export function showBan(dialog: Dialog, ban: UserShutDownModel, isOfRoom = false): void {
   const { blackType, blackSTime, blackETime, blackRemark } = ban

@@ -11,7 +11,7 @@ import { retryDelayFor } from './retry_delay'
 const decoder = new TextDecoder()
 
 type Subscriber = (message: LongLinkMsg) => void
-type Hear<F> = (payload: ValueOf<F>, message: LongLinkMsg) => void
+export type Hear<F> = (payload: ValueOf<F>, message: LongLinkMsg) => void
 
 /** A payload that is a text of JSON. */
 export const jsonText = <F extends Field>(field: F): Kind<ValueOf<F>> => ({
@@ -86,6 +86,8 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
     const json = JSON.parse(decoder.decode(data))
     trafficStatsStore.recordWebSocketMessage(data.length, this.channel, json)
     const message = LongLinkMsg.fromJson(json)
-    for (const subscriber of this.#subscribers.get(message.event) ?? []) attempt(() => subscriber(message))
+    const subscribers = this.#subscribers.get(message.event) ?? []
+    if (import.meta.env.DEV && !subscribers.length) console.info(`Nobody hears ${message.event} of ${this.channel}`)
+    for (const subscriber of subscribers) attempt(() => subscriber(message))
   }
 }

@@ -1,12 +1,9 @@
-import { StateObject } from '../../state/state_object'
 import { userInfoProvider } from '../state_manager/user_info'
 import { roomInfoDataProvider } from './room_info_data'
+import { RoomState } from './room_state'
 
 /** Whether the room is drawn in gold, as those of the high nobility are. */
-export class GoldenRoom extends StateObject<boolean> {
-  constructor(readonly roomId: string) {
-    super()
-  }
+export class GoldenRoom extends RoomState<boolean> {
   build(): boolean {
     const owner = this.watch(roomInfoDataProvider(this.roomId)).value?.detailInfo.roomUid
     const info = owner ? this.watch(userInfoProvider(owner)).value : null

@@ -1,16 +1,15 @@
-import type { RoomUserInfo, RoomUserTopInfo } from '../../model/room/room_info'
-import { AsyncStateObject, StateObject } from '../../state/state_object'
+import { type RoomUserInfo, RoomUserTopInfo } from '../../model/room/room_info'
+import { RoomUserIdentityUpdateModel } from '../../model/room/room_push'
 import { RoomApi } from '../api/room_api'
+import { AsyncRoomState, RoomState } from './room_state'
 
 type Users = readonly RoomUserInfo[]
 
 /** Everybody in the room. */
-export class RoomUserList extends AsyncStateObject<Users> {
-  constructor(readonly roomId: string) {
-    super()
-  }
+export class RoomUserList extends AsyncRoomState<Users> {
   /** Whoever asks is there too, so an empty list is a failure, which changes nothing. */
   async build(): Promise<Users> {
+    this.loadAfterBreaks()
     const users = await RoomApi.getRoomAudienceList(this.roomId)
     return users.length ? users : (this.value ?? users)
   }
@@ -18,23 +17,20 @@ export class RoomUserList extends AsyncStateObject<Users> {
 export const roomUserListProvider = RoomUserList.provider('roomUserListProvider')
 
 /** How many are in the room. */
-export class RoomOnlineUserCount extends StateObject<number> {
-  constructor(readonly roomId: string) {
-    super()
-  }
+export class RoomOnlineUserCount extends RoomState<number> {
   build(): number {
+    this.hear('RoomAudienceUpdateEvent', RoomUserTopInfo, ({ audienceCount }) => {
+      this.state = audienceCount
+    })
     return 0
   }
 }
 export const roomOnlineUserCountProvider = RoomOnlineUserCount.provider('roomOnlineUserCountProvider')
 
 /** The first of the audience. */
-export class RoomUserRankList extends AsyncStateObject<RoomUserTopInfo | null> {
-  constructor(readonly roomId: string) {
-    super()
-  }
-
+export class RoomUserRankList extends AsyncRoomState<RoomUserTopInfo | null> {
   async build(): Promise<RoomUserTopInfo | null> {
+    this.hear('RoomAudienceUpdateEvent', RoomUserTopInfo, (top) => this.editInfo(top))
     const top = (await RoomApi.roomAudienceTop3ListApi(this.roomId)) ?? this.value ?? null
     if (top) roomOnlineUserCountProvider(this.roomId).state = top.audienceCount
     return top
@@ -47,12 +43,9 @@ export class RoomUserRankList extends AsyncStateObject<RoomUserTopInfo | null> {
 export const roomUserRankListProvider = RoomUserRankList.provider('roomUserRankListProvider')
 
 /** The room's managers. */
-export class RoomAdminList extends AsyncStateObject<Users> {
-  constructor(readonly roomId: string) {
-    super()
-  }
-
+export class RoomAdminList extends AsyncRoomState<Users> {
   async build(): Promise<Users> {
+    this.hear('RoomIdentityUpdateEvent', RoomUserIdentityUpdateModel, () => this.refresh())
     return (await RoomApi.getManagerList(this.roomId)) ?? this.value ?? []
   }
 

@@ -1,13 +1,9 @@
 import { UserRoomIdentity } from '../../model/room/room_info'
-import { AsyncStateObject } from '../../state/state_object'
 import { SpUtil } from '../../utils/sp_util'
+import { AsyncRoomState } from './room_state'
 
 /** The user's role in the room. */
-export class RoomIdentify extends AsyncStateObject<UserRoomIdentity> {
-  constructor(readonly roomId: string) {
-    super()
-  }
-
+export class RoomIdentify extends AsyncRoomState<UserRoomIdentity> {
   /** The role that the user had last. */
   async build(): Promise<UserRoomIdentity> {
     const stored = await SpUtil.getString('identity', 'audience')

@@ -1,21 +1,19 @@
-import type { RoomInfo } from '../../model/room/room_info'
-import type { RoomUpdateInfoMsg } from '../../model/room/room_push'
+import { RoomInfo } from '../../model/room/room_info'
+import { RoomUpdateInfoMsg } from '../../model/room/room_push'
 import { overlay } from '../../overlay/overlay'
-import { AsyncStateObject } from '../../state/state_object'
 import { showCenterToast } from '../../widgets/vomo_toast'
 import { RoomApi } from '../api/room_api'
+import { AsyncRoomState } from './room_state'
 
 /** How a room describes itself. */
-export class RoomInfoData extends AsyncStateObject<RoomInfo | null> {
-  constructor(readonly roomId: string) {
-    super()
-  }
-
+export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
   /** A failed reload leaves what is known. As long as that is nothing, it is tried again. */
   async build(): Promise<RoomInfo | null> {
     this.after(5000, () => {
       if (this.value === null) this.refresh()
     })
+    this.hear('RoomConfigUpdateEvent', RoomUpdateInfoMsg, (message) => this.updateRoomInfo(message))
+    this.hear('RoomInfoUpdateEvent', RoomInfo, () => this.refresh())
     return (await RoomApi.getRoomInfo(this.roomId)) ?? this.value ?? null
   }
 

@@ -6,6 +6,7 @@ import { RoomUpdateInfoMsg } from '../../model/room/room_push'
 import { SpUtil } from '../../utils/sp_util'
 import { RoomApi } from '../api/room_api'
 import { peer } from '../api/with_peer'
+import { longLinkRoomIdHandlerProvider } from '../long_link/long_link_room_id_handler'
 import { roomChatDraftProvider, roomMsgProvider } from './chat_area/room_msg'
 import { roomScreenSilentProvider } from './chat_area/room_screen_silent'
 import { roomAdminListProvider, roomUserListProvider } from './room_audience'
@@ -39,12 +40,15 @@ test('what was known outlives a failed reload', async () => {
   await peer.as(1003, 'POST /api/room/manager/add', { roomId: ROOM, targetUid: 1001 })
   const lists = [roomInfoDataProvider, roomUserListProvider, roomAdminListProvider].map((provider) => provider(ROOM))
   for (const list of lists) list.listen()
+  await vi.waitFor(() => expect(longLinkRoomIdHandlerProvider(ROOM).state).toBe(true))
   const known = await Promise.all(lists.map((list) => list.future))
   expect(known.flat()).toHaveLength(3)
   for (const path of ['get/info', 'list/audience', 'manager/get/info'])
     peer.script(`/api/room/${path}`, { code: 1000, message: 'broken' })
+  const asked = () => peer.requests('/api/room/manager/get/info').length
+  const before = asked()
   for (const list of lists) list.invalidate()
-  await vi.waitFor(() => expect(peer.requests('/api/room/manager/get/info')).toHaveLength(2))
+  await vi.waitFor(() => expect(asked()).toBe(before + 1))
   expect(await Promise.all(lists.map((list) => list.future))).toEqual(known)
 })
 

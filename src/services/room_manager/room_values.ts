@@ -2,12 +2,10 @@ import { AsyncStateObject, StateObject } from '../../state/state_object'
 import { HomeApi } from '../api/home_api'
 import { RoomApi } from '../api/room_api'
 import { roomManagerProvider } from './room_manager'
+import { AsyncRoomState } from './room_state'
 
 /** 0 for a normal room. In a game mode, the seats keep their layout. */
-export class RoomMode extends AsyncStateObject<number> {
-  constructor(readonly roomId: string) {
-    super()
-  }
+export class RoomMode extends AsyncRoomState<number> {
   build(): Promise<number> {
     return RoomApi.getRoomMode(this.roomId)
   }
@@ -31,7 +29,7 @@ export const roomHotProvider = RoomHot.provider('roomHotProvider')
 /** How many bullets one gift may show; 0 for no limit. */
 export class SendGiftMaxNum extends AsyncStateObject<number> {
   async build(): Promise<number> {
-    return Number.parseInt((await HomeApi.getConfigId()) ?? '') || (this.value ?? 0)
+    return Number.parseInt((await HomeApi.getSendGiftMaxNum()) ?? '') || (this.value ?? 0)
   }
 }
 export const sendGiftMaxNumProvider = SendGiftMaxNum.provider('sendGiftMaxNumProvider', { keepAlive: true })

@@ -15,7 +15,7 @@ export function partyTime({ beginsAt, endsAt }: Pick<GamePartyModel, 'beginsAt' 
   if (days === 0 && beginsAt - now < 30 * MINUTE)
     return tr('Start in {} minutes', Math.max(0, Math.floor(beginsAt / MINUTE) - Math.floor(now / MINUTE)))
   if (days === 2) return tr('the day after tomorrow')
-  const day = tr(['Today', 'Tomorrow'][days] ?? 'Overmorrow')
+  const day = tr((['Today', 'Tomorrow'] as const)[days] ?? 'Overmorrow')
   const hours = leftToRight(`${formatString(beginsAt, 'HH:mm')}-${formatString(endsAt, 'HH:mm')}`)
   return `${day},${hours}${daysBetween(beginsAt, endsAt) > 0 ? tr('(Next day)') : ''}`
 }

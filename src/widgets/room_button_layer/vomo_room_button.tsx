@@ -10,7 +10,7 @@ import { VomoAvatarWidget } from '../vomo_avatar'
 
 /** Leads back to the room that goes on without its page, or out of it. */
 export function VomoRoomButton({ room }: { room: VoiceRoomController }) {
-  const info = useWatch(roomInfoDataProvider(room.roomID)).value?.detailInfo
+  const info = useWatch(roomInfoDataProvider(room.roomId)).value?.detailInfo
   const [isBusy, setBusy] = useState(false)
   const run = (action: Promise<void>) => {
     setBusy(true)

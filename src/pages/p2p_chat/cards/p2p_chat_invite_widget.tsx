@@ -1,7 +1,7 @@
 import { overlay } from '../../../overlay/overlay'
 import { useWatch } from '../../../state/use_state_object'
 import { LinkHandle } from '../../../utils/link_handle'
-import { tr } from '../../../utils/translate'
+import { type Text, tr } from '../../../utils/translate'
 import { AssetGenImage } from '../../../widgets/asset_gen_image'
 import { VomoMessagePopUp } from '../../../widgets/vomo_message_popup'
 import type { CardProps } from './card'
@@ -33,10 +33,11 @@ export function P2PChatInviteWidget({ payload: invitation, message: { isSelf } }
   const status = useWatch(invitationStatusProvider(invitation))
   const { title, ground, button, colour } =
     looks[invitation.type === BD ? 'bd' : invitation.type === HOST ? 'host' : 'agent']
-  const closed = {
+  const closedAs: Partial<Record<typeof status, Text>> = {
     [Status.rejected]: isSelf ? 'Rejected' : 'Invitation rejected',
     [Status.expired]: isSelf ? 'Expired' : 'Invitation expired',
-  }[status]
+  }
+  const closed = closedAs[status]
   return (
     <div className={`relative flex h-116 w-226 flex-col overflow-clip rounded-w-12 font-medium sp-14 ${colour}`}>
       <AssetGenImage src={ground} matchTextDirection className="absolute inset-0 size-full" />

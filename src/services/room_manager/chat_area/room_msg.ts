@@ -1,13 +1,13 @@
 import { withMention } from '../../../model/room/mention'
 import { RoomScreenMsg, SendRoomMsgRequest } from '../../../model/room/room_chat'
-import { StateObject } from '../../../state/state_object'
-import { tr } from '../../../utils/translate'
+import { type Text, tr } from '../../../utils/translate'
 import { wait } from '../../../utils/wait'
 import { HomeApi } from '../../api/home_api'
 import { RoomApi } from '../../api/room_api'
 import { longLinkRoomIdHandlerProvider } from '../../long_link/long_link_room_id_handler'
 import { myUserInfoProvider } from '../../state_manager/my_user_info'
 import { voiceRoomConfigCacheProvider } from '../config/voice_room_config_cache'
+import { RoomState } from '../room_state'
 
 interface Named {
   readonly nick: string
@@ -41,14 +41,11 @@ export async function tellRoom(roomId: string, event: string, data: string): Pro
 }
 
 /** The public chat of a room, newest first. */
-export class RoomMsg extends StateObject<readonly RoomScreenMsg[]> {
+export class RoomMsg extends RoomState<readonly RoomScreenMsg[]> {
   /** While somebody reads older messages, they don't go so soon. */
   isBeingRead = false
   #maxLength = 0
 
-  constructor(readonly roomID: string) {
-    super()
-  }
   build(): readonly RoomScreenMsg[] {
     // Not read at each message: as long as nothing is configured, that sends a request.
     const config = voiceRoomConfigCacheProvider()
@@ -92,26 +89,23 @@ export class RoomMsg extends StateObject<readonly RoomScreenMsg[]> {
 
   /** Has the server empty the chat for everybody. */
   clearMsg(): Promise<boolean> {
-    return HomeApi.clearRoomMsg(this.roomID)
+    return HomeApi.clearRoomMsg(this.roomId)
   }
 
   /** Says one of the texts to a user. */
-  #address(user: Named, texts: readonly string[]) {
+  #address(user: Named, texts: readonly Text[]) {
     const text = tr(texts[Math.floor(Math.random() * texts.length)]!)
     this.#send('RoomScreenMessageEvent', withMention(`@${user.nick} ${text}`, user))
   }
 
   #send(event: string, data: string) {
-    void tellRoom(this.roomID, event, data)
+    void tellRoom(this.roomId, event, data)
   }
 }
 export const roomMsgProvider = RoomMsg.provider('roomMsgProvider')
 
 /** What the user is about to say in the room's chat. */
-export class RoomChatDraft extends StateObject<string> {
-  constructor(readonly roomId: string) {
-    super()
-  }
+export class RoomChatDraft extends RoomState<string> {
   build(): string {
     return ''
   }

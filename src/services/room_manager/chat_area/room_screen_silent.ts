@@ -1,21 +1,26 @@
 import { formatString, inMilliseconds } from '../../../extension/ex_date'
+import { int, opt, or, record } from '../../../model/record'
 import type { End } from '../../../state/notifier'
-import { StateObject } from '../../../state/state_object'
 import { serverNow } from '../../../utils/server_clock'
 import { leftToRight, tr } from '../../../utils/translate'
 import { showToast } from '../../../widgets/vomo_toast'
+import { isMe } from '../../long_link/addressee'
+import { RoomState } from '../room_state'
 
 const LONGEST_TIMER = 2 ** 31 - 1
 
+class Silence extends record('Silence', { eventType: or(int, 0), uid: opt(int), endTime: or(int, 0) }) {}
+
 /** Until when the user may not write in a room's chat, by the server's clock; 0 while he may. */
-export class RoomScreenSilent extends StateObject<number> {
+export class RoomScreenSilent extends RoomState<number> {
   #end: End | undefined
 
-  constructor(readonly roomId: string) {
-    super()
-  }
-
   build(): number {
+    this.hear('RoomUserPublicScreenSilenceUpdate', Silence, ({ eventType, uid, endTime }) => {
+      if (!isMe(uid)) return
+      this.setSilent(eventType === 2 ? 0 : endTime)
+      if (eventType === 1) this.tell()
+    })
     return 0
   }
 

@@ -1,13 +1,9 @@
 import type { FunctionResourceModel } from '../../../model/room/function_resource'
-import { AsyncStateObject } from '../../../state/state_object'
 import { ConfigApi } from '../../api/config_api'
+import { AsyncRoomState } from '../room_state'
 
 /** At which places the server offers which games and functions, in a room or, without an id, outside of rooms. */
-export class FunctionGameController extends AsyncStateObject<readonly FunctionResourceModel[] | null> {
-  constructor(readonly roomId: string) {
-    super()
-  }
-
+export class FunctionGameController extends AsyncRoomState<readonly FunctionResourceModel[] | null> {
   build() {
     return ConfigApi.getFunctionList2(this.roomId)
   }

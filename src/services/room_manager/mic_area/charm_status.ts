@@ -1,21 +1,13 @@
 import { bool } from '../../../model/record'
-import { AsyncStateObject } from '../../../state/state_object'
 import { RoomApi } from '../../api/room_api'
-import { longLinkRoomIdHandlerProvider } from '../../long_link/long_link_room_id_handler'
+import { AsyncRoomState } from '../room_state'
 
 /** Whether the room counts what the users on its seats are given. */
-export class CharmStatus extends AsyncStateObject<boolean> {
-  constructor(readonly roomId: string) {
-    super()
-  }
-
+export class CharmStatus extends AsyncRoomState<boolean> {
   build(): Promise<boolean> {
-    const handler = longLinkRoomIdHandlerProvider(this.roomId)
-    this.onDispose(
-      handler.addSubscriber('RoomMicCharmIsEnableEvent', bool, (isEnabled) => {
-        this.value = isEnabled
-      }),
-    )
+    this.hear('RoomMicCharmIsEnableEvent', bool, (isEnabled) => {
+      this.value = isEnabled
+    })
     return RoomApi.isCharmEnable(this.roomId)
   }
 }

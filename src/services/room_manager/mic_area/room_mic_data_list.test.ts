@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { RoomMicModel, RoomMicOperateResp } from '../../../model/room/room_mic'
 import { overlay } from '../../../overlay/overlay'

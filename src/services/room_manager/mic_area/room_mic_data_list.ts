@@ -1,6 +1,5 @@
 import { UserRoomIdentity } from '../../../model/room/room_info'
-import { RoomMicModel } from '../../../model/room/room_mic'
-import { AsyncStateObject, StateObject } from '../../../state/state_object'
+import { RoomMicListModel, RoomMicModel } from '../../../model/room/room_mic'
 import { tr } from '../../../utils/translate'
 import { VomoPermissionManager } from '../../../utils/vomo_permission_manager'
 import { wait } from '../../../utils/wait'
@@ -8,6 +7,7 @@ import { showCenterToast } from '../../../widgets/vomo_toast'
 import { RoomApi } from '../../api/room_api'
 import { authenticationUIDProvider } from '../../state_manager/authentication_state'
 import { roomManagerProvider } from '../room_manager'
+import { AsyncRoomState, RoomState } from '../room_state'
 
 type Seats = readonly RoomMicModel[]
 
@@ -19,14 +19,11 @@ export const unknownSeats: Seats = [0, 1, 2, 3].map(
 export const uidOn = (seat: RoomMicModel) => seat.roomUserBaseDto?.userBase.uid
 
 /** The mic seats of a room, as the server last told them. */
-export class RoomMicDataList extends AsyncStateObject<Seats> {
-  constructor(readonly roomId: string) {
-    super()
-  }
-
+export class RoomMicDataList extends AsyncRoomState<Seats> {
   /** After an own action too: what others do at the same moment may come later. */
   async build(): Promise<Seats> {
     this.after(5000, () => void this.refreshNow())
+    this.hear('RoomMicUpdateEvent', RoomMicListModel, ({ micListInfo }) => this.refresh(micListInfo))
     let seats = await RoomApi.getRoomMicList(this.roomId)
     for (const delay of [350, 800]) {
       if (seats.length) break
@@ -127,10 +124,7 @@ function failedToGoOnMic(): boolean {
 }
 
 /** The seats that hold a user. */
-export class VoiceRoomOnMicUserList extends StateObject<Seats> {
-  constructor(readonly roomId: string) {
-    super()
-  }
+export class VoiceRoomOnMicUserList extends RoomState<Seats> {
   build(): Seats {
     const seats = roomMicDataListProvider(this.roomId)
     this.watch(seats)
@@ -140,10 +134,7 @@ export class VoiceRoomOnMicUserList extends StateObject<Seats> {
 export const voiceRoomOnMicUserListProvider = VoiceRoomOnMicUserList.provider('voiceRoomOnMicUserListProvider')
 
 /** Whether the signed-in user holds a seat. */
-export class SelfOnMicStatus extends AsyncStateObject<boolean> {
-  constructor(readonly roomId: string) {
-    super()
-  }
+export class SelfOnMicStatus extends AsyncRoomState<boolean> {
   build(): boolean {
     const seats = roomMicDataListProvider(this.roomId)
     this.watch(seats)

@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { FaceModel } from '../../../model/room/face'
 import { RoomMicModel } from '../../../model/room/room_mic'

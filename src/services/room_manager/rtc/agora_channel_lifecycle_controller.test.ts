@@ -7,6 +7,7 @@ import { wait } from '../../../utils/wait'
 import { ConfigApi } from '../../api/config_api'
 import { RoomApi } from '../../api/room_api'
 import { TokenApi } from '../../api/token_api'
+import { LongLink, longLinkProvider } from '../../long_link/long_link'
 import { AuthenticationUID, authenticationUIDProvider } from '../../state_manager/authentication_state'
 import { HasNetwork, hasNetworkProvider } from '../../state_manager/has_network'
 import { roomMicDataListProvider } from '../mic_area/room_mic_data_list'
@@ -51,6 +52,13 @@ beforeEach(async () => {
     class extends AuthenticationUID {
       override async build() {
         return me
+      }
+    },
+  )
+  longLinkProvider.override(
+    class extends LongLink {
+      override build() {
+        return null
       }
     },
   )

@@ -1,13 +1,9 @@
-import { AsyncStateObject } from '../../../state/state_object'
 import { SpUtil } from '../../../utils/sp_util'
+import { AsyncRoomState } from '../room_state'
 
 /** What the user has silenced in a room. It is remembered for the next visit. */
-abstract class SelfSettingRoomMuteStatus extends AsyncStateObject<boolean> {
+abstract class SelfSettingRoomMuteStatus extends AsyncRoomState<boolean> {
   protected abstract readonly subject: 'mic' | 'speaker'
-
-  constructor(readonly roomId: string) {
-    super()
-  }
 
   build(): Promise<boolean> {
     return SpUtil.getBool(this.#key, false)

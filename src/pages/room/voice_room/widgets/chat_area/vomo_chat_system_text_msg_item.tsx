@@ -8,7 +8,7 @@ import { roomMicDataListProvider } from '../../../../../services/room_manager/mi
 import { roomIdentifyProvider } from '../../../../../services/room_manager/room_identify'
 import { useWatch } from '../../../../../state/use_state_object'
 import { GlobalTextDecoration, trName } from '../../../../../utils/global_text_decoration'
-import { tr } from '../../../../../utils/translate'
+import { type Text, tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { HtmlText } from '../../../../../widgets/html_text'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
@@ -70,7 +70,7 @@ export function VomoEnterRoomMsaItem({ roomId, message: { from, msg, eventId } }
   )
 }
 
-const roles: Partial<Record<UserRoomIdentity, string>> = { ROOM_OWNER: 'Owner', ROOM_MANAGER: 'Admin' }
+const roles: Partial<Record<UserRoomIdentity, Text>> = { ROOM_OWNER: 'Owner', ROOM_MANAGER: 'Admin' }
 
 /** The chat was emptied. */
 export function ChatSystemClearMsgItem({ message }: ChatItemProps) {
@@ -78,7 +78,7 @@ export function ChatSystemClearMsgItem({ message }: ChatItemProps) {
   return (
     <Card>
       <p>
-        {tr(roles[identity] ?? '')} <Nick>{nick}</Nick> {tr('has cleared the roomchat history')}
+        {roles[identity] && tr(roles[identity])} <Nick>{nick}</Nick> {tr('has cleared the roomchat history')}
       </p>
     </Card>
   )

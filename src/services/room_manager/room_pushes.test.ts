@@ -6,15 +6,18 @@ import { VoiceRoomPageRoute } from '../../router/routes'
 import { StateObject } from '../../state/state_object'
 import { translation } from '../../utils/translate'
 import { peer } from '../api/with_peer'
-import { roomMsgProvider, tellRoom } from '../room_manager/chat_area/room_msg'
-import { roomMicAreaStateControllerProvider } from '../room_manager/mic_area/room_mic_area_state_controller'
-import { roomMicDataListProvider } from '../room_manager/mic_area/room_mic_data_list'
-import { roomAdminListProvider, roomOnlineUserCountProvider } from '../room_manager/room_audience'
-import { roomIdentifyProvider } from '../room_manager/room_identify'
-import { roomInfoDataProvider } from '../room_manager/room_info_data'
-import { digitalCurrencyControllerProvider } from '../room_manager/room_values'
+import { longLinkRoomIdHandlerProvider } from '../long_link/long_link_room_id_handler'
 import { myUserInfoProvider } from '../state_manager/my_user_info'
-import { longLinkRoomIdHandlerProvider } from './long_link_room_id_handler'
+import { roomChatNewsProvider } from './chat_area/room_chat_news'
+import { roomMsgProvider, tellRoom } from './chat_area/room_msg'
+import { roomMicAreaStateControllerProvider } from './mic_area/room_mic_area_state_controller'
+import { roomMicDataListProvider } from './mic_area/room_mic_data_list'
+import { roomAdminListProvider, roomOnlineUserCountProvider } from './room_audience'
+import { roomIdentifyProvider } from './room_identify'
+import { roomInfoDataProvider } from './room_info_data'
+import { roomOrdersProvider } from './room_orders'
+import { digitalCurrencyControllerProvider } from './room_values'
+import { voiceRoomControllerProvider } from './voice_room_controller'
 
 const ROOM = '502'
 const push = (event: string, payload: unknown, envelope?: object) => peer.push(`room:${ROOM}`, event, payload, envelope)
@@ -22,8 +25,8 @@ const me = { uid: 1001, nick: 'Ana', gender: 1 }
 const other = { uid: 1002, nick: 'Ben', gender: 2 }
 
 beforeEach(async () => {
-  const held = [roomMsgProvider, roomInfoDataProvider, roomMicDataListProvider, roomOnlineUserCountProvider]
-  for (const provider of [...held, longLinkRoomIdHandlerProvider]) provider(ROOM).listen()
+  const held = [roomChatNewsProvider, roomInfoDataProvider, roomMicDataListProvider, roomOnlineUserCountProvider]
+  for (const provider of [...held, roomMsgProvider, roomOrdersProvider]) provider(ROOM).listen()
   await vi.waitFor(() => expect(longLinkRoomIdHandlerProvider(ROOM).state).toBe(true))
 })
 afterEach(() => {
@@ -105,13 +108,14 @@ test('pushes change the room', async () => {
 
   await peer.as(1003, 'POST /api/room/update/info', { roomId: ROOM, title: 'Jazz', roomLock: false, roomPasswd: '' })
   await vi.waitFor(() => expect(roomInfoDataProvider(ROOM).value?.detailInfo).toMatchObject({ title: 'Jazz' }))
+  voiceRoomControllerProvider(ROOM).listen()
   push('RoomMicCharmUpdate', 3)
   await vi.waitFor(() => expect(digitalCurrencyControllerProvider().state).toBe(3))
 })
 
 test('only a game that the room offers takes the place of the seats', async () => {
+  voiceRoomControllerProvider(ROOM).listen()
   const area = roomMicAreaStateControllerProvider()
-  area.listen()
   push('RoomLobbyStatusEvent', { status: 1, lobbyType: 8 })
   push('RoomLobbyStatusEvent', { status: 1, lobbyType: 2 })
   await vi.waitFor(() => expect(area.state).toMatchObject({ currentSelectState: true, lobbyType: 2 }))

@@ -1,0 +1,22 @@
+import { join } from 'node:path'
+import { build } from 'vite'
+
+const root = join(import.meta.dirname, '..')
+
+/** Builds the pages of the tests, once for all of them. Every peer serves them under /e2e/. */
+export async function buildPages(): Promise<void> {
+  await build({
+    logLevel: 'error',
+    define: { 'import.meta.env.WEB_HOST': '""' }, // each peer serves its own
+    build: {
+      outDir: join(root, 'dist'),
+      emptyOutDir: true,
+      copyPublicDir: false,
+      assetsDir: 'e2e/code',
+      rolldownOptions: {
+        input: ['gallery', 'players', 'router', 'voice'].map((page) => join(root, page, 'index.html')),
+      },
+    },
+  })
+}
+export default buildPages

@@ -1,0 +1,55 @@
+import { GamePartyModel } from '../../../model/home/game_party'
+import type { LongLinkMsg } from '../../../model/long_link/long_link_msg'
+import { RoomPublicScreenMsg, RoomScreenMsg } from '../../../model/room/room_chat'
+import { RoomClearnModel } from '../../../model/room/room_push'
+import { trName } from '../../../utils/global_text_decoration'
+import { isForMe, isMe, isOnlyForMe } from '../../long_link/addressee'
+import { jsonText } from '../../long_link/long_link_handler'
+import { RoomState } from '../room_state'
+import { roomMsgProvider } from './room_msg'
+
+/** Characters of a text. Many more would keep a phone busy for minutes. */
+const LONGEST = 10_000
+
+/** Their message is a text to be read. */
+const textEvents = [
+  'RoomScreenMessageEvent',
+  'RoomScreenEnterRoomMessageEvent',
+  'RoomScreenSystemNoticeEvent',
+  'RoomScreenLuckyBagSendEvent',
+  'RoomScreenLuckyBagReciveEvent',
+]
+
+/** Puts into the room's chat what is pushed for it. */
+export class RoomChatNews extends RoomState<void> {
+  build(): void {
+    for (const event of textEvents)
+      this.hear(event, RoomScreenMsg, (item, message) => {
+        if (isForMe(message)) this.#post(item.copyWith({ msg: item.msg.slice(0, LONGEST) }), message)
+      })
+    for (const event of ['inRoomWelcomeContentEvent', 'RoomScreenExpressionEvent'])
+      this.hear(event, RoomScreenMsg, (item, message) => this.#post(item, message))
+    this.hear('RoomSendGiftPublicScreenEvent', jsonText(RoomScreenMsg), (item, message) => this.#post(item, message))
+    this.hear('RoomScreenImageEvent', RoomScreenMsg, (item, message) => {
+      if (isForMe(message) && !isMe(item.from?.uid)) this.#post(item, message)
+    })
+    this.hear('CustomPublicScreenMsg', RoomPublicScreenMsg, ({ event: eventId, textMap, data }, message) => {
+      this.#post(new RoomScreenMsg({ msg: trName(textMap), event: message.event, eventId, data }), message)
+    })
+    this.hear('RoomPartyEvent', jsonText(GamePartyModel), (party, message) => {
+      const msg = JSON.stringify(party)
+      if (isOnlyForMe(message))
+        this.#post(new RoomScreenMsg({ msg, event: message.event, targetUid: `${party.uid}`, data: msg }), message)
+    })
+    this.hear('RoomScreenSystemClear', RoomClearnModel, (clear, message) => {
+      roomMsgProvider(this.roomId).refresh()
+      const msg = JSON.stringify(clear)
+      this.#post(new RoomScreenMsg({ msg, event: message.event, targetUid: `${clear.uid}` }), message)
+    })
+  }
+
+  #post(item: RoomScreenMsg, { msgId: msgID }: LongLinkMsg) {
+    roomMsgProvider(this.roomId).addMsg(item.copyWith({ msgID }))
+  }
+}
+export const roomChatNewsProvider = RoomChatNews.provider('roomChatNewsProvider')

@@ -1,0 +1,56 @@
+import { int, opt, or, record, text } from '../../model/record'
+import { UserRoomIdentity } from '../../model/room/room_info'
+import { RoomKickModel, RoomUserIdentityUpdateModel } from '../../model/room/room_push'
+import { router } from '../../router/app_router'
+import { VoiceRoomPageRoute } from '../../router/routes'
+import { tr } from '../../utils/translate'
+import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
+import { isMe } from '../long_link/addressee'
+import { roomMicDataListProvider } from './mic_area/room_mic_data_list'
+import { showKickedOut } from './room_door'
+import { roomIdentifyProvider } from './room_identify'
+import { roomManagerProvider } from './room_manager'
+import { RoomState } from './room_state'
+
+class Invitation extends record('Invitation', { uid: int, nick: or(text, '') }) {}
+class SeatLoss extends record('SeatLoss', { uid: opt(int), hint: opt(text) }) {}
+
+/** What the staff of the room decides about the user: who may be where, and as what. */
+export class RoomOrders extends RoomState<void> {
+  build(): void {
+    const { roomId } = this
+    this.hear('RoomKickOutEvent', RoomKickModel, ({ roomId, from, msg }) => {
+      if (roomId !== roomManagerProvider().currentRoomID || !isMe(from?.uid)) return
+      void roomManagerProvider().leaveRoom()
+      showKickedOut(msg)
+    })
+    this.hear('RoomMicInviteUpEvent', Invitation, async ({ uid, nick }) => {
+      const isInRoom = router.fullPath === VoiceRoomPageRoute.path && router.currentRoutePath !== 'me-homepage'
+      if (!isMe(uid) || !isInRoom) return
+      const headline = tr('{} invites you to take the mic', nick)
+      if (await VomoGeneralDialog.ask({ headline, confirm: tr('Accept'), cancel: tr('Ignore') }))
+        await roomMicDataListProvider(roomId).upMicLeisureMic()
+    })
+    this.hear('RoomMicKickOutEvent', SeatLoss, ({ uid }) => {
+      if (isMe(uid)) inform(tr('Kick out of Mic'), tr('You have been kicked out of the Mic'))
+    })
+    this.hear('AdjustRoomMicKickOutEvent', SeatLoss, ({ uid, hint }) => {
+      const reason = hint ?? tr('Due to change the mic layout, you have been kicked out of the Mic')
+      if (isMe(uid)) inform(tr('Notice'), reason)
+    })
+    this.hear('RoomIdentityUpdateEvent', RoomUserIdentityUpdateModel, ({ uid, roomIdentity, authorityNick }) => {
+      if (!isMe(uid)) return
+      const { audience, manager, owner } = UserRoomIdentity
+      const identity = { 1000: manager, 2000: owner }[roomIdentity] ?? audience
+      roomIdentifyProvider(roomId).set(identity)
+      inform(
+        authorityNick ?? 'house-owner',
+        identity === audience ? tr('has removed you as room admin') : tr('has set you as the room admin'),
+      )
+    })
+  }
+}
+export const roomOrdersProvider = RoomOrders.provider('roomOrdersProvider')
+
+const inform = (headline: string, desc: string) =>
+  VomoGeneralDialog.ask({ headline, desc, confirm: tr('OK'), cancel: '', buttonAxis: 'vertical', anyPage: true })
