@@ -6,8 +6,7 @@ import { setting } from './settings.ts'
 const peer = `http://127.0.0.1:${setting('PEER_PORT')}`
 
 /** The folder of a page. */
-const areaOf = (file: string) =>
-  /src.pages.(?!login)(?:main.sub_pages.|room.voice_room.widgets.)?(\w+)/.exec(file)?.[1] ?? null
+const areaOf = (file: string) => /src.pages.(?!login)(?:.+\W)?(\w+)\W[^/\\]+$/.exec(file)?.[1] ?? null
 
 export default defineConfig(({ command }) => {
   const settings = {
@@ -41,7 +40,8 @@ export default defineConfig(({ command }) => {
                 test: /pages.main.main\.ts|unread_messages|open_saved_links|vomo_message_page|vomo_voice_room_page/,
                 priority: 1,
               },
-              { name: areaOf },
+              { name: 'kit', test: /src.(?!pages)/, minShareCount: 4, includeDependenciesRecursively: false },
+              { name: areaOf, includeDependenciesRecursively: false },
             ],
           },
         },

@@ -13,6 +13,7 @@ const isGone = { state: 'detached' } as const
 async function openHome(language: 'en' | 'ar' = 'en') {
   const tr = textIn(language)
   const page = await open('', { uid: 1001, language })
+  await page.locator('#start').waitFor({ state: 'detached' }) // a tap on it would scroll what lies beneath
   const tap = (name: string, role: 'button' | 'tab' = 'button') =>
     page
       .getByRole(role, { name: tr(name), exact: true })

@@ -14,6 +14,7 @@ beforeAll(async () => {
 afterAll(() => Promise.all([browser.close(), peer.stop()]))
 beforeEach(async () => {
   page = await browser.newPage({ viewport: { width: 400, height: 800 }, hasTouch: true })
+  await page.route('**/tesk/**', (route) => route.abort()) // the home under the test stays empty
   await page.goto(address)
   await page.waitForSelector('#pay')
 })
@@ -47,13 +48,17 @@ test.each([
   await animations.send('Animation.enable')
   await animations.send('Animation.setPlaybackRate', { playbackRate: 0.001 })
   await page.tap('#open')
-  const left = await page.locator('header').evaluate((bar) => {
-    for (const slide of document.getAnimations()) {
-      slide.pause()
-      slide.currentTime = 230 * 0.75
-    }
-    return bar.getBoundingClientRect().left
-  })
+  const left = await page
+    .locator('main')
+    .last()
+    .locator('header')
+    .evaluate((bar) => {
+      for (const slide of document.getAnimations()) {
+        slide.pause()
+        slide.currentTime = 230 * 0.75
+      }
+      return bar.getBoundingClientRect().left
+    })
   expect(left).toBe(x)
 })
 

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import '../../src/services/http/api_client'
 import { createRoot } from 'react-dom/client'
+import '../../src/services/http/api_client'
 import { overlay } from '../../src/overlay/overlay'
 import { OverlayHost } from '../../src/overlay/overlay_host'
 import { shell } from '../../src/platform/shell'

@@ -43,14 +43,17 @@ export function TabPager({ index, onIndexChange, canSwipe = true, children }: Pr
 
   const follow = () => {
     const position = box.current!.scrollLeft / stepOf(box.current!)
-    if (isMoving.current) isMoving.current = Math.abs(position - place.current) > 0.01
-    else {
-      see(Math.floor(position), Math.ceil(position))
-      const nearest = Math.round(position)
-      if (nearest === place.current) return
-      place.current = nearest
-      onIndexChange(nearest)
-    }
+    if (isMoving.current) return
+    see(Math.floor(position), Math.ceil(position))
+    const nearest = Math.round(position)
+    if (nearest === place.current) return
+    place.current = nearest
+    onIndexChange(nearest)
+  }
+  /** A glide that a finger has begun goes on after a tab was tapped. */
+  const settle = () => {
+    const left = place.current * stepOf(box.current!)
+    if (isMoving.current && Math.abs(box.current!.scrollLeft - left) > 1) box.current!.scrollTo({ left })
   }
 
   return (
@@ -58,6 +61,10 @@ export function TabPager({ index, onIndexChange, canSwipe = true, children }: Pr
       ref={box}
       className={`flex min-h-0 grow snap-x snap-mandatory ${canSwipe ? 'overflow-x-auto' : 'overflow-x-hidden'}`}
       onScroll={follow}
+      onScrollEnd={settle}
+      onWheel={() => {
+        isMoving.current = false
+      }}
       onPointerDown={() => {
         isMoving.current = false
       }}

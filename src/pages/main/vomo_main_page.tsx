@@ -13,11 +13,10 @@ import { useDoubleTapToExit } from '../../widgets/use_double_tap_to_exit'
 import { MainTabBar } from './main_tab_bar'
 import { VomoHomePage } from './sub_pages/home/vomo_home_page'
 
-/** Stands in for a page that isn't there yet. */
-const soon = (name: string) => () => <p className="m-auto">{name}</p>
-const VomoOldHomePage = soon('VomoOldHomePage')
-const VomoMePage = soon('VomoMePage')
-
+const VomoOldHomePage = lazyPage(() =>
+  import('./sub_pages/old_home/vomo_old_home_page').then((page) => page.VomoOldHomePage),
+)
+const VomoMePage = lazyPage(() => import('./sub_pages/me/vomo_me_page').then((page) => page.VomoMePage))
 const VomoMessagePage = lazyPage(() =>
   import('./sub_pages/message/vomo_message_page').then((page) => page.VomoMessagePage),
 )

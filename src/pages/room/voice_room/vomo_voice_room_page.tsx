@@ -12,6 +12,7 @@ import { VomoTutorialMarkUtils } from '../../../utils/vomo_tutorial_mark_utils'
 import { friendRoomControllerProvider } from '../../main/sub_pages/home/friend_room_controller'
 import { VomoRoomBackgroundLayer } from './vomo_room_background_layer'
 import { askWayOut } from './vomo_room_exit_dialog'
+import { VomoRoomLayers } from './vomo_room_layers'
 import { VomoVoiceRoomUILayer } from './vomo_voice_room_ui_layer'
 
 /** The room that the user is in, drawn in layers over its whole page. The room itself goes on without it. */
@@ -35,6 +36,7 @@ export function VomoVoiceRoomPage({ roomID }: { roomID: string }) {
         <VomoRoomBackgroundLayer roomId={roomID} />
       </Boundary>
       <VomoVoiceRoomUILayer roomId={roomID} />
+      <VomoRoomLayers roomId={roomID} />
       <div className="absolute end-0 top-0 pt-safe">
         <button className="block h-76 w-46" aria-label={tr('Leave the room')} onClick={goOut} />
       </div>

@@ -1,10 +1,14 @@
 import { Boundary } from '../../../overlay/boundary'
 import { overlay } from '../../../overlay/overlay'
 import { useWatch } from '../../../state/use_state_object'
+import { VomoVoiceRoomBannerLayer } from './widgets/banner/vomo_voice_room_banner_layer'
 import { VomoBottomBar } from './widgets/bottom_bar/vomo_bottom_bar'
 import { VomoChatArea } from './widgets/chat_area/vomo_chat_area'
 import { VomoMicAreaWidget } from './widgets/mic_area/vomo_mic_area'
+import { VomoDoublePKWidget } from './widgets/pk/vomo_double_pk_widget'
+import { RoomBindPhoneTips } from './widgets/tips/room_bind_phone_tips'
 import { VomoTitleArea } from './widgets/title_area/vomo_title_area'
+import { VomoVoiceRoomRankEntry } from './widgets/title_area/vomo_voice_room_rank_entry'
 
 /** What people look at and touch. The chat takes the height that the others leave. */
 export function VomoVoiceRoomUILayer({ roomId }: { roomId: string }) {
@@ -14,6 +18,12 @@ export function VomoVoiceRoomUILayer({ roomId }: { roomId: string }) {
     <div className="absolute inset-0 flex flex-col pt-safe pb-safe">
       <Boundary>
         <VomoTitleArea roomId={roomId} />
+      </Boundary>
+      <Boundary>
+        <VomoVoiceRoomRankEntry roomId={roomId} />
+      </Boundary>
+      <Boundary>
+        <VomoDoublePKWidget roomId={roomId} />
       </Boundary>
       <div className="mt-28 mb-8 shrink-0">
         <Boundary>
@@ -25,6 +35,12 @@ export function VomoVoiceRoomUILayer({ roomId }: { roomId: string }) {
       </div>
       <Boundary>
         <VomoBottomBar roomId={roomId} />
+      </Boundary>
+      <Boundary>
+        <VomoVoiceRoomBannerLayer roomId={roomId} />
+      </Boundary>
+      <Boundary>
+        <RoomBindPhoneTips roomId={roomId} />
       </Boundary>
     </div>
   )

@@ -105,6 +105,35 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     this.invalidate()
   }
 
+  leave(position: number) {
+    return this.#change(RoomApi.downMic(this.roomId, position))
+  }
+
+  /** Whether the server has done it. */
+  async muteSeat(position: number, isMute: boolean): Promise<boolean> {
+    const reply = await this.#change((isMute ? RoomApi.muteMic : RoomApi.unMuteMic)(this.roomId, position))
+    return reply?.code === 200 && reply.data !== null
+  }
+
+  lock(position: number, isLock: boolean) {
+    return this.#change(RoomApi.lockMic(this.roomId, position, isLock))
+  }
+
+  kickDown(position: number, uid: number) {
+    return this.#change(RoomApi.kickDownMic(this.roomId, position, uid))
+  }
+
+  inviteUp(uid: number): Promise<boolean> {
+    return RoomApi.inviteUpMic(this.roomId, uid)
+  }
+
+  /** The answer to a change says less than the seats, which are loaded anew. */
+  async #change<T>(reply: Promise<T>): Promise<T> {
+    await reply
+    this.invalidate()
+    return reply
+  }
+
   async micAdjust(micType: number): Promise<boolean> {
     const isDone = await RoomApi.roomMicAdjust(this.roomId, micType)
     if (isDone) this.invalidate()

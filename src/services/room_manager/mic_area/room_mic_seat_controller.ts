@@ -5,7 +5,6 @@ import { type AsyncValue, StateObject } from '../../../state/state_object'
 import { tr } from '../../../utils/translate'
 import { type ActionSheetItemModel, VomoActionSheetDialog } from '../../../widgets/vomo_action_sheet_dialog'
 import { showCenterToast } from '../../../widgets/vomo_toast'
-import { RoomApi } from '../../api/room_api'
 import { authenticationUIDProvider } from '../../state_manager/authentication_state'
 import { roomIdentifyProvider } from '../room_identify'
 import { ListNotifier } from './list_notifier'
@@ -73,15 +72,14 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
   }
 
   async downMic(): Promise<void> {
-    const reply = this.#once('downMic', () => this.#tell(RoomApi.downMic))
+    const reply = this.#once('downMic', () => this.#seats.leave(this.position))
     if (!reply) showCenterToast(tr('Leaving the mic...'))
     else if (!(await reply)?.uid) showCenterToast(tr('Operation failed'))
   }
 
   /** Whether the server has done it. While one such request runs, no other is sent. */
   async doMuteSeat(isMute: boolean): Promise<boolean> {
-    const reply = await this.#once('mute', () => this.#tell(isMute ? RoomApi.muteMic : RoomApi.unMuteMic))
-    return reply?.code === 200 && reply.data !== null
+    return (await this.#once('mute', () => this.#seats.muteSeat(this.position, isMute))) ?? false
   }
 
   /** Shows a face that the user has sent. An animated one for nobles plays to its end. */
@@ -114,7 +112,7 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
   }
 
   async #lock(isLock: boolean) {
-    await this.#once('lock', () => this.#tell((...seat) => RoomApi.lockMic(...seat, isLock)))
+    await this.#once('lock', () => this.#seats.lock(this.position, isLock))
   }
 
   get #seats() {
@@ -126,13 +124,6 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
     if (this.running.state.includes(operation)) return
     this.running.add(operation)
     return this.hold(run().finally(() => this.running.remove(operation)))
-  }
-
-  /** Sends a request for this seat. Its answer says less than the seats, which are loaded anew. */
-  async #tell<T>(send: (roomId: string, position: number) => Promise<T>): Promise<T> {
-    const reply = await send(this.roomId, this.position)
-    this.#seats.invalidate()
-    return reply
   }
 }
 export const roomMicSeatControllerProvider = RoomMicSeatController.provider('roomMicSeatControllerProvider')

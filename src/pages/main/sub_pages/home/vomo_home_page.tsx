@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { router } from '../../../../router/app_router'
+import { lazyPage } from '../../../../router/lazy_page'
 import { RankPageRoute, SearchPageRoute } from '../../../../router/routes'
 import { deviceDataProvider } from '../../../../services/state_manager/device_data'
 import { myUserInfoProvider } from '../../../../services/state_manager/my_user_info'
@@ -10,8 +11,7 @@ import { TabPager } from '../../../../widgets/tab_pager'
 import { VomoIconButton } from '../../../../widgets/vomo_icon_button'
 import { VomoPartyTabWidget } from './vomo_party_tab_widget'
 
-/** Stands in for a page that isn't there yet. */
-const VomoGamePage = () => <p className="m-auto">VomoGamePage</p>
+const VomoGamePage = lazyPage(() => import('../game/vomo_game_page').then((page) => page.VomoGamePage))
 
 const ROOM = 1
 

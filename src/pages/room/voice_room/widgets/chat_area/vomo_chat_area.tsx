@@ -1,4 +1,4 @@
-import { memo, startTransition, useEffect, useReducer, useRef, useState } from 'react'
+import { memo, startTransition, useEffect, useLayoutEffect, useReducer, useRef, useState } from 'react'
 import { UserRoomIdentity } from '../../../../../model/room/room_info'
 import { Boundary } from '../../../../../overlay/boundary'
 import { roomMsgProvider } from '../../../../../services/room_manager/chat_area/room_msg'
@@ -53,8 +53,10 @@ function Lines({ roomId, isReadOut }: { roomId: string; isReadOut: boolean }) {
       : 0
   const shown = lines.slice(0, Math.max(fitting, wanted))
   const [, drawMore] = useReducer((portions: number) => portions + 1, 0)
+  useLayoutEffect(() => {
+    drawn.current = shown // before the observer below measures it
+  })
   useEffect(() => {
-    drawn.current = shown
     if (!isReading || shown.length === lines.length) return
     const frame = requestAnimationFrame(() => startTransition(drawMore))
     return () => cancelAnimationFrame(frame)

@@ -1,0 +1,1 @@
+export const VomoGamePage = () => <p className="m-auto">VomoGamePage</p>

@@ -1,0 +1,1 @@
+export const VomoMePage = () => <p className="m-auto">VomoMePage</p>

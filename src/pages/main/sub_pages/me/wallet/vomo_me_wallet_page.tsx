@@ -1,0 +1,3 @@
+import { comingPage } from '../../../../coming_page'
+
+export const VomoMeWalletPage = comingPage('VomoMeWalletPage')

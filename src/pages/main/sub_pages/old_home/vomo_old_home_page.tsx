@@ -1,0 +1,1 @@
+export const VomoOldHomePage = () => <p className="m-auto">VomoOldHomePage</p>

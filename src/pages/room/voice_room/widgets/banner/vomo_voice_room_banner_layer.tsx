@@ -1,0 +1,6 @@
+import type { ReactNode } from 'react'
+
+/** Banners and pendants at the side. */
+export function VomoVoiceRoomBannerLayer(_: { roomId: string }): ReactNode {
+  return null
+}

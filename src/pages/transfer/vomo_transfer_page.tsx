@@ -1,0 +1,3 @@
+import { comingPage } from '../coming_page'
+
+export const VomoTransferPage = comingPage('VomoTransferPage')

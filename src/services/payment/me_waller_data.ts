@@ -1,0 +1,15 @@
+import type { UserPurseModel } from '../../model/me/purse'
+import { AsyncStateObject } from '../../state/state_object'
+import { UserApi } from '../api/user_api'
+
+/** What the user has of each currency. Only the server counts: whatever spends or earns has it `refresh`. */
+export class MeWallerData extends AsyncStateObject<UserPurseModel | null> {
+  async build(): Promise<UserPurseModel | null> {
+    return (await UserApi.getUserPurse()) ?? this.value ?? null
+  }
+
+  refresh(): void {
+    this.invalidate()
+  }
+}
+export const meWallerDataProvider = MeWallerData.provider('meWallerDataProvider')

@@ -1,0 +1,16 @@
+import type { UserRelationStatusEnum } from '../../model/me/base_user_info'
+import { Notifier } from '../../state/notifier'
+import { UserApi } from '../api/user_api'
+import { userInfoProvider } from './user_info'
+
+/** The last change of whom the user follows. Lists and cards that show a relation hear it. */
+export const followNews = new Notifier<{ uid: number; relation: UserRelationStatusEnum } | null>(null)
+
+/** Follows a user, or no longer. Gives how the two stand to each other now, or null when it failed. */
+export async function follow(uid: number, isFollowing = true) {
+  const relation = await UserApi.userFollow(uid, isFollowing)
+  if (relation === null) return null
+  followNews.state = { uid, relation }
+  userInfoProvider.existing(uid)?.invalidate()
+  return relation
+}
