@@ -16,6 +16,10 @@ export default defineConfig(({ command }) => {
     APPSFLYER_DEV_KEY: setting('APPSFLYER_DEV_KEY'),
     GOOGLE_CLIENT_ID: setting('GOOGLE_CLIENT_ID'),
     PICTURE_HOSTS: setting('PICTURE_HOSTS'),
+    PAGE_HOSTS: setting('PAGE_HOSTS'),
+    MAP_TILES: setting('MAP_TILES'),
+    MAP_HOST: setting('MAP_HOST'),
+    MAP_KEY: setting('MAP_KEY'),
   }
   return {
     plugins: [react(), tailwindcss()],

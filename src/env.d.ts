@@ -7,6 +7,10 @@ interface ImportMetaEnv {
   readonly APPSFLYER_DEV_KEY: string
   readonly GOOGLE_CLIENT_ID: string
   readonly PICTURE_HOSTS: string
+  readonly PAGE_HOSTS: string
+  readonly MAP_TILES: string
+  readonly MAP_HOST: string
+  readonly MAP_KEY: string
 }
 
 declare namespace React {

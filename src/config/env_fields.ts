@@ -23,4 +23,9 @@ export interface EnvFields {
   readonly payInfoUrl: string
   /** Further hosts that resize pictures when asked to. */
   readonly pictureHosts: readonly string[]
+  /** Origins of web pages that may ask the application for something. */
+  readonly pageHosts: readonly string[]
+  readonly mapTiles: string
+  readonly mapHost: string
+  readonly mapKey: string
 }

@@ -1,6 +1,7 @@
 import type { EnvFields } from './env_fields'
 
 const { WEB_HOST, SIGN_SECRET, AGORA_APP_ID, APPSFLYER_DEV_KEY, PICTURE_HOSTS, DEV } = import.meta.env
+const { PAGE_HOSTS, MAP_TILES, MAP_HOST, MAP_KEY } = import.meta.env
 const host = WEB_HOST || globalThis.location?.origin
 
 export const envProd: EnvFields = {
@@ -26,4 +27,8 @@ export const envProd: EnvFields = {
   userLevelUrl: `${host}/h5/userlevel/index.html`,
   payInfoUrl: `${host}/h5/wallet/payInfo.html`,
   pictureHosts: PICTURE_HOSTS.split(' '),
+  pageHosts: [host, ...PAGE_HOSTS.split(' ').filter(Boolean)],
+  mapTiles: MAP_TILES || `${host}/map/tiles/{z}/{x}/{y}.png`,
+  mapHost: MAP_HOST || host,
+  mapKey: MAP_KEY,
 }
