@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { Overlay, type OverlayOptions } from './overlay'
+import { GivenUp, Overlay, type OverlayOptions } from './overlay'
 import { OverlayHost } from './overlay_host'
 
 const notice = { tag: 'notice', touchThrough: true, clickMaskDismiss: false, backDismiss: false }
@@ -62,12 +62,31 @@ test('the loading view stays until the last of its tasks has ended, or until it 
     'first',
   )
   await expect(overlay.loadingWhile(Promise.reject('offline'), 'second')).rejects.toBe('offline')
-  expect(overlay.state.loading).toEqual({ message: 'first' })
+  expect(overlay.state.loading).toMatchObject({ message: 'first' })
   overlay.dismiss()
   overlay.showLoading('next')
   endFirst()
   await first
   expect(overlay.state.loading).toEqual({ message: 'next' })
+})
+
+test('who has waited for long gives up by the back key, and hears no late answer', async () => {
+  vi.useFakeTimers()
+  const answer = new Promise((end) => setTimeout(end, 90_000, 'late'))
+  const hear = vi.fn()
+  overlay.loadingWhile(answer).then(hear, hear)
+  for (const [wait, loading] of [
+    [4000, true],
+    [2000, false],
+  ] as const) {
+    await vi.advanceTimersByTimeAsync(wait)
+    expect(overlay.back()).toBe(true)
+    await vi.advanceTimersByTimeAsync(0)
+    expect(overlay.isShowing()).toBe(loading)
+  }
+  await vi.runAllTimersAsync()
+  expect(hear.mock.calls).toEqual([[new GivenUp()]])
+  vi.useRealTimers()
 })
 
 test.each<

@@ -53,10 +53,21 @@ export interface Toast {
   readonly alignment: 'center' | 'top' | 'bottom'
 }
 
+/** Milliseconds after which nobody has to go on waiting. */
+const PATIENCE = 5000
+/** The user no longer waits for what he had asked for. */
+export class GivenUp extends Error {}
+
+interface Loading {
+  readonly message: string | undefined
+  readonly since?: number
+  readonly giveUp?: () => void
+}
+
 interface State {
   readonly dialogs: readonly Dialog[]
   readonly toasts: readonly Toast[]
-  readonly loading: { readonly message: string | undefined } | null
+  readonly loading: Loading | null
   /** The page on the screen. */
   readonly page: unknown
 }
@@ -67,7 +78,7 @@ export const isHidden = (dialog: Dialog, page: unknown) => dialog.page !== undef
 /** All that stands above the pages: dialogs, sheets, popups, notices, toasts and the one loading view. */
 export class Overlay extends Notifier<State> {
   private serial = 0
-  private tasks: readonly State['loading'][] = []
+  private tasks: readonly Loading[] = []
 
   constructor() {
     super({ dialogs: [], toasts: [], loading: null, page: undefined })
@@ -128,13 +139,20 @@ export class Overlay extends Notifier<State> {
     this.update({ loading: this.tasks.at(-1) ?? null })
   }
 
-  /** Shows the loading view until `task` ends, however it does. When several run, the last to end closes it. */
+  /**
+   * Shows the loading view until `task` ends, however it does. When several run, the last to end closes it. The user may
+   * give up after a while: then this fails, and a late answer changes nothing.
+   */
   async loadingWhile<T>(task: Promise<T>, message?: string): Promise<T> {
-    const loading = { message }
+    let giveUp!: () => void
+    const givenUp = new Promise<never>((_, reject) => {
+      giveUp = () => reject(new GivenUp())
+    })
+    const loading: Loading = { message, since: Date.now(), giveUp }
     this.tasks = [...this.tasks, loading]
     this.update({ loading })
     try {
-      return await task
+      return await Promise.race([task, givenUp])
     } finally {
       if (this.tasks.includes(loading)) {
         this.tasks = this.tasks.filter((other) => other !== loading)
@@ -154,7 +172,11 @@ export class Overlay extends Notifier<State> {
 
   /** Takes a press of the back key. False when nothing is here for it. */
   back(): boolean {
-    if (this.state.loading) return true
+    if (this.state.loading) {
+      const { since = Date.now(), giveUp } = this.state.loading
+      if (Date.now() - since > PATIENCE) giveUp?.()
+      return true
+    }
     const top = this.open(undefined, true).at(-1)
     if (top?.onBack) top.onBack()
     else if (top) this.leave(top, 'backDismiss')

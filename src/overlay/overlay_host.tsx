@@ -10,7 +10,7 @@ import { useFocus } from './use_focus'
 interface HostProps {
   overlay: Overlay
   /** The look of the loading view. */
-  loading: ComponentType<{ message?: string | undefined }>
+  loading: ComponentType<{ message?: string | undefined; giveUp?: (() => void) | undefined }>
   /** The pages, and whatever else lies beneath every dialog. */
   children: ReactNode
 }
@@ -39,9 +39,9 @@ export function OverlayHost({ overlay, loading: Loading, children }: HostProps) 
       {loading && (
         <div
           role="status"
-          className="absolute inset-0 flex items-center justify-center bg-black/46 transition-opacity duration-200 starting:opacity-0"
+          className="absolute inset-0 flex items-center justify-center bg-black/46 transition-opacity delay-400 duration-200 starting:opacity-0"
         >
-          <Loading message={loading.message} />
+          <Loading message={loading.message} giveUp={loading.giveUp} />
         </div>
       )}
       <Toasts toasts={toasts} alignment="top" className="justify-start" />
@@ -70,7 +70,9 @@ function Toasts({
           toast.alignment === alignment && (
             <div key={toast.key} className="transition-opacity duration-200 starting:opacity-0">
               {typeof toast.content === 'string' ? (
-                <p className="rounded-w-12 bg-black/80 px-16 py-12 text-center text-white sp-13">{toast.content}</p>
+                <p className="rounded-w-12 bg-toast px-16 py-12 text-center text-white shadow-lg sp-13">
+                  {toast.content}
+                </p>
               ) : (
                 toast.content
               )}

@@ -1,3 +1,4 @@
+import { GivenUp } from '../overlay/overlay'
 import { HttpError, OfflineError } from '../services/http/http_client'
 import { showCenterToast } from '../widgets/vomo_toast'
 import { Logger } from './logger/logger'
@@ -14,7 +15,8 @@ export function tellFailure(error: unknown): void {
   if (!isTold(error)) showCenterToast(tr('Network abnormality, please try again later'))
 }
 
-/** The user hears of a missing network, and of every refusal, from the request itself. */
+/** The user hears of a missing network, and of every refusal, from the request itself; and he knows that he gave up. */
 const isTold = (error: unknown) =>
   error instanceof OfflineError ||
+  error instanceof GivenUp ||
   (error instanceof HttpError && error.reply?.status === 200 && error.code !== undefined)

@@ -1,9 +1,14 @@
 import type { ComponentProps } from 'react'
 
+type Props = ComponentProps<'button'>
+const shape = 'h-48 w-343 rounded-w-30 font-semibold sp-16 disabled:opacity-60'
+
 /** The main button of a page. */
-export const VomoGoldButton = ({ className = '', ...rest }: ComponentProps<'button'>) => (
-  <button
-    {...rest}
-    className={`h-48 w-343 rounded-w-30 bg-golden font-semibold text-on-gold sp-16 disabled:opacity-60 ${className}`}
-  />
+export const VomoGoldButton = ({ className = '', ...rest }: Props) => (
+  <button {...rest} className={`${shape} bg-golden text-on-gold ${className}`} />
+)
+
+/** The main button in rooms and sheets. */
+export const VomoEmberButton = ({ className = '', ...rest }: Props) => (
+  <button {...rest} className={`${shape} bg-linear-to-r from-main-deep to-main-primary text-white ${className}`} />
 )

@@ -1,11 +1,25 @@
 import { tr } from '../utils/translate'
-import { AssetGenImage } from './asset_gen_image'
+import { VomoSpinner } from './vomo_spinner'
 
-export const VomoLoadingWidget = ({ message = tr('Loading...') }: { message?: string | undefined }) => (
-  <div className="rounded-w-24 bg-black/80 px-12 py-19">
+interface Props {
+  message?: string | undefined
+  /** Offered to whoever has waited for long. */
+  giveUp?: (() => void) | undefined
+}
+
+export const VomoLoadingWidget = ({ message = tr('Loading...'), giveUp }: Props) => (
+  <div className="relative rounded-w-24 bg-black/80 px-12 py-19">
     <div className="flex w-96 flex-col items-center gap-8">
-      <AssetGenImage src="assets/images/app_loading.webp" className="size-56 animate-spin" />
+      <VomoSpinner className="size-56" />
       <p className="line-clamp-20 text-center text-white/60 sp-13">{message}</p>
     </div>
+    {giveUp && (
+      <button
+        className="absolute inset-x-0 top-full mt-12 h-40 rounded-w-20 bg-black/80 text-white transition-[visibility] delay-5000 sp-14 starting:invisible"
+        onClick={giveUp}
+      >
+        {tr('Cancel')}
+      </button>
+    )}
   </div>
 )

@@ -14,7 +14,7 @@ export function showBottomToast(message: string): void {
 }
 
 const Bubble = ({ message }: { message: string }) => (
-  <p className="max-w-[80cqw] rounded-[12px] bg-[#1a1a1a] px-[16px] py-[12px] text-center text-[12px] text-white/90">
+  <p className="max-w-[80cqw] rounded-[12px] bg-toast px-[16px] py-[12px] text-center text-[12px] text-white shadow-lg">
     {message}
   </p>
 )

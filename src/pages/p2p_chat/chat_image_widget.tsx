@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { VomoNetworkImage } from '../../widgets/network_image'
+import { VomoSpinner } from '../../widgets/vomo_spinner'
 
 const [LEAST, MOST] = [90, 160]
 
@@ -26,7 +27,7 @@ export function ChatImageWidget({ source, width, height }: Props) {
       />
       {isLoading && (
         <span className="absolute inset-0 flex items-center justify-center rounded-w-12 bg-white/10">
-          <i className="size-32 animate-spin rounded-full border-3 border-white/60 border-t-transparent" />
+          <VomoSpinner className="size-32" />
         </span>
       )}
     </span>

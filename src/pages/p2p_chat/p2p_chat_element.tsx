@@ -11,6 +11,7 @@ import { AssetGenImage } from '../../widgets/asset_gen_image'
 import { VomoAvatarWidget } from '../../widgets/vomo_avatar'
 import { VomoChatBubble } from '../../widgets/vomo_chat_bubble'
 import { VomoIconButton } from '../../widgets/vomo_icon_button'
+import { VomoSpinner } from '../../widgets/vomo_spinner'
 import { P2PChatCustomContent } from './cards/p2p_chat_custom_content'
 import { ChatImageWidget } from './chat_image_widget'
 import { p2PChatNewMsgListProvider } from './p2p_chat_new_msg_list'
@@ -108,9 +109,7 @@ const ReadMark = ({ isRead }: { isRead: boolean }) => (
 /** Whether an own message is still on its way, which takes a moment to show, or hasn't got there. */
 function SendState({ message }: { message: ImMessage }) {
   if (message.status === 'sending')
-    return (
-      <i className="size-24 shrink-0 animate-spin rounded-full border-2 border-white/60 border-t-transparent transition-opacity delay-500 starting:opacity-0" />
-    )
+    return <VomoSpinner className="size-24 shrink-0 transition-opacity delay-500 starting:opacity-0" />
   if (message.status === 'failed')
     return (
       <VomoIconButton

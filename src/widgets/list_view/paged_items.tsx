@@ -2,6 +2,7 @@ import { memo, type ReactNode, startTransition, useEffect, useLayoutEffect, useR
 import { Boundary } from '../../overlay/boundary'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
+import { VomoSpinner } from '../vomo_spinner'
 import type { PagingController } from './paging_controller'
 import { whenEmptyData } from './vomo_empty_data_widget'
 import { VomoFailedWidget } from './vomo_failed_widget'
@@ -129,7 +130,7 @@ export function More({ list }: { list: PagingController<unknown> }) {
       ) : (
         value?.loading && (
           <>
-            <span className="size-16 animate-spin rounded-full border-2 border-current border-t-transparent" />
+            <VomoSpinner className="size-16" />
             {tr('Loading...')}
           </>
         )

@@ -18,7 +18,7 @@ interface Props {
 export const VomoEmptyDataWidget = ({
   image = 'assets/images/icAppNodata.webp',
   text = tr("There's nothing here."),
-  className = 'text-[#bcbcbc]',
+  className = 'text-white/60',
   children,
 }: Props) => (
   <div className="flex grow flex-col items-center justify-center">

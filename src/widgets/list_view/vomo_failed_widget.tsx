@@ -2,6 +2,7 @@ import { hasNetworkProvider } from '../../services/state_manager/has_network'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
+import { VomoEmberButton } from '../vomo_gold_button'
 
 /** In place of a list that can't be had. */
 export function VomoFailedWidget({ onRetry }: { onRetry: () => void }) {
@@ -14,9 +15,10 @@ export function VomoFailedWidget({ onRetry }: { onRetry: () => void }) {
         // In a browser it may not be there without a network.
         onError={({ currentTarget }) => currentTarget.classList.add('invisible')}
       />
-      <button className="h-40 w-157 rounded-w-20 bg-main-primary font-medium text-white sp-16" onClick={onRetry}>
+      <p className="px-24 text-center text-white/60 sp-14">{tr('Network abnormality, please try again later')}</p>
+      <VomoEmberButton className="h-40 w-157" onClick={onRetry}>
         {hasNetwork ? tr('refresh') : tr('reconnect')}
-      </button>
+      </VomoEmberButton>
     </div>
   )
 }

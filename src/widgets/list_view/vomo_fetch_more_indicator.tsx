@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { tr } from '../../utils/translate'
 import { wait } from '../../utils/wait'
+import { VomoSpinner } from '../vomo_spinner'
 import { PullScroller } from './pull_scroller'
 
 interface Props {
@@ -22,7 +23,7 @@ export const VomoFetchMoreIndicator = ({ fetchAction, className, children }: Pro
     indicator={(isRunning) => (
       <div className="absolute inset-x-0 top-full flex h-[150px] translate-y-[calc(var(--pull,0)*var(--travel))] flex-col items-center gap-[8px] pt-[30px] text-main-primary transition-[translate] duration-(--settle)">
         {isRunning ? (
-          <span className="size-[16px] animate-spin rounded-full border-2 border-current border-t-transparent" />
+          <VomoSpinner className="size-16" />
         ) : (
           <svg aria-hidden viewBox="0 0 24 24" className="size-[24px] fill-none stroke-2 stroke-current">
             <path d="M12 20V4m-7 7 7-7 7 7" />

@@ -4,15 +4,14 @@ import { Boundary } from '../../../../overlay/boundary'
 import { useWatch } from '../../../../state/use_state_object'
 import { PagedItems } from '../../../../widgets/list_view/paged_items'
 import { VomoRefresh } from '../../../../widgets/vomo_refresh'
+import { VomoSpinner } from '../../../../widgets/vomo_spinner'
 import { friendRoomControllerProvider } from './friend_room_controller'
 import { partyListProvider } from './party_list'
 import { VomoPartyBanner } from './vomo_party_banner'
 import { VomoPartyElementCard } from './vomo_party_element_card'
 
 const grid = 'grid grid-cols-2 gap-12 px-16'
-const loading = (
-  <span className="m-auto size-36 animate-spin rounded-full border-3 border-white/80 border-t-transparent" />
-)
+const loading = <VomoSpinner className="m-auto size-36" />
 const card = (room: HomeListModel) => <VomoPartyElementCard room={room} />
 
 /** How long the rooms wait for those of friends, in milliseconds. */
