@@ -10,6 +10,7 @@ import { VomoIconButton } from '../../../src/widgets/vomo_icon_button'
 import { VomoInputWidget } from '../../../src/widgets/vomo_input_widget'
 import { VomoMarqueeTextWidget } from '../../../src/widgets/vomo_marquee_text_widget'
 import { VomoNikeTextWidget } from '../../../src/widgets/vomo_nike_text_widget'
+import { SearchBarWidget } from '../../../src/widgets/vomo_search_bar_widget'
 import { VomoSimpleAppBar } from '../../../src/widgets/vomo_simple_app_bar'
 import { VomoSimpleDarkTextButton } from '../../../src/widgets/vomo_simple_dark_text_button'
 import { VomoSimpleLightTextButton } from '../../../src/widgets/vomo_simple_light_text_button'
@@ -115,6 +116,12 @@ export default {
   'Switches and ticks': Switches,
   TabBar: Tabs,
   VomoInputWidget: Input,
+  SearchBarWidget: () => (
+    <>
+      <SearchBarWidget hint={tr('Search user name/ID')} />
+      <SearchBarWidget digits={10} className="h-44 bg-main-gray text-black" />
+    </>
+  ),
   VomoNikeTextWidget: () => (
     <div className="flex flex-col font-semibold sp-16">
       {['#FFFF0000,#FF4D7CFF', '#FFC33D', '', 'nonsense'].map((colors) => (

@@ -1,6 +1,7 @@
 import type { UserRelationStatusEnum } from '../../model/me/base_user_info'
 import { Notifier } from '../../state/notifier'
 import { UserApi } from '../api/user_api'
+import { myUserInfoProvider } from './my_user_info'
 import { userInfoProvider } from './user_info'
 
 /** The last change of whom the user follows. Lists and cards that show a relation hear it. */
@@ -12,5 +13,6 @@ export async function follow(uid: number, isFollowing = true) {
   if (relation === null) return null
   followNews.state = { uid, relation }
   userInfoProvider.existing(uid)?.invalidate()
+  void myUserInfoProvider().syncMyUserInfo() // has the counts
   return relation
 }
