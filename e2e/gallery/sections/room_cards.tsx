@@ -44,7 +44,7 @@ const party = (status: number, beginsIn: number) =>
 export default {
   'PartyCover: runs, begins soon or tomorrow, is over': () =>
     [party(1, 0), party(2, 6e5), party(2, 864e5), party(3, 0)].map((party, i) => (
-      <PartyCover key={i} party={party} className="h-129 w-213 rounded-w-10" />
+      <PartyCover key={i} party={party} className="h-129 w-213 rounded-w-10 sp-9" />
     )),
   'A thousand rooms': () => (
     <div className="flex h-720 flex-col">

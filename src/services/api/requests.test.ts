@@ -103,7 +103,7 @@ test.each<[string, object, object, string[]]>([
 test.each<[string, () => Promise<unknown>, string, object, unknown]>([
   ['a code that is handed back', () => RoomApi.luckyBagList('500'), '/api/redPacket/list', { code: 4054 }, []],
   ['no data', () => RoomApi.luckyBagList('500'), '/api/redPacket/list', { data: null }, []],
-  ['no data', () => RoomApi.isCharmEnable('500'), '/api/room/mic/charm/isEnable', { data: null }, false],
+  ['no data', () => RoomApi.isCharmEnable('500'), '/api/room/mic/charm/isEnable', { data: null }, null],
   ['no data', () => RoomApi.genGlobalToken('room'), '/api/room/genGlobalToken', { data: null }, ''],
   ['no data', () => HomeApi.friendPlayingList(), '/api/user/homepage/friends/play', { data: null }, null],
   ['an object for a list', () => HomeApi.friendPlayingList(), '/api/user/homepage/friends/play', { data: {} }, []],

@@ -1,11 +1,15 @@
 import { UserShutDownModel } from '../../model/me/me_model'
-import { anyJson, int } from '../../model/record'
+import { anyJson, int, or, record } from '../../model/record'
 import { VomoLogger } from '../../utils/logger/vomo_write_log'
 import { showBan } from '../http/refusal'
 import { AuthenticationController } from '../state_manager/authentication_controller'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { gameBetAwardProvider } from '../state_manager/game_info_state'
+import { roomBindPhoneTipsControllerProvider } from '../state_manager/room_bind_phone_tips_controller'
 import { LongLinkHandler } from './long_link_handler'
+
+/** In milliseconds. */
+class BindPhone extends record('BindPhone', { displayDuration: or(int, 300_000) }) {}
 
 /** What concerns only the signed-in user. */
 export class LongLinkGlobalUserHandler extends LongLinkHandler {
@@ -18,6 +22,9 @@ export class LongLinkGlobalUserHandler extends LongLinkHandler {
     this.on('RoomGameBetAwardEvent', int, (award) => {
       gameBetAwardProvider().state = award
     })
+    this.on('UserBindPhoneEvent', BindPhone, ({ displayDuration }) =>
+      roomBindPhoneTipsControllerProvider().showFor(displayDuration),
+    )
     this.on('UserUploadLogMsg', anyJson, () => void VomoLogger.uploadLog())
   }
 

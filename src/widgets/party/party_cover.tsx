@@ -7,11 +7,11 @@ import { VomoEffectPlayer } from '../svga/vomo_effect_player'
 import { VomoMultipleUserAvatar } from '../vomo_avatar'
 import { partyTime } from './party_time'
 
-/** The picture of a party with its subjects, its time and its guests. The class gives its size and corners. */
+/** The picture of a party with its subjects, its time and its guests. The class gives its size, its corners and the size of its texts. */
 export function PartyCover({ party, className }: { party: GamePartyModel; className: string }) {
   const { picUrl, isLive, partyTags, onlineNum, subscribeNum, subscribeUserList } = party
   return (
-    <div className={`relative flex flex-col justify-between overflow-clip text-white/90 sp-9 ${className}`}>
+    <div className={`relative flex flex-col justify-between overflow-clip text-white/90 ${className}`}>
       <NetworkImageWidget
         src={picUrl}
         placeholder="assets/images/game_party_defult_cover.webp"

@@ -17,7 +17,7 @@ async function visit(partyId: number) {
 
 export const P2PChatSharePartyWidget = ({ payload: party }: CardProps<GamePartyModel>) => (
   <Card isActivity className="w-233 flex-col gap-8 p-10" onTap={() => void visit(party.partyId)}>
-    <PartyCover party={party} className="h-129 w-full rounded-w-10" />
+    <PartyCover party={party} className="h-129 w-full rounded-w-10 sp-9" />
     <b dir="auto" className="line-clamp-2">
       {party.topic}
     </b>

@@ -40,7 +40,9 @@ export function VomoVoiceRoomUILayer({ roomId }: { roomId: string }) {
         <VomoVoiceRoomBannerLayer roomId={roomId} />
       </Boundary>
       <Boundary>
-        <RoomBindPhoneTips roomId={roomId} />
+        <div className="pointer-events-none absolute inset-x-0 bottom-60 mx-auto mb-safe w-314">
+          <RoomBindPhoneTips />
+        </div>
       </Boundary>
     </div>
   )

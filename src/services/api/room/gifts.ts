@@ -30,16 +30,16 @@ export const gifts = {
   // What the gifts on a seat are worth
 
   isCharmEnable: httpGuarded(
-    false,
-    get('/api/room/mic/charm/isEnable', ofRoom, dataOnSuccess(bool, false)),
+    null,
+    get('/api/room/mic/charm/isEnable', ofRoom, dataOnSuccess(bool, null)),
     'http_request',
   ),
   updateCharmStatus: httpGuarded(
-    false,
+    null,
     get(
       '/api/room/mic/charm/updateStatus',
       (roomId: string, enable: boolean) => ({ roomId, enable }),
-      dataOnSuccess(bool, false),
+      dataOnSuccess(bool, null),
     ),
     'http_request',
   ),

@@ -1,14 +1,22 @@
 import { bool } from '../../../model/record'
+import { overlay } from '../../../overlay/overlay'
 import { RoomApi } from '../../api/room_api'
 import { AsyncRoomState } from '../room_state'
 
 /** Whether the room counts what the users on its seats are given. */
 export class CharmStatus extends AsyncRoomState<boolean> {
-  build(): Promise<boolean> {
+  /** A failure leaves what is known. */
+  async build(): Promise<boolean> {
     this.hear('RoomMicCharmIsEnableEvent', bool, (isEnabled) => {
       this.value = isEnabled
     })
-    return RoomApi.isCharmEnable(this.roomId)
+    return (await RoomApi.isCharmEnable(this.roomId)) ?? this.value ?? false
+  }
+
+  /** Has the server count, or stop. */
+  async updateStatus(): Promise<void> {
+    const isEnabled = await overlay.loadingWhile(this.hold(RoomApi.updateCharmStatus(this.roomId, !this.value)))
+    if (isEnabled !== null) this.value = isEnabled
   }
 }
 export const charmStatusProvider = CharmStatus.provider('charmStatusProvider')

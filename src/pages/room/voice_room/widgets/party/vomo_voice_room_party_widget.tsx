@@ -1,0 +1,43 @@
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'
+import { VomoNoMoreInformationWidget } from '../../../../../widgets/list_view/vomo_no_more_information_widget'
+import { VomoBottomFloatDialog } from '../../../../../widgets/vomo_bottom_float_dialog'
+import { GamePartyItem } from './game_party_item'
+import { roomPartyListProvider } from './room_party_list'
+
+interface Props {
+  roomId: string
+}
+
+/** The parties that run in a room or are ahead, with a way to those of the past. It fills its parent. */
+export const VomoVoiceRoomPartyWidget = ({ roomId }: Props) => (
+  <div className="flex size-full flex-col">
+    <button
+      className="flex h-40 shrink-0 items-center justify-between px-16 text-white/60 sp-13"
+      onClick={() => showHistory(roomId)}
+    >
+      {tr('History Party')}
+      <AssetGenImage src="assets/images/icon_morearrow.webp" matchTextDirection className="size-16" />
+    </button>
+    <Parties roomId={roomId} isHistory={false} />
+  </div>
+)
+
+const showHistory = (roomId: string) =>
+  void VomoBottomFloatDialog.show(
+    <div className="flex size-full flex-col">
+      <Parties roomId={roomId} isHistory />
+    </div>,
+    'h-660',
+    { title: tr('History Party'), showMore: false, scroll: false },
+  )
+
+function Parties({ roomId, isHistory }: Props & { isHistory: boolean }) {
+  const list = roomPartyListProvider(roomId, isHistory)
+  return (
+    <VomoListView list={list} className="px-16" end={<VomoNoMoreInformationWidget />}>
+      {(party) => <GamePartyItem party={party} isHistory={isHistory} onRemind={() => list.remind(party)} />}
+    </VomoListView>
+  )
+}

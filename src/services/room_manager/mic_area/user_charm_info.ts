@@ -1,0 +1,18 @@
+import type { CharmInfo } from '../../../model/gift/room_gift'
+import { AsyncStateObject } from '../../../state/state_object'
+import { RoomApi } from '../../api/room_api'
+
+/** What a user on a seat was given, and by whom. */
+export class UserCharmInfo extends AsyncStateObject<CharmInfo | null> {
+  constructor(
+    readonly roomId: string,
+    readonly uid: number,
+  ) {
+    super()
+  }
+
+  build(): Promise<CharmInfo | null> {
+    return RoomApi.charmRank(this.roomId, this.uid)
+  }
+}
+export const userCharmInfoProvider = UserCharmInfo.provider('userCharmInfoProvider')

@@ -1,0 +1,38 @@
+import type { GamePartyModel } from '../../model/home/game_party'
+import { overlay } from '../../overlay/overlay'
+import { router } from '../../router/app_router'
+import { GamePartyDetialPageRoute } from '../../router/routes'
+import { HomeApi } from '../../services/api/home_api'
+import { roomManagerProvider } from '../../services/room_manager/room_manager'
+import { reportFailure } from '../../utils/report_failure'
+import { tr } from '../../utils/translate'
+import { VomoGeneralDialog } from '../vomo_general_dialog'
+
+/** Shows all about a party, as it is now. */
+export async function showParty({ partyId }: GamePartyModel): Promise<void> {
+  const party = await overlay.loadingWhile(HomeApi.partyDetail(partyId))
+  if (party) void router.push(GamePartyDetialPageRoute({ partyId: party.partyId }))
+}
+
+/** Takes the user to a party that runs by now, or shows all about it. */
+export async function openParty({ partyId }: GamePartyModel): Promise<void> {
+  const party = await overlay.loadingWhile(HomeApi.partyDetail(partyId))
+  if (party?.isLive) joinParty(party)
+  else if (party) void router.push(GamePartyDetialPageRoute({ partyId: party.partyId }))
+}
+
+export const joinParty = ({ roomId, uid: fromUid }: GamePartyModel) =>
+  void roomManagerProvider().tryEnterRoom(roomId, { fromUid })
+
+/** Has the user reminded of a party, or not any more if he confirms that. Gives the party as it is then, if it changed. */
+export async function remindOfParty({ partyId, isSubscribe }: GamePartyModel): Promise<GamePartyModel | null> {
+  const isSure =
+    !isSubscribe || (await VomoGeneralDialog.ask({ headline: tr('Sure to cancel reminder of this party?') }))
+  if (!isSure) return null
+  try {
+    return await overlay.loadingWhile(HomeApi.partySubscribe(partyId, isSubscribe ? 2 : 1))
+  } catch (error) {
+    reportFailure('api_request_failed', 'partySubscribe error', error)
+    return null
+  }
+}
