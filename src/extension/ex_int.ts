@@ -27,6 +27,12 @@ export const formatRank = (n: number): string =>
 export const toAbbreviationString = (n: number): string =>
   abbreviate(n, (quotient) => quotient.toFixed(10).slice(0, -9))
 
+/** 1000 gives 1k, 999999 gives 999.9k and a billion 1kM. */
+export function formatCoin(coin: number): string {
+  const steps = coin < 1000 ? 0 : coin < 1e6 ? 1 : coin < 1e9 ? 2 : 3
+  return `${steps ? Math.floor(coin / (1000 ** steps / 10)) / 10 : coin}${['', 'k', 'M', 'kM'][steps]}`
+}
+
 /** The amount of so many cents. */
 export const formatUSDString = (n: number): string => (n / 100).toFixed(2)
 

@@ -18,6 +18,11 @@ export const jsonText = <F extends Field>(field: F): Kind<ValueOf<F>> => ({
   read: (json) => field.read(JSON.parse(text.read(json))) as ValueOf<F>,
 })
 
+/** A payload that comes as it is or as a text of JSON. */
+export const maybeJsonText = <F extends Field>(field: F): Kind<ValueOf<F>> => ({
+  read: (json) => field.read(typeof json === 'string' ? JSON.parse(json) : json) as ValueOf<F>,
+})
+
 const readToken = async (channel: string) => (await RoomApi.genGlobalToken(channel)) || Promise.reject('no token')
 
 /**

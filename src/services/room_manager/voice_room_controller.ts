@@ -20,6 +20,7 @@ import { roomChatDraftProvider, roomMsgProvider } from './chat_area/room_msg'
 import { roomScreenSilentProvider } from './chat_area/room_screen_silent'
 import { functionGameControllerProvider } from './function_game/function_game_controller'
 import { goldenRoomProvider } from './golden_room'
+import { luckyBagListProvider } from './lucky_bag/lucky_bag_list'
 import { charmStatusProvider } from './mic_area/charm_status'
 import { micFacesProvider } from './mic_area/mic_faces'
 import {
@@ -27,11 +28,13 @@ import {
   roomMicAreaStateControllerProvider,
 } from './mic_area/room_mic_area_state_controller'
 import { roomMicDataListProvider } from './mic_area/room_mic_data_list'
+import { roomRocketControllerProvider } from './rocket/room_rocket_controller'
 import { roomAdminListProvider, roomOnlineUserCountProvider, roomUserListProvider } from './room_audience'
 import { roomIdentifyProvider } from './room_identify'
 import { roomInfoDataProvider } from './room_info_data'
 import { roomManagerProvider } from './room_manager'
 import { roomOrdersProvider } from './room_orders'
+import { roomScreenSilenceListProvider } from './room_screen_silence_list'
 import { RoomState } from './room_state'
 import {
   digitalCurrencyControllerProvider,
@@ -66,6 +69,8 @@ const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
   roomChatDraftProvider,
   roomScreenSilentProvider,
   functionGameControllerProvider,
+  roomRocketControllerProvider,
+  luckyBagListProvider,
 ]
 /** The same, but without a room of their own. Each room finds them fresh. */
 const ofAnyRoom: readonly { (): Notifier<unknown>; invalidate(): void }[] = [
@@ -119,6 +124,7 @@ export class VoiceRoomController extends RoomState<void> {
     const close = this.listen()
     this.after(2000, () => void sayHello(this.roomId, fromUid))
     if (identity === UserRoomIdentity.owner) void this.#seatOwner()
+    if (identity !== UserRoomIdentity.audience) this.onDispose(roomScreenSilenceListProvider().listen())
     return () => {
       void agoraRtcManagerProvider().leaveRoom()
       close()

@@ -1,6 +1,32 @@
+import type { AssetImage } from '../../../gen/assets'
 import type { FunctionResourceModel } from '../../../model/room/function_resource'
+import { overlay } from '../../../overlay/overlay'
+import type { Text } from '../../../utils/translate'
 import { ConfigApi } from '../../api/config_api'
+import { RoomApi } from '../../api/room_api'
+import {
+  roomMicAreaKeepControllerProvider,
+  roomMicAreaStateControllerProvider,
+  VomoGameMicAreaModelType,
+} from '../mic_area/room_mic_area_state_controller'
+import { roomManagerProvider } from '../room_manager'
 import { AsyncRoomState } from '../room_state'
+
+/** What can take the middle of a room: its seats or, with a game, that. */
+export interface RoomModel {
+  readonly title: Text
+  readonly icon: AssetImage
+  readonly game?: VomoGameMicAreaModelType
+}
+const { gameDefault, gameMining } = VomoGameMicAreaModelType
+const models: readonly RoomModel[] = [
+  { title: 'Chat', icon: 'assets/images/ic_chat.webp' },
+  { title: 'Win', icon: 'assets/images/ic_outline_win.webp', game: gameDefault },
+  { title: 'Treasure', icon: 'assets/images/ic_outline_mining.webp', game: gameMining },
+]
+
+/** The place at which a room offers to open a game. */
+const TOOLS = 7
 
 /** At which places the server offers which games and functions, in a room or, without an id, outside of rooms. */
 export class FunctionGameController extends AsyncRoomState<readonly FunctionResourceModel[] | null> {
@@ -17,6 +43,28 @@ export class FunctionGameController extends AsyncRoomState<readonly FunctionReso
   isContain(game: number, position: number): boolean {
     const entries = this.value?.filter(({ type }) => type === game) ?? []
     return entries.some(({ list }) => list?.some((place) => place.position === position))
+  }
+
+  /** What owner and managers can choose for the room. */
+  getRoomModelList(): readonly RoomModel[] {
+    return models.filter(({ game }) => game === undefined || this.isContain(game, TOOLS))
+  }
+
+  openBigWin(): Promise<void> {
+    return this.#open(gameDefault)
+  }
+
+  openTreasure(): Promise<void> {
+    return this.#open(gameMining)
+  }
+
+  async #open(game: VomoGameMicAreaModelType) {
+    await this.hold(this.future)
+    if (!this.isContain(game, TOOLS) || roomMicAreaStateControllerProvider().state.currentSelectState) return
+    const isOpen = await overlay.loadingWhile(RoomApi.doLobbyAction(true, game, this.roomId))
+    if (!isOpen || roomManagerProvider().currentRoomID !== this.roomId) return
+    roomMicAreaStateControllerProvider().openFunctionGameAward({ isResponseStatusChange: true, lobbyType: game })
+    roomMicAreaKeepControllerProvider().invalidate()
   }
 }
 export const functionGameControllerProvider = FunctionGameController.provider('functionGameControllerProvider')

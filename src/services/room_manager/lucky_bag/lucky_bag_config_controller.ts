@@ -1,0 +1,37 @@
+import { Configuration, Content, LuckyBagConfig } from '../../../model/room/lucky'
+import { RoomApi } from '../../api/room_api'
+import { AsyncRoomState } from '../room_state'
+
+const content = (choices: Readonly<Record<number, readonly number[]>>) =>
+  new Content({
+    configuration: Object.entries(choices).map(
+      ([gold, numberOfRecipients]) => new Configuration({ goldQuantiry: Number(gold), numberOfRecipients }),
+    ),
+    countdown: [60, 180, 300, 600],
+  })
+
+/** What a server without choices of its own means: coins, and among how many they may be shared. */
+export const defaultLuckyBagConfig = new LuckyBagConfig({
+  visible: false,
+  rulesUrlEn: null,
+  rulesUrlAr: null,
+  room: content({ 1000: [5, 10, 20, 30], 3000: [5, 10, 20, 30], 5000: [10, 20, 30, 50], 10000: [10, 30, 50, 100] }),
+  world: content({
+    29999: [30, 50, 70, 100],
+    79999: [50, 70, 100, 150],
+    199999: [100, 150, 200, 250],
+    999999: [100, 200, 300, 400],
+  }),
+})
+
+/** Which bags a room offers, and to whom. */
+export class LuckyBagConfigController extends AsyncRoomState<LuckyBagConfig> {
+  async build(): Promise<LuckyBagConfig> {
+    return (await RoomApi.luckyBagConfig(this.roomId)) ?? defaultLuckyBagConfig
+  }
+
+  refresh(): void {
+    this.invalidate()
+  }
+}
+export const luckyBagConfigControllerProvider = LuckyBagConfigController.provider('luckyBagConfigControllerProvider')

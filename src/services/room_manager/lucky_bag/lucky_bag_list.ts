@@ -1,0 +1,49 @@
+import { anyJson } from '../../../model/record'
+import type { LuckyBagModel } from '../../../model/room/lucky'
+import { serverNow } from '../../../utils/server_clock'
+import { RoomApi } from '../../api/room_api'
+import { AsyncRoomState } from '../room_state'
+import { luckyBagConfigControllerProvider } from './lucky_bag_config_controller'
+import { luckyBagOpenQueueProvider } from './lucky_bag_open_queue'
+
+type Bags = readonly LuckyBagModel[]
+
+/** The lucky bags that wait in a room. Each `deadline` is a moment of the server's clock, at which the bag is opened. */
+export class LuckyBagList extends AsyncRoomState<Bags> {
+  readonly #opened = new Set<string>()
+
+  build(): Promise<Bags> {
+    this.onDispose(luckyBagConfigControllerProvider(this.roomId).listen())
+    this.onDispose(luckyBagOpenQueueProvider(this.roomId).listen())
+    this.hear('RoomScreenLuckyBagSendEvent', anyJson, () => this.refresh())
+    this.every(1000, () => this.#openDue())
+    return this.#load()
+  }
+
+  refresh(): void {
+    this.invalidate()
+  }
+
+  /** Nobody takes a bag back, so that one which the server doesn't name is still there: the request may have failed. */
+  async #load(): Promise<Bags> {
+    const bags = await RoomApi.luckyBagList(this.roomId)
+    const now = serverNow()
+    const known = this.value ?? []
+    const news = bags
+      .filter(({ id }) => !this.#opened.has(id) && !known.some((bag) => bag.id === id))
+      .map((bag) => bag.copyWith({ deadline: now + bag.remainingTime * 1000 }))
+    return [...known, ...news]
+  }
+
+  #openDue() {
+    const now = serverNow()
+    const due = this.value?.filter(({ deadline }) => deadline <= now) ?? []
+    if (!due.length) return
+    this.state = { ...this.state, value: this.value!.filter((bag) => !due.includes(bag)) } // goes on loading if it does
+    for (const bag of due) {
+      this.#opened.add(bag.id)
+      luckyBagOpenQueueProvider(this.roomId).enqueue(bag)
+    }
+  }
+}
+export const luckyBagListProvider = LuckyBagList.provider('luckyBagListProvider')

@@ -1,0 +1,56 @@
+import { anyJson } from '../../../model/record'
+import { LuckyWheelResult } from '../../../model/room/lucky'
+import { overlay } from '../../../overlay/overlay'
+import { HomeApi } from '../../api/home_api'
+import { maybeJsonText } from '../../long_link/long_link_handler'
+import { meWallerDataProvider } from '../../payment/me_waller_data'
+import { AsyncRoomState } from '../room_state'
+
+export const WheelStatus = { open: 0, running: 1, closed: 2, finished: 4 } as const
+
+/** Milliseconds for which the winner stays on the screen. */
+const GLORY = 6000
+
+/** The lucky wheel of a room: players buy a place, it throws out one after the other, and the last one takes the pot. */
+export class RoomLuckyWheel extends AsyncRoomState<LuckyWheelResult | null> {
+  build(): Promise<LuckyWheelResult | null> {
+    for (const event of ['LuckyWheelStartContent', 'LuckyWheelCancelContent'])
+      this.hear(event, anyJson, () => this.refresh())
+    this.hear('LuckyWheelInfo', maybeJsonText(LuckyWheelResult), (wheel) => this.reload(wheel))
+    return HomeApi.luckyWheelGet(this.roomId)
+  }
+
+  refresh(): void {
+    this.invalidate()
+    meWallerDataProvider.existing()?.refresh() // of a wheel that has ended, somebody gets coins
+  }
+
+  /** Takes over a wheel that the server has sent. */
+  reload(wheel: LuckyWheelResult): void {
+    if (wheel.wheelStatus === WheelStatus.closed) this.refresh()
+    else if (wheel.wheelStatus === WheelStatus.finished) this.after(GLORY, () => this.refresh())
+    else this.value = wheel
+  }
+
+  /** Buys a place. */
+  joinLuckyWheel(wheelId = this.value?.id): Promise<boolean> {
+    return this.#act(HomeApi.luckyWheelJoin, wheelId)
+  }
+
+  starLuckyWheel(): Promise<boolean> {
+    return this.#act(HomeApi.luckyWheelStar)
+  }
+
+  /** Gives everybody their coins back. */
+  luckyWheelCancel(): Promise<boolean> {
+    return this.#act(HomeApi.luckyWheelCancel)
+  }
+
+  /** The loading view also takes the taps that come too quickly. */
+  async #act(request: (wheelId: number) => Promise<boolean>, wheelId = this.value?.id): Promise<boolean> {
+    const isDone = wheelId !== undefined && (await overlay.loadingWhile(request(wheelId)))
+    if (isDone) this.refresh()
+    return isDone
+  }
+}
+export const roomLuckyWheelProvider = RoomLuckyWheel.provider('roomLuckyWheelProvider')

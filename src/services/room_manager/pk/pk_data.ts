@@ -1,0 +1,102 @@
+import type { BaseUserInfo } from '../../../model/me/base_user_info'
+import { PkModel, type PkUserModel } from '../../../model/room/room_push'
+import { overlay } from '../../../overlay/overlay'
+import { router } from '../../../router/app_router'
+import { serverNow } from '../../../utils/server_clock'
+import { tr } from '../../../utils/translate'
+import { VomoGeneralDialog } from '../../../widgets/vomo_general_dialog'
+import { RoomApi } from '../../api/room_api'
+import { AsyncRoomState, RoomState } from '../room_state'
+
+export type VomoPKType = 'none' | 'double' | 'multi'
+
+const BEGIN = 1
+const SCORE = 2
+const END = 3
+const RESULT = 4
+
+export const RED = 1
+export const BLUE = 2
+
+/** The side of a colour, in a PK between two. */
+export const sideOf = (pk: PkModel | null | undefined, identity: number): PkUserModel | undefined =>
+  pk?.pkInfo?.pkMap.find((side) => side.identity === identity)
+
+/** The PK that runs in a room. */
+export class PKData extends AsyncRoomState<PkModel | null> {
+  /** Whether a PK among many shows small. */
+  isMini = true
+
+  async build(): Promise<PkModel | null> {
+    this.hear('RoomPkInfoUpdate', PkModel, (pk) => this.onUpdate(pk))
+    const pk = await RoomApi.getRoomPkInfo(this.roomId)
+    this.isMini = true
+    return pk?.pkInfo ? pk.copyWith({ eventType: BEGIN }) : this.#findEnd()
+  }
+
+  /** The PK that was running may have ended unheard. As long as nobody knows of that, it goes on until its time is up. */
+  async #findEnd(): Promise<PkModel | null> {
+    const { value: pk } = this
+    if (!pk?.pkInfo) return null
+    const end = await RoomApi.getRoomPkInfo(this.roomId, pk.pkInfo.pkId)
+    if (end?.pkInfo && this.value === pk) this.#celebrate(end)
+    return end || pk.pkInfo.countdown < serverNow() ? null : pk
+  }
+
+  get isPking(): boolean {
+    return !!this.value
+  }
+
+  get pkType(): VomoPKType {
+    const sides = this.value?.pkInfo?.pkMap.length ?? 0
+    return sides > 2 ? 'multi' : sides === 2 ? 'double' : 'none'
+  }
+
+  onUpdate(pk: PkModel): void {
+    const { eventType, pkInfo } = pk
+    if (eventType === BEGIN || eventType === SCORE) {
+      if (pkInfo && pkInfo.pkMap.length > 1) this.value = pk
+    } else if (eventType === END || eventType === RESULT) {
+      if (eventType === RESULT) this.#celebrate(pk)
+      this.value = null
+    }
+  }
+
+  /** Who leads at the end has won, unless nobody got anything. */
+  #celebrate(pk: PkModel) {
+    const leader = pk.pkInfo?.pkMap[0]
+    if (!leader) return
+    if (leader.pkScore > 0) pkWinnerProvider(this.roomId).state = leader.userInfo
+    else if (router.currentRoutePath === 'voice-room') pkResultDataProvider(this.roomId).state = pk
+  }
+
+  /** Ends the PK before its time, if the user is sure. */
+  async onTurnOff(): Promise<void> {
+    const headline = tr('Turn off PK')
+    const desc = tr('PK is not finished, Are you sure to turn off it?')
+    if (!(await VomoGeneralDialog.ask({ headline, desc }))) return
+    if (await overlay.loadingWhile(RoomApi.pkEnd(this.roomId))) this.value = null
+  }
+
+  onMini(): void {
+    this.isMini = !this.isMini
+    this.announce()
+  }
+}
+export const pkDataProvider = PKData.provider('pkDataProvider')
+
+/** Whose victory is being shown. */
+export class PkWinner extends RoomState<BaseUserInfo | null> {
+  build() {
+    return null
+  }
+}
+export const pkWinnerProvider = PkWinner.provider('pkWinnerProvider')
+
+/** The PK without a winner whose result is being shown. */
+export class PKResultData extends RoomState<PkModel | null> {
+  build() {
+    return null
+  }
+}
+export const pkResultDataProvider = PKResultData.provider('pkResultDataProvider')

@@ -1,0 +1,28 @@
+import { record } from '../../../model/record'
+import { RocketGameModel } from '../../../model/room/rocket_game'
+import { RoomApi } from '../../api/room_api'
+import { maybeJsonText } from '../../long_link/long_link_handler'
+import { deviceDataProvider } from '../../state_manager/device_data'
+import { AsyncRoomState } from '../room_state'
+
+/** How a room hears of its rocket. */
+export class RocketNews extends record('RocketNews', { msg: maybeJsonText(RocketGameModel) }) {}
+
+interface RoomRocket {
+  readonly rocketInfo: RocketGameModel | null
+  /** Its web pages, which only the answer to a question names. */
+  readonly rocketUrl?: string | null | undefined
+  readonly prizeHisUrl?: string | null | undefined
+}
+
+/** The rocket of a room, which gifts fuel. */
+export class RoomRocketController extends AsyncRoomState<RoomRocket> {
+  async build(): Promise<RoomRocket> {
+    this.hear('RoomBigRocketStatusEvent', RocketNews, ({ msg: rocketInfo }) => {
+      if (!deviceDataProvider().state?.isVersionAuditing) this.value = { ...this.value, rocketInfo }
+    })
+    const rocketInfo = await RoomApi.hasActiveRocketByRoomId(this.roomId)
+    return { rocketInfo, rocketUrl: rocketInfo?.rocketUrl, prizeHisUrl: rocketInfo?.prizeHisUrl }
+  }
+}
+export const roomRocketControllerProvider = RoomRocketController.provider('roomRocketControllerProvider')
