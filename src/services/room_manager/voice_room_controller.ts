@@ -19,6 +19,8 @@ import { roomChatNewsProvider } from './chat_area/room_chat_news'
 import { roomChatDraftProvider, roomMsgProvider } from './chat_area/room_msg'
 import { roomScreenSilentProvider } from './chat_area/room_screen_silent'
 import { functionGameControllerProvider } from './function_game/function_game_controller'
+import { allRoomGiftControllerProvider, roomGiftControllerProvider } from './gift/room_gift_controller'
+import { roomVehicleControllerProvider } from './gift/room_vehicle_controller'
 import { goldenRoomProvider } from './golden_room'
 import { luckyBagListProvider } from './lucky_bag/lucky_bag_list'
 import { charmStatusProvider } from './mic_area/charm_status'
@@ -71,6 +73,9 @@ const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
   functionGameControllerProvider,
   roomRocketControllerProvider,
   luckyBagListProvider,
+  roomVehicleControllerProvider,
+  roomGiftControllerProvider,
+  allRoomGiftControllerProvider,
 ]
 /** The same, but without a room of their own. Each room finds them fresh. */
 const ofAnyRoom: readonly { (): Notifier<unknown>; invalidate(): void }[] = [

@@ -1,6 +1,20 @@
-import type { ReactNode } from 'react'
+import { allRoomGiftControllerProvider } from '../../../../../services/room_manager/gift/room_gift_controller'
+import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import { VomoQueueWidget } from './vomo_queue_widget'
 
 /** Gifts to everybody in the room. */
-export function VomoAllRoomGiftEffectLayer(_: { roomId: string }): ReactNode {
-  return null
+export function VomoAllRoomGiftEffectLayer({ roomId }: { roomId: string }) {
+  const gifts = allRoomGiftControllerProvider(roomId)
+  return (
+    <VomoQueueWidget queue={gifts}>
+      {(task) => (
+        <VomoEffectPlayer
+          src="assets/animations/all_room_gift_effect.svga"
+          pictures={{ gift: task.data }}
+          fit="contain"
+          onComplete={() => gifts.removeTask(task)}
+        />
+      )}
+    </VomoQueueWidget>
+  )
 }

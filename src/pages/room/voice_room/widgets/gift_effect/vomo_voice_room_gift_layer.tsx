@@ -1,6 +1,13 @@
-import type { ReactNode } from 'react'
+import { roomGiftControllerProvider } from '../../../../../services/room_manager/gift/room_gift_controller'
+import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import { VomoQueueWidget } from './vomo_queue_widget'
 
 /** Gifts over the whole screen. */
-export function VomoVoiceRoomGiftLayer(_: { roomId: string }): ReactNode {
-  return null
+export function VomoVoiceRoomGiftLayer({ roomId }: { roomId: string }) {
+  const films = roomGiftControllerProvider(roomId)
+  return (
+    <VomoQueueWidget queue={films}>
+      {(task) => <VomoEffectPlayer src={task.data} onComplete={() => films.removeTask(task)} />}
+    </VomoQueueWidget>
+  )
 }

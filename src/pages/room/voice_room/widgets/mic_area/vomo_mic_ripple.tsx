@@ -1,4 +1,5 @@
 import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
+import { soundEffectEnabledControllerProvider } from '../../../../../services/room_manager/gift/effect_switches'
 import { useWatch } from '../../../../../state/use_state_object'
 import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
 import { userSpeakingProvider } from './user_speaking'
@@ -9,6 +10,7 @@ import { userSpeakingProvider } from './user_speaking'
  */
 export function VomoMicRipple({ user: { uid, ripple } }: { user: BaseUserInfo }) {
   const isSpeaking = useWatch(userSpeakingProvider(uid))
+  if (useWatch(soundEffectEnabledControllerProvider()).value === false) return null
   return (
     <span
       className={`pointer-events-none absolute -inset-[29%] ${isSpeaking ? 'transition-opacity duration-300 starting:opacity-0' : 'hidden opacity-0 [transition:opacity_400ms_800ms,display_0s_1200ms_allow-discrete]'}`}

@@ -1,9 +1,19 @@
 import { tr } from '../../utils/translate'
 import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
+import { GiftBarrageSettingWidget } from './dialogs/gift_barrage_setting_widget'
 
 export { askRoomPassword } from './dialogs/vomo_voice_room_pwd_dialog'
 
-export const askToEnter = () => VomoGeneralDialog.ask({ headline: tr('You want to enter this room?') })
+/** Whoever is asked because of a banner may want no more of them. */
+export const askToEnter = () =>
+  VomoGeneralDialog.ask({
+    headline: tr('You want to enter this room?'),
+    bottomChild: (
+      <button className="line-clamp-2 pt-10 text-center text-white sp-12" onClick={GiftBarrageSettingWidget.show}>
+        {tr('Turn off the floating screen')}
+      </button>
+    ),
+  })
 
 /** Tells a user why the room is closed to him. */
 export function showKickedOut(message: string | null | undefined): void {

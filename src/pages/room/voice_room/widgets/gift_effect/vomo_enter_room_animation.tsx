@@ -1,0 +1,22 @@
+import type { ReactNode } from 'react'
+import { type Station, VomoSlide } from './vomo_slide'
+
+const path: readonly Station[] = [
+  [0, '-200cqw'],
+  [0.2, '0px'],
+  [0.9, '10 * var(--w)'],
+  [1, '200cqw'],
+]
+
+interface Props {
+  children: ReactNode
+  /** Called once, after it has gone. */
+  onComplete: () => void
+}
+
+/** Has a banner slide into the room, drift on, and fly away. */
+export const VomoEnterRoomAnimation = ({ children, onComplete }: Props) => (
+  <VomoSlide path={path} duration={5000} onComplete={onComplete} className="absolute start-20 bottom-262 h-56 w-251">
+    {children}
+  </VomoSlide>
+)

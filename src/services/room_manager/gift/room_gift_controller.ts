@@ -1,0 +1,29 @@
+import { VomoResLoader } from '../../cache_manager/vomo_res_loader'
+import { isMe } from '../../long_link/addressee'
+import { BaseQueue } from './base_queue'
+import { giftBigEffectEnabledControllerProvider } from './effect_switches'
+
+/** Shows the files of gifts. Each waits its turn only when it is there, so that none keeps others waiting by its size. */
+abstract class GiftFileQueue extends BaseQueue<string> {
+  constructor(readonly roomId: string) {
+    super()
+  }
+
+  /** The user is whom the gift comes from. */
+  async addQueue(url: string, uid: number): Promise<void> {
+    const file = await VomoResLoader.load(url)
+    if (file?.size && !this.isDisposed) this.addTask(url, { isSelf: isMe(uid) })
+  }
+}
+
+/** The films of gifts, over the whole screen. */
+export class RoomGiftController extends GiftFileQueue {
+  protected override get isOn() {
+    return giftBigEffectEnabledControllerProvider().isOn
+  }
+}
+export const roomGiftControllerProvider = RoomGiftController.provider('roomGiftControllerProvider')
+
+/** The pictures of gifts to everybody, which fly over the room. */
+export class AllRoomGiftController extends GiftFileQueue {}
+export const allRoomGiftControllerProvider = AllRoomGiftController.provider('allRoomGiftControllerProvider')

@@ -1,0 +1,51 @@
+import { BaseUserInfo } from '../../../model/me/base_user_info'
+import { record, text } from '../../../model/record'
+import { CommonApi } from '../../api/common_api'
+import { VomoResLoader } from '../../cache_manager/vomo_res_loader'
+import { longLinkGlobalHandlerProvider } from '../../long_link/long_link_global_handler'
+import { lifecycleStateProvider } from '../../state_manager/lifecycle_state'
+import { BaseQueue, type TaskItem } from './base_queue'
+import { carEffectEnabledControllerProvider } from './effect_switches'
+
+class Arrival extends record('Arrival', { roomId: text, userBaseInfo: BaseUserInfo }) {}
+
+/** Those who come into the room in style: on a vehicle, behind a banner, or both. */
+export class RoomVehicleController extends BaseQueue<BaseUserInfo> {
+  #halfDone = ''
+
+  constructor(readonly roomId: string) {
+    super()
+  }
+
+  override build() {
+    const global = longLinkGlobalHandlerProvider()
+    const hear = ({ roomId, userBaseInfo }: Arrival) => {
+      if (roomId === this.roomId) void this.displayVehicle(userBaseInfo)
+    }
+    this.onDispose(global.addSubscriber('RoomUserPropInfoEvent', Arrival, hear))
+    void global.subscribed(5000).then(() => {
+      if (!this.isDisposed) void CommonApi.inRoomSendPropInfo(this.roomId)
+    })
+    return super.build()
+  }
+
+  protected override get isOn() {
+    return carEffectEnabledControllerProvider().isOn
+  }
+
+  async displayVehicle(user: BaseUserInfo): Promise<void> {
+    const vehicle = user.vehicle?.animationUrl
+    if (lifecycleStateProvider().isInBackground || !this.isOn) return
+    if (!vehicle && !user.specialEffects?.animationUrl) return
+    if (vehicle) await VomoResLoader.load(vehicle)
+    if (!this.isDisposed) this.addTask(user)
+  }
+
+  /** The vehicle or the banner has ended. Who has both makes room for the next after the second. */
+  finish({ key, data: { vehicle, specialEffects } }: TaskItem<BaseUserInfo>): void {
+    const isHalf = vehicle?.animationUrl && specialEffects?.animationUrl && this.#halfDone !== key
+    if (isHalf) this.#halfDone = key
+    else this.removeTask({ key })
+  }
+}
+export const roomVehicleControllerProvider = RoomVehicleController.provider('roomVehicleControllerProvider')
