@@ -1,4 +1,5 @@
 import { envProvider } from '../config/env'
+import { overlay } from '../overlay/overlay'
 import { router } from '../router/app_router'
 import { lazyPage } from '../router/lazy_page'
 import { integer, optional, or, text } from '../router/route'
@@ -52,6 +53,12 @@ export const LinkHandle = {
     const inviter = channel !== 1 && { uid: `${uid ?? ''}` }
     const parameters = { id: `${id ?? ''}`, type: `${type}`, channel: `${channel}`, from, ...inviter }
     LinkHandle.openOwnPage(envProvider().state.agentUrl, parameters)
+  },
+
+  /** One of our own web pages over the lower half of the screen. Settles when it closes. */
+  pushWebViewSheet(address: string, parameters: Readonly<Record<string, string>> = {}): Promise<void> {
+    const url = CommonUtils.changeToURL(address, { language: translation.state.language, ...parameters })
+    return overlay.show((close) => <WebViewSheet url={url} close={close} />, { alignment: 'bottom' })
   },
 
   openCustomerService(): void {
@@ -133,6 +140,8 @@ function enterRoom(query: URLSearchParams): void {
 const VomoCreateRoomPage = lazyPage(
   async () => (await import('../pages/room/voice_room/vomo_create_room_page')).VomoCreateRoomPage,
 )
+
+const WebViewSheet = lazyPage(async () => (await import('../pages/browser/web_view_sheet')).WebViewSheet)
 
 /** Who has no room of their own may make one. */
 function enterOwnRoom(query: URLSearchParams, isFromOutside: boolean): void {

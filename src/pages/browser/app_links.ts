@@ -1,0 +1,49 @@
+import { anyJson, or, record, text } from '../../model/record'
+import { otherApps } from '../../platform/other_apps'
+import { type Text, tr } from '../../utils/translate'
+import { showCenterToast } from '../../widgets/vomo_toast'
+
+/** How the links begin that may open other applications. */
+const schemes = [
+  'snssdk',
+  'whatsapp://',
+  'fb-messenger://',
+  'fb://',
+  'twitter://',
+  'tg:',
+  'tiktok://',
+  'line://',
+  'zalo://',
+  'instagram://',
+]
+
+/** What Android's links of intent stand for. */
+export function convertIntentToScheme(link: string): string {
+  const scheme = /scheme=([^;]+)/.exec(link)?.[1]
+  const body = /intent:\/\/([^#]+)/.exec(link)?.[1]
+  return scheme && body ? `${scheme}://${body}` : link
+}
+
+/** Opens a link in another application, if it is one of those that pages may open. */
+export async function openOutside(link: string, refusal: Text = 'App not installed'): Promise<void> {
+  const isAllowed = /^https?:\/\//.test(link) || schemes.some((scheme) => link.startsWith(scheme))
+  if (!isAllowed || !(await otherApps.open(link))) showCenterToast(tr(refusal))
+}
+
+class Shared extends record('Shared', { appName: text, description: or(anyJson, ''), linkUrl: text }) {}
+
+/** Has the user send a link to somebody in another application. */
+export function shareToApp(data: unknown): Promise<void> | undefined {
+  const { appName, description, linkUrl } = Shared.fromJson(data)
+  const link = encodeURIComponent(linkUrl)
+  const message = encodeURIComponent(`${description} ${linkUrl}`)
+  const links: Readonly<Record<string, string>> = {
+    whatsapp: `whatsapp://send?text=${message}`,
+    messenger: `fb-messenger://share/?link=${link}`,
+    facebook: `fb://facewebmodal/f?href=${link}`,
+    twitter: `twitter://post?message=${message}`,
+  }
+  const target = links[appName.toLowerCase()]
+  if (target) return openOutside(target)
+  showCenterToast(tr('Unsupported app'))
+}

@@ -1,0 +1,89 @@
+import { anyJson, bool, opt, or, record, text } from '../../model/record'
+import { overlay } from '../../overlay/overlay'
+import { device } from '../../platform/device'
+import { UserApi } from '../../services/api/user_api'
+import { purchase } from '../../services/payment/purchase'
+import { roomManagerProvider } from '../../services/room_manager/room_manager'
+import { deviceDataProvider } from '../../services/state_manager/device_data'
+import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
+import { TrafficAwareOssUploader } from '../../services/traffic_stats/traffic_aware_oss_uploader'
+import { GameBrowserPage } from '../../utils/game_browser_page'
+import { LinkHandle } from '../../utils/link_handle'
+import { Logger } from '../../utils/logger/logger'
+import { tr } from '../../utils/translate'
+import { pickPicture } from '../../widgets/picture_picker'
+import { showCenterToast } from '../../widgets/vomo_toast'
+import { openOutside, shareToApp } from './app_links'
+import { requestForPage } from './request_for_page'
+
+/** Who asks, as the application shows it. */
+export interface Asking {
+  readonly address: string
+  close(): void
+  changeBar(hide: boolean, title: string | null): void
+  /** Named after the command, if nothing else is said. */
+  reply(value: unknown, name?: string): void
+}
+export type Commands = Readonly<Record<string, (data: unknown, asking: Asking) => unknown>>
+
+class BarChange extends record('BarChange', { hide: bool, title: opt(text) }) {}
+class Order extends record('Order', {
+  skuID: text,
+  type: or(anyJson, null),
+  countryRechargeChannelConfigId: or(text, ''),
+}) {}
+class Wanted extends record('Wanted', { type: or(anyJson, null) }) {}
+
+const AGENT_PACKAGES = 4
+const USUAL_PACKAGES = 1
+
+/** What every page may ask. */
+export const commonCommands: Commands = {
+  close: (_, { close }) => close(),
+  jumpNativePage: (link) => LinkHandle.openUrl(text.read(link)),
+  getAppInfo: async (_, { reply }) =>
+    reply({
+      statusBarHeight: Number.parseFloat(document.documentElement.style.getPropertyValue('--status-bar')) || 0,
+      isNotCommon: deviceDataProvider().state?.isVersionAuditing ?? false,
+      version: (await device.packageInfo()).version,
+    }),
+  apiCaller: async (data, { address, reply }) => {
+    const { name, value } = await requestForPage(data, address)
+    reply(value, name)
+  },
+}
+
+/** What our full pages may ask, too. */
+export const pageCommands: Commands = {
+  ...commonCommands,
+  closeSmartDialog: (_, { close }) => close(),
+  openSystemBrowser: (link) => openOutside(text.read(link), 'Unable to open URL'),
+  jumpGamePage: (link) => GameBrowserPage.isExist() || GameBrowserPage.show(text.read(link)),
+  share: (data) => shareToApp(data),
+  changeAppBar(data, { changeBar }) {
+    const { hide, title } = BarChange.fromJson(data)
+    changeBar(hide, title)
+  },
+  getUserInfo: async (_, { reply }) =>
+    reply({ userInfo: await myUserInfoProvider().future, currentRoomID: roomManagerProvider().currentRoomID }),
+  paymentCaller(data) {
+    const { skuID, type, countryRechargeChannelConfigId } = Order.fromJson(data)
+    return purchase(skuID, { isFirst: type === 'first', countryRechargeChannelConfigId })
+  },
+  async paymentList(data, { reply }) {
+    const { type } = Wanted.fromJson(data)
+    const useType = type === 'agent' ? AGENT_PACKAGES : USUAL_PACKAGES
+    const packages = await UserApi.queryRechargeByChannel()
+    reply({ list: packages.filter((one) => one.useType === useType), type })
+  },
+  async selectPicture(_, { reply }) {
+    const picture = await pickPicture()
+    if (!picture) return
+    try {
+      reply((await overlay.loadingWhile(TrafficAwareOssUploader.upload(picture, 'me_album_upload'))).url)
+    } catch (error) {
+      Logger.network('api_request_failed', 'selectPicture upload error', error)
+      showCenterToast(tr('Image upload failed,please try again'))
+    }
+  },
+}

@@ -1,0 +1,16 @@
+import { TokenApi } from '../../services/api/token_api'
+import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
+import { isOf, namesFor } from './partners'
+
+/** Where a page begins. The games of some partners learn who plays; when there is no token, they ask by themselves. */
+export async function entryOf(address: string): Promise<string> {
+  if (!isOf('tokenGames', address)) return address
+  try {
+    const token = await TokenApi.getGameToken()
+    const { userNo } = (await myUserInfoProvider().future).userBaseInfo
+    const names = namesFor(address)
+    return `${address}${address.includes('?') ? '&' : '?'}${names.token}=${token}&${names.uid}=${userNo}`
+  } catch {
+    return address
+  }
+}

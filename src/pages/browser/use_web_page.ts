@@ -1,0 +1,62 @@
+import { useState } from 'react'
+import { envProvider } from '../../config/env'
+import { anyJson, opt, or, record, text } from '../../model/record'
+import { paymentStateProvider } from '../../services/state_manager/game_info_state'
+import { useListen } from '../../state/use_state_object'
+import { LinkHandle } from '../../utils/link_handle'
+import { openOutside } from './app_links'
+import type { Asking, Commands } from './commands'
+import { type PageMessage, WebPage } from './web_page'
+
+class Command extends record('Command', { type: text, key: or(text, ''), data: or(anyJson, {}) }) {}
+
+/** Where a page stands now, as it tells by itself. */
+export class PageReport extends record('PageReport', { address: text, title: opt(text) }) {}
+
+interface Options extends Omit<Asking, 'reply'> {
+  commands: Commands
+  onReport?: (report: PageReport) => void
+}
+
+/** A web page that may ask for what `commands` has, and hears of purchases. */
+export function useWebPage({ commands, onReport, ...asking }: Options): WebPage {
+  const [page] = useState(() => new WebPage())
+  useListen(page.inbox, (news) => {
+    if (!news) return
+    const { message, reply } = news
+    if (message.channel === 'vomoBridge') {
+      const { type, key, data } = Command.fromJson(JSON.parse(message.text))
+      if (Object.hasOwn(commands, type))
+        void commands[type]!(data, { ...asking, reply: (value, name = type) => reply(name, key, value) })
+    } else if (message.channel === 'page') onReport?.(PageReport.fromJson(JSON.parse(message.text)))
+    else if (message.channel === 'link') void openOutside(message.text)
+    else if (wishOf(message) === 'close') asking.close()
+    else if (wishOf(message) === 'recharge') recharge()
+  })
+  useListen(paymentStateProvider(), (count) => {
+    page.tell('paymentCallerSuccess', `${count}`)
+    page.call('HttpTool.NativeToJs', 'recharge')
+    page.call('rechargeSuccess')
+  })
+  return page
+}
+
+/** The half-height wallet, over whatever is there. */
+export const recharge = () => void LinkHandle.pushWebViewSheet(envProvider().state.walletHalfUrl)
+
+/** How the games of partners say two things, each on channels of its own. */
+const wishes: Readonly<Record<string, 'close' | 'recharge'>> = {
+  closeGame: 'close',
+  pay: 'recharge',
+  'vomoHost newTppClose': 'close',
+  'vomoHost clickRecharge': 'recharge',
+  'vomoHost recharge': 'recharge',
+  'yomi closeGame': 'close',
+  'yomi insufficient': 'recharge',
+}
+
+function wishOf({ channel, text }: PageMessage) {
+  if (channel === 'closeGame' || channel === 'pay') return wishes[channel]
+  const { name, type } = JSON.parse(text)
+  return wishes[`${channel} ${channel === 'yomi' ? type : name}`]
+}

@@ -1,0 +1,61 @@
+import { roomManagerProvider } from '../../services/room_manager/room_manager'
+import { gameInfoStateProvider } from '../../services/state_manager/game_info_state'
+import { lifecycleStateProvider } from '../../services/state_manager/lifecycle_state'
+import { useListen, useWatch } from '../../state/use_state_object'
+import { tr } from '../../utils/translate'
+import { showGiftPanel } from '../../widgets/gift_panel/show_gift_panel'
+import { VomoIconButton } from '../../widgets/vomo_icon_button'
+import { type Commands, commonCommands } from './commands'
+import { GameSurroundings } from './game_surroundings'
+import { pageInfoOf } from './page_info'
+import { useWebPage } from './use_web_page'
+import { WebPageFrame } from './web_page_frame'
+
+interface Props {
+  url: string
+  /** Whose owner invites. Default the current room. */
+  roomId?: string | undefined
+  /** The game alone. */
+  isPlain?: boolean | undefined
+  close: () => void
+}
+
+const openGifts = (isBackpack: boolean, close: () => void) => {
+  close()
+  showGiftPanel({ roomId: roomManagerProvider().currentRoomID, isBackpack })
+}
+const { close, apiCaller } = commonCommands
+const gameCommands = {
+  close,
+  apiCaller,
+  openGiftPanel: (_, { close }) => openGifts(false, close),
+  openGiftPanelBackPack: (_, { close }) => openGifts(true, close),
+} as Commands
+
+/** A web game over a room or the lobby. */
+export function VomoGameBrowserPage({ url, roomId, isPlain, close }: Props) {
+  const page = useWebPage({ address: url, commands: gameCommands, close, changeBar: () => {} })
+  const condition = useWatch(page)
+  useListen(gameInfoStateProvider(), (push) => push && page.tell('longLinkCall', push))
+  useListen(lifecycleStateProvider(), (state) => {
+    if (state === 'resumed') page.call('appOnResume')
+    else if (state === 'paused') page.call('appOnPause')
+  })
+  const ratio = Number(pageInfoOf(url)?.ratio)
+  return (
+    <div className="flex max-h-full w-full flex-col pt-safe" style={{ height: ratio > 0 ? undefined : '100%' }}>
+      {!isPlain && <GameSurroundings roomId={roomId ?? roomManagerProvider().currentRoomID} />}
+      <div className="relative min-h-0 grow" style={{ height: ratio > 0 ? `${100 * ratio}cqw` : undefined }}>
+        <WebPageFrame page={page} address={url} title={tr('Game')} hideProgress />
+        {(condition === 'silent' || condition === 'failed') && (
+          <VomoIconButton
+            icon="assets/images/ic_outline_close.webp"
+            label={tr('Close')}
+            className="absolute end-12 top-12 size-24 rounded-full bg-black/60"
+            onClick={close}
+          />
+        )}
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,101 @@
+import { envProvider } from '../../config/env'
+import { or, record, text } from '../../model/record'
+import { type End, Notifier } from '../../state/notifier'
+import { parseLink } from '../../utils/link_handle'
+
+/** What a page posts on one of its channels. */
+export class PageMessage extends record('PageMessage', { channel: text, text: or(text, '') }) {}
+
+/** `silent` pages are shown but can't talk to us: those of others, and those that refuse to stand in a frame. */
+export type Condition = 'loading' | 'ready' | 'silent' | 'failed'
+
+/** Functions that a page may have, which are called with texts. */
+type Offered = 'vomoBridgeCallback' | 'HttpTool.NativeToJs' | 'rechargeSuccess' | 'appOnResume' | 'appOnPause'
+/** Answers the page that has asked, even when the frame has moved on to another one by then. */
+export type Reply = (name: string, key: string, value: unknown) => void
+
+const asText = (value: unknown) => (typeof value === 'string' ? value : JSON.stringify(value))
+
+/** The origin of a web address, none for any other link. */
+export function originOf(address: string): string | undefined {
+  const url = parseLink(address)
+  return url && /^https?:$/.test(url.protocol) ? url.origin : undefined
+}
+
+/** Whether pages of this origin may ask the application for something. */
+export const mayAsk = (origin: string | undefined): boolean =>
+  origin !== undefined && envProvider().state.pageHosts.some((host) => originOf(host) === origin)
+
+const patience = { load: 20_000, report: 3000 }
+
+/** A frame with a web page, and the only way between that page and the application. Its state tells how the page does. */
+export class WebPage extends Notifier<Condition> {
+  #frame: HTMLIFrameElement | null = null
+  /** Where the page comes from that last spoke to us. Nobody else may hear us. */
+  #origin: string | undefined
+  #timer = 0
+
+  /** The latest message, and the way to answer it. */
+  readonly inbox = new Notifier<{ message: PageMessage; reply: Reply } | null>(null)
+
+  constructor() {
+    super('loading')
+  }
+
+  /** The `ref` of the frame. */
+  readonly attach = (frame: HTMLIFrameElement): End => {
+    this.#frame = frame
+    this.#origin = undefined
+    this.state = 'loading'
+    this.#expect('failed', patience.load)
+    addEventListener('message', this.#onMessage)
+    return () => {
+      clearTimeout(this.#timer)
+      removeEventListener('message', this.#onMessage)
+      this.#frame = null
+    }
+  }
+
+  /** The frame has something to show, if only that there is nothing. Pages that may talk to us do so by then. */
+  onLoad(address: string): void {
+    if (!mayAsk(originOf(address))) this.#become('silent')
+    else if (this.state === 'loading') this.#expect('failed', patience.report)
+  }
+
+  /** Has the frame made anew, after a failure. */
+  retry(): void {
+    this.#become('loading')
+  }
+
+  /** Calls a function of the page, if it has it. */
+  call(name: Offered, ...values: readonly string[]): void {
+    this.#send(this.#origin, name, values)
+  }
+
+  /** Tells the page what it hasn't asked for. */
+  tell(name: string, value: unknown): void {
+    this.call('vomoBridgeCallback', name, '', asText(value))
+  }
+
+  readonly #onMessage = ({ source, origin, data }: MessageEvent): void => {
+    if (!source || source !== this.#frame?.contentWindow || !mayAsk(origin)) return
+    this.#origin = origin
+    this.#become('ready')
+    const reply: Reply = (name, key, value) => this.#send(origin, 'vomoBridgeCallback', [name, key, asText(value)])
+    this.inbox.state = { message: PageMessage.fromJson(data), reply }
+  }
+
+  #send(origin: string | undefined, call: Offered, values: readonly string[]): void {
+    if (origin) this.#frame?.contentWindow?.postMessage({ call, values }, origin)
+  }
+
+  #expect(condition: Condition, time: number): void {
+    clearTimeout(this.#timer)
+    this.#timer = window.setTimeout(() => this.#become(condition), time)
+  }
+
+  #become(condition: Condition): void {
+    clearTimeout(this.#timer)
+    this.state = condition
+  }
+}

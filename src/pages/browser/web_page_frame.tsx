@@ -1,0 +1,80 @@
+import { useEffect, useState } from 'react'
+import { useWatch } from '../../state/use_state_object'
+import { Logger } from '../../utils/logger/logger'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { VomoEmberButton } from '../../widgets/vomo_gold_button'
+import { VomoSpinner } from '../../widgets/vomo_spinner'
+import { entryOf } from './entry_of'
+import { originOf, type WebPage } from './web_page'
+
+interface Props {
+  page: WebPage
+  address: string
+  /** What a screen reader calls it. */
+  title: string
+  hideProgress?: boolean
+}
+
+/** No window of its own and no way to ours: a page opens what it needs through the application. */
+const rights = 'allow-scripts allow-same-origin allow-forms allow-modals allow-downloads'
+
+/** A web page, or what stands in its place until it shows or when it can't. */
+export function WebPageFrame({ page, address, title, hideProgress }: Props) {
+  const condition = useWatch(page)
+  const [entry, setEntry] = useState<string>()
+  const isAddress = originOf(address) !== undefined
+  const isShown = isAddress && condition !== 'failed'
+  useEffect(() => {
+    let isCurrent = true
+    if (isShown) void entryOf(address).then((entry) => isCurrent && setEntry(entry))
+    else Logger.network('webview_resource_error', `url=${address}, code=0, message=no page has come`)
+    return () => {
+      isCurrent = false
+      setEntry(undefined)
+    }
+  }, [address, isShown])
+  if (!isShown) return <Failure onRetry={isAddress && (() => page.retry())} />
+  return (
+    <div className="relative size-full">
+      {entry && (
+        <iframe
+          ref={page.attach}
+          src={entry}
+          title={title || 'Vomo'}
+          sandbox={rights}
+          allow="autoplay; fullscreen; clipboard-write"
+          className="block size-full border-0 scheme-light"
+          onLoad={() => page.onLoad(entry)}
+        />
+      )}
+      {condition === 'loading' && (hideProgress ? <Waiting /> : <Progress />)}
+    </div>
+  )
+}
+
+/** Nobody knows how far a page of others has come: it goes on more and more slowly. */
+const Progress = () => (
+  <i
+    role="progressbar"
+    className="absolute inset-x-0 top-0 h-2 origin-left scale-x-90 bg-[#2196f3] transition-[scale] duration-10000 ease-out rtl:origin-right starting:scale-x-5"
+  />
+)
+
+const Waiting = () => (
+  <div className="pointer-events-none absolute inset-0 flex items-center justify-center transition-opacity delay-400 starting:opacity-0">
+    <VomoSpinner className="size-36" />
+  </div>
+)
+
+const Failure = ({ onRetry }: { onRetry: (() => void) | false }) => (
+  <div className="flex size-full flex-col items-center justify-center gap-16 bg-page p-24 text-center text-white/60 sp-14">
+    <AssetGenImage src="assets/images/default_nothing_placeholder.webp" className="size-160" />
+    {tr(onRetry ? 'Network abnormality, please try again later' : 'Unable to open URL')}
+    {onRetry && (
+      <VomoEmberButton className="w-198!" onClick={onRetry}>
+        {tr('refresh')}
+      </VomoEmberButton>
+    )}
+  </div>
+)
