@@ -26,6 +26,9 @@ export const UserRelationStatusEnum = enumOf('UserRelationStatusEnum', {
 })
 export type UserRelationStatusEnum = ValueOf<typeof UserRelationStatusEnum>
 
+const DAY = 86_400_000
+const MOST_SEEN = 500
+
 export class BaseUserInfo extends record('BaseUserInfo', {
   uid: int,
   /** The number that users see. */
@@ -77,7 +80,28 @@ export class BaseUserInfo extends record('BaseUserInfo', {
   isCoiner: opt(bool),
   coin: opt(int),
   isBd: opt(bool),
-}) {}
+}) {
+  static readonly #seen = new Map<number, BaseUserInfo>()
+
+  /** A user as the phone has last read of him anywhere, for views that can't wait. */
+  static seen(uid: number): BaseUserInfo | undefined {
+    return BaseUserInfo.#seen.get(uid)
+  }
+
+  static override read(json: unknown): BaseUserInfo {
+    const user = BaseUserInfo.fromJson(json)
+    const seen = BaseUserInfo.#seen
+    seen.delete(user.uid)
+    seen.set(user.uid, user)
+    if (seen.size > MOST_SEEN) seen.delete(seen.keys().next().value!)
+    return user
+  }
+
+  /** As "2000-01-31". The server gives midnight in its own zone, so that the nearest one in UTC has the same date. */
+  get birthday(): string | null {
+    return this.birth === null ? null : new Date(Math.round(this.birth / DAY) * DAY).toISOString().slice(0, 10)
+  }
+}
 
 /** A user in short. */
 export class SimpleBaseUserInfo extends record('SimpleBaseUserInfo', {

@@ -1,4 +1,3 @@
-import { formatDate } from '../../extension/ex_date'
 import type { BaseUserInfo } from '../../model/me/base_user_info'
 import type { MeModel } from '../../model/me/me_model'
 import { AsyncStateObject } from '../../state/state_object'
@@ -12,6 +11,7 @@ import { authenticationTokenProvider, authenticationUIDProvider, onSignIn } from
 /** The signed-in user. After a logout it stays until the next sign-in. */
 export class MyUserInfo extends AsyncStateObject<MeModel> {
   #latest: Promise<MeModel> | undefined
+  #saving: Promise<unknown> = Promise.resolve()
 
   build(): Promise<MeModel> {
     const uid = authenticationUIDProvider()
@@ -36,9 +36,29 @@ export class MyUserInfo extends AsyncStateObject<MeModel> {
     return user
   }
 
-  /** Whether the profile was changed. The date of birth is in milliseconds. */
-  async modifyUser({ birth, ...profile }: Omit<Profile, 'birth'> & { birth: number }): Promise<boolean> {
-    if (!(await account.modifyUser({ ...profile, birth: formatDate(new Date(birth), 'yyyy-MM-dd') }))) return false
+  /** Whether the profile was changed. What isn't named stays as it is, also while another change is on its way. */
+  modifyUser(changes: Partial<Profile>): Promise<boolean> {
+    const saved = this.#saving.then(() => this.#modify(changes))
+    this.#saving = saved.catch(() => {})
+    return saved
+  }
+
+  async #modify(changes: Partial<Profile>): Promise<boolean> {
+    const { userBaseInfo } = await this.future
+    const { nick, gender, avatar, userDesc: signature } = userBaseInfo
+    const saved = await account.modifyUser({
+      ...{ nick, gender, avatar, signature, birth: userBaseInfo.birthday },
+      ...changes,
+    })
+    if (!saved) return false
+    const { value: me } = this
+    const { userDesc, birth } = saved
+    if (me)
+      this.value = me.copyWith({
+        userBaseInfo: me.userBaseInfo.copyWith({
+          ...{ nick: saved.nick, gender: saved.gender, avatar: saved.avatar, userDesc, birth },
+        }),
+      })
     showCenterToast(tr('Successful'))
     await this.syncMyUserInfo()
     return true

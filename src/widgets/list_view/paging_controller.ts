@@ -40,6 +40,17 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
     if (value) this.state = { ...this.state, value: { ...value, items } }
   }
 
+  /** Takes out an item that has left the list on the server too. Those after it have moved up, into the last page again. */
+  drop(id: string | number): void {
+    const { value } = this.state
+    const items = this.items.filter((item) => this.idOf(item) !== id)
+    if (!value || items.length === value.items.length) return
+    const next = value.next && Math.floor(items.length / this.pageSize) + 1
+    // Forgets a page that is on its way, since that may begin after a gap.
+    this.state = { ...this.state, value: { items, next } }
+    if (this.state.isLoading) this.invalidate()
+  }
+
   /** Loads the first page again. What is there stays until then. Never fails: the state tells of an error. */
   async refresh(): Promise<void> {
     this.invalidate()

@@ -6,6 +6,7 @@ import { wait } from '../../../utils/wait'
 import { showCenterToast } from '../../../widgets/vomo_toast'
 import { RoomApi } from '../../api/room_api'
 import { authenticationUIDProvider } from '../../state_manager/authentication_state'
+import { myUserInfoProvider } from '../../state_manager/my_user_info'
 import { roomManagerProvider } from '../room_manager'
 import { AsyncRoomState, RoomState } from '../room_state'
 
@@ -24,6 +25,11 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
   async build(): Promise<Seats> {
     this.after(5000, () => void this.refreshNow())
     this.hear('RoomMicUpdateEvent', RoomMicListModel, ({ micListInfo }) => this.refresh(micListInfo))
+    this.onDispose(
+      myUserInfoProvider().listen(({ value: me }, { value: before }) => {
+        if (this.mySeat && before && !before.userBaseInfo.equals(me?.userBaseInfo)) void this.refreshNow()
+      }),
+    )
     let seats = await RoomApi.getRoomMicList(this.roomId)
     for (const delay of [350, 800]) {
       if (seats.length) break

@@ -4,6 +4,7 @@ import { useWatch } from '../../../../state/use_state_object'
 import { tr } from '../../../../utils/translate'
 import { Carousel } from '../../../../widgets/carousel'
 import { VomoCustomLoaderNetworkImage } from '../../../../widgets/network_image'
+import { PageMarks } from '../../../../widgets/page_marks'
 
 interface Props {
   /** The place whose banners these are. */
@@ -35,11 +36,7 @@ export function VomoPartyBanner({ position, period, className }: Props) {
           </button>
         ))}
       </Carousel>
-      <div className="pointer-events-none absolute inset-x-0 bottom-10 flex justify-center gap-4">
-        {value?.list.map(({ id }, i) => (
-          <i key={id} className={`h-4 rounded-full ${i === index ? 'w-12 bg-white' : 'w-4 bg-white/50'}`} />
-        ))}
-      </div>
+      <PageMarks count={value?.list.length ?? 0} index={index} className="absolute inset-x-0 bottom-10" />
     </div>
   )
 }

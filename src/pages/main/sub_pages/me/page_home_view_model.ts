@@ -1,9 +1,11 @@
-import type { UserPageHomeInfoModel } from '../../../../model/me/me_model'
+import { BaseUserInfo } from '../../../../model/me/base_user_info'
+import { UserPageHomeInfoModel } from '../../../../model/me/me_model'
 import { UserApi } from '../../../../services/api/user_api'
+import { followNews } from '../../../../services/state_manager/follow'
 import { myUserInfoProvider } from '../../../../services/state_manager/my_user_info'
 import { AsyncStateObject } from '../../../../state/state_object'
 
-/** What the homepage of a user shows. It follows what the signed-in user changes about themselves. */
+/** What the homepage of a user shows. It follows what the signed-in user changes about themselves, and whom they follow. */
 export class PageHomeViewModel extends AsyncStateObject<UserPageHomeInfoModel | null> {
   constructor(readonly uid: number) {
     super()
@@ -15,7 +17,24 @@ export class PageHomeViewModel extends AsyncStateObject<UserPageHomeInfoModel | 
         if (value?.userBaseInfo.uid === this.uid) this.invalidate()
       }),
     )
+    this.onDispose(
+      followNews.listen((news) => {
+        if (news?.uid === this.uid) this.#relate(news.relation)
+      }),
+    )
     return UserApi.getUserPageHome(this.uid)
+  }
+
+  /** The homepage, or what is known of the user until it has loaded. */
+  get preview(): UserPageHomeInfoModel {
+    return this.value ?? new UserPageHomeInfoModel({ userBaseInfo: BaseUserInfo.seen(this.uid) ?? null })
+  }
+
+  #relate(followRelation: BaseUserInfo['followRelation']): void {
+    const { isLoading, value } = this.state
+    if (isLoading) this.invalidate()
+    else if (value?.userBaseInfo)
+      this.value = value.copyWith({ userBaseInfo: value.userBaseInfo.copyWith({ followRelation }) })
   }
 }
 export const pageHomeViewModelProvider = PageHomeViewModel.provider('pageHomeViewModelProvider')

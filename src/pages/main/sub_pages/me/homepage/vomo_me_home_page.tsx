@@ -1,3 +1,98 @@
-import { comingPage } from '../../../../coming_page'
+import { type UIEvent, useEffect, useRef, useState } from 'react'
+import { usePage } from '../../../../../router/page_stack'
+import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { useWatch } from '../../../../../state/use_state_object'
+import { smooth } from '../../../../../utils/motion'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import { TabBar } from '../../../../../widgets/tab_bar'
+import { TabPager } from '../../../../../widgets/tab_pager'
+import { myBadgeListStateProvider } from '../badge/my_badge_list_state'
+import { VomoMeHomepageBadge } from '../badge/vomo_me_homepage_badge'
+import { VomoMeHomePageGiftWall } from '../gift_wall/vomo_me_homepage_gift_wall'
+import { pageHomeViewModelProvider } from '../page_home_view_model'
+import { BanNotice } from './ban_notice'
+import { HomepageBottomBar } from './homepage_bottom_bar'
+import { HomepageHeader } from './homepage_header'
+import { HomepageToolbar } from './homepage_toolbar'
+import { VomoMeHomepageProfile } from './vomo_me_homepage_profile'
 
-export const VomoMeHomePage = comingPage('VomoMeHomePage')
+interface Props {
+  userUid: number
+  /** "Chat" leads back to where the page was opened from. */
+  isPopChat: boolean
+  /** Begins with the gifts. */
+  isScrollGiftWall: boolean
+}
+
+/** Who somebody is. */
+export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) {
+  const page = usePage()
+  const model = pageHomeViewModelProvider(userUid)
+  useWatch(model)
+  const home = model.preview
+  const user = home.userBaseInfo
+  const isOwn = userUid === authenticationUIDProvider().value
+  const badges = useWatch(myBadgeListStateProvider(userUid)).value?.length ?? 0
+  const [tab, setTab] = useState(0)
+  const [isTitleShown, setTitleShown] = useState(false)
+  const [isEffectOver, setEffectOver] = useState(false)
+  const scroller = useRef<HTMLDivElement>(null)
+
+  /** Where the tabs have come to rest under the toolbar. */
+  const restOf = (box: HTMLElement) => {
+    const [header, tabs] = box.firstElementChild!.children as unknown as [HTMLElement, HTMLElement]
+    return header.offsetHeight - Number.parseFloat(getComputedStyle(tabs).top)
+  }
+  useEffect(() => {
+    if (!isScrollGiftWall) return
+    const timer = setTimeout(() => {
+      const { current: box } = scroller
+      box?.scrollTo({ top: restOf(box), behavior: smooth() })
+    }, 100)
+    return () => clearTimeout(timer)
+  }, [isScrollGiftWall])
+
+  const follow = ({ currentTarget: box }: UIEvent<HTMLElement>) =>
+    setTitleShown(box.scrollTop > (340 / 375) * box.clientWidth)
+  const open = (index: number) => {
+    const { current: box } = scroller
+    if (box) box.scrollTop = Math.min(box.scrollTop, restOf(box))
+    setTab(index)
+  }
+
+  return (
+    <div className="relative flex size-full flex-col bg-page pb-safe text-white">
+      <AssetGenImage src="assets/images/common_header_bg.webp" className="absolute inset-0 size-full" />
+      <div ref={scroller} className="relative min-h-0 grow overflow-y-auto overscroll-contain" onScroll={follow}>
+        <div className="flex min-h-full flex-col">
+          <HomepageHeader uid={userUid} home={home} isOwn={isOwn} />
+          <TabBar
+            tabs={[tr('Gifts'), tr('Honor({})', badges), tr('Profile')]}
+            index={tab}
+            onIndexChange={open}
+            className={`sticky! top-[calc(56*var(--w)+max(env(safe-area-inset-top),var(--status-bar,0px)))] z-1 h-56 gap-8 px-8 ${isTitleShown ? 'bg-[#1f120b]' : ''}`}
+            tabClassName="h-full px-8 font-medium text-white/60 sp-16 aria-selected:text-white"
+            mark="mb-8 h-4 w-20 rounded-full bg-[#17ebad]"
+          />
+          <div className="flex min-h-[calc(100cqh-190*var(--w))] flex-col pb-16">
+            <TabPager index={tab} onIndexChange={open}>
+              <VomoMeHomePageGiftWall targetUid={userUid} />
+              <VomoMeHomepageBadge uid={userUid} isOwn={isOwn} />
+              <VomoMeHomepageProfile user={user} />
+            </TabPager>
+          </div>
+        </div>
+      </div>
+      {user?.blocked && <BanNotice record={home.blackMagJson} />}
+      {!isOwn && <HomepageBottomBar user={user} onChat={isPopChat ? () => page.close() : undefined} />}
+      <HomepageToolbar uid={userUid} home={home} isOwn={isOwn} isTitleShown={isTitleShown} />
+      {user?.dynamicEffect?.animationUrl && !isEffectOver && (
+        <div className="pointer-events-none absolute inset-0">
+          <VomoEffectPlayer src={user.dynamicEffect.animationUrl} loop onComplete={() => setEffectOver(true)} />
+        </div>
+      )}
+    </div>
+  )
+}

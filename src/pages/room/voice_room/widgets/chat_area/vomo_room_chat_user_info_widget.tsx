@@ -1,12 +1,10 @@
 import type { ReactNode } from 'react'
 import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
-import type { UserIdentityAuthenticationDTO } from '../../../../../model/me/user_details'
 import { roomAdminListProvider } from '../../../../../services/room_manager/room_audience'
 import { useWatch } from '../../../../../state/use_state_object'
-import { colorFromString } from '../../../../../styles/vomo_colors'
-import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
+import { VomoCertificatesWidget } from '../../../../../widgets/vomo_certificates_widget'
 import { VomoNikeTextWidget } from '../../../../../widgets/vomo_nike_text_widget'
 import { WarpUserTagsWidget } from '../../../../../widgets/vomo_user_tags_widget'
 
@@ -28,13 +26,7 @@ export const VomoRoomChatUserInfoWidget = ({ roomId, user, children }: Props) =>
         </VomoNikeTextWidget>
         <Role roomId={roomId} user={user} />
       </div>
-      {!!user.userIdentityAuthenticationList?.length && (
-        <div className="flex max-w-full flex-wrap gap-6">
-          {user.userIdentityAuthenticationList.map((certificate, i) => (
-            <Certificate key={i} of={certificate} />
-          ))}
-        </div>
-      )}
+      <VomoCertificatesWidget user={user} className="sp-9" />
       <div className="mt-6 mb-8">
         <WarpUserTagsWidget user={user} showMedals showTagPictures />
       </div>
@@ -49,19 +41,4 @@ function Role({ roomId, user }: Omit<Props, 'children'>) {
   if (user.roomId === roomId)
     return <AssetGenImage src="assets/images/room_identification_owner.webp" className="size-12" />
   return isAdmin && <AssetGenImage src="assets/images/room_identification_admin.webp" className="size-12" />
-}
-
-function Certificate({ of: certificate }: { of: UserIdentityAuthenticationDTO }) {
-  const { idCardNameAr, idCardNameEn, idCardNameTr, idCardNameId } = certificate
-  const color = colorFromString(certificate.idCardNameColor ?? '') ?? 'white'
-  return (
-    <span className="flex min-w-0 items-center gap-5 sp-9" style={{ color }}>
-      <span className="shrink-0 rounded-full" style={{ background: color }}>
-        <AssetGenImage src="assets/images/ic_user_Identity_authentication.png" className="size-12" />
-      </span>
-      <span dir="auto" className="truncate">
-        {GlobalTextDecoration.toggle(idCardNameAr, idCardNameEn, { tr: idCardNameTr, id: idCardNameId })}
-      </span>
-    </span>
-  )
 }

@@ -1,0 +1,27 @@
+import { useEffect, useState } from 'react'
+import { roomManagerProvider } from '../../../../../services/room_manager/room_manager'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+
+/** Leads to the room where a user is now. After a while it makes itself small. */
+export function PartyingPill({ roomId, uid }: { roomId: string; uid: number }) {
+  const [isWide, setWide] = useState(true)
+  useEffect(() => {
+    const timer = setTimeout(() => setWide(false), 5000)
+    return () => clearTimeout(timer)
+  }, [])
+  return (
+    <button
+      className={`absolute! -end-16 bottom-0 flex h-36 items-center gap-6 overflow-clip rounded-s-full bg-linear-to-r from-[#8b5cf6] to-[#5b21b6] ps-8 pe-8 font-medium whitespace-nowrap transition-[width] duration-500 ease-in-out sp-12 ${isWide ? 'w-245' : 'w-92'}`}
+      onClick={() => roomManagerProvider().tryEnterRoom(roomId, { fromUid: uid, followUid: uid })}
+    >
+      <AssetGenImage src="assets/images/partying.webp" className="size-22 shrink-0" />
+      <span className="min-w-0 grow truncate text-start">
+        {isWide ? tr('hey, wanna party with me?') : tr('partying')}
+      </span>
+      {isWide && (
+        <b className="flex h-20 shrink-0 items-center rounded-full bg-[#ff8a1e] px-8 font-bold sp-11">{tr('GO')}</b>
+      )}
+    </button>
+  )
+}

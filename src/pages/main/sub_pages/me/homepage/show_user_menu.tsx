@@ -1,0 +1,26 @@
+import { overlay } from '../../../../../overlay/overlay'
+import { router } from '../../../../../router/app_router'
+import { ReportPageRoute } from '../../../../../router/routes'
+import { UserApi } from '../../../../../services/api/user_api'
+import { updateBlack } from '../../../../../services/state_manager/block'
+import { tellFailure } from '../../../../../utils/report_failure'
+import { tr } from '../../../../../utils/translate'
+import { VomoActionPopup } from '../../../../../widgets/vomo_action_popup'
+
+const USER = 2
+
+/** Has the signed-in user report somebody, or block him or no longer. */
+export async function showUserMenu(uid: number): Promise<void> {
+  let isBlack: boolean
+  try {
+    isBlack = await overlay.loadingWhile(UserApi.getUserIsBlack(uid))
+  } catch (error) {
+    return tellFailure(error)
+  }
+  const choice = await overlay.show<number>(
+    (close) => <VomoActionPopup items={[tr('Report'), isBlack ? tr('UnBlock') : tr('Block')]} onTap={close} />,
+    { alignment: 'bottom' },
+  )
+  if (choice === 0) void router.push(ReportPageRoute({ targetId: uid, reportType: USER }))
+  if (choice === 1) void updateBlack(uid, !isBlack)
+}
