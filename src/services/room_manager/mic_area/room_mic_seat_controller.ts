@@ -2,6 +2,7 @@ import type { FaceModel } from '../../../model/room/face'
 import { UserRoomIdentity } from '../../../model/room/room_info'
 import { RoomMicModel } from '../../../model/room/room_mic'
 import { type AsyncValue, StateObject } from '../../../state/state_object'
+import { openUser } from '../../../utils/open_user'
 import { tr } from '../../../utils/translate'
 import { type ActionSheetItemModel, VomoActionSheetDialog } from '../../../widgets/vomo_action_sheet_dialog'
 import { showCenterToast } from '../../../widgets/vomo_toast'
@@ -56,8 +57,13 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
     const { isLock, roomUserBaseDto } = seat
     const identity = roomIdentifyProvider(this.roomId).value
     if (roomUserBaseDto) {
-      if (uidOn(seat) === authenticationUIDProvider().value)
-        void VomoActionSheetDialog.show([item(tr('Leave the Mic'), () => this.downMic())])
+      const { uid } = roomUserBaseDto.userBase
+      if (uid === authenticationUIDProvider().value)
+        void VomoActionSheetDialog.show([
+          item(tr('Leave the Mic'), () => this.downMic()),
+          item(tr('Check Profile'), () => openUser(uid)),
+        ])
+      else void openUser(uid)
     } else if (identity === UserRoomIdentity.audience) {
       if (!isLock) void this.upMic()
     } else if (identity) this.#showEmptyMicOperateDialog()

@@ -8,6 +8,8 @@ import { roomMicDataListProvider } from '../../../../../services/room_manager/mi
 import { roomIdentifyProvider } from '../../../../../services/room_manager/room_identify'
 import { useWatch } from '../../../../../state/use_state_object'
 import { GlobalTextDecoration, trName } from '../../../../../utils/global_text_decoration'
+import { parseLink } from '../../../../../utils/link_handle'
+import { openUser } from '../../../../../utils/open_user'
 import { type Text, tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { HtmlText } from '../../../../../widgets/html_text'
@@ -29,7 +31,7 @@ export function VomoChatSystemTextMsgItem({ roomId, message: { msg, eventId, dat
         </p>
       </Card>
     )
-  const text = <HtmlText html={msg} />
+  const text = <HtmlText html={msg} onLink={openCard} />
   if (eventId !== ENTRANCE) return <Card>{text}</Card>
   const noble = AristocracyEnterRoomModel.fromJson(typeof data === 'string' ? JSON.parse(data) : data)
   return (
@@ -56,11 +58,11 @@ export function VomoEnterRoomMsaItem({ roomId, message: { from, msg, eventId } }
   return (
     <Card isBare={eventId === ENTRANCE}>
       <p className="text-white">
-        <Nick>{from?.nick}</Nick>{' '}
+        <Nick onTap={() => from && openUser(from.uid)}>{from?.nick}</Nick>{' '}
         {content.followFlag && (
           <>
             {GlobalTextDecoration.toggle(arFollowedDesc, enFollowedDesc, { tr: trFollowedDesc, id: idFollowedDesc })}{' '}
-            <Nick>{content.followNick}</Nick>{' '}
+            <Nick onTap={() => openCard(content.followHomeUrl ?? '')}>{content.followNick}</Nick>{' '}
           </>
         )}
         {GlobalTextDecoration.toggle(arEnterRoomDesc, enEnterRoomDesc, { tr: trEnterRoomDesc, id: idEnterRoomDesc })}
@@ -74,11 +76,12 @@ const roles: Partial<Record<UserRoomIdentity, Text>> = { ROOM_OWNER: 'Owner', RO
 
 /** The chat was emptied. */
 export function ChatSystemClearMsgItem({ message }: ChatItemProps) {
-  const { identity, nick } = RoomClearnModel.fromJson(JSON.parse(message.msg))
+  const { identity, uid, nick } = RoomClearnModel.fromJson(JSON.parse(message.msg))
   return (
     <Card>
       <p>
-        {roles[identity] && tr(roles[identity])} <Nick>{nick}</Nick> {tr('has cleared the roomchat history')}
+        {roles[identity] && tr(roles[identity])} <Nick onTap={() => openUser(uid)}>{nick}</Nick>{' '}
+        {tr('has cleared the roomchat history')}
       </p>
     </Card>
   )
@@ -92,9 +95,18 @@ const Card = ({ isBare = false, children }: { isBare?: boolean; children: ReactN
   </div>
 )
 
-const Nick = ({ children }: { children: string | null | undefined }) => (
-  <bdi className="text-main-primary">{children}</bdi>
+const Nick = ({ onTap, children }: { onTap: () => void; children: string | null | undefined }) => (
+  <button className="text-main-primary" onClick={onTap}>
+    <bdi>{children}</bdi>
+  </button>
 )
+
+/** Links in notices lead to users. */
+function openCard(link: string) {
+  const query = parseLink(link)?.searchParams
+  const uid = Number(query?.get('uid'))
+  if (query?.get('action') === '1' && uid > 0) void openUser(uid)
+}
 
 interface GreetingsProps {
   roomId: string

@@ -4,6 +4,7 @@ import type { RoomScreenMsg } from '../../../../../model/room/room_chat'
 import { roomMsgProvider } from '../../../../../services/room_manager/chat_area/room_msg'
 import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
 import { LinkHandle } from '../../../../../utils/link_handle'
+import { openUser } from '../../../../../utils/open_user'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { HtmlText } from '../../../../../widgets/html_text'
@@ -66,7 +67,10 @@ function UserText({ text }: { text: string }) {
     <p dir="auto" className="whitespace-pre-line wrap-anywhere">
       {mention ? (
         <>
-          {mention.before} <bdi className="text-main-primary in-data-worn:text-gold">@{mention.nick}</bdi>{' '}
+          {mention.before}{' '}
+          <button className="text-main-primary in-data-worn:text-gold" onClick={() => openUser(mention.uid)}>
+            <bdi>@{mention.nick}</bdi>
+          </button>{' '}
           {mention.after}
         </>
       ) : (

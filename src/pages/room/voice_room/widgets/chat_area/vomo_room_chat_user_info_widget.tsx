@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
 import { roomAdminListProvider } from '../../../../../services/room_manager/room_audience'
 import { useWatch } from '../../../../../state/use_state_object'
+import { openUser } from '../../../../../utils/open_user'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
 import { VomoCertificatesWidget } from '../../../../../widgets/vomo_certificates_widget'
@@ -18,7 +19,14 @@ interface Props {
 /** A line of the room's chat, under the one who says it. */
 export const VomoRoomChatUserInfoWidget = ({ roomId, user, children }: Props) => (
   <div className="flex gap-10 px-16 py-8">
-    <VomoAvatarWidget avatar={user.avatar} gender={user.gender} frame={user.avatarWidget} size={36} />
+    <VomoAvatarWidget
+      avatar={user.avatar}
+      gender={user.gender}
+      frame={user.avatarWidget}
+      size={36}
+      alt={user.nick}
+      onTap={() => openUser(user.uid)}
+    />
     <div className="flex min-w-0 grow flex-col items-start">
       <div className="mb-2 flex items-center gap-4">
         <VomoNikeTextWidget colors={user.userLevel?.vipColor} className="max-w-160 truncate text-white/60 sp-11">

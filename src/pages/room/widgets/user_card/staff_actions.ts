@@ -1,0 +1,95 @@
+import { UserRoomIdentity } from '../../../../model/room/room_info'
+import { overlay } from '../../../../overlay/overlay'
+import { RoomApi } from '../../../../services/api/room_api'
+import { roomMicDataListProvider } from '../../../../services/room_manager/mic_area/room_mic_data_list'
+import { AsyncStateObject } from '../../../../state/state_object'
+import { trName } from '../../../../utils/global_text_decoration'
+import { tr } from '../../../../utils/translate'
+import { VomoGeneralDialog } from '../../../../widgets/vomo_general_dialog'
+import { VomoGeneralSheetDialog } from '../../../../widgets/vomo_general_sheet_dialog'
+import { showCenterToast } from '../../../../widgets/vomo_toast'
+import { showKickoutRoom } from '../../voice_room/widgets/vomo_kick_out_dialog'
+
+/** For how long somebody can be silenced. */
+export class RoomScreenSilenceList extends AsyncStateObject<Awaited<ReturnType<typeof RoomApi.getRoomSilenceOption>>> {
+  build() {
+    return RoomApi.getRoomSilenceOption()
+  }
+}
+export const roomScreenSilenceListProvider = RoomScreenSilenceList.provider('roomScreenSilenceListProvider')
+
+export interface Target {
+  readonly roomId: string
+  readonly uid: number
+  /** Closes the card. */
+  readonly close: () => void
+}
+
+/** Takes no other taps until the server has answered, and tells of its consent. */
+async function run(request: Promise<unknown>, success = tr('Success')): Promise<void> {
+  if (await overlay.loadingWhile(request)) showCenterToast(success)
+}
+
+const SILENCE = { begin: 1, end: 2 }
+const KICK_OUT = { forADay: 1, forGood: 2 }
+
+/** What the owner and the managers of a room do to others there. */
+export const staffActions = {
+  async onTapAdmin({ roomId, uid, close }: Target, identity: UserRoomIdentity) {
+    close()
+    const isAdmin = identity === UserRoomIdentity.manager
+    const headline = isAdmin
+      ? tr('Are you sure you want to cancel admin?')
+      : tr('Are you sure you want to set as admin?')
+    if (await VomoGeneralDialog.ask({ headline }))
+      await run((isAdmin ? RoomApi.removeManager : RoomApi.addManager)(roomId, uid))
+  },
+
+  async onTapSilence({ roomId, uid, close }: Target, isSilenced: boolean) {
+    if (isSilenced) {
+      close()
+      return run(RoomApi.roomSilence(roomId, SILENCE.end, uid))
+    }
+    const options = await overlay.loadingWhile(roomScreenSilenceListProvider().future)
+    if (!options.length) return
+    void VomoGeneralSheetDialog.show(
+      options.map(({ translationCopy }) => trName(translationCopy)),
+      options.map(({ timeType }) => timeType),
+      (timeType, closeSheet) => {
+        closeSheet()
+        void run(RoomApi.roomSilence(roomId, SILENCE.begin, uid, timeType))
+      },
+    )
+  },
+
+  /** Invites to a seat, or has somebody leave his. */
+  async onTapInviteUpMic({ roomId, uid, close }: Target) {
+    const seats = roomMicDataListProvider(roomId)
+    if (!seats.findMicById(uid)) await run(seats.inviteUp(uid), tr('Invite sent'))
+    else if (
+      await VomoGeneralDialog.ask({
+        headline: tr('Kick out of Mic'),
+        desc: tr('Sure to kick this user out of mic?'),
+      })
+    ) {
+      const seat = roomMicDataListProvider(roomId).findMicById(uid)
+      if (seat) await run(roomMicDataListProvider(roomId).kickDown(seat.position, uid))
+    }
+    close()
+  },
+
+  onTapKickOut({ roomId, uid, close }: Target) {
+    close()
+    void showKickoutRoom((forGood) =>
+      run(RoomApi.kickOutRoom(uid, roomId, forGood ? KICK_OUT.forGood : KICK_OUT.forADay)),
+    )
+  },
+
+  async onTapMuteMic({ roomId, uid, close }: Target) {
+    const seats = roomMicDataListProvider(roomId)
+    const seat = seats.findMicById(uid)
+    if (seat) await run(seats.muteSeat(seat.position, !seat.isMute))
+    else showCenterToast(tr("He's not on his mic anymore"))
+    close()
+  },
+}

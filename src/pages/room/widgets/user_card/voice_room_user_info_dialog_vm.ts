@@ -1,0 +1,48 @@
+import { int, record } from '../../../../model/record'
+import { RoomUserInfo, UserRoomIdentity } from '../../../../model/room/room_info'
+import { RoomApi } from '../../../../services/api/room_api'
+import { roomMsgProvider } from '../../../../services/room_manager/chat_area/room_msg'
+import { roomMicDataListProvider } from '../../../../services/room_manager/mic_area/room_mic_data_list'
+import { roomUserListProvider } from '../../../../services/room_manager/room_audience'
+import { AsyncRoomState } from '../../../../services/room_manager/room_state'
+import { followNews } from '../../../../services/state_manager/follow'
+
+class Someone extends record('Someone', { uid: int }) {}
+
+/** Who somebody is in a room. Until the server tells, it is what the room shows of him. */
+export class VoiceRoomUserInfoDialogVM extends AsyncRoomState<RoomUserInfo | null> {
+  constructor(
+    roomId: string,
+    readonly targetUid: number,
+  ) {
+    super(roomId)
+  }
+
+  async build(): Promise<RoomUserInfo | null> {
+    const reload = ({ uid }: Someone) => {
+      if (uid === this.targetUid) this.invalidate()
+    }
+    this.hear('RoomIdentityUpdateEvent', Someone, reload)
+    this.hear('RoomUserPublicScreenSilenceUpdate', Someone, reload)
+    this.onDispose(
+      followNews.listen((news) => {
+        const { value } = this
+        if (news?.uid !== this.targetUid || !value) return
+        this.value = value.copyWith({ userBase: value.userBase.copyWith({ followRelation: news.relation }) })
+        this.invalidate()
+      }),
+    )
+    this.value ??= this.#seenInRoom()
+    return (await RoomApi.getRoomUserInfo(this.roomId, this.targetUid)) ?? this.value
+  }
+
+  #seenInRoom(): RoomUserInfo | null {
+    const { roomId, targetUid: uid } = this
+    const seat = roomMicDataListProvider(roomId).findMicById(uid)
+    const listener = roomUserListProvider(roomId).value?.find(({ userBase }) => userBase.uid === uid)
+    const author = roomMsgProvider(roomId).state.find(({ from }) => from?.uid === uid)?.from
+    const stranger = author && new RoomUserInfo({ userBase: author, roomIdentity: UserRoomIdentity.audience })
+    return seat?.roomUserBaseDto ?? listener ?? stranger ?? null
+  }
+}
+export const voiceRoomUserInfoDialogVMProvider = VoiceRoomUserInfoDialogVM.provider('voiceRoomUserInfoDialogVMProvider')

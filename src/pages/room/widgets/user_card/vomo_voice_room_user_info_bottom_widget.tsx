@@ -1,0 +1,111 @@
+import type { AssetImage } from '../../../../gen/assets'
+import { type RoomUserInfo, UserRoomIdentity } from '../../../../model/room/room_info'
+import { roomMicDataListProvider } from '../../../../services/room_manager/mic_area/room_mic_data_list'
+import { roomIdentifyProvider } from '../../../../services/room_manager/room_identify'
+import { myUserInfoProvider } from '../../../../services/state_manager/my_user_info'
+import { useWatch } from '../../../../state/use_state_object'
+import { tr } from '../../../../utils/translate'
+import { AssetGenImage } from '../../../../widgets/asset_gen_image'
+import { VomoGeneralDialog } from '../../../../widgets/vomo_general_dialog'
+import { roomScreenSilenceListProvider, staffActions } from './staff_actions'
+
+interface Props {
+  roomId: string
+  user: RoomUserInfo
+  /** Whether the server may know more of him by now. */
+  isLoading: boolean
+  /** Closes the card. */
+  close: () => void
+}
+
+/** What the owner and the managers can do to another user. */
+export function VomoVoiceRoomUserInfoBottomWidget({ roomId, user, isLoading, close }: Props) {
+  const identity = useWatch(roomIdentifyProvider(roomId)).value
+  const myLevel = useWatch(myUserInfoProvider()).value?.userBaseInfo.userLevel?.vipLevel ?? 0
+  const seats = roomMicDataListProvider(roomId)
+  useWatch(seats)
+  useWatch(roomScreenSilenceListProvider())
+  const isOwner = identity === UserRoomIdentity.owner
+  if (!isOwner && identity !== UserRoomIdentity.manager) return null
+
+  const { uid, userLevel } = user.userBase
+  const target = { roomId, uid, close }
+  const seat = seats.findMicById(uid)
+  const isAdmin = user.roomIdentity === UserRoomIdentity.manager
+  const isSilenced = !!user.silenceEndTime
+  const isBelow = isOwner || user.roomIdentity === UserRoomIdentity.audience
+
+  /** High VIPs are spared what those of lower levels would do to them. */
+  const unlessSpared = (level: number, harm: string, act: () => unknown) => () => {
+    const vipLevel = userLevel?.vipLevel ?? 0
+    if (vipLevel >= level && vipLevel > myLevel) showRestriction(vipLevel, harm)
+    else act()
+  }
+  return (
+    <div className="mx-16 flex h-72 justify-between border-black/5 border-t pt-10">
+      {isOwner && (
+        <Action
+          icon={isAdmin ? 'assets/images/ic_user_card_canceladmin.webp' : 'assets/images/ic_user_card_setadmin.webp'}
+          label={isAdmin ? tr('Cancel Admin') : tr('Set as Admin')}
+          disabled={isLoading}
+          onClick={() => staffActions.onTapAdmin(target, user.roomIdentity)}
+        />
+      )}
+      <Action
+        icon={isSilenced ? 'assets/images/ic_user_card_unsilence.webp' : 'assets/images/ic_user_card_silence.webp'}
+        label={isSilenced ? tr('UnSilence') : tr('Silence')}
+        disabled={isLoading || !isBelow}
+        onClick={unlessSpared(4, tr('muted'), () => staffActions.onTapSilence(target, isSilenced))}
+      />
+      <Action
+        icon={seat ? 'assets/images/ic_user_card_leaveseat.webp' : 'assets/images/ic_user_card_seat.webp'}
+        label={seat ? tr('Leave Mic') : tr('Invite to mic')}
+        disabled={isLoading || (!isBelow && !!seat)}
+        onClick={unlessSpared(5, tr('kicked off the mic'), () => staffActions.onTapInviteUpMic(target))}
+      />
+      <Action
+        icon="assets/images/ic_user_card_kickout.webp"
+        label={tr('Kick out')}
+        disabled={isLoading || !isBelow}
+        onClick={unlessSpared(6, tr('kicked out of the room'), () => staffActions.onTapKickOut(target))}
+      />
+      <Action
+        icon={seat?.isMute ? 'assets/images/ic_user_card_mute.webp' : 'assets/images/ic_user_card_mic.webp'}
+        label={seat?.isMute ? tr('UnMute') : tr('Mute Mic')}
+        disabled={isLoading || !isBelow}
+        onClick={() => staffActions.onTapMuteMic(target)}
+      />
+    </div>
+  )
+}
+
+interface ActionProps {
+  icon: AssetImage
+  label: string
+  disabled: boolean
+  onClick: () => unknown
+}
+
+/** One that is disabled for a moment only doesn't blink. */
+const Action = ({ icon, label, ...rest }: ActionProps) => (
+  <button
+    className="flex w-68 flex-col items-center gap-4 text-center leading-tight transition-[opacity,filter] disabled:opacity-40 disabled:grayscale disabled:delay-300 sp-10"
+    {...rest}
+  >
+    <AssetGenImage src={icon} className="size-24" />
+    {label}
+  </button>
+)
+
+const showRestriction = (vipLevel: number, harm: string) =>
+  VomoGeneralDialog.ask({
+    title: (
+      <h2 className="pb-20 text-center font-semibold text-white sp-16">
+        {tr('This user is ')}
+        <span className="text-gold">{tr('VIP{}', vipLevel)}</span>
+        {tr(' and cannot be {}.', harm)}
+      </h2>
+    ),
+    confirm: tr('OK'),
+    cancel: '',
+  })
