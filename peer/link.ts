@@ -79,6 +79,10 @@ const commands: Record<string, (link: Link, ask: Ask) => unknown> = {
     return { data: Buffer.from(JSON.stringify(result ?? null)) }
   },
 }
+/** A token made for one use that was refused once is never taken again. */
+const refused = new Set<string>()
+onReset(() => refused.clear())
+
 async function obey(link: Link, { id, ...command }: { id: number; [kind: string]: unknown }) {
   const [kind, ask] = (Object.entries(command)[0] ?? []) as [string?, Ask?]
   if (!kind || !ask) return // the answer to a ping
@@ -89,9 +93,13 @@ async function obey(link: Link, { id, ...command }: { id: number; [kind: string]
     headers: {},
     body: `${Buffer.from(ask.data ?? '')}`,
   }
-  const answer = await respond(request, () => links.has(link) && commands[kind]!(link, ask))
+  const answer = await respond(request, () => {
+    if (refused.has(ask.token)) refuse('this token was refused', 109)
+    return links.has(link) && commands[kind]!(link, ask)
+  })
   if (!answer) return link.socket.terminate()
   const { code, message, data } = answer
+  if (code !== 200 && ask.token?.split('.')[1]) refused.add(ask.token)
   link.socket.send(frame({ id, ...(code === 200 ? { [kind]: data ?? {} } : { error: { code, message } }) }))
 }
 

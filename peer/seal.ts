@@ -1,10 +1,12 @@
 import { createCipheriv, createDecipheriv, createHash, createHmac, randomBytes } from 'node:crypto'
 
-/** A token that names its holder and what it is good for. */
-export const ticket = (uid: number, use: string) =>
-  `${uid}.${createHmac('sha256', 'local').update(`${uid} ${use}`).digest('hex').slice(0, 24)}`
-export const holder = (token: string, use: string) =>
-  ticket(parseInt(token), use) === token ? parseInt(token) : undefined
+/** A token that names its holder and what it is good for. With a text of its own it is unlike all others. */
+export const ticket = (uid: number, use: string, own = '') =>
+  `${uid}.${own}.${createHmac('sha256', 'local').update(`${uid} ${use} ${own}`).digest('hex').slice(0, 24)}`
+export function holder(token: string, use: string): number | undefined {
+  const [uid, own] = token.split('.')
+  return ticket(Number(uid), use, own) === token ? Number(uid) : undefined
+}
 /** Opens a link of its own, and one channel on it. */
 export const pass = (uid: number, channel: string) => `${ticket(uid, 'link')} ${ticket(uid, channel)}`
 

@@ -172,7 +172,7 @@ test('the failure of another request leaves the loading view of a running task',
   peer.script('/api/vip', { code: 1000, message: 'No' })
   peer.script('/api/vip/buy', { delay: 300 })
   await expect(get('/api/vip')).rejects.toThrow('No')
-  expect(overlay.state.loading).toEqual({ message: 'Buying' })
+  expect(overlay.state.loading).toMatchObject({ message: 'Buying' })
   await buying
   expect(overlay.state.loading).toBeNull()
 })

@@ -72,6 +72,13 @@ test.each([
   expect(vi.mocked(retryDelayFor).mock.calls).toEqual([[1], [2], [3]])
 })
 
+test('a channel that refuses its token is asked with a new one', async () => {
+  vi.mocked(retryDelayFor).mockImplementation((attempt) => attempt)
+  peer.script('global', { code: 103 }, 2)
+  longLinkManagerProvider().listen()
+  await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 3000)
+})
+
 test('what failed without a network delays nothing once there is one', async () => {
   vi.mocked(retryDelayFor).mockImplementation((attempt) => (attempt < 3 ? 1 : 60_000))
   const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)

@@ -56,6 +56,10 @@ export class LongLink extends StateObject<Centrifuge | null> {
   }
 
   #connect(client: Centrifuge): void {
+    const reconnect = () => {
+      client.setToken('') // asks for a new one: the server may have refused this
+      client.connect()
+    }
     client.on('connected', () => {
       Logger.network('long_link_connection', `connected first=${this.#isFirst}`)
       if (!this.#isFirst) void RoomApi.roomReconnectReport(roomManagerProvider().currentRoomID)
@@ -69,12 +73,12 @@ export class LongLink extends StateObject<Centrifuge | null> {
     })
     // Without a code it was us. Even a server that wants no other connection gets one, later: nobody may sit in a deaf room.
     client.on('disconnected', ({ code, reason }) => {
-      if (code) this.#tryAgain(() => client.connect(), reason)
+      if (code) this.#tryAgain(reconnect, reason)
     })
     client.on('error', ({ error }) => {
       if (client.state !== 'connecting') return
       client.disconnect()
-      this.#tryAgain(() => client.connect(), error)
+      this.#tryAgain(reconnect, error)
     })
     this.onDispose(() => client.disconnect())
     client.connect()

@@ -31,6 +31,7 @@ const readToken = async (channel: string) => (await RoomApi.genGlobalToken(chann
  */
 export abstract class LongLinkHandler extends StateObject<boolean> {
   readonly #subscribers = new Map<string, readonly Subscriber[]>()
+  #refusals = 0
 
   protected abstract readonly channel: string
 
@@ -40,11 +41,12 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
     const { channel } = this
     const subscription = client.newSubscription(channel, { getToken: () => readToken(channel) })
     subscription.on('subscribed', () => {
+      this.#refusals = 0
       this.state = true
     })
-    let refusals = 0
+    // The subscription would keep its token, which the server has refused.
     subscription.on('unsubscribed', ({ code }) => {
-      if (code) this.after(retryDelayFor(++refusals), () => subscription.subscribe())
+      if (code) this.after(retryDelayFor(++this.#refusals), () => this.invalidate())
     })
     // A listener that throws would end the connection for good.
     subscription.on('publication', ({ data }) => attempt(() => this.#deliver(data)))
