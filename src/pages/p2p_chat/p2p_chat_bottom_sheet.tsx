@@ -1,4 +1,5 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
+import { im } from '../../services/im/im'
 import { reportFailure } from '../../utils/report_failure'
 import { tr } from '../../utils/translate'
 import { RichTextInput } from '../../widgets/rich_text_input'
@@ -18,16 +19,19 @@ interface Props {
 /** Where one writes to the other user, or opens the panel for all that isn't text. */
 export function P2PChatBottomSheet({ targetUID, isPanelOpen, setPanelOpen }: Props) {
   const [text, setText] = useState('')
+  const isWaiting = useRef(false)
 
   const send = async () => {
-    if (!(await mayWriteTo(Number(targetUID)))) return
-    setText('')
+    if (isWaiting.current || !(await mayWriteTo(Number(targetUID)))) return
+    isWaiting.current = true
     try {
-      await p2PChatNewMsgListProvider(targetUID).sendTextMessage(text.trim())
+      await im.signedIn()
+      void p2PChatNewMsgListProvider(targetUID).sendTextMessage(text.trim())
+      setText('')
     } catch (error) {
       reportFailure('send_message_failed', `to ${targetUID}`, error)
-      setText((later) => (later ? `${later}\n${text}` : text))
     }
+    isWaiting.current = false
   }
 
   return (

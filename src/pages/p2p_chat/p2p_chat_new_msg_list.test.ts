@@ -13,7 +13,7 @@ import { p2PChatNewMsgListProvider } from './p2p_chat_new_msg_list'
 
 const ana = 1001
 /** Another one in each test, who hasn't written yet: the phone never forgets. */
-let ben = 1013
+let ben = 1012
 URL.createObjectURL = () => 'blob:picture'
 
 async function signIn(uid = ana) {
@@ -50,8 +50,6 @@ test('quick texts are there at once and arrive in their order, however long each
 test('what may not be sent leaves no trace, and the next text goes on', async () => {
   const refused = chat().sendTextMessage('spam')
   await Promise.all([refused, chat().sendTextMessage('first')])
-  peer.script('/api/shumei/audit', { status: 500 }, 3)
-  await expect(chat().sendTextMessage('unchecked')).rejects.toThrow()
   peer.script('im/send', { code: 240_002, message: 'Be kind' })
   await chat().sendTextMessage('rude')
   expect(toasts()).toContain('Be kind')
@@ -59,15 +57,26 @@ test('what may not be sent leaves no trace, and the next text goes on', async ()
   expect(await got()).toEqual(['first'])
 })
 
-test('a text that comes back isn’t in a page that was read just before', async () => {
+test('a refused text isn’t in a page that was read just before', async () => {
   const forget = ImStore.prototype.delete
   vi.spyOn(ImStore.prototype, 'delete').mockImplementationOnce(async function (this: ImStore, msgID) {
     await chat().more()
     return forget.call(this, msgID)
   })
-  peer.script('/api/shumei/audit', { status: 500 }, 3)
-  await expect(chat().sendTextMessage('unchecked')).rejects.toThrow()
+  await chat().sendTextMessage('spam')
   expect(shown()).toEqual([])
+})
+
+test('a text that nobody could check can be sent again, also by a writer who has left meanwhile', async () => {
+  peer.script('/api/shumei/audit', { status: 500 }, 6)
+  await chat().sendTextMessage('unchecked')
+  expect(shown()).toEqual(['unchecked failed'])
+  await chat().resend(chat().items[0]!)
+  expect(shown()).toEqual(['unchecked failed'])
+  expect(await got()).toEqual([])
+  expect((await im.history(`${ben}`, 20)).map(({ status }) => status)).toEqual(['failed'])
+  await chat().resend(chat().items[0]!)
+  await vi.waitFor(() => expect(shown()).toEqual(['unchecked sent']))
 })
 
 test('a message that fails can be sent again, and a refusal leaves it as it was', async () => {
@@ -81,7 +90,7 @@ test('a message that fails can be sent again, and a refusal leaves it as it was'
     ['Hi sent', 'Hello failed'],
     ['Hello sent', 'Hi sent'],
   ]) {
-    chat().resend(chat().items.find(({ status }) => status === 'failed')!)
+    void chat().resend(chat().items.find(({ status }) => status === 'failed')!)
     expect(shown()).toEqual(['Hello sending', 'Hi sent'])
     await vi.waitFor(() => expect(shown()).toEqual(outcome))
   }

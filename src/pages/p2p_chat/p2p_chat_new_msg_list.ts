@@ -16,10 +16,8 @@ import { P2PChatHistoryMsgList } from './p2p_chat_history_msg_list'
 export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
   #latest: Promise<unknown> = Promise.resolve()
 
-  /** Fails when nobody could tell whether the text may be sent, which it then wasn't. */
   async sendTextMessage(text: string): Promise<void> {
-    const message = im.create(this.targetUID, { type: 'text', text })
-    await this.#write(message, text, () => this.#isAllowed('text', text))
+    await this.#write(im.create(this.targetUID, { type: 'text', text }), text)
   }
 
   async sendCustomMessage(model: ImCustomMessageModel, desc: string): Promise<void> {
@@ -39,29 +37,35 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
   }
 
   /** Sends a message once more that has failed. */
-  resend(message: ImMessage): void {
-    this.#deliver({ ...message, status: 'sending' })
+  async resend(message: ImMessage): Promise<void> {
+    this.add({ ...message, status: 'sending' })
+    if (await this.#mayGo(message).catch(() => false)) this.#deliver({ ...message, status: 'sending' })
+    else await im.postpone(message)
   }
 
   #isAllowed(type: 'text' | 'img', content: string) {
     return CommonApi.shumeiAudit(Number(this.targetUID), type, content)
   }
 
-  /** Sends a message when those written before it have gone, so that they arrive in their order. */
-  #write(message: ImMessage, desc: string, isAllowed = async () => true): Promise<void> {
+  /** A picture has been checked before it became a message. */
+  async #mayGo({ element }: ImMessage): Promise<boolean> {
+    return element.type !== 'text' || this.#isAllowed('text', element.text)
+  }
+
+  /**
+   * Sends a message when those written before it have gone, so that they arrive in their order. What may not be sent goes
+   * away; when nobody could tell that, it stays as failed.
+   */
+  #write(message: ImMessage, desc: string): Promise<void> {
     this.add(message)
     const work = this.#latest.then(async () => {
-      let isSent = false
-      try {
-        isSent = (await isAllowed()) && (await this.#send(message, desc))
-      } finally {
-        if (!isSent) {
-          await im.discard(message) // first, for a page that is being read may still hold it
-          this.items = this.items.filter(({ msgID }) => msgID !== message.msgID)
-        }
-      }
+      const mayGo = await this.#mayGo(message).catch(() => undefined)
+      if (mayGo === undefined) return im.postpone(message)
+      if (mayGo && (await this.#send(message, desc))) return
+      await im.discard(message) // first, for a page that is being read may still hold it
+      this.items = this.items.filter(({ msgID }) => msgID !== message.msgID)
     })
-    this.#latest = work.catch(() => {})
+    this.#latest = work
     return this.hold(work)
   }
 

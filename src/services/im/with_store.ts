@@ -31,6 +31,8 @@ interface OwnCopy {
   recall(userID: string, count: number): Promise<readonly ImMessage[]>
   /** Forgets a message that won't be sent. */
   discard(message: ImMessage): Promise<void>
+  /** Leaves a message as failed, so that it can be sent again. */
+  postpone(message: ImMessage): Promise<void>
 }
 
 /**
@@ -172,6 +174,12 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
     async discard({ msgID, sender }: ImMessage) {
       await tryTo(storeOf(sender).delete(msgID))
       sending.delete(msgID)
+    },
+    async postpone(message) {
+      const store = storeOf(message.sender)
+      sending.delete(message.msgID)
+      await tellOf(store, 'messageChanged', { ...message, status: 'failed' })
+      await tryTo(tellUnsent(store, message.userID))
     },
     async send(message, push) {
       const store = storeOf(message.sender)

@@ -29,7 +29,12 @@ export function ReversedItems<T>({ list, children, className = '', ref }: Props<
   return (
     <div ref={ref} className={`flex min-h-0 flex-col-reverse overflow-y-auto overscroll-contain ${className}`}>
       <div className="shrink-0">
-        {value?.next && <More list={list} />}
+        {value?.next && (
+          // Else the browser would hold this row in its place, and run away with it to the oldest item.
+          <div className="[overflow-anchor:none]">
+            <More list={list} />
+          </div>
+        )}
         <ul ref={log} role="log" aria-label={tr('Chat')} className={isOpen ? risingLast : ''}>
           {value?.items.toReversed().map((item) => (
             <Boundary key={list.idOf(item)}>
