@@ -56,10 +56,12 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
     const next = page.length < this.pageSize ? undefined : number + 1
     const newest = page.find(({ status }) => status === 'sent')
     if (number > 1 || !newest) return { items: merged(before, page), next }
-    // What else was there and isn't newer comes with a later page, or was deleted elsewhere.
     const listed = new Set(page.map(this.idOf))
+    const isGapless = before.some(({ msgID }) => listed.has(msgID))
+    const isNewer = (message: ImMessage) => byAge(message, message.status === 'sent' ? newest : page.at(-1)!) < 0
+    // Whoever reads older messages keeps them. What else was there comes with a later page, or was deleted elsewhere.
     const isThere = (message: ImMessage) =>
-      listed.has(message.msgID) || byAge(message, message.status === 'sent' ? newest : page.at(-1)!) < 0
+      listed.has(message.msgID) || isNewer(message) || (isGapless && byAge(message, page.at(-1)!) > 0)
     return { items: merged(before.filter(isThere), page), next }
   }
 

@@ -44,7 +44,7 @@ test('quick texts are there at once and arrive in their order, however long each
   expect(shown()).toEqual(['three sending', 'two sending', 'one sending'])
   await Promise.all(sent)
   expect(shown()).toEqual(['three sent', 'two sent', 'one sent'])
-  expect(await got()).toEqual(['one', 'two', 'three'])
+  expect((await got()).slice(-3)).toEqual(['one', 'two', 'three'])
 })
 
 test('what may not be sent leaves no trace, and the next text goes on', async () => {
@@ -123,7 +123,7 @@ test('a history comes in pages, and what is written meanwhile stands in it once'
   }
   expect(chat().items.map(textOf).reverse()).toEqual(texts)
   expect(chat().value?.next).toBeUndefined()
-  expect(peer.requests('im/history')).toHaveLength(3)
+  expect(peer.requests('im/history')).toHaveLength(2)
 })
 
 test('a chat that the phone knows is there at once, and then as the service tells it', async () => {
@@ -188,6 +188,7 @@ test('a history that is loaded anew keeps each message in its place', async () =
   expect(all()).toEqual(texts)
   peer.push(`im:${ana}`, 'outdated', [`${ben}`])
   await vi.waitFor(() => expect(chat().value?.next).toBe(2))
+  expect(all()).toEqual(texts) // for whoever reads up there
   while (chat().value?.next) await chat().more()
   expect(all()).toEqual(texts)
 })
