@@ -26,8 +26,13 @@ export const counts = ({ uid }: User) => ({
   followerNum: followers(uid).length,
   visitorNum: visits(uid).length,
 })
+const dayOf = (time: number) => time - (time % 86_400_000)
+/** Counts once a day. */
 export function visit(viewer: User, { uid }: User): void {
-  if (viewer.uid !== uid) visits(uid).unshift({ by: viewer.uid, at: now() })
+  if (viewer.uid === uid) return
+  const today = visits(uid).findIndex(({ by, at }) => by === viewer.uid && dayOf(at) === dayOf(now()))
+  if (today >= 0) visits(uid).splice(today, 1)
+  visits(uid).unshift({ by: viewer.uid, at: now() })
 }
 
 post('/api/user/follow/following', { targetUid: int, isFollowing: bool }, ({ targetUid, isFollowing, user }) => {
@@ -56,7 +61,7 @@ post('/api/user/homepage/visit/record', paged, ({ pageNum, user }) => ({
   total: visits(user.uid).length,
   list: page(visits(user.uid), pageNum).map(({ by, at }) => ({
     userBaseInfo: userOf(by),
-    visitTime: at,
+    visitTime: dayOf(at),
     detailVisitTime: at,
   })),
 }))

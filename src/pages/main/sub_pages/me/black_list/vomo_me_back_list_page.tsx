@@ -1,3 +1,34 @@
-import { comingPage } from '../../../../coming_page'
+import { updateBlack } from '../../../../../services/state_manager/block'
+import { tr } from '../../../../../utils/translate'
+import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'
+import { VomoNoMoreInformationWidget } from '../../../../../widgets/list_view/vomo_no_more_information_widget'
+import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { VomoSimpleDarkTextButton } from '../../../../../widgets/vomo_simple_dark_text_button'
+import { UserRow } from '../user_row'
+import { vomoMeBlackListDataListProvider } from './vomo_me_black_list_data_list'
 
-export const VomoMeBackListPage = comingPage('VomoMeBackListPage')
+/** Whom the signed-in user has blocked, and may forgive. */
+export const VomoMeBackListPage = () => (
+  <VomoCommonBGView>
+    <VomoSimpleAppBar titleStr={tr('Black List')} />
+    <VomoListView list={vomoMeBlackListDataListProvider()} className="pb-safe" end={<VomoNoMoreInformationWidget />}>
+      {({ id, targetUserInfo: user }) => (
+        <UserRow
+          user={user}
+          note={<span className="text-white/60 sp-12">{user.userNo}</span>}
+          action={
+            <VomoSimpleDarkTextButton
+              className="h-32 min-w-76 rounded-w-16 bg-widget-background text-black sp-12"
+              onClick={async () =>
+                (await updateBlack(user.uid, false)) && vomoMeBlackListDataListProvider.existing()?.drop(id)
+              }
+            >
+              {tr('Remove')}
+            </VomoSimpleDarkTextButton>
+          }
+        />
+      )}
+    </VomoListView>
+  </VomoCommonBGView>
+)

@@ -1,3 +1,52 @@
-import { comingPage } from '../../../../coming_page'
+import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
+import { follow, isFollowed } from '../../../../../services/state_manager/follow'
+import { tr } from '../../../../../utils/translate'
+import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'
+import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
+import { VomoMessagePopUp } from '../../../../../widgets/vomo_message_popup'
+import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { VomoSimpleDarkTextButton } from '../../../../../widgets/vomo_simple_dark_text_button'
+import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { WarpUserTagsWidget } from '../../../../../widgets/vomo_user_tags_widget'
+import { UserRow } from '../user_row'
+import { vomoMeFollowerDataListProvider } from './vomo_me_follower_data_list'
 
-export const VomoMeFollowPage = comingPage('VomoMeFollowPage')
+/** Whom the signed-in user follows, or who follows him. */
+export const VomoMeFollowPage = ({ isFollowing }: { isFollowing: boolean }) => (
+  <VomoCommonBGView>
+    <VomoSimpleAppBar titleStr={isFollowing ? tr('Following') : tr('Followers')} />
+    <VomoListView list={vomoMeFollowerDataListProvider(isFollowing)} className="pb-safe">
+      {(user) => (
+        <UserRow
+          user={user}
+          note={<WarpUserTagsWidget user={user} />}
+          action={<FollowButton user={user} label={isFollowing ? tr('Unfollow') : tr('Following')} />}
+        />
+      )}
+    </VomoListView>
+  </VomoCommonBGView>
+)
+
+async function unfollow({ uid }: BaseUserInfo): Promise<void> {
+  const isSure = await VomoMessagePopUp.show(tr('Are you sure you want to Unfollow?'), 'row', {
+    confirmTitle: tr('Unfollow'),
+  })
+  if (isSure) await follow(uid, false)
+}
+
+const button = 'h-32 min-w-76 rounded-full font-medium sp-12'
+
+/** The label is that of somebody who is followed. */
+const FollowButton = ({ user, label }: { user: BaseUserInfo; label: string }) =>
+  isFollowed(user) ? (
+    <VomoSimpleDarkTextButton className={`bg-white/10 text-white ${button}`} onClick={() => unfollow(user)}>
+      {label}
+    </VomoSimpleDarkTextButton>
+  ) : (
+    <VomoSimpleDarkTextButton
+      className={`bg-golden text-on-gold ${button}`}
+      onClick={async () => (await follow(user.uid)) && showCenterToast(tr('Follow successfully'))}
+    >
+      {tr('Follow')}
+    </VomoSimpleDarkTextButton>
+  )

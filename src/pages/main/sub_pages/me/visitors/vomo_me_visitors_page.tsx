@@ -1,3 +1,54 @@
-import { comingPage } from '../../../../coming_page'
+import type { UserVisitorModel } from '../../../../../model/me/me_model'
+import { openUser } from '../../../../../utils/open_user'
+import { tr } from '../../../../../utils/translate'
+import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'
+import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
+import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
+import { VomoNikeTextWidget } from '../../../../../widgets/vomo_nike_text_widget'
+import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { WarpUserTagsWidget } from '../../../../../widgets/vomo_user_tags_widget'
+import { dayOf, vomoUserVisitorsProvider } from './vomo_user_visitors'
 
-export const VomoMeVisitorsPage = comingPage('VomoMeVisitorsPage')
+/** Who has looked at the homepage of the signed-in user, day by day. */
+export function VomoMeVisitorsPage() {
+  const visitors = vomoUserVisitorsProvider()
+  return (
+    <VomoCommonBGView>
+      <VomoSimpleAppBar titleStr={tr('Vistors')} />
+      <VomoListView list={visitors} className="pb-safe">
+        {(visitor, i) => {
+          const before = visitors.items[i - 1]
+          return <Visitor visitor={visitor} isFirstOfDay={!before || dayOf(before) !== dayOf(visitor)} />
+        }}
+      </VomoListView>
+    </VomoCommonBGView>
+  )
+}
+
+function Visitor({ visitor, isFirstOfDay }: { visitor: UserVisitorModel; isFirstOfDay: boolean }) {
+  const { userBaseInfo: user } = visitor
+  return (
+    <>
+      {isFirstOfDay && (
+        <h2 className="flex h-36 items-center px-16 text-white/60 sp-12">
+          <time>{dayOf(visitor)}</time>
+        </h2>
+      )}
+      <div className="flex min-h-80 items-center gap-12 px-16 py-10">
+        <VomoAvatarWidget
+          avatar={user.avatar}
+          gender={user.gender}
+          size={60}
+          alt={user.nick}
+          onTap={() => openUser(user.uid)}
+        />
+        <div className="flex min-w-0 grow flex-col gap-6">
+          <VomoNikeTextWidget colors={user.userLevel?.vipColor} className="truncate font-semibold sp-14">
+            {user.nick}
+          </VomoNikeTextWidget>
+          <WarpUserTagsWidget user={user} />
+        </div>
+      </div>
+    </>
+  )
+}

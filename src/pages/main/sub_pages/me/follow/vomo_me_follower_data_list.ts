@@ -1,0 +1,33 @@
+import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
+import { UserApi } from '../../../../../services/api/user_api'
+import { followNews, isFollowed } from '../../../../../services/state_manager/follow'
+import { type Page, PagingController } from '../../../../../widgets/list_view/paging_controller'
+
+/** Whom the signed-in user follows, or who follows him. */
+export class VomoMeFollowerDataList extends PagingController<BaseUserInfo> {
+  constructor(readonly isFollowing: boolean) {
+    super()
+  }
+
+  override build() {
+    this.onDispose(followNews.listen((news) => news && this.#hear(news.uid, news.relation)))
+    return super.build()
+  }
+
+  idOf({ uid }: BaseUserInfo): number {
+    return uid
+  }
+
+  protected async load(page: number): Promise<Page<BaseUserInfo>> {
+    return (await (this.isFollowing ? UserApi.userFollowingList : UserApi.userFollowersList)(page)) ?? []
+  }
+
+  #hear(uid: number, followRelation: BaseUserInfo['followRelation']): void {
+    const isListed = this.items.some((user) => user.uid === uid)
+    if (this.isFollowing && !isFollowed({ followRelation })) this.drop(uid)
+    else if (isListed)
+      this.items = this.items.map((user) => (user.uid === uid ? user.copyWith({ followRelation }) : user))
+    else if (this.isFollowing) this.invalidate()
+  }
+}
+export const vomoMeFollowerDataListProvider = VomoMeFollowerDataList.provider('vomoMeFollowerDataListProvider')

@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react'
+import type { BaseUserInfo } from '../../../../model/me/base_user_info'
+import { openUser } from '../../../../utils/open_user'
+import { tap } from '../../../../widgets/tap'
+import { VomoAvatarWidget } from '../../../../widgets/vomo_avatar'
+import { VomoNikeTextWidget } from '../../../../widgets/vomo_nike_text_widget'
+
+interface Props {
+  user: BaseUserInfo
+  /** Stands under the name. */
+  note: ReactNode
+  /** What can be done with the user. */
+  action?: ReactNode
+}
+
+/** One of a list of people. A tap tells who it is. */
+export const UserRow = ({ user, note, action }: Props) => (
+  <div {...tap(() => openUser(user.uid))} className="flex min-h-80 items-center gap-16 px-16 py-10">
+    <VomoAvatarWidget avatar={user.avatar} gender={user.gender} size={60} />
+    <div className="flex min-w-0 grow flex-col gap-6">
+      <VomoNikeTextWidget colors={user.userLevel?.vipColor} className="truncate font-semibold sp-14">
+        {user.nick}
+      </VomoNikeTextWidget>
+      {note}
+    </div>
+    {action}
+  </div>
+)
