@@ -1,10 +1,12 @@
 import { push } from '../link'
 import { asset, get, now, origin, post, refuse, text } from '../peer'
 import { room } from './rooms'
+import { play } from './start'
 
 post('/api/room/msg/push', { roomId: text, event: text, data: text }, ({ roomId, event, data, user }) => {
   if ((room(roomId).silenced.get(user.uid)?.silenceEndTime ?? 0) > now()) refuse('You may not write yet')
-  push(`room:${roomId}`, event, { from: user, msg: data, event })
+  const msg = event === 'RoomScreenExpressionEvent' ? play(data) : data
+  push(`room:${roomId}`, event, { from: user, msg, event })
 })
 post('/api/room/clean', { roomId: text }, ({ roomId, user }) => {
   const { roomIdentity } = room(roomId).members.get(user.uid) ?? refuse('You are not in this room')

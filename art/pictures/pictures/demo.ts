@@ -162,7 +162,7 @@ const banners = {
 
 /** What the peer shows of each sign, by the fonts of no machine. */
 const signs = {
-  '⚽': 'soccer-ball', '🌃': 'night-with-stars', '🌈': 'rainbow', '🌉': 'bridge-at-night', '🌍': 'globe-showing-europe-africa', '🌙': 'crescent-moon',
+  '⚽': 'soccer-ball', '✊': 'raised-fist', '🎰': 'slot-machine', '🌃': 'night-with-stars', '🌈': 'rainbow', '🌉': 'bridge-at-night', '🌍': 'globe-showing-europe-africa', '🌙': 'crescent-moon',
   '🌟': 'glowing-star', '🌹': 'rose', '🎁': 'wrapped-gift', '🎂': 'birthday-cake', '🎉': 'party-popper', '🎖': 'military-medal', '🎙': 'studio-microphone',
   '🎤': 'microphone', '🎮': 'video-game', '🏅': 'sports-medal', '🏇': 'horse-racing', '🏜': 'desert', '🐎': 'horse', '🐪': 'camel', '🐫': 'two-hump-camel',
   '👑': 'crown', '👣': 'footprints', '💬': 'speech-balloon', '📖': 'open-book', '📣': 'megaphone', '📱': 'mobile-phone', '🕊': 'dove', '🖼': 'framed-picture',

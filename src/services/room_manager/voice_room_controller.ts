@@ -24,12 +24,12 @@ import { roomVehicleControllerProvider } from './gift/room_vehicle_controller'
 import { goldenRoomProvider } from './golden_room'
 import { luckyBagListProvider } from './lucky_bag/lucky_bag_list'
 import { charmStatusProvider } from './mic_area/charm_status'
-import { micFacesProvider } from './mic_area/mic_faces'
 import {
   roomMicAreaKeepControllerProvider,
   roomMicAreaStateControllerProvider,
 } from './mic_area/room_mic_area_state_controller'
 import { roomMicDataListProvider } from './mic_area/room_mic_data_list'
+import { roomMicFaceProvider } from './mic_area/room_mic_face'
 import { roomRocketControllerProvider } from './rocket/room_rocket_controller'
 import { roomAdminListProvider, roomOnlineUserCountProvider, roomUserListProvider } from './room_audience'
 import { roomIdentifyProvider } from './room_identify'
@@ -61,7 +61,7 @@ const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
   roomMicDataListProvider,
   agoraChannelLifecycleControllerProvider,
   charmStatusProvider,
-  micFacesProvider,
+  roomMicFaceProvider,
   roomOrdersProvider,
   roomOnlineUserCountProvider,
   roomUserListProvider,

@@ -8,12 +8,13 @@ export class FaceListDataPro extends AsyncStateObject<readonly FaceListModel[]> 
     return CommonApi.getFaceList()
   }
 
-  /** The face of a message. Its sender only says which one: he could write any address in place of its pictures. */
+  /** The face of a message, which only says which one and how a game ended: it could have any address for its pictures. */
   find(message: string): FaceModel | undefined {
-    const { id } = FaceModel.fromJson(JSON.parse(message))
+    const { id, ext } = FaceModel.fromJson(JSON.parse(message))
     return this.state.value
       ?.flatMap(({ expressionInfoDTOS }) => expressionInfoDTOS ?? [])
       .find((face) => face.id === id)
+      ?.copyWith({ ext })
   }
 }
 export const faceListDataProProvider = FaceListDataPro.provider('faceListDataProProvider')

@@ -13,6 +13,8 @@ export interface Effect {
   loop?: boolean | undefined
   /** Milliseconds that a loop must have been in sight before it is loaded. */
   patience?: number | undefined
+  /** Stays on its first picture without playing, or on its last one when it has run out. */
+  rests?: 'first' | 'last' | undefined
   fit?: 'cover' | 'contain' | undefined
   /** Addresses of pictures that take the place of the file's own, by their names in the file. */
   pictures?: Readonly<Record<string, string>> | undefined
@@ -139,6 +141,7 @@ export async function playEffect(effect: Effect, box: HTMLElement, signal: Abort
     if (!film) throw new Error('The effect took too long to open')
     film.view.className = `absolute inset-0 size-full ${fits[effect.fit ?? 'cover']}`
     box.append(film.view)
+    if (effect.rests === 'first') return
     await run(film, effect, signal).catch((error) => {
       if (!effect.loop) throw error
       isBroken = true
@@ -148,7 +151,9 @@ export async function playEffect(effect: Effect, box: HTMLElement, signal: Abort
       view.remove()
       close()
     }
-    void opening.then(close, () => {})
+    const end = () => void opening.then(close, () => {})
+    if (effect.rests && !signal.aborted) signal.addEventListener('abort', end)
+    else end()
   }
   if (!isBroken) return
   await pause(signal, 1000)

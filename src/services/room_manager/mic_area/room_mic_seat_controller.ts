@@ -9,6 +9,7 @@ import { showCenterToast } from '../../../widgets/vomo_toast'
 import { authenticationUIDProvider } from '../../state_manager/authentication_state'
 import { roomIdentifyProvider } from '../room_identify'
 import { ListNotifier } from './list_notifier'
+import { stagesOf } from './room_game_face_state'
 import { roomMicDataListProvider, uidOn } from './room_mic_data_list'
 
 type Operation = 'upMic' | 'downMic' | 'mute' | 'lock'
@@ -88,11 +89,18 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
     return (await this.#once('mute', () => this.#seats.muteSeat(this.position, isMute))) ?? false
   }
 
-  /** Shows a face that the user has sent. An animated one for nobles plays to its end. */
+  /** Shows a face that the user has sent. A game stays until its outcome was seen; an animated one for nobles plays to its end. */
   addFace(id: string, face: FaceModel): void {
     const task = { id, face }
+    const removeAfter = (milliseconds: number) => this.after(milliseconds, () => this.faceQueue.remove(task))
     this.faceQueue.add(task)
-    if (!face.aristocracyInfo || !face.dynamicPic.endsWith('.svga')) this.after(2000, () => this.faceQueue.remove(task))
+    if (face.isGame)
+      this.onDispose(
+        stagesOf(face, id)
+          .at(-1)!
+          .listen(() => removeAfter(1000)),
+      )
+    else if (!face.aristocracyInfo || !face.dynamicPic.endsWith('.svga')) removeAfter(2000)
   }
 
   /** Plays a gift that the user has got. */

@@ -4,15 +4,15 @@ import { VomoGameFaceWidget } from '../mic_area/vomo_game_face'
 import type { ChatItemProps } from './chat_items'
 import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 
-/** A face that a user has sent. Games need a player of their own. */
-export function VomoChatBigFaceMsgItem({ roomId, message: { from, msg } }: ChatItemProps) {
+/** A face that a user has sent. */
+export function VomoChatBigFaceMsgItem({ roomId, message: { from, msg, msgID } }: ChatItemProps) {
   const faces = faceListDataProProvider()
   useWatch(faces)
   const face = faces.find(msg)
-  if (!from || !face || face.isGame) return null
+  if (!from || !face) return null
   return (
     <VomoRoomChatUserInfoWidget roomId={roomId} user={from}>
-      <VomoGameFaceWidget face={face} />
+      <VomoGameFaceWidget id={msgID ?? ''} face={face} />
     </VomoRoomChatUserInfoWidget>
   )
 }

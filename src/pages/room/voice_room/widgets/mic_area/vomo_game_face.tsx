@@ -2,17 +2,21 @@ import type { FaceModel } from '../../../../../model/room/face'
 import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
 import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
 import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import { VomoGameFaceHolder } from '../game_face/vomo_game_face_holder'
 
 interface Props {
+  /** Of the message. */
+  id: string
   face: FaceModel
   /** Called when the face has played once. Without it, an animated face plays until it is taken away. */
   onComplete?: () => void
 }
 
 /** A face that somebody has sent to the room. */
-export const VomoGameFaceWidget = ({ face: { dynamicPic, arName, enName }, onComplete }: Props) =>
-  dynamicPic.endsWith('.svga') ? (
-    <VomoEffectPlayer src={dynamicPic} loop={!onComplete} onComplete={onComplete} className="size-60" />
-  ) : (
-    <VomoCustomLoaderNetworkImage src={dynamicPic} size={60} alt={GlobalTextDecoration.toggle(arName, enName)} />
-  )
+export function VomoGameFaceWidget({ id, face, onComplete }: Props) {
+  const { dynamicPic, arName, enName } = face
+  if (face.isGame) return <VomoGameFaceHolder key={id} id={id} face={face} />
+  if (dynamicPic.endsWith('.svga'))
+    return <VomoEffectPlayer src={dynamicPic} loop={!onComplete} onComplete={onComplete} className="size-60" />
+  return <VomoCustomLoaderNetworkImage src={dynamicPic} size={60} alt={GlobalTextDecoration.toggle(arName, enName)} />
+}

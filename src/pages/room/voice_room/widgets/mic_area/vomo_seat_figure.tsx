@@ -65,8 +65,11 @@ function SeatEffects({ of: { faceQueue, giftQueue } }: { of: RoomMicSeatControll
   return (
     <>
       {face && (
-        <span key={face.id} className="pointer-events-none absolute z-1">
-          <VomoGameFaceWidget face={face.face} onComplete={() => faceQueue.remove(face)} />
+        <span
+          key={face.id}
+          className={`pointer-events-none absolute z-1 ${face.face.isLuckyNumber ? 'scale-[0.375]' : ''}`}
+        >
+          <VomoGameFaceWidget {...face} onComplete={() => faceQueue.remove(face)} />
         </span>
       )}
       {gift && (

@@ -1,0 +1,145 @@
+import { useEffect, useState } from 'react'
+import type { FaceModel } from '../../../../../model/room/face'
+import { gameFaceResourceProvider } from '../../../../../services/room_manager/mic_area/game_face_resource'
+import {
+  luckyDigitState,
+  roomGameFaceStateProvider,
+  stagesOf,
+} from '../../../../../services/room_manager/mic_area/room_game_face_state'
+import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
+import { useWatch } from '../../../../../state/use_state_object'
+import { units } from '../../../../../styles/units'
+import { faceListDataProProvider } from '../../../../../widgets/emoji_picker/emoji_provider'
+import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
+import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+
+interface Props {
+  /** Of the message. */
+  id: string
+  face: FaceModel
+}
+
+/** A game that plays once, and then shows how it ended, wherever its message is seen. */
+export function VomoGameFaceHolder({ id, face }: Props) {
+  const resource = gameFaceResourceProvider(face.dynamicPic)
+  const { value: files, error } = useWatch(resource)
+  const isAuditing = deviceDataProvider().state?.isVersionAuditing
+  useEffect(() => resource.retry(), [resource])
+  if (isAuditing || error) return <Replacement id={id} face={face} />
+  const Player = face.isLuckyNumber ? GameFaceLuckNumPlayer : players[face.type]
+  return (
+    <div className={`relative flex h-60 items-center justify-center ${face.isLuckyNumber ? 'w-120' : 'w-60'}`}>
+      {files && Player ? (
+        <Player id={id} result={face.ext ?? ''} files={files} />
+      ) : (
+        <VomoEffectPlayer src="assets/animations/pull_to_refresh_animation.pag" loop className="size-40" />
+      )}
+    </div>
+  )
+}
+
+/** In place of a game that can't be played, or not yet. It has ended as soon as it is seen. */
+function Replacement({ id, face }: Props) {
+  const { value: groups } = useWatch(faceListDataProProvider())
+  useEffect(() => stagesOf(face, id).forEach((stage) => stage.ok()), [face, id])
+  return <VomoCustomLoaderNetworkImage src={groups?.[0]?.expressionInfoDTOS?.at(-1)?.staticPic} size={60} />
+}
+
+interface PlayerProps {
+  id: string
+  result: string
+  files: ReadonlyMap<string, string>
+}
+
+const NO_PICTURE = 'assets/images/none_image.webp'
+
+const Picture = ({ src = NO_PICTURE, className }: { src: string | undefined; className: string }) => (
+  <img
+    alt=""
+    src={src}
+    className={`object-contain ${className}`}
+    onError={({ currentTarget }) => {
+      if (!currentTarget.src.endsWith(NO_PICTURE)) currentTarget.src = NO_PICTURE
+    }}
+  />
+)
+
+const hands: Readonly<Record<string, string>> = { r: 'rock.webp', p: 'paper.webp' }
+
+/** A hand that is shaken, and then shows a stone, a sheet or scissors. */
+function VomoGameFaceRPSPlayer({ id, result, files }: PlayerProps) {
+  const played = roomGameFaceStateProvider(id)
+  return useWatch(played) ? (
+    <Picture src={files.get(hands[result] ?? 'scissors.webp')} className="size-60" />
+  ) : (
+    <VomoEffectPlayer src={files.get('animation.pag') ?? ''} className="size-60" onComplete={() => played.ok()} />
+  )
+}
+
+/** A sticker, drawn from under an animation. */
+function VomoGameFaceStickerPlayer({ id, result, files }: PlayerProps) {
+  const played = roomGameFaceStateProvider(id)
+  const isPlayed = useWatch(played)
+  return (
+    <>
+      {result && <Picture src={files.get(`sticker_${result}.png`)} className="size-60" />}
+      {!isPlayed && (
+        <VomoEffectPlayer
+          src={files.get('sticker_animation.svga') ?? ''}
+          fit="contain"
+          className="absolute inset-0"
+          onComplete={() => played.ok()}
+        />
+      )}
+    </>
+  )
+}
+
+const players: Readonly<Record<number, typeof VomoGameFaceRPSPlayer>> = {
+  2: VomoGameFaceRPSPlayer,
+  3: VomoGameFaceStickerPlayer,
+}
+
+/** Where the digits come to rest, and after how many milliseconds. */
+const reels = [
+  { digit: 1, left: 14.25, time: 1333 },
+  { digit: 2, left: 42.5, time: 1666 },
+  { digit: 3, left: 70.75, time: 2000 },
+] as const
+
+/** Three reels that stop one after the other. */
+function GameFaceLuckNumPlayer({ id, result, files }: PlayerProps) {
+  const played = roomGameFaceStateProvider(id)
+  const [wasPlayed] = useState(() => played.state)
+  useEffect(() => {
+    for (const { digit, time } of reels) luckyDigitState(digit, id).delayOK(time)
+  }, [id])
+  return (
+    <>
+      <VomoEffectPlayer
+        src={files.get('animation.pag') ?? ''}
+        rests={wasPlayed ? 'first' : 'last'}
+        className="absolute inset-0"
+        onComplete={() => played.ok()}
+      />
+      {reels.map(({ digit, left }) => {
+        const sign = result[digit - 1]
+        return sign && <Digit key={digit} id={id} digit={digit} left={left} picture={files.get(`${sign}.webp`)} />
+      })}
+    </>
+  )
+}
+
+interface DigitProps {
+  id: string
+  digit: 1 | 2 | 3
+  left: number
+  picture: string | undefined
+}
+
+const Digit = ({ id, digit, left, picture }: DigitProps) =>
+  useWatch(luckyDigitState(digit, id)) && (
+    <span className="absolute flex justify-center" style={{ left: units(left), top: units(18.5), width: units(26.5) }}>
+      <Picture src={picture} className="h-[calc(28.25*var(--w))]" />
+    </span>
+  )
