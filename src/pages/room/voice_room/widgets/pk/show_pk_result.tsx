@@ -1,2 +1,15 @@
-/** Shows how a PK has ended. */
-export async function showPkResult(_roomId: string, _pkId: string): Promise<void> {}
+import { overlay } from '../../../../../overlay/overlay'
+import { RoomApi } from '../../../../../services/api/room_api'
+import { PkResult } from './pk_result'
+
+/** Shows how a PK of the room has ended. */
+export async function showPkResult(roomId: string, pkId: string): Promise<void> {
+  const pk = await overlay.loadingWhile(RoomApi.getRoomPkInfo(roomId, pkId))
+  const sides = pk?.pkInfo?.pkMap ?? []
+  if (sides.length < 2) return
+  void overlay.show((close) => <PkResult sides={sides} close={close} />, {
+    tag: 'PkResult',
+    keepSingle: true,
+    clickMaskDismiss: sides.length > 2,
+  })
+}

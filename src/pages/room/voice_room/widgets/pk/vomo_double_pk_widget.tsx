@@ -1,6 +1,87 @@
-import type { ReactNode } from 'react'
+import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
+import type { PkUserModel } from '../../../../../model/room/room_push'
+import { BLUE, pkDataProvider, RED, sideOf } from '../../../../../services/room_manager/pk/pk_data'
+import { useWatch } from '../../../../../state/use_state_object'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { NetworkImageWidget } from '../../../../../widgets/network_image'
+import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import { PkUserAvatar } from './pk_user_avatar'
+import { TurnOffButton } from './turn_off_button'
+import { VomoPKCountDownWidget } from './vomo_pk_count_down_widget'
+import { VomoPkProgressWidget } from './vomo_pk_progress_widget'
 
-/** A PK between two. */
-export function VomoDoublePKWidget(_: { roomId: string }): ReactNode {
-  return null
+const colors = {
+  red: {
+    avatar: 'border-[1.5px] border-[#d80090]',
+    giver: 'border-[#ff4dc7]',
+    seat: 'assets/images/double_pk_red_seat.webp',
+  },
+  blue: {
+    avatar: 'border-[1.5px] border-[#245deb]',
+    giver: 'border-[#55a3ff]',
+    seat: 'assets/images/double_pk_blue_seat.webp',
+  },
+} as const
+type Color = keyof typeof colors
+
+/** A PK between two: red on the left and blue on the right, in every language. */
+export function VomoDoublePKWidget({ roomId }: { roomId: string }) {
+  const { value: pk } = useWatch(pkDataProvider(roomId))
+  if (!pk?.pkInfo || pkDataProvider(roomId).pkType !== 'double') return null
+  const [red, blue] = [sideOf(pk, RED), sideOf(pk, BLUE)]
+  return (
+    <section dir="ltr" aria-label="PK" className="relative mt-8 flex h-100 shrink-0 flex-col items-center">
+      <VomoEffectPlayer src="assets/animations/double_pk_bg.pag" loop className="absolute inset-0" />
+      <Head side={red} color="red" className="start-16" />
+      <Head side={blue} color="blue" className="end-16 flex-row-reverse" />
+      <VomoPKCountDownWidget deadline={pk.pkInfo.countdown} className="relative mt-8 h-20 w-87 sp-12" />
+      <VomoPkProgressWidget
+        red={red?.pkScore ?? 0}
+        blue={blue?.pkScore ?? 0}
+        className="mt-26 w-[calc(100%-50px)]"
+        isAnimated
+      />
+      <div className="relative mt-7 flex h-20 w-[calc(100%-50px)] items-center justify-between">
+        <Givers givers={red?.contributorList} color="red" />
+        <TurnOffButton roomId={roomId} className="h-18 min-w-52 bg-black/50 px-6 text-white/90 sp-10" />
+        <Givers givers={blue?.contributorList} color="blue" />
+      </div>
+    </section>
+  )
 }
+
+interface HeadProps {
+  side: PkUserModel | undefined
+  color: Color
+  className: string
+}
+
+const Head = ({ side, color, className }: HeadProps) => (
+  <div className={`absolute top-0 flex items-center gap-4 ${className}`}>
+    <PkUserAvatar user={side?.userInfo} size={48} className={colors[color].avatar} canOpen />
+    <bdi className="max-w-50 truncate text-white sp-12">{side?.userInfo.nick}</bdi>
+  </div>
+)
+
+interface GiversProps {
+  givers: readonly BaseUserInfo[] | null | undefined
+  color: Color
+}
+
+/** Who gave most, the first at the outer edge. */
+const Givers = ({ givers, color }: GiversProps) => (
+  <div className={`flex w-68 justify-between ${color === 'blue' ? 'flex-row-reverse' : ''}`}>
+    {[0, 1, 2].map((i) =>
+      givers?.[i] ? (
+        <NetworkImageWidget
+          key={i}
+          src={givers[i].avatar}
+          size={20}
+          className={`rounded-full border ${colors[color].giver}`}
+        />
+      ) : (
+        <AssetGenImage key={i} src={colors[color].seat} className="size-20" />
+      ),
+    )}
+  </div>
+)

@@ -1,6 +1,17 @@
-import type { ReactNode } from 'react'
+import { pkResultDataProvider } from '../../../../../services/room_manager/pk/pk_data'
+import { useWatch } from '../../../../../state/use_state_object'
+import { PkResult } from './pk_result'
 
-/** The result of a PK. */
-export function VomoPKResultLayer(_: { roomId: string }): ReactNode {
-  return null
+/** The end of a PK that nobody has won. */
+export function VomoPKResultLayer({ roomId }: { roomId: string }) {
+  const sides = useWatch(pkResultDataProvider(roomId))?.pkInfo?.pkMap
+  if (!sides?.length) return null
+  const close = () => {
+    pkResultDataProvider(roomId).state = null
+  }
+  return (
+    <div className="absolute inset-0 flex items-center justify-center">
+      <PkResult sides={sides} close={close} />
+    </div>
+  )
 }

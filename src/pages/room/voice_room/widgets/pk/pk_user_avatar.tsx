@@ -1,0 +1,39 @@
+import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
+import { units } from '../../../../../styles/units'
+import { openUser } from '../../../../../utils/open_user'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { NetworkImageWidget } from '../../../../../widgets/network_image'
+
+interface Props {
+  user: Pick<BaseUserInfo, 'avatar' | 'nick' | 'uid'> | null | undefined
+  size: number
+  /** Whether the user has won; none while that is open. */
+  isWinner?: boolean | undefined
+  /** The edge of a user who has neither won nor lost. */
+  className?: string
+  canOpen?: boolean
+}
+
+/** Who takes part in a PK. A tap shows more of him. */
+export function PkUserAvatar({ user, size, isWinner, className = 'border border-white', canOpen = false }: Props) {
+  const Box = canOpen && user ? 'button' : 'span'
+  return (
+    <Box
+      aria-label={canOpen ? user?.nick : undefined}
+      className="relative block shrink-0"
+      style={{ width: units(size), height: units(size) }}
+      onClick={canOpen ? () => void openUser(user!.uid) : undefined}
+    >
+      <NetworkImageWidget
+        src={user?.avatar}
+        className={`size-full rounded-full ${isWinner === undefined ? className : ''}`}
+      />
+      {isWinner !== undefined && (
+        <AssetGenImage
+          src={isWinner ? 'assets/images/pk_win_border.webp' : 'assets/images/pk_loser_border.webp'}
+          className="pointer-events-none absolute -start-1/5 -top-1/5 w-7/5 max-w-none"
+        />
+      )}
+    </Box>
+  )
+}

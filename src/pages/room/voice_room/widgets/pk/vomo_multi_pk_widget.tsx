@@ -1,0 +1,103 @@
+import type { ReactNode } from 'react'
+import { formatRank } from '../../../../../extension/ex_int'
+import type { PkInfoModel } from '../../../../../model/room/room_push'
+import { pkDataProvider } from '../../../../../services/room_manager/pk/pk_data'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { showGiftPanel } from '../../../../../widgets/gift_panel/show_gift_panel'
+import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { PkUserAvatar } from './pk_user_avatar'
+import { TurnOffButton } from './turn_off_button'
+import { VomoPKCountDownWidget } from './vomo_pk_count_down_widget'
+import { VomoPkScoreWidget } from './vomo_pk_score_widget'
+
+interface Props {
+  roomId: string
+  pk: PkInfoModel
+}
+
+/** Everybody in a PK among many, from the first to the last. */
+export function VomoMultiPKWidget({ roomId, pk: { pkMap, countdown } }: Props) {
+  return (
+    <VomoPkBackground isMini={false} className={`w-311 pt-50 pb-12 ${pkMap.length > 3 ? 'h-345' : 'h-291'}`}>
+      <VomoPKCountDownWidget
+        deadline={countdown}
+        className="mx-auto h-24 w-79 font-semibold sp-12"
+        background="assets/images/pk_max_countdown.webp"
+      />
+      <ol className="mt-6 min-h-0 grow overflow-y-auto">
+        {pkMap.map((side, i) => (
+          <VomoPkScoreWidget
+            key={side.userInfo.uid}
+            side={side}
+            rank={i + 1}
+            maxScore={pkMap[0]!.pkScore}
+            pickButton={
+              <button
+                className="reach isolate h-24 min-w-48 px-8 font-medium sp-12"
+                onClick={() => showGiftPanel({ roomId, uid: side.userInfo.uid })}
+              >
+                <AssetGenImage src="assets/images/pk_on_btn_pick.webp" className="absolute inset-0 -z-1 size-full" />
+                {tr('Pick')}
+              </button>
+            }
+          />
+        ))}
+      </ol>
+      <TurnOffButton
+        roomId={roomId}
+        className="mx-auto mt-8 h-28 min-w-96 shrink-0 bg-white/20 px-16 text-white sp-12"
+      />
+      <VomoIconButton
+        icon="assets/images/pk_minimize_btn_icon.webp"
+        label={tr('Minimize')}
+        className="absolute top-10 right-10 size-28"
+        matchTextDirection
+        onClick={() => pkDataProvider(roomId).onMini()}
+      />
+    </VomoPkBackground>
+  )
+}
+
+/** The three who lead. */
+export const MiniMultiPK = ({ pk: { pkMap, countdown } }: Pick<Props, 'pk'>) => (
+  <VomoPkBackground isMini className="h-163 w-120 items-center pt-24 pb-8">
+    <ol className="w-full grow px-12">
+      {pkMap.slice(0, 3).map(({ userInfo, pkScore }, i) => (
+        <li key={userInfo.uid} className="flex h-34 items-center gap-8 text-white sp-12">
+          <b className="w-8">{i + 1}</b>
+          <PkUserAvatar user={userInfo} size={24} />
+          {formatRank(pkScore)}
+        </li>
+      ))}
+    </ol>
+    <VomoPKCountDownWidget
+      deadline={countdown}
+      className="h-20 w-59 font-semibold sp-10"
+      background="assets/images/pk_min_countdown.webp"
+    />
+  </VomoPkBackground>
+)
+
+interface BackgroundProps {
+  isMini: boolean
+  className: string
+  children: ReactNode
+}
+
+/** The frame, with its title over the upper edge. */
+const VomoPkBackground = ({ isMini, className, children }: BackgroundProps) => (
+  <section aria-label="PK" className={`relative flex flex-col ${className}`}>
+    <VomoEffectPlayer
+      src={isMini ? 'assets/animations/multi_pk_min_bg.pag' : 'assets/animations/multi_pk_bg.pag'}
+      loop
+      className="absolute inset-0 -z-1"
+    />
+    <AssetGenImage
+      src={isMini ? 'assets/images/pk_mini_title_icon.webp' : 'assets/images/pk_title_icon.webp'}
+      className={`pointer-events-none absolute left-1/2 max-w-none -translate-x-1/2 ${isMini ? '-top-22 h-45 w-106' : '-top-43 h-90 w-212'}`}
+    />
+    {children}
+  </section>
+)

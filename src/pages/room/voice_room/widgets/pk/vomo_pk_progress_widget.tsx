@@ -1,0 +1,49 @@
+import { formatRank } from '../../../../../extension/ex_int'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+
+interface Props {
+  red: number
+  blue: number
+  /** Size and place. */
+  className: string
+  isAnimated?: boolean
+}
+
+/** How much of the bar is red. Neither side ever disappears. */
+export const redShareOf = (red: number, blue: number): number =>
+  red > 0 || blue > 0 ? Math.min(0.9, Math.max(0.14, red / (red + blue))) : 0.5
+
+/** Both scores on one bar, which the leader pushes towards the other. */
+export function VomoPkProgressWidget({ red, blue, className, isAnimated = false }: Props) {
+  const end = `calc((100% - 20 * var(--w)) * ${redShareOf(red, blue)} + 10 * var(--w))`
+  return (
+    <div
+      dir="ltr"
+      className={`relative h-16 shrink-0 rounded-full bg-linear-to-b from-[#5511db] to-[#479cff] font-semibold text-white sp-12 ${className}`}
+    >
+      {isAnimated && (
+        <VomoEffectPlayer src="assets/animations/pk_blue_progress.pag" loop className="absolute inset-0" />
+      )}
+      <div
+        className="absolute inset-y-0 start-0 overflow-clip rounded-s-full bg-linear-to-b from-[#df0001] to-[#fa1568] transition-[width] duration-300"
+        style={{ width: end }}
+      >
+        {isAnimated && <VomoEffectPlayer src="assets/animations/pk_red_progress.pag" loop className="size-full" />}
+      </div>
+      {isAnimated && (
+        <div className="absolute inset-0 flex items-center justify-between px-10">
+          <span>{formatRank(red)}</span>
+          <span>{formatRank(blue)}</span>
+        </div>
+      )}
+      <div className="absolute top-1/2 w-20 -translate-1/2 transition-[left] duration-300" style={{ left: end }}>
+        {isAnimated ? (
+          <VomoEffectPlayer src="assets/animations/pk_indicator.pag" loop className="h-36 w-20" />
+        ) : (
+          <AssetGenImage src="assets/images/pk_indicator.webp" className="h-28 w-20" />
+        )}
+      </div>
+    </div>
+  )
+}
