@@ -24,7 +24,7 @@ const longestWait = 5000
 
 /** What an effect puts into a place of its film: a picture that covers it, or a text that fits in. */
 export async function fillPlace(
-  { pictures, texts }: Effect,
+  { pictures, hasRoundPictures, texts }: Effect,
   name: string,
   { width, height, color = '#fff' }: Size & { color?: string },
 ): Promise<HTMLCanvasElement | undefined> {
@@ -38,7 +38,11 @@ export async function fillPlace(
   if (picture) {
     const scale = Math.max(width / picture.width, height / picture.height)
     const [wide, high] = [picture.width * scale, picture.height * scale]
+    context.save()
+    if (hasRoundPictures) context.roundRect(0, 0, width, height, width)
+    if (hasRoundPictures) context.clip()
     context.drawImage(picture, (width - wide) / 2, (height - high) / 2, wide, high)
+    context.restore()
   }
   if (text) {
     const font = (size: number) => `600 ${size}px ${getComputedStyle(document.body).fontFamily}`

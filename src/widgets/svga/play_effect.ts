@@ -18,6 +18,7 @@ export interface Effect {
   fit?: 'cover' | 'contain' | undefined
   /** Addresses of pictures that take the place of the file's own, by their names in the file. */
   pictures?: Readonly<Record<string, string>> | undefined
+  hasRoundPictures?: boolean | undefined
   /** Texts, written into the places that have these names in the file. */
   texts?: Readonly<Record<string, string>> | undefined
 }

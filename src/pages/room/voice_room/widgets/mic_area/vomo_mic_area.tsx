@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef } from 'react'
+import { type ReactNode, useLayoutEffect, useRef } from 'react'
 import { Boundary } from '../../../../../overlay/boundary'
 import { roomMicAreaStateControllerProvider } from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
 import { roomMicDataListProvider } from '../../../../../services/room_manager/mic_area/room_mic_data_list'
@@ -22,21 +22,24 @@ export function VomoMicAreaWidget({ roomId }: { roomId: string }) {
       {currentSelectState ? (
         <VomoGameMicAreaWidget roomId={roomId} modelType={lobbyType} />
       ) : (
-        <SeatGrid roomId={roomId} count={count} />
+        <SeatGrid count={count}>
+          {(position, isLarge) => <VomoMicSeatWidget roomId={roomId} position={position} isLarge={isLarge} />}
+        </SeatGrid>
       )}
     </div>
   )
 }
 
+interface GridProps {
+  count: number
+  children: (position: number, isLarge: boolean) => ReactNode
+}
+
 /** Seats fill rows of as many as there is room for. Of twelve, the first two stand before the others. */
-function SeatGrid({ roomId, count }: { roomId: string; count: number }) {
+export function SeatGrid({ count, children }: GridProps) {
   const seats = Array.from({ length: count }, (_, position) => position)
   const first = count === 12 ? seats.splice(0, 2) : []
-  const seat = (position: number) => (
-    <Boundary key={position}>
-      <VomoMicSeatWidget roomId={roomId} position={position} isLarge={first.includes(position)} />
-    </Boundary>
-  )
+  const seat = (position: number) => <Boundary key={position}>{children(position, first.includes(position))}</Boundary>
   return (
     <>
       {first.length > 0 && <div className="mb-4 flex justify-center gap-46">{first.map(seat)}</div>}

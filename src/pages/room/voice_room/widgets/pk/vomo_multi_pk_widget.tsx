@@ -20,7 +20,7 @@ interface Props {
 /** Everybody in a PK among many, from the first to the last. */
 export function VomoMultiPKWidget({ roomId, pk: { pkMap, countdown } }: Props) {
   return (
-    <VomoPkBackground isMini={false} className={`w-311 pt-50 pb-12 ${pkMap.length > 3 ? 'h-345' : 'h-291'}`}>
+    <VomoPkBackground form={pkMap.length > 3 ? 'high' : 'low'}>
       <VomoPKCountDownWidget
         deadline={countdown}
         className="mx-auto h-24 w-79 font-semibold sp-12"
@@ -62,7 +62,7 @@ export function VomoMultiPKWidget({ roomId, pk: { pkMap, countdown } }: Props) {
 
 /** The three who lead. */
 export const MiniMultiPK = ({ pk: { pkMap, countdown } }: Pick<Props, 'pk'>) => (
-  <VomoPkBackground isMini className="h-163 w-120 items-center pt-24 pb-8">
+  <VomoPkBackground form="mini">
     <ol className="w-full grow px-12">
       {pkMap.slice(0, 3).map(({ userInfo, pkScore }, i) => (
         <li key={userInfo.uid} className="flex h-34 items-center gap-8 text-white sp-12">
@@ -74,30 +74,41 @@ export const MiniMultiPK = ({ pk: { pkMap, countdown } }: Pick<Props, 'pk'>) => 
     </ol>
     <VomoPKCountDownWidget
       deadline={countdown}
-      className="h-20 w-59 font-semibold sp-10"
+      className="mx-auto h-20 w-59 font-semibold sp-10"
       background="assets/images/pk_min_countdown.webp"
     />
   </VomoPkBackground>
 )
 
-interface BackgroundProps {
-  isMini: boolean
-  className: string
-  children: ReactNode
-}
+const full = {
+  film: 'assets/animations/multi_pk_bg.pag',
+  title: 'assets/images/pk_title_icon.webp',
+  titleSize: '-top-43 h-90 w-212',
+} as const
+/** The film of the full panel is 318 high. */
+const forms = {
+  low: { ...full, size: 'h-291 w-311 pt-50 pb-12', filmSize: 'h-318 scale-y-[0.915]' },
+  high: { ...full, size: 'h-345 w-311 pt-50 pb-12', filmSize: 'h-318 scale-y-[1.085]' },
+  mini: {
+    film: 'assets/animations/multi_pk_min_bg.pag',
+    title: 'assets/images/pk_mini_title_icon.webp',
+    titleSize: '-top-22 h-45 w-106',
+    size: 'h-163 w-120 pt-24 pb-8',
+    filmSize: 'h-full',
+  },
+} as const
 
 /** The frame, with its title over the upper edge. */
-const VomoPkBackground = ({ isMini, className, children }: BackgroundProps) => (
-  <section aria-label="PK" className={`relative flex flex-col ${className}`}>
-    <VomoEffectPlayer
-      src={isMini ? 'assets/animations/multi_pk_min_bg.pag' : 'assets/animations/multi_pk_bg.pag'}
-      loop
-      className="absolute inset-0 -z-1"
-    />
-    <AssetGenImage
-      src={isMini ? 'assets/images/pk_mini_title_icon.webp' : 'assets/images/pk_title_icon.webp'}
-      className={`pointer-events-none absolute left-1/2 max-w-none -translate-x-1/2 ${isMini ? '-top-22 h-45 w-106' : '-top-43 h-90 w-212'}`}
-    />
-    {children}
-  </section>
-)
+function VomoPkBackground({ form, children }: { form: keyof typeof forms; children: ReactNode }) {
+  const { film, title, titleSize, size, filmSize } = forms[form]
+  return (
+    <section aria-label="PK" className={`relative isolate flex flex-col ${size}`}>
+      <VomoEffectPlayer src={film} loop className={`absolute inset-x-0 top-0 -z-1 origin-top ${filmSize}`} />
+      <AssetGenImage
+        src={title}
+        className={`pointer-events-none absolute left-1/2 max-w-none -translate-x-1/2 ${titleSize}`}
+      />
+      {children}
+    </section>
+  )
+}

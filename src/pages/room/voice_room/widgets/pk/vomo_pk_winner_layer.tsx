@@ -12,6 +12,7 @@ export function VomoPKWinnerLayer({ roomId }: { roomId: string }) {
       src="assets/animations/pk_win.svga"
       fit="cover"
       pictures={{ avatar02: winner.avatar ?? '' }}
+      hasRoundPictures
       texts={{ userName: winner.nick }}
       className="absolute inset-0"
       onComplete={() => {
