@@ -1,6 +1,8 @@
 import { overlay } from '../overlay/overlay'
 import { camera } from '../platform/camera'
 import { fileChooser } from '../platform/file_chooser'
+import { type StoredObject, TrafficAwareOssUploader } from '../services/traffic_stats/traffic_aware_oss_uploader'
+import { Logger } from '../utils/logger/logger'
 import { tr } from '../utils/translate'
 import { VomoPermissionManager } from '../utils/vomo_permission_manager'
 import { VomoActionPopup } from './vomo_action_popup'
@@ -20,12 +22,25 @@ export async function showAssetPicker(limit = 1): Promise<readonly File[]> {
   return pictures.slice(0, limit)
 }
 
-/** Has the user choose between both. Gives null when the camera was closed without a picture. */
-export async function pickPicture(): Promise<File | null | undefined> {
+/** Has the user choose between both. Gives null when the camera was closed without a picture. A file may have so many bytes. */
+export async function pickPicture(mostBytes = Infinity): Promise<File | null | undefined> {
   const way = await overlay.show<number>(
     (close) => <VomoActionPopup items={[tr('Camera'), tr('Album')]} onTap={close} />,
     { alignment: 'bottom', clickMaskDismiss: false, backDismiss: false },
   )
   if (way === 0) return (await showCameraPicker()) ?? null
-  if (way === 1) return (await showAssetPicker())[0]
+  if (way !== 1) return
+  const [picture] = await showAssetPicker()
+  if (!picture || picture.size <= mostBytes) return picture
+  showCenterToast(tr('The image size exceeds the limit'))
+}
+
+/** Stores a picture, and tells the user when that fails. The scene names its purpose in the traffic statistics. */
+export async function uploadPicture(picture: Blob, scene: string): Promise<StoredObject | undefined> {
+  try {
+    return await overlay.loadingWhile(TrafficAwareOssUploader.upload(picture, scene))
+  } catch (error) {
+    Logger.error('file_upload_failed', `${scene} upload image failed`, error)
+    showCenterToast(tr('Image upload failed,please try again'))
+  }
 }

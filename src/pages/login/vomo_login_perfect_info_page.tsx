@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useMemo, useState } from 'react'
 import { formatDate } from '../../extension/ex_date'
 import type { AssetImage } from '../../gen/assets'
-import { isAnimatedImage, isGIF } from '../../services/file/file_path'
+import { isAnimated } from '../../services/file/file_path'
 import { AuthenticationController } from '../../services/state_manager/authentication_controller'
 import { useWatch } from '../../state/use_state_object'
 import { SpUtil } from '../../utils/sp_util'
@@ -46,8 +46,7 @@ export function VomoLoginPerfectInfoPage({ countryISOCode }: { countryISOCode: s
 
   const choosePicture = async () => {
     const chosen = await pickPicture()
-    if (chosen && ((await isGIF(chosen)) || (await isAnimatedImage(chosen))))
-      showCenterToast(tr('VIP1 or higher can set GIF avatar'))
+    if (chosen && (await isAnimated(chosen))) showCenterToast(tr('VIP1 or higher can set GIF avatar'))
     else if (chosen !== undefined) setPicture(chosen)
   }
   const chooseBirthday = async () => {

@@ -4,8 +4,8 @@ import { album } from '../../platform/album'
 import { Logger } from '../../utils/logger/logger'
 import { tr } from '../../utils/translate'
 import { showToast } from '../../widgets/vomo_toast'
+import { ZoomablePicture } from '../../widgets/zoomable_picture'
 import { PreviewFrame } from './preview_frame'
-import { ZoomablePicture } from './zoomable_picture'
 
 interface Props {
   /** Of a picture that was chosen here. It counts before the other address. */

@@ -18,3 +18,6 @@ export async function isAnimatedImage(file: Blob): Promise<boolean> {
   return frames >= 2
 }
 const [RIFF, WEBP, ANMF] = [0x52494646, 0x57454250, 0x414e4d46]
+
+/** Whether a picture moves. */
+export const isAnimated = async (file: Blob): Promise<boolean> => (await isGIF(file)) || isAnimatedImage(file)

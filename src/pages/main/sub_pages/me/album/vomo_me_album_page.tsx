@@ -1,3 +1,95 @@
-import { comingPage } from '../../../../coming_page'
+import { overlay } from '../../../../../overlay/overlay'
+import { router } from '../../../../../router/app_router'
+import { usePage } from '../../../../../router/page_stack'
+import { PhotoPreviewPageRoute } from '../../../../../router/routes'
+import { isAnimated } from '../../../../../services/file/file_path'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { useWatch } from '../../../../../state/use_state_object'
+import { tellFailure } from '../../../../../utils/report_failure'
+import { tr } from '../../../../../utils/translate'
+import { whenEmptyData } from '../../../../../widgets/list_view/vomo_empty_data_widget'
+import { VomoFailedWidget } from '../../../../../widgets/list_view/vomo_failed_widget'
+import { pickPicture, uploadPicture } from '../../../../../widgets/picture_picker'
+import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
+import { VomoGeneralDialog } from '../../../../../widgets/vomo_general_dialog'
+import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { showCenterToast, showToast } from '../../../../../widgets/vomo_toast'
+import { meEditControllerProvider } from '../edit/me_edit_controller'
+import { AlbumGrid } from './album_grid'
+import { meAlbumControllerProvider } from './me_album_controller'
 
-export const VomoMeAlbumPage = comingPage('VomoMeAlbumPage')
+async function addPhoto(): Promise<void> {
+  const picture = await pickPicture()
+  if (!picture) return
+  const vipLevel = myUserInfoProvider().value?.userBaseInfo.userLevel?.vipLevel ?? 0
+  if (vipLevel < 2 && (await isAnimated(picture))) return showCenterToast(tr('VIP2 or higher can set GIF album'))
+  const stored = await uploadPicture(picture, 'me_album_upload')
+  if (stored) meAlbumControllerProvider.existing()?.add(stored.url)
+}
+
+/** Where the signed-in user arranges his photos. */
+export function VomoMeAlbumPage() {
+  const page = usePage()
+  const stored = meEditControllerProvider()
+  useWatch(stored)
+  const controller = meAlbumControllerProvider()
+  const album = useWatch(controller)
+  const { isChange = false, photoMaxAmount = 0 } = album.value ?? {}
+  const { photos } = controller
+
+  const save = async () => {
+    try {
+      await overlay.loadingWhile(controller.save())
+    } catch (error) {
+      return tellFailure(error)
+    }
+    if (album.value?.addPhoto) showToast(tr('Success'))
+    page.close()
+  }
+  return (
+    <VomoCommonBGView>
+      <VomoSimpleAppBar
+        titleStr={`${tr('Album')}(${photos.length}/${photoMaxAmount})`}
+        actions={
+          <button
+            disabled={!isChange}
+            className="h-32 rounded-full bg-[#17ebad] px-16 font-medium text-black sp-13 disabled:bg-main-gray disabled:opacity-60"
+            onClick={save}
+          >
+            {tr('Done')}
+          </button>
+        }
+      />
+      <div className="min-h-0 grow overflow-y-auto p-10 pb-safe">
+        {whenEmptyData(
+          album,
+          ({ tiles }) => (
+            <AlbumGrid
+              photos={photos}
+              canAdd={tiles.length > photos.length}
+              onAdd={addPhoto}
+              onMove={(from, to) => controller.move(from, to)}
+              onOpen={(initialIndex) =>
+                router.push(PhotoPreviewPageRoute({ initialIndex, imageUrls: photos.map(({ photoUrl }) => photoUrl) }))
+              }
+              onRemove={async (photo) => {
+                if (await VomoGeneralDialog.ask({ headline: tr('Confirm delete this photo?') }))
+                  controller.remove(photo)
+              }}
+            />
+          ),
+          {
+            error: () => (
+              <VomoFailedWidget
+                onRetry={() => {
+                  stored.invalidate()
+                  controller.invalidate()
+                }}
+              />
+            ),
+          },
+        )}
+      </div>
+    </VomoCommonBGView>
+  )
+}

@@ -1,3 +1,49 @@
-import { comingPage } from '../../../../coming_page'
+import { type PointerEvent, useRef, useState } from 'react'
+import { usePage } from '../../../../../router/page_stack'
+import { tr } from '../../../../../utils/translate'
+import { Carousel } from '../../../../../widgets/carousel'
+import { PageMarks } from '../../../../../widgets/page_marks'
+import { tap } from '../../../../../widgets/tap'
+import { ZoomablePicture } from '../../../../../widgets/zoomable_picture'
 
-export const PhotoPreviewPage = comingPage('PhotoPreviewPage')
+interface Props {
+  initialIndex?: number
+  imageUrls?: readonly string[]
+}
+
+/** Photos on black, one at a time. A tap closes the page, and so does pulling a photo off. */
+export function PhotoPreviewPage({ initialIndex = 0, imageUrls = [] }: Props) {
+  const page = usePage()
+  const [index, setIndex] = useState(imageUrls[initialIndex] === undefined ? 0 : initialIndex)
+  const ground = useRef<HTMLDivElement>(null)
+  const finger = useRef({ x: 0, y: 0 })
+
+  const pull = (way: number, isOff = false) => {
+    if (isOff) page.close()
+    else ground.current!.style.opacity = `${1 - way}`
+  }
+  const isTap = ({ clientX, clientY }: { clientX: number; clientY: number }) =>
+    Math.hypot(clientX - finger.current.x, clientY - finger.current.y) < 8
+  return (
+    <div
+      {...tap((event) => isTap(event) && page.close())}
+      role="presentation"
+      tabIndex={-1}
+      className="relative size-full"
+      onPointerDownCapture={({ isPrimary, clientX: x, clientY: y }: PointerEvent) => {
+        if (isPrimary) finger.current = { x, y }
+      }}
+    >
+      <div ref={ground} className="absolute inset-0 bg-black" />
+      <button className="sr-only" onClick={() => page.close()}>
+        {tr('Close')}
+      </button>
+      <Carousel index={index} onIndexChange={setIndex} duration={300}>
+        {imageUrls.map((url, i) => (
+          <ZoomablePicture key={`${i} ${url}`} src={url} minScale={0.9} onPull={pull} />
+        ))}
+      </Carousel>
+      <PageMarks count={imageUrls.length} index={index} className="absolute inset-x-0 bottom-[60px]" />
+    </div>
+  )
+}

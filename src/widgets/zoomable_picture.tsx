@@ -4,22 +4,31 @@ interface Props {
   src: string
   /** How small the picture stays when the fingers let go of it. */
   minScale: number
-  onError: () => void
+  onError?: () => void
+  /**
+   * For one of several that are turned sideways: a finger that moves up or down pulls the picture off. Hears how far, in
+   * heights of the box, and in the end whether that was far enough.
+   */
+  onPull?: (way: number, isOff?: boolean) => void
 }
 
 const MAX_SCALE = 3
 /** How far the fingers get, before the picture springs back. */
 const [HELD_MIN, HELD_MAX] = [0.7, 3.5]
+/** How far a picture must be pulled to be off, in heights of the box. */
+const OFF = 0.15
 /** For how many milliseconds of its speed a picture glides on. */
 const GLIDE = 150
 
 const clamp = (value: number, min: number, max: number) => Math.min(Math.max(value, min), max)
 
 /** A picture that fingers move and zoom. */
-export function ZoomablePicture({ src, minScale, onError }: Props) {
+export function ZoomablePicture({ src, minScale, onError, onPull }: Props) {
   const picture = useRef<HTMLImageElement>(null)
   const fingers = useRef(new Map<number, { x: number; y: number }>()).current
   const speed = useRef({ x: 0, y: 0, time: 0 }).current
+  /** What one finger does with a picture that isn't zoomed, and where it began. */
+  const pull = useRef<{ x: number; y: number; isPulling?: boolean } | null>(null)
 
   /** Where the picture is now, also while it glides. */
   const place = () => new DOMMatrix(getComputedStyle(picture.current!).transform)
@@ -42,10 +51,19 @@ export function ZoomablePicture({ src, minScale, onError }: Props) {
     currentTarget.setPointerCapture(pointerId)
     if (fingers.size < 2) fingers.set(pointerId, { x, y })
     const { a, e, f } = place()
+    pull.current = onPull && fingers.size === 1 && a < 1.01 ? { x, y } : null
     move(e, f, a, true)
   }
-  const drag = ({ currentTarget, pointerId, clientX: x, clientY: y, timeStamp }: PointerEvent) => {
+  const drag = (event: PointerEvent) => {
+    const { currentTarget, pointerId, clientX: x, clientY: y, timeStamp } = event
     if (!fingers.has(pointerId)) return
+    if (pull.current) {
+      const [dx, dy] = [x - pull.current.x, y - pull.current.y]
+      if (!pull.current.isPulling && (Math.hypot(dx, dy) < 8 || Math.abs(dx) > Math.abs(dy))) return
+      pull.current.isPulling = true
+      onPull?.(Math.abs(dy) / currentTarget.clientHeight)
+    }
+    event.stopPropagation() // no other picture comes
     const before = grip(currentTarget)
     fingers.set(pointerId, { x, y })
     const now = grip(currentTarget)
@@ -56,8 +74,13 @@ export function ZoomablePicture({ src, minScale, onError }: Props) {
     const time = Math.max(timeStamp - speed.time, 1)
     Object.assign(speed, { x: (now.x - before.x) / time, y: (now.y - before.y) / time, time: timeStamp })
   }
-  const letGo = ({ currentTarget, pointerId, timeStamp }: PointerEvent) => {
+  const letGo = ({ currentTarget, pointerId, clientY, timeStamp }: PointerEvent) => {
     if (!fingers.delete(pointerId) || fingers.size) return
+    if (pull.current?.isPulling) {
+      const isOff = Math.abs(clientY - pull.current.y) > OFF * currentTarget.clientHeight
+      onPull?.(0, isOff)
+      if (isOff) return
+    }
     const { a, e, f } = place()
     const scale = clamp(a, minScale, MAX_SCALE)
     const zoom = scale / a
@@ -82,6 +105,7 @@ export function ZoomablePicture({ src, minScale, onError }: Props) {
       onPointerMove={drag}
       onPointerUp={letGo}
       onPointerCancel={letGo}
+      onLostPointerCapture={letGo}
     >
       <img ref={picture} src={src} alt="" draggable={false} className="size-full object-contain" onError={onError} />
     </div>

@@ -1,0 +1,90 @@
+import { type ChangeEvent, type FormEvent, useRef, useState } from 'react'
+import { tr } from '../../../../../utils/translate'
+
+interface Props {
+  hint: string
+  initial: string | null
+  /** Gets the text; nothing when the user turns away. */
+  close: (text?: string) => void
+}
+
+const signs = new Intl.Segmenter()
+/** The signs of a text as its reader counts them: an emoji is one. */
+const signsOf = (text: string) => Array.from(signs.segment(text), ({ segment }) => segment)
+
+/** The text after an edit: a full field takes no more, and what is pasted is cut. */
+export function limited(before: string, after: string, limit: number): string {
+  const next = signsOf(after)
+  if (next.length <= limit) return after
+  return signsOf(before).length >= limit ? before : next.slice(0, limit).join('')
+}
+
+function useLimited({ initial, close }: Props, limit: number) {
+  const [text, setText] = useState(initial ?? '')
+  const taken = useRef(text)
+  const take = (next: string) => {
+    taken.current = limited(taken.current, next, limit)
+    setText(taken.current)
+  }
+  return {
+    submit(event: FormEvent) {
+      event.preventDefault()
+      close(text)
+    },
+    count: `${signsOf(text).length}/${limit}`,
+    field: {
+      value: text,
+      dir: 'auto',
+      autoFocus: true,
+      // What is still being composed may be longer than what comes of it.
+      onChange: ({ target, nativeEvent }: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) =>
+        (nativeEvent as InputEvent).isComposing ? setText(target.value) : take(target.value),
+      onCompositionEnd: ({ currentTarget }: { currentTarget: HTMLInputElement | HTMLTextAreaElement }) =>
+        take(currentTarget.value),
+    },
+  }
+}
+
+/** Takes a nickname. */
+export function EditOneLineInputWidget(props: Props) {
+  const { hint, close } = props
+  const { submit, count, field } = useLimited(props, 20)
+  return (
+    <form className="flex flex-col gap-24 px-16 pt-16" onSubmit={submit}>
+      <div className="flex h-43 items-center gap-8 rounded-full bg-white/10 px-16">
+        <input {...field} aria-label={hint} placeholder={hint} className="min-w-0 grow placeholder:text-white/40" />
+        <bdi className="text-white/60 sp-12">{count}</bdi>
+      </div>
+      <Buttons onCancel={() => close()} />
+    </form>
+  )
+}
+
+/** Takes a bio. */
+export function EditMoreLineInputWidget(props: Props) {
+  const { hint, close } = props
+  const { submit, count, field } = useLimited(props, 50)
+  return (
+    <form className="flex flex-col gap-16 px-16 pt-16" onSubmit={submit}>
+      <div className="flex h-120 flex-col rounded-w-12 bg-white/10 px-16 py-12">
+        <textarea
+          {...field}
+          aria-label={hint}
+          placeholder={hint}
+          className="min-h-0 grow resize-none placeholder:text-white/40"
+        />
+        <bdi className="self-end text-white/60 sp-12">{count}</bdi>
+      </div>
+      <Buttons onCancel={() => close()} />
+    </form>
+  )
+}
+
+const Buttons = ({ onCancel }: { onCancel: () => void }) => (
+  <div className="flex h-48 gap-16 font-semibold sp-14 *:grow *:basis-0 *:rounded-full">
+    <button type="button" className="bg-white/10" onClick={onCancel}>
+      {tr('Cancel')}
+    </button>
+    <button className="bg-golden text-on-gold">{tr('Confirm')}</button>
+  </div>
+)

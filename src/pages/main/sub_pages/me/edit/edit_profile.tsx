@@ -1,0 +1,64 @@
+import { formatDate } from '../../../../../extension/ex_date'
+import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
+import { overlay } from '../../../../../overlay/overlay'
+import type { Profile } from '../../../../../services/api/user/account'
+import { isAnimated } from '../../../../../services/file/file_path'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { tellFailure } from '../../../../../utils/report_failure'
+import { tr } from '../../../../../utils/translate'
+import { EditorImagePage } from '../../../../../widgets/editor_image/editor_image'
+import { pickBirthday } from '../../../../../widgets/page_custom_date_picker/vomo_date_picker'
+import { pickPicture, uploadPicture } from '../../../../../widgets/picture_picker'
+import { VomoBottomSheetDialog } from '../../../../../widgets/vomo_bottom_sheet_dialog'
+import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { EditMoreLineInputWidget, EditOneLineInputWidget } from './edit_input_widget'
+import { pickGender } from './vomo_edit_gender_popup'
+
+const ADULT = 6575 * 86_400_000
+const MOST_BYTES = 5 * 1024 * 1024
+
+async function save(changes: Partial<Profile>): Promise<void> {
+  await overlay.loadingWhile(myUserInfoProvider().modifyUser(changes)).catch(tellFailure)
+}
+
+export async function editNick({ nick }: BaseUserInfo): Promise<void> {
+  const next = await VomoBottomSheetDialog.show<string>(
+    (close) => <EditOneLineInputWidget hint={tr('Nick name')} initial={nick} close={close} />,
+    tr('Nick name'),
+    'h-180',
+    { tag: 'edit_nike' },
+  )
+  if (next) await save({ nick: next })
+}
+
+/** One that is emptied goes away. */
+export async function editBio({ userDesc }: BaseUserInfo): Promise<void> {
+  const signature = await VomoBottomSheetDialog.show<string>(
+    (close) => <EditMoreLineInputWidget hint={tr('Add bio')} initial={userDesc} close={close} />,
+    tr('Bio'),
+    'h-240',
+    { tag: 'add_bio' },
+  )
+  if (signature || (userDesc && signature !== undefined)) await save({ signature })
+}
+
+export async function editGender(): Promise<void> {
+  const gender = await pickGender()
+  if (gender) await save({ gender })
+}
+
+export async function editBirthday({ birthday }: BaseUserInfo): Promise<void> {
+  const chosen = await pickBirthday(birthday ? new Date(`${birthday}T00:00`) : new Date(Date.now() - ADULT))
+  if (chosen) await save({ birth: formatDate(chosen, 'yyyy-MM-dd') })
+}
+
+/** A still picture is cut to a square. One that moves is for VIPs, and stays as it is. */
+export async function editAvatar({ userLevel }: BaseUserInfo): Promise<void> {
+  const chosen = await pickPicture(MOST_BYTES)
+  if (!chosen) return
+  const moves = await isAnimated(chosen)
+  if (moves && !userLevel?.vipLevel) return showCenterToast(tr('VIP1 or higher can set GIF avatar'))
+  const picture = moves ? chosen : await EditorImagePage.file(chosen)
+  const stored = picture && (await uploadPicture(picture, 'me_edit_avatar_upload'))
+  if (stored) await save({ avatar: stored.path })
+}
