@@ -56,9 +56,10 @@ test('tabs of gifts are cut into pages of eight, and an empty one keeps a page',
 })
 
 test.each([
-  [null, ['1', '8', '18', '888']],
-  [' , ', ['1', '8', '18', '888']],
-  ['1, 10,,99 ', ['1', '10', '99']],
+  [null, [1, 8, 18, 888]],
+  [' , ', [1, 8, 18, 888]],
+  ['1, 10,,99 ', [1, 10, 99]],
+  ['0, -5, many, 1.5, 520', [520]],
 ])('a gift set to %j is offered in %j', (defaultGiftNumConfig, counts) =>
   expect(rose.copyWith({ defaultGiftNumConfig }).counts).toEqual(counts),
 )

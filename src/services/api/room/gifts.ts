@@ -8,9 +8,6 @@ import { ofRoom, toUser } from './parameters'
 const tabs = get('/api/gift/info/tabGiftList', none, data(TabGiftWrapper))
 const backpack = get('/api/gift/info/getBackpack', none, data(GiftRequest))
 
-/** The first cell of the backpack, which leads to the user's props. */
-const dressUp = new GiftModel({ id: -11111, cornerMark: '', icon: '', levelType: 1, name: '', price: 0, isCombo: 0 })
-
 export const gifts = {
   /** The data of a success is the id of the combo. */
   sendGift: guarded(
@@ -21,9 +18,7 @@ export const gifts = {
   tabGiftList: guarded([], async (): Promise<readonly TabGiftModel[]> => {
     const [shop, own] = await Promise.all([tabs(), backpack()])
     const list = shop?.tabGiftInfos ?? []
-    if (!own) return list
-    const giftInfoDTOS = [dressUp, ...(own.giftInfoDTOS ?? [])]
-    return [...list, new TabGiftModel({ tabId: -99999, tab: tr('Backpack'), giftInfoDTOS })]
+    return own ? [...list, TabGiftModel.backpack(tr('Backpack'), own.giftInfoDTOS ?? [])] : list
   }),
   getLuckyGiftList: guarded([], get('/api/gift/info/lucky/list', none, data(lenientList(GiftModel)))),
 

@@ -1,0 +1,98 @@
+import { RoomScreenGiftMsg, type SendRoomGiftRequest } from '../../../model/gift/room_gift'
+import type { End } from '../../../state/notifier'
+import { wait } from '../../../utils/wait'
+import { showToast } from '../../../widgets/vomo_toast'
+import { RoomApi } from '../../api/room_api'
+import { meWallerDataProvider } from '../../payment/me_waller_data'
+import { authenticationUIDProvider } from '../../state_manager/authentication_state'
+import { isGivingProvider } from '../gift_panel/is_giving'
+import { RoomState } from '../room_state'
+
+const SUCCESS = 200
+/** Milliseconds. */
+const SPAN = 5000
+const FADE = 500
+const PAUSE = 200
+
+/** A gift that is sent again for each tap. One request follows the other, each with the taps since the one before. */
+class Combo {
+  #taps = 0
+  #isSending = false
+
+  constructor(readonly request: SendRoomGiftRequest) {}
+
+  tap(): void {
+    this.#taps++
+    if (!this.#isSending) void this.#send()
+  }
+
+  async #send() {
+    this.#isSending = true
+    while (this.#taps) {
+      const request = this.request.copyWith({ comboCount: this.#taps })
+      this.#taps = 0
+      const [reply] = await Promise.all([RoomApi.sendGift(request), wait(PAUSE)])
+      meWallerDataProvider.existing()?.refresh()
+      if (!reply || reply.code === SUCCESS) continue // without a reply nobody knows, except the room
+      showToast(reply.message)
+      this.#taps = 0
+    }
+    this.#isSending = false
+  }
+}
+
+interface Shown {
+  readonly combo: Combo
+  /** When it goes, if no more of these gifts arrive in the room. */
+  readonly endsAt: number
+  /** Fades out, and takes no more taps. */
+  readonly isLeaving?: boolean
+}
+
+/** The button that sends the last gift again; nothing while there is none. */
+export class ComboButton extends RoomState<Shown | undefined> {
+  #stopTimer: End = () => {}
+  #endGiving: End = () => {}
+
+  build(): undefined {
+    this.hear('roomScreenSendGiftComboEvent', RoomScreenGiftMsg, ({ uid, gift }) => {
+      if (gift.isCombo > 0 && uid === authenticationUIDProvider().value) this.combo()
+    })
+    this.onDispose(() => this.#endGiving())
+  }
+
+  /** A later gift takes the place of the one before. */
+  show(request: SendRoomGiftRequest): void {
+    this.dismiss()
+    this.#endGiving = isGivingProvider().begin()
+    this.#stay(new Combo(request))
+  }
+
+  tap(): void {
+    const { state } = this
+    if (state && !state.isLeaving) state.combo.tap()
+  }
+
+  /** Stays for its whole time again. */
+  combo(): void {
+    const { state } = this
+    if (state && !state.isLeaving) this.#stay(state.combo)
+  }
+
+  dismiss(): void {
+    this.#stopTimer()
+    this.#endGiving()
+    this.state = undefined
+  }
+
+  #stay(combo: Combo) {
+    this.#stopTimer()
+    const endsAt = Date.now() + SPAN
+    this.state = { combo, endsAt }
+    this.#stopTimer = this.after(SPAN, () => {
+      this.state = { combo, endsAt, isLeaving: true }
+      this.#stopTimer = this.after(FADE, () => this.dismiss())
+    })
+  }
+}
+export const comboButtonProvider = ComboButton.provider('comboButtonProvider')

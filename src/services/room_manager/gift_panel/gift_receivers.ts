@@ -1,0 +1,79 @@
+import type { RoomMicModel } from '../../../model/room/room_mic'
+import { StateObject } from '../../../state/state_object'
+import { Logger } from '../../../utils/logger/logger'
+import { UserApi } from '../../api/user_api'
+import { authenticationUIDProvider } from '../../state_manager/authentication_state'
+import { deviceDataProvider } from '../../state_manager/device_data'
+import { uidOn, voiceRoomOnMicUserListProvider } from '../mic_area/room_mic_data_list'
+import { RoomState } from '../room_state'
+
+/** Whether users may give something to themselves. */
+export class GiftCanSendSelf extends StateObject<boolean> {
+  build(): boolean {
+    void this.hold(this.refresh())
+    return deviceDataProvider().state?.sendGiftByOneself ?? true
+  }
+
+  async refresh(): Promise<void> {
+    try {
+      this.state = await UserApi.getUserCanSendSelf()
+    } catch (error) {
+      Logger.network('api_request_failed', 'GiftCanSendSelf refresh error', error)
+    }
+  }
+}
+export const giftCanSendSelfProvider = GiftCanSendSelf.provider('giftCanSendSelfProvider')
+
+/** The seats of those who may get something. */
+export class GiftCandidates extends RoomState<readonly RoomMicModel[]> {
+  build(): readonly RoomMicModel[] {
+    const seats = this.watch(voiceRoomOnMicUserListProvider(this.roomId))
+    const canSendSelf = this.watch(giftCanSendSelfProvider())
+    return canSendSelf ? seats : seats.filter((seat) => uidOn(seat) !== authenticationUIDProvider().value)
+  }
+}
+export const giftCandidatesProvider = GiftCandidates.provider('giftCandidatesProvider')
+
+export type GiftTarget = 'all_mic' | 'all_room' | 'select'
+
+/** Whom a room's gift panel gives to. Only the user changes it: a gift for those who sit never goes to everybody. */
+export class SelectedGiftTarget extends RoomState<GiftTarget> {
+  build(): GiftTarget {
+    return giftCandidatesProvider(this.roomId).state.length ? 'all_mic' : 'all_room'
+  }
+}
+export const selectedGiftTargetProvider = SelectedGiftTarget.provider('selectedGiftTargetProvider')
+
+/** Who of those on a seat gets something, in the order in which they were picked. */
+export class SelectedGiftUsers extends RoomState<readonly number[]> {
+  #picked: readonly number[] = []
+
+  build(): readonly number[] {
+    const target = this.watch(selectedGiftTargetProvider(this.roomId))
+    this.watch(giftCandidatesProvider(this.roomId))
+    if (target === 'all_room') return []
+    return target === 'all_mic' ? this.#seated : this.#picked.filter((uid) => this.#seated.includes(uid))
+  }
+
+  /** Adds somebody, or takes him out. */
+  toggle(uid: number): void {
+    const { state } = this
+    const picked = state.includes(uid) ? state.filter((other) => other !== uid) : [...state, uid]
+    this.#pick(picked, picked.length === this.#seated.length ? 'all_mic' : 'select')
+  }
+
+  choose(target: GiftTarget): void {
+    this.#pick(this.#seated.slice(0, 1), target)
+  }
+
+  get #seated() {
+    return giftCandidatesProvider(this.roomId).state.map((seat) => uidOn(seat)!)
+  }
+
+  #pick(picked: readonly number[], target: GiftTarget) {
+    this.#picked = picked
+    selectedGiftTargetProvider(this.roomId).state = target
+    this.invalidate()
+  }
+}
+export const selectedGiftUsersProvider = SelectedGiftUsers.provider('selectedGiftUsersProvider')

@@ -1,0 +1,119 @@
+import { SendRoomGiftRequest, SendType } from '../../model/gift/room_gift'
+import { router } from '../../router/app_router'
+import { RoomApi } from '../../services/api/room_api'
+import { meWallerDataProvider } from '../../services/payment/me_waller_data'
+import { comboButtonProvider } from '../../services/room_manager/combo/combo_button'
+import { giftPanelSelectedStateProvider, tabGiftListProvider } from '../../services/room_manager/gift_panel/gift_list'
+import { selectedGiftTargetProvider, selectedGiftUsersProvider } from '../../services/room_manager/gift_panel/gift_receivers'
+import { isGivingProvider } from '../../services/room_manager/gift_panel/is_giving'
+import { giftSendCountProvider, selectedGiftProvider } from '../../services/room_manager/gift_panel/selected_gift'
+import { roomOnlineUserCountProvider } from '../../services/room_manager/room_audience'
+import { StateObject } from '../../state/state_object'
+import { tr } from '../../utils/translate'
+import { VomoGeneralDialog } from '../vomo_general_dialog'
+import { showCenterToast, showToast } from '../vomo_toast'
+import { showGiftPanel } from './show_gift_panel'
+import { VomoRechargeCoinsAlter } from './vomo_recharge_coins_alter'
+
+const SUCCESS = 200
+const NOTICE = 10203
+const [COINS, BACKPACK] = [1, 2]
+
+interface Receivers {
+  sendType: SendType
+  /** None for everybody in the room. */
+  uids: readonly number[] | null
+  count: number
+}
+
+/** Names what one gift panel shows and chooses. */
+export const panelKeyOf = (roomId: string, uid: number | undefined) => (roomId ? `room:${roomId}` : `user:${uid ?? ''}`)
+
+/** Sends what is chosen in a gift panel. Its state tells whether it is at it, and then it takes no further tap. */
+export class GiftSending extends StateObject<boolean> {
+  constructor(
+    readonly roomId: string,
+    readonly uid?: number,
+  ) {
+    super()
+  }
+
+  build(): boolean {
+    return false
+  }
+
+  /** `close` closes the panel. */
+  async send(close: () => void): Promise<void> {
+    if (this.state) return
+    const panelKey = panelKeyOf(this.roomId, this.uid)
+    const gift = selectedGiftProvider(panelKey).state
+    const giftCount = giftSendCountProvider(panelKey).state
+    const isFromBackpack = giftPanelSelectedStateProvider().tab?.isBackpack ?? false
+    const { sendType, uids, count } = this.#receivers
+    const total = count * giftCount
+    const refuse = (reason: string) => {
+      close()
+      showToast(reason)
+    }
+    if (uids?.length === 0) return refuse(tr('no user to send gift'))
+    if (!gift) return isFromBackpack ? showCenterToast(tr('Please choose a gift')) : close()
+    if (isFromBackpack) {
+      if ((gift.amount ?? 0) < total) return refuse(tr('not enough gift'))
+    } else if ((meWallerDataProvider().value?.coin ?? Infinity) < gift.price * total) {
+      refuse(tr('not enough coin'))
+      return this.#recharge(panelKey)
+    }
+    const request = new SendRoomGiftRequest({
+      targetUids: uids,
+      sendType,
+      roomId: this.roomId,
+      giftId: gift.id,
+      giftCount,
+      giftSource: isFromBackpack ? BACKPACK : COINS,
+      comboId: '',
+      comboCount: 1,
+      price: gift.price,
+      userBackpackId: gift.userBackpackId,
+    })
+    const isCombo = isFromBackpack ? gift.isCombo > 0 : gift.isCombo === 1
+    this.state = true
+    const end = isGivingProvider().begin()
+    if (await this.hold(this.#order(request, isCombo))) close()
+    end()
+    this.state = false
+  }
+
+  get #receivers(): Receivers {
+    if (this.uid) return { sendType: SendType.single, uids: [this.uid], count: 1 }
+    const target = selectedGiftTargetProvider(this.roomId).state
+    if (target === 'all_room')
+      return { sendType: SendType.onRoom, uids: null, count: roomOnlineUserCountProvider(this.roomId).state }
+    const uids = selectedGiftUsersProvider(this.roomId).state
+    const count = uids.length
+    return { sendType: target === 'all_mic' ? SendType.onMic : count > 1 ? SendType.multi : SendType.single, uids, count }
+  }
+
+  /** Whether the panel has done its work. */
+  async #order(request: SendRoomGiftRequest, isCombo: boolean): Promise<boolean> {
+    const reply = await RoomApi.sendGift(request)
+    if (reply?.code === SUCCESS) {
+      if (isCombo) comboButtonProvider(this.roomId).show(request.copyWith({ comboId: `${reply.data ?? ''}` }))
+    } else if (reply) showToast(reply.message)
+    if (reply?.code === NOTICE && !(await VomoGeneralDialog.ask({ headline: reply.message }))) return false
+    meWallerDataProvider().refresh()
+    tabGiftListProvider.existing()?.refresh()
+    return true
+  }
+
+  /** The panel comes back with the same choice. */
+  async #recharge(panelKey: string) {
+    const { roomId, uid } = this
+    const choice = [selectedGiftProvider(panelKey), giftSendCountProvider(panelKey), selectedGiftUsersProvider(roomId)]
+    const holds = choice.map((state) => state.listen())
+    const page = router.currentRoutePath
+    await VomoRechargeCoinsAlter.show()
+    if (router.currentRoutePath === page) showGiftPanel({ roomId, uid })
+    for (const end of holds) end()
+  }
+}
+export const giftSendingProvider = GiftSending.provider('giftSendingProvider')
