@@ -24,7 +24,7 @@ interface Props {
   isVertical?: boolean
   /** Slides take 80 % of the width, with smaller ones at their sides. */
   showsNeighbours?: boolean
-  /** The slides. */
+  /** The slides. Each is built when it may come into view next, and kept. */
   children: ReactNode
 }
 
@@ -56,6 +56,9 @@ export function Carousel({
     isDragging?: boolean
   } | null>(null)
   const [current, setCurrent] = useState(index)
+  const near = [current - 1, current, current + 1].map((slide) => (slide + count) % count)
+  const [built, setBuilt] = useState(near)
+  if (!near.every((slide) => built.includes(slide))) setBuilt([...new Set([...built, ...near])])
   const [isHeld, setHeld] = useState(false)
   const [isSeen, setSeen] = useState(false)
 
@@ -86,8 +89,8 @@ export function Carousel({
     setCurrent(slide)
     onIndexChange?.(slide)
   }
-  const go = (to: number) => {
-    stand(to, isMotionReduced() ? 0 : duration)
+  const go = (to: number, isFar = false) => {
+    stand(to, isFar || isMotionReduced() ? 0 : duration)
     tell(indexOf(to))
   }
   /** Stops a move where it is. */
@@ -100,12 +103,12 @@ export function Carousel({
   }
 
   useLayoutEffect(() => {
-    stand(position.current)
-    if (count) tell(indexOf(position.current))
+    stand(count && Math.min(current, given.length - 1))
+    if (count) tell(position.current)
   }, [given.length])
   useEffect(() => {
     const way = index - indexOf(position.current)
-    if (way) go(position.current + way)
+    if (way) go(position.current + way, Math.abs(way) > 1)
   }, [index])
   useEffect(() => watchSight(box.current!, setSeen), [])
   useEffect(() => {
@@ -167,7 +170,7 @@ export function Carousel({
           inert={i % given.length !== current}
           className={`absolute inset-0 mx-auto ${showsNeighbours ? 'w-4/5' : ''}`}
         >
-          <Boundary>{slide}</Boundary>
+          {built.includes(i) && <Boundary>{slide}</Boundary>}
         </div>
       ))}
     </div>

@@ -30,6 +30,18 @@ interface Props {
 /** Pictures that have loaded once. They are there at once again, without a fade, if they don't wait to be seen. */
 const shown = new Set<string>()
 
+/** The address of a picture that is no larger than its place needs. */
+const fitting = (url: string, longest: number) =>
+  VomoImageUtils.ossImageProcess(url, longest && Math.max(longest, 80) * devicePixelRatio)
+
+/** Loads a picture before a view shows it in this size. */
+export function fetchPicture(src: string, size: number): void {
+  const url = src.trim()
+  const image = new Image()
+  image.onload = () => shown.add(url)
+  image.src = fitting(url, size)
+}
+
 /** A picture from the network, no larger than its given size needs. */
 export function VomoNetworkImage({
   src,
@@ -68,9 +80,10 @@ export function VomoNetworkImage({
         <>
           <img
             key={url}
-            src={VomoImageUtils.ossImageProcess(url, longest && Math.max(longest, 80) * devicePixelRatio)}
+            src={fitting(url, longest)}
             alt={alt}
             loading={loading ?? (shown.has(url) ? 'eager' : 'lazy')}
+            data-loaded={shown.has(url) || undefined}
             draggable={false}
             className={`peer opacity-0 transition-opacity duration-500 ease-in data-loaded:opacity-100 ${fill}`}
             // One that is there already doesn't fade in.

@@ -3,7 +3,7 @@ import { smooth } from '../utils/motion'
 
 interface Props {
   tabs: readonly ReactNode[]
-  /** The chosen tab. */
+  /** The chosen tab; -1 for none. */
   index: number
   onIndexChange: (index: number) => void
   className?: string
@@ -18,6 +18,7 @@ export function TabBar({ tabs, index, onIndexChange, className = '', tabClassNam
   const bar = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {
     const { current: box } = bar
+    if (index < 0) return
     const observer = new ResizeObserver(() => {
       const [place, tab] = [box!.lastElementChild as HTMLElement, box!.children[index] as HTMLElement]
       Object.assign(place.style, { left: `${tab.offsetLeft}px`, width: `${tab.offsetWidth}px` })
@@ -44,7 +45,7 @@ export function TabBar({ tabs, index, onIndexChange, className = '', tabClassNam
         </button>
       ))}
       <i className="pointer-events-none absolute inset-y-0 -z-1 flex items-end justify-center transition-[left,width] duration-200">
-        {mark && <i className={mark} />}
+        {mark && index >= 0 && <i className={mark} />}
       </i>
     </div>
   )

@@ -4,7 +4,10 @@ import { RoomApi } from '../../services/api/room_api'
 import { meWallerDataProvider } from '../../services/payment/me_waller_data'
 import { comboButtonProvider } from '../../services/room_manager/combo/combo_button'
 import { giftPanelSelectedStateProvider, tabGiftListProvider } from '../../services/room_manager/gift_panel/gift_list'
-import { selectedGiftTargetProvider, selectedGiftUsersProvider } from '../../services/room_manager/gift_panel/gift_receivers'
+import {
+  selectedGiftTargetProvider,
+  selectedGiftUsersProvider,
+} from '../../services/room_manager/gift_panel/gift_receivers'
 import { isGivingProvider } from '../../services/room_manager/gift_panel/is_giving'
 import { giftSendCountProvider, selectedGiftProvider } from '../../services/room_manager/gift_panel/selected_gift'
 import { roomOnlineUserCountProvider } from '../../services/room_manager/room_audience'
@@ -90,7 +93,11 @@ export class GiftSending extends StateObject<boolean> {
       return { sendType: SendType.onRoom, uids: null, count: roomOnlineUserCountProvider(this.roomId).state }
     const uids = selectedGiftUsersProvider(this.roomId).state
     const count = uids.length
-    return { sendType: target === 'all_mic' ? SendType.onMic : count > 1 ? SendType.multi : SendType.single, uids, count }
+    return {
+      sendType: target === 'all_mic' ? SendType.onMic : count > 1 ? SendType.multi : SendType.single,
+      uids,
+      count,
+    }
   }
 
   /** Whether the panel has done its work. */

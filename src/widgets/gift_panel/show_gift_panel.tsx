@@ -1,4 +1,16 @@
 import { overlay } from '../../overlay/overlay'
+import { lazyPage } from '../../router/lazy_page'
+import { meWallerDataProvider } from '../../services/payment/me_waller_data'
+import {
+  giftListProvider,
+  giftPageViewIndexProvider,
+  tabGiftListProvider,
+} from '../../services/room_manager/gift_panel/gift_list'
+import { roomUserRankListProvider } from '../../services/room_manager/room_audience'
+import type { End } from '../../state/notifier'
+import { tr } from '../../utils/translate'
+import { eventually } from '../../utils/wait'
+import { fetchPicture } from '../network_image'
 
 export interface GiftPanelOptions {
   /** None outside of rooms. */
@@ -9,6 +21,42 @@ export interface GiftPanelOptions {
   isBackpack?: boolean | undefined
 }
 
+/** Of its picture, in units. */
+export const GIFT_SIZE = 48
+
+const GiftPanel = lazyPage(async () => (await import('./gift_panel')).GiftPanel)
+
 /** Lets the user choose a gift and send it. */
-export const showGiftPanel = (_: GiftPanelOptions) =>
-  void overlay.show(<p className="h-300 bg-black/90">GiftPanel</p>, { alignment: 'bottom', tag: 'gift_panel' })
+export function showGiftPanel({ roomId = '', uid, isBackpack }: GiftPanelOptions): void {
+  if (isBackpack) giftPageViewIndexProvider().show('backpack')
+  tabGiftListProvider().refresh()
+  meWallerDataProvider().refresh()
+  const panel = overlay.show(<GiftPanel roomId={roomId} uid={uid} close={() => panel.close()} />, {
+    alignment: 'bottom',
+    tag: 'gift_panel',
+    label: tr('Gifts'),
+    maskColor: 'transparent',
+    keepSingle: true,
+    onDismiss: async (byUser) => {
+      if (byUser) (await import('./first_gift_pack')).offerFirstGiftPack()
+    },
+  })
+}
+
+/** Has all that the panel of a room shows first at hand, until the result is called. */
+export function prepareGiftPanel(roomId: string): End {
+  const states = [
+    tabGiftListProvider(),
+    giftPageViewIndexProvider(),
+    meWallerDataProvider(),
+    roomUserRankListProvider(roomId), // brings the number of users
+  ]
+  const ends = states.map((state) => state.listen())
+  void Promise.all([eventually(GiftPanel.load), tabGiftListProvider().future]).then(fetchPictures)
+  return () => ends.forEach((end) => end())
+}
+
+function fetchPictures() {
+  const page = giftListProvider().state.giftList[giftPageViewIndexProvider().state]
+  for (const { icon } of page?.giftInfoDTOS ?? []) fetchPicture(icon, GIFT_SIZE)
+}

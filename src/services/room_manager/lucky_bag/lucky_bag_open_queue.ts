@@ -1,31 +1,29 @@
 import type { LuckyBagModel } from '../../../model/room/lucky'
 import { fetched } from '../../../utils/wait'
+import { isGivingProvider } from '../gift_panel/is_giving'
 import { RoomState } from '../room_state'
 
-/** Has the user open one bag after the other, but begins with none while a gift is being sent. */
+/** Has the user open one bag after the other, but begins with none while he gives gifts. */
 export class LuckyBagOpenQueue extends RoomState<void> {
   readonly #waiting: LuckyBagModel[] = []
-  #isBlocked = false
   #isShowing = false
 
-  build(): void {}
+  build(): void {
+    this.onDispose(isGivingProvider().listen(() => void this.#dequeue()))
+  }
 
   enqueue(bag: LuckyBagModel): void {
     this.#waiting.push(bag)
     void this.#dequeue()
   }
 
-  /** Who sends a gift holds the bags back until he is done. */
-  changeBlock(isBlocked: boolean): void {
-    this.#isBlocked = isBlocked
-    void this.#dequeue()
-  }
-
   async #dequeue() {
-    if (this.#isBlocked || this.#isShowing) return
+    if (isGivingProvider().state || this.#isShowing || !this.#waiting.length) return
     this.#isShowing = true
     const { openLuckyBag } = await fetched(() => import('./open_lucky_bag'))
-    for (let bag: LuckyBagModel | undefined; !this.isDisposed && (bag = this.#waiting.shift()); ) {
+    while (!this.isDisposed && !isGivingProvider().state) {
+      const bag = this.#waiting.shift()
+      if (!bag) break
       const opened = openLuckyBag(bag)
       const end = this.onDispose(opened.close)
       await opened

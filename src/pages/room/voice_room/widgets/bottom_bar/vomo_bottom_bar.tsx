@@ -1,5 +1,6 @@
-import type { ComponentType } from 'react'
+import { type ComponentType, useEffect } from 'react'
 import { roomScreenSilentProvider } from '../../../../../services/room_manager/chat_area/room_screen_silent'
+import { comboButtonProvider } from '../../../../../services/room_manager/combo/combo_button'
 import { goldenRoomProvider } from '../../../../../services/room_manager/golden_room'
 import {
   roomMicDataListProvider,
@@ -9,6 +10,7 @@ import { roomMicSeatControllerProvider } from '../../../../../services/room_mana
 import { selfSettingRoomMicMuteStatusProvider } from '../../../../../services/room_manager/rtc/self_setting_room_mute_status'
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
+import { prepareGiftPanel, showGiftPanel } from '../../../../../widgets/gift_panel/show_gift_panel'
 import { tap } from '../../../../../widgets/tap'
 import { VomoChatDialog } from '../chat_area/vomo_chat_dialog'
 import { BottomBarButton } from './bottom_bar_button'
@@ -24,7 +26,7 @@ const places: Record<string, ComponentType<Props> | undefined> = {
   chat: ChatButton,
   faces: FacesButton,
   microphone: MicrophoneButton,
-  gifts: undefined,
+  gifts: GiftsButton,
   privateMessages: VomoPrivateMessagesButton,
   luckyGift: VomoLuckyGiftButton,
   tools: undefined,
@@ -101,6 +103,23 @@ function MicrophoneButton({ roomId }: Props) {
       picture={isMuted ? 'assets/images/ic_room_mic_off.webp' : 'assets/images/ic_room_mic_on.webp'}
       golden={isMuted ? 'assets/images/ic_room_mic_off_yellow.webp' : 'assets/images/ic_room_mic_on_yellow.webp'}
       {...tap(toggle, { limit: [2, 3000], tip: tr('Too many operations, please try again later.') })}
+    />
+  )
+}
+
+function GiftsButton({ roomId }: Props) {
+  useEffect(() => prepareGiftPanel(roomId), [roomId])
+  const open = () => {
+    comboButtonProvider(roomId).dismiss()
+    showGiftPanel({ roomId })
+  }
+  return (
+    <BottomBarButton
+      roomId={roomId}
+      aria-label={tr('Gifts')}
+      picture="assets/images/ic_room_gift.webp"
+      golden="assets/images/ic_room_gift_yellow.webp"
+      onClick={open}
     />
   )
 }

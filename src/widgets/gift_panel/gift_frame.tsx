@@ -1,0 +1,152 @@
+import { type MouseEvent, type RefObject, useEffect, useRef } from 'react'
+import type { GiftModel } from '../../model/gift/gift'
+import { overlay } from '../../overlay/overlay'
+import { router } from '../../router/app_router'
+import { MeBackPackPageRoute } from '../../router/routes'
+import { giftSendCountProvider, selectedGiftProvider } from '../../services/room_manager/gift_panel/selected_gift'
+import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
+import { useWatch } from '../../state/use_state_object'
+import { isMotionReduced } from '../../utils/motion'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../asset_gen_image'
+import { VomoNetworkImage } from '../network_image'
+import { VomoEffectPlayer } from '../svga/vomo_effect_player'
+import { lockOf, tellLock } from './gift_lock'
+import { GIFT_SIZE } from './show_gift_panel'
+
+interface Props {
+  gift: GiftModel
+  /** Stands in the backpack. */
+  isOwned: boolean
+  panelKey: string
+  /** Its preview stands at it. */
+  panel: RefObject<HTMLElement | null>
+}
+
+/** A gift to choose. A long press shows how it plays. */
+export function GiftFrame({ gift, isOwned, panelKey, panel }: Props) {
+  const isSelected = useWatch(selectedGiftProvider(panelKey), (selected) => gift.isSame(selected))
+  const level = useWatch(myUserInfoProvider(), ({ value }) => value?.userBaseInfo.userLevel)
+  const lock = lockOf(gift, level)
+  const choose = ({ currentTarget }: MouseEvent<HTMLElement>) => {
+    if (isSelected) return
+    if (lock) return tellLock(lock)
+    selectedGiftProvider(panelKey).set(gift)
+    bounce(currentTarget.querySelector('[data-content]')!)
+  }
+  const preview = (event: MouseEvent) => {
+    event.preventDefault()
+    if (gift.animationUrl) showPreview(gift.animationUrl, panel.current)
+  }
+  const badge = gift.vipInfo ?? gift.aristocracyInfo
+  return (
+    <button
+      aria-pressed={isSelected}
+      className={`group size-90 active:scale-97 ${lock ? 'opacity-50' : ''}`}
+      onClick={choose}
+      onContextMenu={preview}
+    >
+      {isSelected && <SelectedMark />}
+      <span data-content className="flex size-full flex-col items-center pt-3">
+        <Breathing isOn={isSelected}>
+          <VomoNetworkImage
+            src={gift.icon}
+            size={GIFT_SIZE}
+            fit="contain"
+            error="assets/images/default_gift_icon.webp"
+            loading="eager"
+          />
+        </Breathing>
+        <span className="w-full truncate px-8 text-center sp-12">{gift.name}</span>
+        <span className="flex items-center gap-2 text-white/60 sp-10">
+          {gift.price > 0 && <AssetGenImage src="assets/images/ic_others_coin.webp" className="size-10" />}
+          {gift.price > 0 ? gift.price : gift.price === 0 && tr('free')}
+        </span>
+      </span>
+      {isSelected && !isOwned && <Count panelKey={panelKey} />}
+      {isOwned && !!gift.amount && (
+        <span className="absolute start-6 top-6 h-16 min-w-24 rounded-w-8 bg-white/15 px-4 text-center font-medium leading-[calc(16*var(--w))] sp-10">
+          x{gift.amount}
+        </span>
+      )}
+      {gift.cornerMark && (
+        <VomoNetworkImage
+          src={gift.cornerMark}
+          width={37}
+          height={16}
+          fit="contain"
+          error={null}
+          className="absolute! end-6 top-6"
+        />
+      )}
+      {badge && (
+        <VomoNetworkImage src={badge.icon} size={15} fit="contain" error={null} className="absolute! top-5 right-5" />
+      )}
+    </button>
+  )
+}
+
+const SelectedMark = () => (
+  <i className="absolute inset-0 rounded-w-16 bg-linear-to-br from-[#ffd98a]/20 to-[#7a4a1c]/20">
+    <i className="absolute inset-0 rounded-[inherit] bg-linear-to-br from-[#ffd98a] to-[#7a4a1c] p-[2px] [mask:linear-gradient(#000_0_0)_content-box_exclude,linear-gradient(#000_0_0)]" />
+  </i>
+)
+
+function Count({ panelKey }: { panelKey: string }) {
+  const count = useWatch(giftSendCountProvider(panelKey))
+  return (
+    <span className="absolute start-6 top-6 rounded-w-4 bg-linear-to-r from-gold-light to-gold px-4 font-medium text-on-gold leading-[calc(16*var(--w))] sp-10">
+      x{count}
+    </span>
+  )
+}
+
+/** The chosen gift is alive. */
+function Breathing({ isOn, children }: { isOn: boolean; children: React.ReactNode }) {
+  const box = useRef<HTMLSpanElement>(null)
+  useEffect(() => {
+    if (!isOn || isMotionReduced()) return
+    const breath = box.current!.animate(
+      { scale: [1, 1.12] },
+      { duration: 900, direction: 'alternate', easing: 'ease-in-out', iterations: Infinity },
+    )
+    return () => breath.cancel()
+  }, [isOn])
+  return <span ref={box}>{children}</span>
+}
+
+/** Springs back from half its size. */
+const spring = Array.from({ length: 31 }, (_, i) => {
+  const time = i / 30
+  const swing = 2 ** (-10 * time) * Math.sin(((time - 0.1) * 2 * Math.PI) / 0.4)
+  return { scale: 1 + 0.5 * swing }
+})
+function bounce(content: Element): void {
+  if (!isMotionReduced()) content.animate(spring, 600)
+}
+
+function showPreview(src: string, panel: HTMLElement | null): void {
+  const preview = overlay.show(
+    <div className="m-12 h-242 max-h-[30cqh] w-174 overflow-clip rounded-[12px] bg-black shadow-[0_0_15px_#000]">
+      <VomoEffectPlayer src={src} onComplete={() => preview.close()} />
+    </div>,
+    { target: panel, alignment: 'top-end', tag: 'temp_show_gift', label: tr('Gift animation effect') },
+  )
+}
+
+/** Leads to what the user wears. */
+export function DressUpFrame({ close }: { close: () => void }) {
+  const open = () => {
+    close()
+    void router.push(MeBackPackPageRoute({ initialIndex: 0 }))
+  }
+  return (
+    <button
+      className="flex size-90 flex-col items-center justify-center gap-9 rounded-w-14 bg-linear-to-b from-[#8a5cff] to-[#4a2a9e] sp-11"
+      onClick={open}
+    >
+      <AssetGenImage src="assets/images/gift_to_dress.png" className="h-33 w-38" />
+      {tr('Dress up')}
+    </button>
+  )
+}

@@ -1,0 +1,124 @@
+import { useRef } from 'react'
+import { envProvider } from '../../config/env'
+import { VomoFirstGiftPackAlter } from '../../pages/main/sub_pages/me/wallet/vomo_first_gift_pack_alter'
+import { RoomBindPhoneTips } from '../../pages/room/voice_room/widgets/tips/room_bind_phone_tips'
+import { router } from '../../router/app_router'
+import { MeHomePageRoute } from '../../router/routes'
+import { meWallerDataProvider } from '../../services/payment/me_waller_data'
+import { giftCanSendSelfProvider } from '../../services/room_manager/gift_panel/gift_receivers'
+import { selectedGiftProvider } from '../../services/room_manager/gift_panel/selected_gift'
+import { roomOnlineUserCountProvider } from '../../services/room_manager/room_audience'
+import { authenticationUIDProvider } from '../../services/state_manager/authentication_state'
+import { useWatch } from '../../state/use_state_object'
+import { GlobalTextDecoration } from '../../utils/global_text_decoration'
+import { LinkHandle } from '../../utils/link_handle'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../asset_gen_image'
+import { VomoNetworkImage } from '../network_image'
+import { VomoIconButton } from '../vomo_icon_button'
+import { GiftSendButton } from './gift_send_button'
+import { panelKeyOf } from './gift_sending'
+import { GiftTargetSelectorButton } from './gift_target_selector_button'
+import { GiftTargetUser } from './gift_target_user'
+import { VomoGiftSelector } from './vomo_gift_selector'
+
+interface Props {
+  roomId: string
+  /** The one who gets it, if that is settled. */
+  uid: number | undefined
+  close: () => void
+}
+
+/** Where the user chooses a gift, how many and for whom. */
+export function GiftPanel({ roomId, uid, close }: Props) {
+  const panelKey = panelKeyOf(roomId, uid)
+  const panel = useRef<HTMLDivElement>(null)
+  const purse = useWatch(meWallerDataProvider()).value
+  const canSendSelf = useWatch(giftCanSendSelfProvider())
+  const others = useWatch(roomOnlineUserCountProvider(roomId)) - (canSendSelf ? 0 : 1)
+  const canReceive = uid !== undefined || others > 0
+
+  const openGiftWall = () => {
+    close()
+    const userUid = authenticationUIDProvider().value ?? 0
+    void router.push(MeHomePageRoute({ userUid, isPopChat: false, isScrollGiftWall: true }))
+  }
+  const openWallet = () => {
+    close()
+    LinkHandle.openOwnPage(envProvider().state.walletUrl)
+  }
+  const openFirstPack = () => {
+    close()
+    VomoFirstGiftPackAlter.show()
+  }
+  return (
+    <div className="w-full text-white">
+      <VomoGiftBanner panelKey={panelKey} close={close} />
+      <div ref={panel} className="overflow-clip rounded-t-w-24 bg-black pb-safe">
+        <div className="flex h-44 items-center gap-10 border-white/10 border-b-[0.5px] ps-16 pe-10">
+          <div className="flex min-w-0 grow">
+            {uid ? (
+              <GiftTargetUser roomId={roomId} uid={uid} />
+            ) : (
+              canReceive && <GiftTargetSelectorButton roomId={roomId} />
+            )}
+          </div>
+          <VomoIconButton
+            icon="assets/images/ic_giftwall_enter.webp"
+            label={tr('Gift Wall')}
+            className="size-32"
+            onClick={openGiftWall}
+          />
+        </div>
+        <div className="relative">
+          <VomoGiftSelector panelKey={panelKey} panel={panel} close={close} />
+          <div className="absolute inset-x-0 -bottom-12 z-1">
+            <RoomBindPhoneTips hasPointer />
+          </div>
+        </div>
+        <div className="flex h-44 items-center gap-4 px-16">
+          <button className="flex min-w-0 items-center gap-4" aria-label={tr('Coin balance')} onClick={openWallet}>
+            <AssetGenImage src="assets/images/ic_others_coin.webp" className="size-18 shrink-0" />
+            <span className="truncate font-semibold sp-14">{purse?.coin ?? '–'}</span>
+            <AssetGenImage
+              src="assets/images/ic_outline_morearrow.webp"
+              className="size-18 shrink-0 text-white/60"
+              isTinted
+              matchTextDirection
+            />
+          </button>
+          {purse?.isFirst && (
+            <button className="shrink-0" aria-label={tr('First-time Recharge')} onClick={openFirstPack}>
+              <AssetGenImage
+                src={
+                  GlobalTextDecoration.isRightToLeft
+                    ? 'assets/images/first_gift_pack_ar.webp'
+                    : 'assets/images/first_gift_pack_en.webp'
+                }
+                className="h-28 w-83"
+              />
+            </button>
+          )}
+          <div className={`ms-auto ${canReceive ? '' : 'opacity-50'}`}>
+            <GiftSendButton roomId={roomId} uid={uid} close={close} />
+          </div>
+        </div>
+      </div>
+    </div>
+  )
+}
+
+/** What the chosen gift has to tell, over the panel. */
+function VomoGiftBanner({ panelKey, close }: { panelKey: string; close: () => void }) {
+  const gift = useWatch(selectedGiftProvider(panelKey))
+  const open = () => {
+    if (gift?.banner && !gift.jumpLink) return
+    close()
+    if (gift?.banner && gift.jumpLink) LinkHandle.openUrl(gift.jumpLink)
+  }
+  return (
+    <button className="block h-44 w-full" aria-label={gift?.banner ? gift.name : tr('Close')} onClick={open}>
+      {gift?.banner && <VomoNetworkImage src={gift.banner} error={null} width={375} height={44} loading="eager" />}
+    </button>
+  )
+}

@@ -1,0 +1,89 @@
+import { useRef, useState } from 'react'
+import { overlay } from '../../overlay/overlay'
+import {
+  type GiftTarget,
+  giftCandidatesProvider,
+  giftCanSendSelfProvider,
+  selectedGiftTargetProvider,
+  selectedGiftUsersProvider,
+} from '../../services/room_manager/gift_panel/gift_receivers'
+import { roomOnlineUserCountProvider } from '../../services/room_manager/room_audience'
+import { useWatch } from '../../state/use_state_object'
+import { leftToRight, tr } from '../../utils/translate'
+import { AssetGenImage } from '../asset_gen_image'
+import { VomoAvatarWidget } from '../vomo_avatar'
+
+const labels = { select: 'Select', all_mic: 'All Mic', all_room: 'All Room' } as const
+
+/** Whom a gift in a room goes to: a menu, and beside it those who sit, with a ring around each who gets one. */
+export function GiftTargetSelectorButton({ roomId }: { roomId: string }) {
+  const candidates = useWatch(giftCandidatesProvider(roomId))
+  const target = useWatch(selectedGiftTargetProvider(roomId))
+  const users = selectedGiftUsersProvider(roomId)
+  const uids = useWatch(users)
+  const others = useWatch(roomOnlineUserCountProvider(roomId)) - (useWatch(giftCanSendSelfProvider()) ? 0 : 1)
+  const [isOpen, setOpen] = useState(false)
+  const button = useRef<HTMLButtonElement>(null)
+
+  const label = (target: GiftTarget, count: number) => `${tr(labels[target])} ${leftToRight(`(${count})`)}`
+  const openMenu = async () => {
+    setOpen(true)
+    const chosen = await overlay.show<GiftTarget>(
+      (close) => (
+        <div className="my-8 flex max-h-[75cqh] w-140 flex-col overflow-y-auto rounded-w-12 bg-[#2b2b2e] text-white shadow-lg sp-12">
+          {candidates.length > 0 && (
+            <>
+              <MenuItem onClick={() => close('select')}>{tr('Select')}</MenuItem>
+              <MenuItem onClick={() => close('all_mic')}>{label('all_mic', candidates.length)}</MenuItem>
+            </>
+          )}
+          <MenuItem onClick={() => close('all_room')}>{label('all_room', others)}</MenuItem>
+        </div>
+      ),
+      { target: button.current, alignment: 'top-start', label: tr('Send Gifts') },
+    )
+    setOpen(false)
+    if (chosen) users.choose(chosen)
+  }
+  return (
+    <>
+      <button
+        ref={button}
+        className="reach flex shrink-0 items-center gap-4 sp-12"
+        aria-expanded={isOpen}
+        onClick={openMenu}
+      >
+        {label(target, target === 'all_room' ? others : uids.length)}
+        <AssetGenImage
+          src="assets/images/ic_outline_uparrow.webp"
+          className={`size-16 transition-transform ${isOpen ? 'rotate-180' : ''}`}
+        />
+      </button>
+      {target !== 'all_room' && (
+        <div className="ms-10 flex min-w-0 grow gap-8 overflow-x-auto p-4 [scrollbar-width:none]">
+          {candidates.map(({ position, roomUserBaseDto }) => {
+            const { uid, avatar, gender, nick } = roomUserBaseDto!.userBase
+            return (
+              <button
+                key={uid}
+                aria-label={nick}
+                aria-pressed={uids.includes(uid)}
+                className="reach shrink-0 rounded-full outline-2 outline-transparent transition-[outline-color] aria-pressed:outline-gold"
+                onClick={() => users.toggle(uid)}
+              >
+                <VomoAvatarWidget avatar={avatar} gender={gender} size={24} />
+                <span className="absolute -end-2 -bottom-2 min-w-12 rounded-full bg-[#212123] text-center leading-[calc(12*var(--w))] sp-10">
+                  {position + 1}
+                </span>
+              </button>
+            )
+          })}
+        </div>
+      )}
+    </>
+  )
+}
+
+const MenuItem = (props: { onClick: () => void; children: string }) => (
+  <button {...props} className="h-40 w-140 shrink-0 truncate px-12 active:bg-white/10" />
+)

@@ -1,0 +1,20 @@
+import { roomMicDataListProvider } from '../../services/room_manager/mic_area/room_mic_data_list'
+import { userInfoProvider } from '../../services/state_manager/user_info'
+import { useWatch } from '../../state/use_state_object'
+import { VomoAvatarWidget } from '../vomo_avatar'
+
+/** The one who gets it. Who has a seat is known already. */
+export function GiftTargetUser({ roomId, uid }: { roomId: string; uid: number }) {
+  const seated = roomId ? roomMicDataListProvider(roomId).findMicById(uid)?.roomUserBaseDto?.userBase : undefined
+  const loaded = useWatch(userInfoProvider(uid)).value?.userBaseInfo
+  const user = seated ?? loaded
+  if (!user) return null
+  return (
+    <span className="flex min-w-0 items-center gap-8 sp-12">
+      <VomoAvatarWidget avatar={user.avatar} gender={user.gender} size={24} />
+      <span dir="auto" className="truncate">
+        {user.nick}
+      </span>
+    </span>
+  )
+}
