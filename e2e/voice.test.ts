@@ -65,6 +65,16 @@ test('after a cut network the voice comes back by itself', async () => {
   await hears(listener!)
 })
 
+test('after a phone call the voice comes back by itself', async () => {
+  const [singer, listener] = await meet('505', 1002, 1003)
+  await singer!.evaluate(() => window.voice.sit())
+  await hears(listener!)
+  await singer!.evaluate(() => window.voice.takeCall())
+  await hearsNothing(listener!)
+  await singer!.evaluate(() => window.voice.endCall())
+  await hears(listener!)
+})
+
 test('a voice still arrives when the answer to it got lost', async () => {
   const [singer, listener] = await meet('505', 1002, 1003)
   peer.script('voice:505 "event":"answer"', { delay: 50 })

@@ -9,6 +9,7 @@ import { useWatch } from './state/use_state_object'
 import { translation } from './utils/translate'
 import { VomoRoomButtonLayer } from './widgets/room_button_layer/vomo_room_button_layer'
 import { VomoLoadingWidget } from './widgets/vomo_loading'
+import { VomoOfflineNotice } from './widgets/vomo_offline_notice'
 
 /** The pages, and what floats above them all. A change of language redraws everything. */
 export function MyApp() {
@@ -19,6 +20,7 @@ export function MyApp() {
       <PageStack router={router} />
       <Boundary>
         <VomoRoomButtonLayer />
+        <VomoOfflineNotice />
       </Boundary>
     </OverlayHost>
   )

@@ -10,7 +10,9 @@ import { authenticationUIDProvider } from '../../src/services/state_manager/auth
 let hum: OscillatorNode | undefined
 const studio = new AudioContext()
 const recordings: MediaStreamTrack[] = []
+let isCalling = false
 navigator.mediaDevices.getUserMedia = async () => {
+  if (isCalling) throw new Error('The phone needs the microphone')
   hum = studio.createOscillator()
   const line = studio.createMediaStreamDestination()
   hum.connect(line)
@@ -102,6 +104,17 @@ const voice = {
   stand: () => RoomApi.downMic(manager.currentRoomID, mySeat()),
   mute: () => RoomApi.muteMic(manager.currentRoomID, mySeat()),
   hush: () => hum?.stop(),
+  /** The phone takes the microphone for a call, and gives it back. */
+  takeCall() {
+    isCalling = true
+    for (const track of recordings) {
+      track.stop()
+      track.dispatchEvent(new Event('ended'))
+    }
+  },
+  endCall() {
+    isCalling = false
+  },
   get music() {
     return agoraRtcManagerProvider().music
   },

@@ -35,7 +35,8 @@ function browserInfo(): DeviceInfo {
 }
 
 function browserId(): string {
-  const id = localStorage.getItem('vomo.device_id') ?? crypto.randomUUID()
+  const stored = localStorage.getItem('vomo.device_id')
+  const id = stored && stored.length < 100 ? stored : crypto.randomUUID() // a longer one would pass no server
   localStorage.setItem('vomo.device_id', id)
   return id
 }

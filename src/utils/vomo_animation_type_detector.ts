@@ -1,3 +1,6 @@
+/** Bytes that a film may unpack to. No honest one needs as many. */
+export const LARGEST_FILM = 128 * 2 ** 20
+
 interface Lottie {
   /** A picture lies in a file of its own, or in `p` when `e` is 1. */
   assets?: { p?: string; e?: number }[]
@@ -7,13 +10,19 @@ const lottieKeys = ['v', 'fr', 'ip', 'op', 'w', 'h', 'layers']
 const dataUrl = (bytes: Uint8Array) =>
   `data:;base64,${btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))}`
 
+async function unzipped(bytes: Uint8Array) {
+  const { unzipSync } = await import('fflate')
+  let left = LARGEST_FILM
+  return unzipSync(bytes, { filter: ({ originalSize }) => (left -= originalSize) >= 0 })
+}
+
 /** The animation of a Lottie file, which is JSON, alone or in a zip archive with its pictures. */
 export async function readLottie(file: Blob): Promise<Lottie | undefined> {
   const start = await file.slice(0, 2).text()
   if (start !== 'PK' && !start.trim().startsWith('{')) return
   const bytes = new Uint8Array(await file.arrayBuffer())
   try {
-    const files = Object.entries(start === 'PK' ? (await import('fflate')).unzipSync(bytes) : { '.json': bytes })
+    const files = Object.entries(start === 'PK' ? await unzipped(bytes) : { '.json': bytes })
     const animation = files
       .filter(([name]) => name.endsWith('.json'))
       .map(([, text]): Lottie => JSON.parse(new TextDecoder().decode(text)))

@@ -14,6 +14,9 @@ export const AssetGenImage = ({ src, matchTextDirection, isTinted, className = '
   <img
     alt=""
     draggable={false}
+    // In a browser without a network, what wasn't needed before can't be had.
+    onError={({ currentTarget }) => currentTarget.classList.add('invisible')}
+    onLoad={({ currentTarget }) => currentTarget.classList.remove('invisible')}
     {...rest}
     src={src}
     // A tinted picture stands out of sight, and its ground shows in its form.

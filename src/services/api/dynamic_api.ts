@@ -1,6 +1,7 @@
 import { DynamicDetailModel } from '../../model/dynamic/dynamic_detail'
 import { DynamicListBeanModel, DynamicListModel, DynamicMatchModel } from '../../model/dynamic/dynamic_list'
 import { text } from '../../model/record'
+import { realJson } from '../../utils/real_json'
 import { completion, data, facade, get, lenientList, post, required, success } from './endpoint'
 
 interface Place {
@@ -19,8 +20,8 @@ interface Post extends Place {
 }
 const described = ({ material, longitude, latitude, address, targets, status, type }: Post) => ({
   material,
-  longitude,
-  latitude,
+  longitude: realJson(longitude),
+  latitude: realJson(latitude),
   address,
   targets: targets.join(),
   context: '',

@@ -151,3 +151,8 @@ test.each<[string, () => Promise<unknown>, string, object]>([
   expect(failures.map(([, message]) => message)).toEqual([`${operation} error`])
   log.mockRestore()
 })
+
+test('whole coordinates are written as real numbers, for they are signed as the server reads them', async () => {
+  await DynamicApi.invitationComment(4, 'Hi').catch(() => {})
+  expect(peer.requests('/invitation/comment')[0]!.body).toContain('"longitude":0.0,"latitude":0.0')
+})

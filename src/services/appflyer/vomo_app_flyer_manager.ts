@@ -26,7 +26,13 @@ export class VomoAppFlyerManager extends StateObject<null> {
   /** Opens the link that waits for the main page, which calls this when it is up. */
   async doActionAtMainPage(): Promise<void> {
     const saved = await SpUtil.getString('deep_link_content', '')
-    if (saved) await this.processingLinkResult(jsonObject.read(JSON.parse(saved)), { fromMain: true })
+    if (!saved) return
+    try {
+      await this.processingLinkResult(jsonObject.read(JSON.parse(saved)), { fromMain: true })
+    } catch (error) {
+      Logger.error('parse_error', 'saved deep link', error)
+      await SpUtil.setString('deep_link_content', '') // it would fail at every start
+    }
   }
 
   async processingLinkResult(link: AttributionLink, { fromMain = false } = {}): Promise<void> {

@@ -1,3 +1,5 @@
+import { toJson } from '../../utils/real_json'
+
 /**
  * Whether we may send a request again. The web view does so by itself when a kept connection breaks before the answer;
  * that copy has the same signature, by which the server can tell.
@@ -71,7 +73,7 @@ const TIMEOUT = 30_000
 export const transport: Send = async (request) => {
   const { method, body, headers } = request
   const init: RequestInit = { method, headers, cache: 'no-store', signal: AbortSignal.timeout(TIMEOUT) }
-  if (body) init.body = JSON.stringify(body)
+  if (body) init.body = toJson(body)
   try {
     const response = await fetch(addressOf(request), init)
     const text = await response.text()

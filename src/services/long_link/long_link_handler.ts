@@ -2,6 +2,7 @@ import { LongLinkMsg } from '../../model/long_link/long_link_msg'
 import { type Field, type Kind, text, type ValueOf } from '../../model/record'
 import { attempt, type End } from '../../state/notifier'
 import { StateObject } from '../../state/state_object'
+import { Logger } from '../../utils/logger/logger'
 import { wait } from '../../utils/wait'
 import { RoomApi } from '../api/room_api'
 import { trafficStatsStore } from '../traffic_stats/traffic_stats_store'
@@ -31,6 +32,7 @@ const readToken = async (channel: string) => (await RoomApi.genGlobalToken(chann
  */
 export abstract class LongLinkHandler extends StateObject<boolean> {
   readonly #subscribers = new Map<string, readonly Subscriber[]>()
+  readonly #unreadable = new Set<string>()
   #refusals = 0
 
   protected abstract readonly channel: string
@@ -79,7 +81,10 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
 
   /** As `addSubscriber`, but only while others keep the channel. */
   protected on<F extends Field>(event: string, payload: F, hear: Hear<F>): End {
-    const subscriber: Subscriber = (message) => hear(payload.read(message.payload) as ValueOf<F>, message)
+    const subscriber: Subscriber = (message) => {
+      const content = this.#read(payload, message)
+      if (content) hear(content.value, message)
+    }
     const all = () => this.#subscribers.get(event) ?? []
     this.#subscribers.set(event, [...all(), subscriber])
     return () =>
@@ -87,6 +92,16 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
         event,
         all().filter((other) => other !== subscriber),
       )
+  }
+
+  /** Nothing when it can't be read. A flood of such pushes is told of once. */
+  #read<F extends Field>(payload: F, { event, payload: json }: LongLinkMsg): { value: ValueOf<F> } | undefined {
+    try {
+      return { value: payload.read(json) as ValueOf<F> }
+    } catch (error) {
+      if (!this.#unreadable.has(event)) Logger.error('parse_error', `${event} of ${this.channel}`, error)
+      this.#unreadable.add(event)
+    }
   }
 
   #deliver(data: Uint8Array) {

@@ -12,8 +12,6 @@ export function VomoFailedWidget({ onRetry }: { onRetry: () => void }) {
       <AssetGenImage
         src={hasNetwork ? 'assets/images/app_data_empty.webp' : 'assets/images/app_network_error.webp'}
         className="h-121 w-204 object-cover"
-        // In a browser it may not be there without a network.
-        onError={({ currentTarget }) => currentTarget.classList.add('invisible')}
       />
       <p className="px-24 text-center text-white/60 sp-14">{tr('Network abnormality, please try again later')}</p>
       <VomoEmberButton className="h-40 w-157" onClick={onRetry}>

@@ -6,6 +6,9 @@ import { getAnimationType } from '../../utils/vomo_animation_type_detector'
 import { pause } from '../../utils/wait'
 import { untilSeen, watchSight } from '../../utils/watch_sight'
 
+/** Milliseconds after which an effect ends that others may wait for, whatever its file says. */
+const LONGEST = 120_000
+
 export interface Effect {
   /** The address of an SVGA, PAG, VAP, MP4, Lottie or picture file, one that the application ships, or the file itself. */
   src: AssetAnimation | (string & {}) | Blob
@@ -110,7 +113,7 @@ const run = (film: Film, { loop }: Effect, signal: AbortSignal) =>
       unwatch()
       rest()
     }
-    void pause(signal, loop ? undefined : film.duration)
+    void pause(signal, loop ? undefined : Math.min(film.duration, LONGEST))
       .then(stop)
       .then(end)
   })

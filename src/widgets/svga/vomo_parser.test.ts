@@ -97,3 +97,7 @@ test.each([
 ])('%s is refused', (_, file) => {
   expect(() => parseSvga(file)).toThrow()
 })
+
+test('a small file that unpacks beyond all bounds is refused', () => {
+  expect(() => parseSvga(zlibSync(new Uint8Array(2 ** 27 + 1), { level: 1 }))).toThrow('too large')
+})

@@ -1,6 +1,7 @@
 // An SVGA 2 file is a zlib stream of one Protocol Buffers message. It holds pictures by key, and sprites, the lowest
 // first. A sprite says for every frame of the movie how it shows its picture and which shapes it draws over it.
-import { unzlibSync } from 'fflate'
+import { Unzlib } from 'fflate'
+import { LARGEST_FILM } from '../../utils/vomo_animation_type_detector'
 
 export interface Movie<Picture = ImageBitmap> {
   width: number
@@ -202,9 +203,29 @@ function placeOf(path: string, clips: Path[]): number {
   return place < 0 ? clips.push({ path }) - 1 : place
 }
 
+/** In pieces, none of which can grow beyond all bounds. */
+function unpacked(file: Uint8Array): Uint8Array {
+  const parts: Uint8Array[] = []
+  let size = 0
+  const unpacking = new Unzlib((part) => {
+    size += part.length
+    if (size > LARGEST_FILM) throw new RangeError('The movie is too large')
+    parts.push(part)
+  })
+  const step = 2 ** 17
+  for (let at = 0; at < file.length; at += step) unpacking.push(file.subarray(at, at + step), at + step >= file.length)
+  const whole = new Uint8Array(size)
+  let at = 0
+  for (const part of parts) {
+    whole.set(part, at)
+    at += part.length
+  }
+  return whole
+}
+
 /** Fails when the bytes aren't an SVGA 2 file with something to show. */
 export function parseSvga(file: Uint8Array): Movie<Uint8Array<ArrayBuffer>> {
-  const reader = new Reader(unzlibSync(file))
+  const reader = new Reader(unpacked(file))
   const movie: Movie<Uint8Array<ArrayBuffer>> = {
     width: 0,
     height: 0,

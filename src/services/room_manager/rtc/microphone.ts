@@ -1,4 +1,9 @@
+import { Notifier } from '../../../state/notifier'
 import { painted } from '../../../utils/painted'
+import { wait } from '../../../utils/wait'
+
+/** Whether the phone gives the voice of whoever speaks. During a phone call it doesn't. */
+export const hasVoice = new Notifier(true)
 
 /** What the user sends to a room. It is muted until told otherwise. */
 export class Microphone {
@@ -61,12 +66,21 @@ function openLine() {
   const record = async () => {
     const voice = await navigator.mediaDevices.getUserMedia({ audio: true })
     if (context.state !== 'closed') context.createMediaStreamSource(voice).connect(meter)
+    hasVoice.state = true
     voice.getTracks()[0]!.onended = () => {
-      recording = record() // a headset was unplugged: there may be another microphone
+      hasVoice.state = false
+      recording = recordAgain()
       recording.catch(() => {})
     }
     return voice
   }
+  /** When a headset was unplugged there is another microphone; after a phone call the same one comes back. */
+  const recordAgain = (): Promise<MediaStream> =>
+    record().catch(async (error) => {
+      if (context.state === 'closed') throw error
+      await wait(2000)
+      return recordAgain()
+    })
   let recording = record()
   const wave = new Float32Array(meter.fftSize)
   return {
@@ -83,6 +97,7 @@ function openLine() {
     },
     close() {
       void context.close()
+      hasVoice.state = true
       void recording.then(
         (voice) => voice.getTracks().forEach((track) => track.stop()),
         () => {},

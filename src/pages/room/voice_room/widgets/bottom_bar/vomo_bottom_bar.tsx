@@ -7,6 +7,7 @@ import {
   selfOnMicStatusProvider,
 } from '../../../../../services/room_manager/mic_area/room_mic_data_list'
 import { roomMicSeatControllerProvider } from '../../../../../services/room_manager/mic_area/room_mic_seat_controller'
+import { hasVoice } from '../../../../../services/room_manager/rtc/microphone'
 import { selfSettingRoomMicMuteStatusProvider } from '../../../../../services/room_manager/rtc/self_setting_room_mute_status'
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
@@ -87,12 +88,13 @@ function FacesButton({ roomId }: Props) {
 /** For whoever sits. It shows what the server and the voice know. */
 function MicrophoneButton({ roomId }: Props) {
   const isOnMic = useWatch(selfOnMicStatusProvider(roomId), ({ value }) => value)
-  const isMuted = useWatch(selfSettingRoomMicMuteStatusProvider(roomId)).value !== false
+  const isSilent = !useWatch(hasVoice)
+  const isMuted = useWatch(selfSettingRoomMicMuteStatusProvider(roomId)).value !== false || isSilent
   if (!isOnMic) return null
 
   const toggle = async () => {
     const seat = roomMicDataListProvider(roomId).mySeat
-    if (!seat || seat.isLock) return
+    if (!seat || seat.isLock || isSilent) return
     const isDone = await roomMicSeatControllerProvider(roomId, seat.position).doMuteSeat(!isMuted)
     if (isDone) await selfSettingRoomMicMuteStatusProvider(roomId).mute(!isMuted)
   }
