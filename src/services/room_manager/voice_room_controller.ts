@@ -15,6 +15,7 @@ import { longLinkRoomHandlerProvider } from '../long_link/long_link_room_handler
 import { longLinkRoomIdHandlerProvider } from '../long_link/long_link_room_id_handler'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { hasNetworkProvider, ifOnline } from '../state_manager/has_network'
+import { roomAnnouncementProvider } from './chat_area/room_announcement'
 import { roomChatNewsProvider } from './chat_area/room_chat_news'
 import { roomChatDraftProvider, roomMsgProvider } from './chat_area/room_msg'
 import { roomScreenSilentProvider } from './chat_area/room_screen_silent'
@@ -66,6 +67,7 @@ const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
   roomOnlineUserCountProvider,
   roomUserListProvider,
   roomAdminListProvider,
+  roomAnnouncementProvider,
   roomMsgProvider,
   roomChatNewsProvider,
   roomChatDraftProvider,

@@ -40,7 +40,7 @@ export function VomoVoiceRoomUILayer({ roomId }: { roomId: string }) {
         <VomoVoiceRoomBannerLayer roomId={roomId} />
       </Boundary>
       <Boundary>
-        <div className="pointer-events-none absolute inset-x-0 bottom-60 mx-auto mb-safe w-314">
+        <div className="pointer-events-none absolute inset-x-0 bottom-60 mx-auto w-314 pb-safe">
           <RoomBindPhoneTips />
         </div>
       </Boundary>

@@ -1,6 +1,19 @@
-import type { ReactNode } from 'react'
+import { roomAnnouncementProvider } from '../../../../../services/room_manager/chat_area/room_announcement'
+import { useWatch } from '../../../../../state/use_state_object'
 
-/** The description of the room, shortly after the user has come. */
-export function VomoRoomAnnouncementLayer(_: { roomId: string }): ReactNode {
-  return null
+/** What the room says of itself to whoever has just come. */
+export function VomoRoomAnnouncementLayer({ roomId }: { roomId: string }) {
+  const text = useWatch(roomAnnouncementProvider(roomId))
+  return (
+    text && (
+      <div className="absolute start-16 top-96 pt-safe">
+        <p
+          dir="auto"
+          className="line-clamp-8 w-200 wrap-anywhere rounded-w-8 bg-black p-12 text-white transition-opacity duration-300 starting:opacity-0 sp-14"
+        >
+          {text}
+        </p>
+      </div>
+    )
+  )
 }
