@@ -20,8 +20,8 @@ import { roomChatNewsProvider } from './chat_area/room_chat_news'
 import { roomChatDraftProvider, roomMsgProvider } from './chat_area/room_msg'
 import { roomScreenSilentProvider } from './chat_area/room_screen_silent'
 import { functionGameControllerProvider } from './function_game/function_game_controller'
-import { allRoomGiftControllerProvider, roomGiftControllerProvider } from './gift/room_gift_controller'
 import { roomVehicleControllerProvider } from './gift/room_vehicle_controller'
+import { voiceRoomGiftControllerProvider } from './gift/voice_room_gift_controller'
 import { goldenRoomProvider } from './golden_room'
 import { luckyBagListProvider } from './lucky_bag/lucky_bag_list'
 import { charmStatusProvider } from './mic_area/charm_status'
@@ -76,8 +76,7 @@ const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
   roomRocketControllerProvider,
   luckyBagListProvider,
   roomVehicleControllerProvider,
-  roomGiftControllerProvider,
-  allRoomGiftControllerProvider,
+  voiceRoomGiftControllerProvider,
 ]
 /** The same, but without a room of their own. Each room finds them fresh. */
 const ofAnyRoom: readonly { (): Notifier<unknown>; invalidate(): void }[] = [

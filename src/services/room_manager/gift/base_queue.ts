@@ -18,6 +18,7 @@ export class BaseQueue<T> extends StateObject<readonly TaskItem<T>[]> {
   #others: Omit<TaskItem<T>, 'place'>[] = []
 
   build(): readonly TaskItem<T>[] {
+    this.#dropWaiting()
     return []
   }
 
@@ -38,11 +39,6 @@ export class BaseQueue<T> extends StateObject<readonly TaskItem<T>[]> {
   /** It has ended, in whichever way. */
   removeTask({ key }: Pick<TaskItem<T>, 'key'>): void {
     this.#playNext(this.state.filter((task) => task.key !== key))
-  }
-
-  clear(): void {
-    this.#dropWaiting()
-    this.state = []
   }
 
   #dropWaiting() {

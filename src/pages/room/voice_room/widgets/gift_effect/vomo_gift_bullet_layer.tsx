@@ -1,6 +1,65 @@
-import type { ReactNode } from 'react'
+import { useEffect, useRef } from 'react'
+import { type GiftBullet, giftBulletProvider, type Volley } from '../../../../../services/room_manager/gift/gift_bullet'
+import { roomMicDataListProvider } from '../../../../../services/room_manager/mic_area/room_mic_data_list'
+import { micPositionProvider, type Point } from '../../../../../services/room_manager/room_values'
+import { isMotionReduced } from '../../../../../utils/motion'
+import { VomoFpsMonitor } from '../../../../../utils/vomo_fps_monitor'
+import { wait } from '../../../../../utils/wait'
 
-/** Gifts that fly over the room. */
-export function VomoGiftBulletLayer(_: { roomId: string }): ReactNode {
-  return null
+/** Gifts that fly over the room. The compositor moves them alone. */
+export function VomoGiftBulletLayer({ roomId }: { roomId: string }) {
+  const sky = useRef<HTMLDivElement>(null)
+  useEffect(() => release(giftBulletProvider(roomId), sky.current!), [roomId])
+  return <div ref={sky} className="absolute inset-0 overflow-clip" />
+}
+
+/** Lets the queue go, one wave after another. */
+function release(bullets: GiftBullet, sky: HTMLElement) {
+  let timer = 0
+  const next = () => {
+    const { picture, wave } = bullets.next()
+    if (picture) void showPicture(picture, sky)
+    if (wave) for (const uid of wave.uids) void fly(wave, uid, bullets.roomId, sky)
+    timer = picture || wave ? window.setTimeout(next, VomoFpsMonitor.uiFps > 18 ? 100 : 200) : 0
+  }
+  const close = bullets.listen(() => (timer ||= window.setTimeout(next)))
+  return () => {
+    close()
+    clearTimeout(timer)
+  }
+}
+
+const middleOf = (sky: HTMLElement): Point => ({ x: sky.clientWidth / 2, y: sky.clientHeight / 2 })
+const at = ({ x, y }: Point, scale = 1) => `translate(${x}px, ${y}px) translate(-50%, -50%) scale(${scale})`
+
+function put({ icon, isSelf }: Volley, size: string, sky: HTMLElement): HTMLImageElement {
+  const image = new Image()
+  image.src = icon
+  image.alt = ''
+  image.className = `absolute left-0 top-0 will-change-transform ${size} ${isSelf ? 'z-1' : ''}`
+  sky.append(image)
+  return image
+}
+
+/** The picture springs up, and stays for as long as copies leave it, but not for ever. */
+async function showPicture(volley: Volley, sky: HTMLElement) {
+  const image = put(volley, 'size-90', sky)
+  const scales = isMotionReduced() ? [1, 1] : [0.3, 1.25, 0.9, 1.04, 1, 1]
+  const frames = { transform: scales.map((scale) => at(middleOf(sky), scale)), easing: 'ease-in-out' }
+  await image.animate(frames, { duration: 1000, fill: 'forwards' }).finished
+  for (let i = 0; volley.flying > 1 && i < 22; i++) await wait(500)
+  image.remove()
+}
+
+async function fly(volley: Volley, uid: number, roomId: string, sky: HTMLElement) {
+  const seat = roomMicDataListProvider(roomId).findMicById(uid)
+  const [fallback, ...seats] = micPositionProvider().state
+  const target = (seat && seats[seat.position]) ?? fallback!
+  const image = put(volley, 'size-48', sky)
+  volley.flying++
+  const frames = { transform: [at(middleOf(sky)), at(target)], easing: 'ease-in' }
+  await image.animate(frames, isMotionReduced() ? 0 : 666).finished
+  volley.flying--
+  image.remove()
+  if (sky.isConnected) volley.onArrival(uid)
 }

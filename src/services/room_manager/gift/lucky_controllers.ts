@@ -1,0 +1,50 @@
+import type { AssetAnimation } from '../../../gen/assets'
+import type { LuckBigPayload } from '../../../model/gift/banner'
+import { isMe } from '../../long_link/addressee'
+import { BaseQueue } from './base_queue'
+
+interface Win {
+  readonly win: LuckBigPayload
+  readonly film: AssetAnimation
+}
+
+/** Big wins of lucky gifts, up to three at once. */
+export class LuckyGiftController extends BaseQueue<Win> {
+  protected override readonly places = 3
+
+  constructor(readonly roomId: string) {
+    super()
+  }
+
+  /** Small wins interest only the winner. */
+  addGift(win: LuckBigPayload, key: string): void {
+    const times = Math.trunc(win.multiply ?? 0)
+    const isSelf = isMe(win.userBaseInfo.uid)
+    if (times > 1 && times < 5 && !isSelf) return
+    const size = times < 10 ? 'small' : times < 20 ? 'medium' : 'big'
+    this.addTask({ win, film: `assets/animations/luck_win_${size}.mp4` }, { isSelf, key })
+  }
+}
+export const luckyGiftControllerProvider = LuckyGiftController.provider('luckyGiftControllerProvider')
+
+const STEPS = [5000, 2000, 1000, 500, 400, 300, 200, 100, 88, 66, 50, 30, 20, 10] as const
+const stepOf = (total: number) => STEPS.find((step) => step <= total)
+
+interface LuckyNumber {
+  readonly nick: string
+  readonly film: AssetAnimation
+}
+
+/** Lucky numbers, which a combo of lucky gifts passes on its way. */
+export class LuckyNumController extends BaseQueue<LuckyNumber> {
+  constructor(readonly roomId: string) {
+    super()
+  }
+
+  addCombo({ uid, nick }: { uid: number; nick: string }, total: number, former: number): void {
+    const step = stepOf(total)
+    if (!step || step <= (stepOf(former) ?? 0)) return
+    this.addTask({ nick, film: `assets/animations/luck_num${step}.mp4` }, { isSelf: isMe(uid) })
+  }
+}
+export const luckyNumControllerProvider = LuckyNumController.provider('luckyNumControllerProvider')

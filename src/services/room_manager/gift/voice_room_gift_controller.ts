@@ -1,0 +1,122 @@
+import { LuckBigPayload } from '../../../model/gift/banner'
+import { RoomScreenGiftMsg, SendType } from '../../../model/gift/room_gift'
+import type { LongLinkMsg } from '../../../model/long_link/long_link_msg'
+import { RoomGiftStreamUpdateModel } from '../../../model/room/room_push'
+import type { End } from '../../../state/notifier'
+import { isInRoomProvider } from '../../../widgets/room_button_layer/is_in_room'
+import { isMe } from '../../long_link/addressee'
+import { giftEchoesProvider } from '../../long_link/gift_echoes'
+import { deviceDataProvider } from '../../state_manager/device_data'
+import { lifecycleStateProvider } from '../../state_manager/lifecycle_state'
+import { functionGameControllerProvider } from '../function_game/function_game_controller'
+import { VomoGameMicAreaModelType } from '../mic_area/room_mic_area_state_controller'
+import { roomMicDataListProvider } from '../mic_area/room_mic_data_list'
+import { roomMicSeatControllerProvider } from '../mic_area/room_mic_seat_controller'
+import { roomInfoDataProvider } from '../room_info_data'
+import { RoomState } from '../room_state'
+import { sendGiftMaxNumProvider } from '../room_values'
+import { giftBigEffectEnabledControllerProvider, giftEffectEnabledControllerProvider } from './effect_switches'
+import { giftBulletProvider } from './gift_bullet'
+import { giftFlowingQueueProvider } from './gift_flowing_queue'
+import { luckyGiftControllerProvider, luckyNumControllerProvider } from './lucky_controllers'
+import { allRoomGiftControllerProvider, roomGiftControllerProvider } from './room_gift_controller'
+
+/** Flies to its receivers, and plays on their seats. */
+const SMALL = 2
+/** What a room can show of its gifts. */
+const stages = [
+  giftFlowingQueueProvider,
+  giftBulletProvider,
+  roomGiftControllerProvider,
+  allRoomGiftControllerProvider,
+  luckyGiftControllerProvider,
+  luckyNumControllerProvider,
+]
+
+/** Has the room show each gift that somebody gives there. */
+export class VoiceRoomGiftController extends RoomState<void> {
+  #weekValue = 0
+  #stopWaiting: End | undefined
+  #hasWeekValue = false
+
+  build(): void {
+    const { roomId } = this
+    for (const provider of stages) this.onDispose(provider(roomId).listen())
+    // Who comes back to the page sees what happens then.
+    const clear = (isInRoom: boolean) => isInRoom || stages.forEach((provider) => provider(roomId).invalidate())
+    this.onDispose(isInRoomProvider().listen(clear))
+
+    const isNew = (message: LongLinkMsg) => !giftEchoesProvider(roomId).shouldIgnore(message)
+    this.hear('roomScreenSendGiftComboEvent', RoomScreenGiftMsg, (gift, message) => {
+      if (isNew(message)) this.receiveGift(this.#showsLuck ? gift : gift.copyWith({ isHideLuckyGift: true }))
+    })
+    this.hear('LuckyGiftSendMsg', RoomScreenGiftMsg, (gift, message) => {
+      if (isNew(message) && this.#showsLuck) this.receiveGift(gift)
+    })
+    this.hear('LuckyGiftBigMultiple', LuckBigPayload, (win, { msgId }) => {
+      if (this.#isSeen && !deviceDataProvider().state?.isVersionAuditing)
+        luckyGiftControllerProvider(roomId).addGift(win, msgId)
+    })
+    this.hear('RoomGiftStreamUpdateEvent', RoomGiftStreamUpdateModel, ({ roomWeekVal }) =>
+      this.#updateWeekValue(roomWeekVal),
+    )
+  }
+
+  receiveGift(message: RoomScreenGiftMsg): void {
+    const { event, gift, sendType, uid, userInfo, isLuckyGift, totalGiftCount } = message
+    const { icon, animationUrl } = gift
+    const { roomId } = this
+    if (!this.#isSeen || message.roomId !== roomId) return
+    if (gift.isCombo === 1 && userInfo.uid > 0) {
+      const former = giftFlowingQueueProvider(roomId).add(message)
+      if (isLuckyGift && former !== undefined)
+        luckyNumControllerProvider(roomId).addCombo(userInfo, totalGiftCount, former)
+    }
+    if (event === 'LuckyGiftSendMsg') return
+
+    const isSmall = gift.giftType === SMALL
+    const isForRoom = sendType === SendType.onRoom
+    if (giftBigEffectEnabledControllerProvider().isOn) {
+      if (isSmall || (!isForRoom && !animationUrl)) this.#fly(message)
+      if (!isSmall && animationUrl) void roomGiftControllerProvider(roomId).addQueue(animationUrl, uid)
+      if (!isSmall && !animationUrl && isForRoom) void allRoomGiftControllerProvider(roomId).addQueue(icon, uid)
+    }
+    if (isSmall && (isForRoom || sendType === SendType.onMic) && giftEffectEnabledControllerProvider().isOn)
+      void allRoomGiftControllerProvider(roomId).addQueue(icon, uid)
+  }
+
+  #fly({ gift, uid, uids, giftCount }: RoomScreenGiftMsg) {
+    const bullets = giftBulletProvider(this.roomId)
+    const onArrival = (receiver: number) => {
+      const seat = roomMicDataListProvider(this.roomId).findMicById(receiver)
+      if (gift.giftType === SMALL && gift.animationUrl && seat)
+        roomMicSeatControllerProvider(this.roomId, seat.position).addGiftAnimation(gift.animationUrl)
+    }
+    const volley = { icon: gift.icon, uids, isSelf: isMe(uid), onArrival, flying: 0 }
+    bullets.show(volley)
+    this.after(500, () => bullets.launch(volley, Math.min(giftCount, sendGiftMaxNumProvider().value || giftCount)))
+  }
+
+  /** The first value shows at once, the latest of those after it every few seconds. */
+  #updateWeekValue(value: number) {
+    this.#weekValue = value
+    const apply = () => {
+      this.#stopWaiting = undefined
+      this.#hasWeekValue = true
+      roomInfoDataProvider(this.roomId).updateRoomGiftWeekVal(this.#weekValue)
+    }
+    if (this.#hasWeekValue) this.#stopWaiting ??= this.after(2500, apply)
+    else apply()
+  }
+
+  get #isSeen() {
+    return isInRoomProvider().state && !lifecycleStateProvider().isInBackground
+  }
+
+  /** Where "Treasure" is played, lucky gifts tell what they have won. */
+  get #showsLuck() {
+    if (deviceDataProvider().state?.isVersionAuditing) return false
+    return functionGameControllerProvider(this.roomId).isContain(VomoGameMicAreaModelType.gameMining, 1)
+  }
+}
+export const voiceRoomGiftControllerProvider = VoiceRoomGiftController.provider('voiceRoomGiftControllerProvider')
