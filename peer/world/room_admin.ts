@@ -2,7 +2,7 @@ import { push } from '../link'
 import { bool, get, int, now, opt, post, refuse, table, text, type User } from '../peer'
 import { addressOf } from './accounts'
 import { userOf } from './relations'
-import { freeSeats, identityIn, leave, type Room, room, showSeats, staffOnly, stand } from './rooms'
+import { freeSeats, identityIn, leave, type Room, room, showInfo, showSeats, staffOnly, stand } from './rooms'
 
 const someone = { roomId: text, targetUid: int }
 
@@ -90,24 +90,14 @@ const settings = {
   roomPasswd: opt(text),
 }
 post('/api/room/update/info', { roomId: text, ...settings }, ({ roomId, user, ...given }) => {
-  const { info } = staffAction(roomId, user, user.uid).here
+  const { here } = staffAction(roomId, user, user.uid)
+  const { info } = here
   const { title, avatar, roomDesc, roomLock, roomPasswd } = given
   info.title = title ?? info.title
   info.avatar = avatar ? addressOf(avatar) : info.avatar
   info.roomDesc = roomDesc ?? info.roomDesc
   Object.assign(info, { roomLock: roomLock ?? false, roomPasswd: roomPasswd ?? '' })
-  push(`room:${roomId}`, 'RoomConfigUpdateEvent', {
-    event: 'RoomConfigUpdateEvent',
-    room: {
-      ...info,
-      id: roomId,
-      uid: info.roomUid,
-      type: info.roomTypeValue,
-      isLock: info.roomLock,
-      lockPasswd: info.roomPasswd,
-      ...{ valid: true, manageMax: 10, createTime: 0, updateTime: now(), recType: 0 },
-    },
-  })
+  showInfo(here)
 })
 
 // Seats
@@ -119,7 +109,7 @@ post('/api/room/mic/kick/down', { ...someone, position: int }, ({ roomId, target
   return { roomId, uid: targetUid }
 })
 post('/api/room/mic/invite/up', someone, ({ roomId, targetUid, user }) => {
-  staffAction(roomId, user, targetUid)
+  staffOnly(room(roomId), user)
   push(`room:${roomId}`, 'RoomMicInviteUpEvent', { uid: targetUid, nick: user.nick })
 })
 const layouts = [4, 8, 10, 12, 15, 20]

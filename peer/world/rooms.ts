@@ -39,6 +39,7 @@ const newRoom = (number: number, owner: User, title: string, roomDesc: string, a
     roomLock: false,
     roomPasswd: '',
     quickWelcomeStr: '',
+    backgroundUrl: '',
     roomGiftWeekVal: 0,
   },
   members: new Map<number, Member>(),
@@ -177,6 +178,27 @@ get('/api/room/manager/get/info', { roomId: text }, ({ roomId }) =>
   [...room(roomId).managers].map((uid) => ({ userBase: users.get(uid), roomIdentity: 'ROOM_MANAGER' })),
 )
 
+/** Tells everybody in a room how it presents itself. */
+export const showInfo = ({ info }: Room) =>
+  push(`room:${info.roomId}`, 'RoomConfigUpdateEvent', {
+    event: 'RoomConfigUpdateEvent',
+    room: {
+      ...info,
+      id: info.roomId,
+      uid: info.roomUid,
+      type: info.roomTypeValue,
+      isLock: info.roomLock,
+      lockPasswd: info.roomPasswd,
+      ...{ valid: true, manageMax: 10, createTime: 0, updateTime: now(), recType: 0 },
+    },
+  })
+/** Gives the room of an owner another background, or with an empty address none. */
+export function decorate(owner: User, backgroundUrl: string): void {
+  const own = rooms.get(`${owner.roomId}`)
+  if (!own) return
+  own.info.backgroundUrl = backgroundUrl
+  showInfo(own)
+}
 export const showSeats = ({ info, seats }: Room) =>
   push(`room:${info.roomId}`, 'RoomMicUpdateEvent', { micListInfo: seats })
 export const seatOf = ({ seats }: Room, { uid }: User) =>

@@ -1,5 +1,6 @@
 import { get, int, now, onReset, opt, origin, page, picture, post, refuse, table, type User, users } from '../peer'
 import { userOf } from './relations'
+import { decorate } from './rooms'
 import { book } from './wallet'
 
 const BACKGROUND = 6
@@ -57,7 +58,7 @@ interface Owned {
 }
 const DAY = 86_400_000
 const WORN = 2
-const bag = table((uid: number) => [own(uid, 302, 30), own(uid, 201, 7)])
+const bag = table((uid: number) => [own(uid, 302, 30), own(uid, 201, 7), own(uid, 601, -1), own(uid, 602, 30)])
 onReset(() => {
   for (const user of users.values()) if (user.uid % 6 === 1) wear(user, bag(user.uid)[0]!, true)
 })
@@ -118,6 +119,7 @@ function wear(user: User, prop: Owned, isWorn: boolean): void {
   for (const other of bag(user.uid)) if (other.goodsType === prop.goodsType) other.state = 1
   if (isWorn) prop.state = WORN
   user[places[prop.goodsType]!] = isWorn ? prop : null
+  if (prop.goodsType === BACKGROUND) decorate(user, isWorn ? `${prop.animationUrl || prop.icon}` : '')
 }
 post(
   '/api/backpack/use/goods',

@@ -15,7 +15,9 @@ import {
   type User,
   users,
 } from '../peer'
+import { addressOf } from './accounts'
 import { userOf } from './relations'
+import { decorate } from './rooms'
 import { book } from './wallet'
 
 const DAY = 86_400_000
@@ -159,8 +161,11 @@ get('/api/vip/background', { uid: int }, ({ uid }) => ({
   ...membership(uid).background,
 }))
 post('/api/vip/background', { uid: int, backgroundUrl: text }, ({ uid, backgroundUrl }) => {
-  membership(uid).background = { backgroundUrl, status: true }
+  membership(uid).background = { backgroundUrl: addressOf(backgroundUrl), status: true }
+  decorate(userOf(uid), addressOf(backgroundUrl))
 })
 post('/api/vip/background/use', { uid: int, use: bool }, ({ uid, use }) => {
-  membership(uid).background.status = use
+  const { background } = membership(uid)
+  if (use !== background.status) decorate(userOf(uid), use ? background.backgroundUrl : '')
+  background.status = use
 })

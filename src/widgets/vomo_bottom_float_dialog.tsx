@@ -6,7 +6,7 @@ import { VomoDialogIcon } from './vomo_dialog_icon'
 import { VomoIconButton } from './vomo_icon_button'
 
 interface Options {
-  title?: string
+  title?: ReactNode
   tag?: string
   /** Whether the content scrolls. */
   scroll?: boolean

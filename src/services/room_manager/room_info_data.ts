@@ -1,9 +1,19 @@
 import { RoomInfo } from '../../model/room/room_info'
 import { RoomUpdateInfoMsg } from '../../model/room/room_push'
 import { overlay } from '../../overlay/overlay'
+import { tr } from '../../utils/translate'
 import { showCenterToast } from '../../widgets/vomo_toast'
 import { RoomApi } from '../api/room_api'
 import { AsyncRoomState } from './room_state'
+
+interface Settings {
+  title: string
+  avatar: string
+  roomDesc: string
+  roomLock: boolean
+  /** Sealed; empty for none. */
+  roomPasswd: string
+}
 
 /** How a room describes itself. */
 export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
@@ -28,6 +38,20 @@ export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
     this.#change({ isFollow: true })
     showCenterToast(reply.message ?? '')
     this.refresh()
+  }
+
+  /** Changes how the room presents itself, or its lock. Whether the server has done it. */
+  async saveRoomInfoEdit(changes: Partial<Settings>): Promise<boolean> {
+    const info = this.value?.detailInfo
+    if (!info) return false
+    const { title, avatar, roomDesc, roomLock, roomPasswd } = info
+    const settings = { title, avatar: avatar ?? undefined, roomDesc, roomLock, roomPasswd, ...changes }
+    const reply = await overlay.loadingWhile(RoomApi.updateRoomInfo({ roomId: this.roomId, ...settings }))
+    if (reply?.code !== 200) return false
+    this.#change(changes)
+    this.refresh()
+    showCenterToast(tr('Successful'))
+    return true
   }
 
   updateRoomInfo({ room }: RoomUpdateInfoMsg): void {

@@ -5,14 +5,21 @@ import { isMotionReduced } from '../../../utils/motion'
 import { tr } from '../../../utils/translate'
 import { VomoIconButton } from '../../../widgets/vomo_icon_button'
 
-interface Props {
+interface Texts {
+  title: string
+  hint: string
+}
+interface Props extends Texts {
   tryPassword: (password: string) => Promise<boolean>
   close: () => void
 }
 
 /** Asks for a room's password until it is right, which `tryPassword` tells, or the user gives up. */
-export function askRoomPassword(tryPassword: Props['tryPassword']): void {
-  void overlay.show((close) => <VomoVoiceRoomPwdDialog tryPassword={tryPassword} close={close} />, {
+export function askRoomPassword(
+  tryPassword: Props['tryPassword'],
+  texts: Texts = { title: tr('Enter the room'), hint: tr('Please enter the password') },
+): void {
+  void overlay.show((close) => <VomoVoiceRoomPwdDialog {...texts} tryPassword={tryPassword} close={close} />, {
     tag: 'room_password',
     clickMaskDismiss: false,
   })
@@ -21,7 +28,7 @@ export function askRoomPassword(tryPassword: Props['tryPassword']): void {
 const places = [0, 1, 2, 3]
 const shake = { translate: ['0', '-9px', '8px', '-6px', '5px', '-2px', '0'] }
 
-function VomoVoiceRoomPwdDialog({ tryPassword, close }: Props) {
+function VomoVoiceRoomPwdDialog({ title, hint, tryPassword, close }: Props) {
   const [password, setPassword] = useState('')
   const boxes = useRef<HTMLLabelElement>(null)
   const input = useRef<HTMLInputElement>(null)
@@ -39,8 +46,8 @@ function VomoVoiceRoomPwdDialog({ tryPassword, close }: Props) {
       className="relative flex w-295 flex-col items-center rounded-w-16 bg-white p-24 text-center"
       onSubmit={confirm}
     >
-      <h2 className="max-w-full truncate font-semibold text-black/90 sp-16">{tr('Enter the room')}</h2>
-      <p className="pt-12 pb-24 text-black/40 sp-14">{tr('Please enter the password')}</p>
+      <h2 className="max-w-full truncate font-semibold text-black/90 sp-16">{title}</h2>
+      <p className="pt-12 pb-24 text-black/40 sp-14">{hint}</p>
       <label ref={boxes} dir="ltr" className="group relative flex w-247 justify-between">
         {places.map((place) => (
           <span
@@ -54,7 +61,7 @@ function VomoVoiceRoomPwdDialog({ tryPassword, close }: Props) {
         <input
           ref={input}
           className="absolute inset-0 opacity-0"
-          aria-label={tr('Please enter the password')}
+          aria-label={hint}
           inputMode="numeric"
           autoComplete="off"
           value={password}

@@ -1,12 +1,10 @@
 import { UserRelationStatusEnum } from '../../../../model/me/base_user_info'
-import type { SweetHomeModel } from '../../../../model/me/sweet_home'
 import { overlay } from '../../../../overlay/overlay'
 import { router } from '../../../../router/app_router'
 import { MeHomePageRoute } from '../../../../router/routes'
-import { UserApi } from '../../../../services/api/user_api'
 import { authenticationUIDProvider } from '../../../../services/state_manager/authentication_state'
 import { follow } from '../../../../services/state_manager/follow'
-import { AsyncStateObject } from '../../../../state/state_object'
+import { sweetHomeProvider } from '../../../../services/state_manager/sweet_home'
 import { useWatch } from '../../../../state/use_state_object'
 import { opening } from '../../../../utils/link_handle'
 import { tr } from '../../../../utils/translate'
@@ -38,17 +36,6 @@ export function showUserCard(roomId: string, uid: number): void {
     maskColor: 'transparent',
   })
 }
-
-/** The closest relation of a user. */
-class HighestIntimacy extends AsyncStateObject<SweetHomeModel | null> {
-  constructor(readonly uid: number) {
-    super()
-  }
-  build() {
-    return UserApi.highestIntimacyInfo(this.uid)
-  }
-}
-const highestIntimacyProvider = HighestIntimacy.provider('highestIntimacyProvider')
 
 interface Props {
   roomId: string
@@ -186,7 +173,7 @@ interface PartnerProps {
 
 /** How close the user is to whom. */
 function Partner({ uid, openHomepage }: PartnerProps) {
-  const home = useWatch(highestIntimacyProvider(uid)).value
+  const home = useWatch(sweetHomeProvider(uid)).value
   if (!home?.levelStyleImage) return null
   const { levelStyleImage, levelName, entranceUrl, targetUserInfo: partner } = home
   return (

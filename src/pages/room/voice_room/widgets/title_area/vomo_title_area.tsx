@@ -5,7 +5,9 @@ import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
+import { tap } from '../../../../../widgets/tap'
 import { VomoUserIdWidget } from '../../../../../widgets/vomo_user_id_widget'
+import { VomoVoiceRoomInfoDetailDialog } from '../../../widgets/room_detail/vomo_voice_room_info_detail_dialog'
 
 const looks = {
   plain: {
@@ -29,8 +31,13 @@ export function VomoTitleArea({ roomId }: { roomId: string }) {
   const isMine = useWatch(myUserInfoProvider()).value?.userBaseInfo.roomId === roomId
   return (
     <header className="flex h-76 shrink-0 items-center justify-between ps-10 pe-11">
-      <div className={`flex h-52 max-w-190 items-center gap-8 rounded-w-14 p-6 ${look.block}`}>
-        <VomoCustomLoaderNetworkImage src={room?.avatar} size={40} className="rounded-w-10 bg-white/10" />
+      <div
+        {...tap(() => VomoVoiceRoomInfoDetailDialog.show(roomId))}
+        className={`flex h-52 max-w-190 items-center gap-8 rounded-w-14 p-6 ${look.block}`}
+      >
+        <span data-mark="roomInfo">
+          <VomoCustomLoaderNetworkImage src={room?.avatar} size={40} className="rounded-w-10 bg-white/10" />
+        </span>
         <div className="flex min-w-0 flex-col items-start gap-4">
           <h1 dir="auto" className="max-w-full truncate font-semibold sp-12">
             {room?.title}

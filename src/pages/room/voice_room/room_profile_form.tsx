@@ -1,0 +1,124 @@
+import type { FormEvent, ReactNode } from 'react'
+import { isAnimatedImage } from '../../../services/file/file_path'
+import { charactersOf } from '../../../utils/characters_of'
+import { tr } from '../../../utils/translate'
+import { AssetGenImage } from '../../../widgets/asset_gen_image'
+import { EditorImagePage } from '../../../widgets/editor_image/editor_image'
+import { VomoNetworkImage } from '../../../widgets/network_image'
+import { pickPicture } from '../../../widgets/picture_picker'
+import { VomoEmberButton } from '../../../widgets/vomo_gold_button'
+import { VomoInputWidget } from '../../../widgets/vomo_input_widget'
+import { showCenterToast } from '../../../widgets/vomo_toast'
+import { isTooLarge, uploadPicture } from './upload_picture'
+
+const LONGEST = { title: 20, roomDesc: 200 }
+const box = 'mt-12 flex rounded-w-12 bg-white/10 px-16 text-white sp-13 focus-within:bg-white/15'
+
+export interface RoomProfile {
+  /** The address of the cover; empty for none. */
+  avatar: string
+  title: string
+  roomDesc: string
+}
+
+interface Props {
+  profile: RoomProfile
+  onChanged: (changes: Partial<RoomProfile>) => void
+  onConfirm: () => void
+  /** Marks all as needed. */
+  isNeeded?: boolean
+}
+
+/** How a room presents itself, to be filled in by who runs it. */
+export function RoomProfileForm({ profile: { avatar, title, roomDesc }, onChanged, onConfirm, isNeeded }: Props) {
+  const needed = isNeeded && <span className="text-tips-warn sp-14"> *</span>
+  const confirm = (event: FormEvent) => {
+    event.preventDefault()
+    onConfirm()
+  }
+  const chooseAvatar = async () => {
+    const avatar = await chooseCover()
+    if (avatar) onChanged({ avatar })
+  }
+  return (
+    <form className="flex flex-col px-16 pb-10" onSubmit={confirm}>
+      <div className="relative mx-auto mt-16">
+        <button
+          type="button"
+          aria-label={tr('Cover picture')}
+          className="relative block size-80 overflow-clip rounded-w-16 active:brightness-90"
+          onClick={chooseAvatar}
+        >
+          {avatar ? (
+            <VomoNetworkImage src={avatar} size={80} />
+          ) : (
+            <AssetGenImage src="assets/images/default_header.webp" className="size-full" />
+          )}
+          <span className="absolute inset-x-0 bottom-0 flex h-24 items-center justify-center bg-black/50">
+            <AssetGenImage src="assets/images/ic_camera.webp" className="h-11 w-13" />
+          </span>
+        </button>
+        <span className="absolute start-full top-1/2 ms-4 -translate-y-1/2">{needed}</span>
+      </div>
+
+      <Heading className="mt-32">
+        {tr('Room Title')}
+        {needed}
+      </Heading>
+      <div className={`${box} h-44 items-center gap-12`}>
+        <input
+          aria-label={tr('Room Title')}
+          autoComplete="off"
+          className="min-w-0 grow self-stretch outline-none"
+          value={title}
+          onChange={({ target }) => onChanged({ title: cut(target.value, LONGEST.title) })}
+        />
+        <Count of={title} limit={LONGEST.title} />
+      </div>
+
+      <Heading className="mt-24">
+        {tr('Room Description')}
+        {needed}
+      </Heading>
+      <div className={`${box} min-h-120 flex-col items-end justify-between py-8`}>
+        <VomoInputWidget
+          aria-label={tr('Room Description')}
+          maxLength={undefined}
+          className="outline-none"
+          value={roomDesc}
+          onChanged={(text) => onChanged({ roomDesc: cut(text, LONGEST.roomDesc) })}
+        />
+        <Count of={roomDesc} limit={LONGEST.roomDesc} />
+      </div>
+
+      <VomoEmberButton className="mt-48 w-full">{tr('Confirm')}</VomoEmberButton>
+    </form>
+  )
+}
+
+const Heading = ({ className, children }: { className: string; children: ReactNode }) => (
+  <p aria-hidden className={`leading-none text-white/60 sp-12 ${className}`}>
+    {children}
+  </p>
+)
+
+const cut = (text: string, length: number) => charactersOf(text).slice(0, length).join('')
+
+const Count = ({ of: text, limit }: { of: string; limit: number }) => (
+  <span className="text-white/60 sp-10">{`${charactersOf(text).length}/${limit}`}</span>
+)
+
+/** Has the user choose and cut a picture, and gives its address in the storage. */
+async function chooseCover(): Promise<string | undefined> {
+  const chosen = await pickPicture()
+  if (!chosen || (await isAnimated(chosen)) || isTooLarge(chosen)) return
+  const picture = await EditorImagePage.file(chosen)
+  return picture ? (await uploadPicture(picture, 'create_room_cover_upload'))?.url : undefined
+}
+
+/** Tells the user so. */
+async function isAnimated(picture: File): Promise<boolean> {
+  const isAnimated = await isAnimatedImage(picture)
+  if (isAnimated) showCenterToast(tr('GIF images are not supported'))
+  return isAnimated
+}

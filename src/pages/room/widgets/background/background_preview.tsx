@@ -1,0 +1,69 @@
+import type { UserPropInfoDto } from '../../../../model/me/prop'
+import { UserRoomIdentity } from '../../../../model/room/room_info'
+import { overlay } from '../../../../overlay/overlay'
+import { roomIdentifyProvider } from '../../../../services/room_manager/room_identify'
+import { useWatch } from '../../../../state/use_state_object'
+import { reportFailure } from '../../../../utils/report_failure'
+import { tr } from '../../../../utils/translate'
+import { VomoEffectPlayer } from '../../../../widgets/svga/vomo_effect_player'
+import { VomoEmberButton } from '../../../../widgets/vomo_gold_button'
+import { VomoIconButton } from '../../../../widgets/vomo_icon_button'
+import { showToast } from '../../../../widgets/vomo_toast'
+import {
+  voiceRoomBackgroundSelectorProvider,
+  voiceRoomVipBackgroundProvider,
+  wearBackground,
+  wearVipBackground,
+} from './room_background'
+import { uploadBackground } from './upload_background'
+
+interface Props {
+  roomId: string
+  /** One of the owner's backgrounds; none for the picture that he has uploaded. */
+  prop?: UserPropInfoDto | undefined
+  close: () => void
+}
+
+/** Shows a background in full, to be put on or taken off. */
+export function BackgroundPreview({ roomId, prop, close }: Props) {
+  const selected = useWatch(voiceRoomBackgroundSelectorProvider(roomId))
+  const vip = useWatch(voiceRoomVipBackgroundProvider(roomId)).value
+  const isOwner = useWatch(roomIdentifyProvider(roomId)).value === UserRoomIdentity.owner
+  const isWorn = prop ? prop.id === selected?.id : !!vip?.status
+  const picture = prop ? prop.animationUrl || prop.icon : vip?.backgroundUrl
+
+  const wear = async () => {
+    const wearing = prop ? wearBackground(roomId, prop, !isWorn) : wearVipBackground(roomId, !isWorn)
+    try {
+      if (!(await overlay.loadingWhile(wearing))) return
+      showToast(tr('Success'))
+      close()
+    } catch (error) {
+      reportFailure('room_background_failed', 'BackgroundPreview error', error)
+    }
+  }
+  return (
+    <div className="relative h-[min(calc(525*var(--w)),85cqh)] w-295 overflow-clip rounded-w-24 bg-page">
+      {picture && <VomoEffectPlayer key={picture} src={picture} loop />}
+      <VomoIconButton
+        icon="assets/images/backpack_preview_close.webp"
+        label={tr('Close')}
+        className="absolute end-12 top-12 size-32"
+        onClick={close}
+      />
+      <div className="absolute inset-x-0 bottom-24 flex justify-center gap-10 px-16">
+        <VomoEmberButton
+          className={`max-w-220 grow ${isWorn ? 'bg-main-gray bg-none text-black/60!' : ''}`}
+          onClick={wear}
+        >
+          {isWorn ? tr('Wearing') : tr('Wear')}
+        </VomoEmberButton>
+        {!prop && isOwner && (
+          <VomoEmberButton className="grow" onClick={() => uploadBackground(roomId)}>
+            {tr('Set')}
+          </VomoEmberButton>
+        )}
+      </div>
+    </div>
+  )
+}

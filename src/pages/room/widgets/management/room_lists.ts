@@ -1,0 +1,24 @@
+import { jsonObject } from '../../../../model/record'
+import type { RoomUserInfo } from '../../../../model/room/room_info'
+import { RoomApi } from '../../../../services/api/room_api'
+import { AsyncRoomState } from '../../../../services/room_manager/room_state'
+
+type Users = readonly RoomUserInfo[]
+
+/** Who may not come into the room. */
+export class RoomBlackList extends AsyncRoomState<Users> {
+  async build(): Promise<Users> {
+    this.hear('RoomKickOutEvent', jsonObject, () => this.invalidate())
+    return (await RoomApi.getRoomBlackList(this.roomId)) ?? this.value ?? []
+  }
+}
+export const roomBlackListProvider = RoomBlackList.provider('roomBlackListProvider')
+
+/** Who may not write in the room's chat. */
+export class RoomSilenceList extends AsyncRoomState<Users> {
+  async build(): Promise<Users> {
+    this.hear('RoomUserPublicScreenSilenceUpdate', jsonObject, () => this.invalidate())
+    return (await RoomApi.getSilenceList(this.roomId)) ?? this.value ?? []
+  }
+}
+export const roomSilenceListProvider = RoomSilenceList.provider('roomSilenceListProvider')

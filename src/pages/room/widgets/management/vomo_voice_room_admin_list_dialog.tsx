@@ -1,0 +1,136 @@
+import { type RoomUserInfo, UserRoomIdentity } from '../../../../model/room/room_info'
+import { overlay } from '../../../../overlay/overlay'
+import { router } from '../../../../router/app_router'
+import { MeHomePageRoute } from '../../../../router/routes'
+import { RoomApi } from '../../../../services/api/room_api'
+import { roomAdminListProvider } from '../../../../services/room_manager/room_audience'
+import { roomIdentifyProvider } from '../../../../services/room_manager/room_identify'
+import { useWatch } from '../../../../state/use_state_object'
+import { type Text, tr } from '../../../../utils/translate'
+import { AssetGenImage } from '../../../../widgets/asset_gen_image'
+import { VomoAvatarWidget } from '../../../../widgets/vomo_avatar'
+import { VomoGeneralDialog } from '../../../../widgets/vomo_general_dialog'
+import { VomoNothingWidget } from '../../../../widgets/vomo_nothing_widget'
+import { roomBlackListProvider, roomSilenceListProvider } from './room_lists'
+import { showStaffSheet } from './show_staff_sheet'
+
+export type VomoRoomAdminListType = 'admin' | 'block' | 'silence'
+
+interface Kind {
+  list: typeof roomAdminListProvider | typeof roomBlackListProvider | typeof roomSilenceListProvider
+  remove: (roomId: string, uid: number) => Promise<unknown>
+  /** Tells who has put somebody on the list. */
+  by?: Text
+}
+const END_SILENCE = 2
+
+/** The lists that a room keeps of people. */
+const kinds: Readonly<Record<VomoRoomAdminListType, Kind>> = {
+  admin: { list: roomAdminListProvider, remove: RoomApi.removeManager },
+  block: { list: roomBlackListProvider, remove: RoomApi.removeRoomBlack, by: 'out from:{}' },
+  silence: {
+    list: roomSilenceListProvider,
+    remove: (roomId, uid) => RoomApi.roomSilence(roomId, END_SILENCE, uid),
+    by: 'off mic:{}',
+  },
+}
+
+interface Props {
+  roomId: string
+  type: VomoRoomAdminListType
+}
+
+/** Shows one of the lists, from which the staff can take people. */
+export function showRoomAdminList(roomId: string, type: VomoRoomAdminListType): void {
+  const title = { admin: <AdminTitle roomId={roomId} />, block: tr('Block List'), silence: tr('Silence') }[type]
+  showStaffSheet(roomId, title, <VomoVoiceRoomAdminListDialog roomId={roomId} type={type} />)
+}
+
+/** The most that a room can have. */
+export const MOST_ADMINS = 10
+
+function AdminTitle({ roomId }: { roomId: string }) {
+  const { length = 0 } = useWatch(roomAdminListProvider(roomId)).value ?? []
+  return (
+    <>
+      {tr('Room Admin')}
+      <bdi>{`(${length}/${MOST_ADMINS})`}</bdi>
+    </>
+  )
+}
+
+function VomoVoiceRoomAdminListDialog({ roomId, type }: Props) {
+  const { value: users, isLoading } = useWatch(kinds[type].list(roomId))
+  const isOwner = useWatch(roomIdentifyProvider(roomId)).value === UserRoomIdentity.owner
+  if (!users?.length)
+    return (
+      !isLoading && (
+        <div className="flex h-full items-center justify-center">
+          <VomoNothingWidget className="text-white/60" />
+        </div>
+      )
+    )
+  return (
+    <ul className="px-16">
+      {users.map((user) => (
+        <Row
+          key={user.userBase.uid}
+          user={user}
+          by={kinds[type].by}
+          onRemove={type !== 'admin' || isOwner ? () => remove(roomId, type, user) : undefined}
+        />
+      ))}
+    </ul>
+  )
+}
+
+async function remove(roomId: string, type: VomoRoomAdminListType, { userBase: { uid, nick } }: RoomUserInfo) {
+  const headline = tr('Are you sure you want to remove admin ?', nick)
+  if (type === 'admin' && !(await VomoGeneralDialog.ask({ headline }))) return
+  if (!(await overlay.loadingWhile(kinds[type].remove(roomId, uid)))) return
+  const list = kinds[type].list(roomId)
+  list.value = list.value?.filter(({ userBase }) => userBase.uid !== uid) ?? []
+}
+
+interface RowProps {
+  user: RoomUserInfo
+  by: Text | undefined
+  onRemove: (() => void) | undefined
+}
+
+const badges = {
+  [UserRoomIdentity.owner]: 'assets/images/room_identification_owner.webp',
+  [UserRoomIdentity.manager]: 'assets/images/room_identification_admin.webp',
+  [UserRoomIdentity.audience]: undefined,
+} as const
+
+function Row({ user: { userBase, operateUserBase, operateRoomIdentity }, by, onRemove }: RowProps) {
+  const badge = operateRoomIdentity && badges[operateRoomIdentity]
+  return (
+    <li className="flex h-72 items-center gap-12">
+      <VomoAvatarWidget
+        avatar={userBase.avatar}
+        gender={userBase.gender}
+        size={48}
+        alt={userBase.nick}
+        onTap={() => void router.push(MeHomePageRoute({ userUid: userBase.uid, isPopChat: false }))}
+      />
+      <div className="flex min-w-0 grow flex-col gap-6">
+        <p dir="auto" className="truncate font-medium sp-14">
+          {userBase.nick}
+        </p>
+        {by && (
+          <p className="flex items-center gap-4 text-white/60 sp-12">
+            <span className="truncate">{tr(by, operateUserBase?.nick ?? '')}</span>
+            {badge && <AssetGenImage src={badge} className="size-12 shrink-0" />}
+          </p>
+        )}
+      </div>
+      {onRemove && (
+        <button className="reach h-32 shrink-0 rounded-full bg-white/10 px-16 sp-12" onClick={onRemove}>
+          {tr('Remove')}
+        </button>
+      )}
+    </li>
+  )
+}

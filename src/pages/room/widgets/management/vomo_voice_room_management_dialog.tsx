@@ -1,0 +1,38 @@
+import { useState } from 'react'
+import { roomInfoDataProvider } from '../../../../services/room_manager/room_info_data'
+import { useWatch } from '../../../../state/use_state_object'
+import { tr } from '../../../../utils/translate'
+import { type RoomProfile, RoomProfileForm } from '../../voice_room/room_profile_form'
+import { showStaffSheet } from './show_staff_sheet'
+
+interface Props {
+  roomId: string
+  close: () => void
+}
+
+/** The sheet in which the room gets another cover, title or description. */
+export const showRoomManagementDialog = (roomId: string) =>
+  showStaffSheet(
+    roomId,
+    tr('Room Management'),
+    (close) => <VomoVoiceRoomManagementDialog roomId={roomId} close={close} />,
+    'h-650',
+  )
+
+/** What the user hasn't touched follows the room. */
+function VomoVoiceRoomManagementDialog({ roomId, close }: Props) {
+  const room = roomInfoDataProvider(roomId)
+  const info = useWatch(room).value?.detailInfo
+  const [changes, setChanges] = useState<Partial<RoomProfile>>({})
+  if (!info) return null
+  const profile = { avatar: info.avatar ?? '', title: info.title, roomDesc: info.roomDesc, ...changes }
+  return (
+    <RoomProfileForm
+      profile={profile}
+      onChanged={(more) => setChanges((changes) => ({ ...changes, ...more }))}
+      onConfirm={async () => {
+        if (await room.saveRoomInfoEdit(profile)) close()
+      }}
+    />
+  )
+}

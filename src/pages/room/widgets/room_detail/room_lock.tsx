@@ -1,0 +1,66 @@
+import { useEffect, useState } from 'react'
+import { askRoomPassword } from '../../../../services/room_manager/dialogs/vomo_voice_room_pwd_dialog'
+import { roomInfoDataProvider } from '../../../../services/room_manager/room_info_data'
+import { useWatch } from '../../../../state/use_state_object'
+import { CryptUtil } from '../../../../utils/crypt_util'
+import { tr } from '../../../../utils/translate'
+import { VomoCustomSwitch } from '../../../../widgets/vomo_custom_switch'
+import { VomoDefaultSubtitle, VomoGeneralDialog } from '../../../../widgets/vomo_general_dialog'
+
+/** Shows whether the room is locked, as the server last told, and changes that. */
+export function RoomLock({ roomId }: { roomId: string }) {
+  const { roomLock = false, roomPasswd = '' } = useWatch(roomInfoDataProvider(roomId)).value?.detailInfo ?? {}
+  const password = useOpened(roomPasswd)
+  const shown = `${tr('password')}: ${password}`
+
+  const lock = () =>
+    askRoomPassword(
+      async (password) =>
+        password.length === 4 &&
+        roomInfoDataProvider(roomId).saveRoomInfoEdit({
+          roomLock: true,
+          roomPasswd: await CryptUtil.encrypt(password),
+        }),
+      { title: tr('Lock'), hint: tr('Please enter a 4-digit password') },
+    )
+  const unlock = () =>
+    VomoGeneralDialog.show({
+      headline: tr('Unlock'),
+      subtitle: (
+        <VomoDefaultSubtitle className="pt-6 pb-24">
+          {tr('Sure to unlock your room?')}
+          <br />
+          {password && shown}
+        </VomoDefaultSubtitle>
+      ),
+      buttonAxis: 'vertical',
+      onConfirm: async (close) => {
+        if (await roomInfoDataProvider(roomId).saveRoomInfoEdit({ roomLock: false, roomPasswd: '' })) close()
+      },
+    })
+  return (
+    <div className="flex h-48 items-center gap-6 sp-14">
+      {tr('Room Lock')}
+      {roomLock && password && <span className="text-white/60 sp-12">({shown})</span>}
+      <span className="grow" />
+      <VomoCustomSwitch
+        value={roomLock}
+        label={tr('Room Lock')}
+        onChanged={(isOn) => void (isOn ? lock() : unlock())}
+      />
+    </div>
+  )
+}
+
+/** The text in a sealed token; empty until it is open, and when it can't be opened. */
+function useOpened(token: string): string {
+  const [opened, setOpened] = useState({ token: '', text: '' })
+  useEffect(() => {
+    if (token)
+      CryptUtil.decrypt(token).then(
+        (text) => setOpened({ token, text }),
+        () => {}, // it shows nothing
+      )
+  }, [token])
+  return opened.token === token ? opened.text : ''
+}
