@@ -107,5 +107,5 @@ export const VomoDefaultTitle = ({ className = '', children }: TextProps) => (
 )
 
 export const VomoDefaultSubtitle = ({ className = '', children }: TextProps) => (
-  <p className={`text-center text-white/40 sp-14 ${className}`}>{children}</p>
+  <p className={`whitespace-pre-line text-center text-white/40 sp-14 ${className}`}>{children}</p>
 )

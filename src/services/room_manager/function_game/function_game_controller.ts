@@ -61,10 +61,16 @@ export class FunctionGameController extends AsyncRoomState<readonly FunctionReso
   async #open(game: VomoGameMicAreaModelType) {
     await this.hold(this.future)
     if (!this.isContain(game, TOOLS) || roomMicAreaStateControllerProvider().state.currentSelectState) return
+    await this.openLobby(game)
+  }
+
+  /** Gives a game the middle of the room. Whether the server has done it. */
+  async openLobby(game: VomoGameMicAreaModelType): Promise<boolean> {
     const isOpen = await overlay.loadingWhile(RoomApi.doLobbyAction(true, game, this.roomId))
-    if (!isOpen || roomManagerProvider().currentRoomID !== this.roomId) return
+    if (!isOpen || roomManagerProvider().currentRoomID !== this.roomId) return false
     roomMicAreaStateControllerProvider().openFunctionGameAward({ isResponseStatusChange: true, lobbyType: game })
     roomMicAreaKeepControllerProvider().invalidate()
+    return true
   }
 }
 export const functionGameControllerProvider = FunctionGameController.provider('functionGameControllerProvider')

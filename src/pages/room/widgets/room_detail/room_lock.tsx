@@ -5,7 +5,7 @@ import { useWatch } from '../../../../state/use_state_object'
 import { CryptUtil } from '../../../../utils/crypt_util'
 import { tr } from '../../../../utils/translate'
 import { VomoCustomSwitch } from '../../../../widgets/vomo_custom_switch'
-import { VomoDefaultSubtitle, VomoGeneralDialog } from '../../../../widgets/vomo_general_dialog'
+import { VomoGeneralDialog } from '../../../../widgets/vomo_general_dialog'
 
 /** Shows whether the room is locked, as the server last told, and changes that. */
 export function RoomLock({ roomId }: { roomId: string }) {
@@ -26,13 +26,7 @@ export function RoomLock({ roomId }: { roomId: string }) {
   const unlock = () =>
     VomoGeneralDialog.show({
       headline: tr('Unlock'),
-      subtitle: (
-        <VomoDefaultSubtitle className="pt-6 pb-24">
-          {tr('Sure to unlock your room?')}
-          <br />
-          {password && shown}
-        </VomoDefaultSubtitle>
-      ),
+      desc: `${tr('Sure to unlock your room?')}\n${password && shown}`,
       buttonAxis: 'vertical',
       onConfirm: async (close) => {
         if (await roomInfoDataProvider(roomId).saveRoomInfoEdit({ roomLock: false, roomPasswd: '' })) close()

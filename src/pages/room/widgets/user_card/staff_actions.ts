@@ -2,21 +2,13 @@ import { UserRoomIdentity } from '../../../../model/room/room_info'
 import { overlay } from '../../../../overlay/overlay'
 import { RoomApi } from '../../../../services/api/room_api'
 import { roomMicDataListProvider } from '../../../../services/room_manager/mic_area/room_mic_data_list'
-import { AsyncStateObject } from '../../../../state/state_object'
+import { roomScreenSilenceListProvider } from '../../../../services/room_manager/room_screen_silence_list'
 import { trName } from '../../../../utils/global_text_decoration'
 import { tr } from '../../../../utils/translate'
 import { VomoGeneralDialog } from '../../../../widgets/vomo_general_dialog'
 import { VomoGeneralSheetDialog } from '../../../../widgets/vomo_general_sheet_dialog'
 import { showCenterToast } from '../../../../widgets/vomo_toast'
 import { showKickoutRoom } from '../../voice_room/widgets/vomo_kick_out_dialog'
-
-/** For how long somebody can be silenced. */
-export class RoomScreenSilenceList extends AsyncStateObject<Awaited<ReturnType<typeof RoomApi.getRoomSilenceOption>>> {
-  build() {
-    return RoomApi.getRoomSilenceOption()
-  }
-}
-export const roomScreenSilenceListProvider = RoomScreenSilenceList.provider('roomScreenSilenceListProvider')
 
 export interface Target {
   readonly roomId: string

@@ -2,12 +2,13 @@ import type { AssetImage } from '../../../../gen/assets'
 import { type RoomUserInfo, UserRoomIdentity } from '../../../../model/room/room_info'
 import { roomMicDataListProvider } from '../../../../services/room_manager/mic_area/room_mic_data_list'
 import { roomIdentifyProvider } from '../../../../services/room_manager/room_identify'
+import { roomScreenSilenceListProvider } from '../../../../services/room_manager/room_screen_silence_list'
 import { myUserInfoProvider } from '../../../../services/state_manager/my_user_info'
 import { useWatch } from '../../../../state/use_state_object'
 import { tr } from '../../../../utils/translate'
 import { AssetGenImage } from '../../../../widgets/asset_gen_image'
 import { VomoGeneralDialog } from '../../../../widgets/vomo_general_dialog'
-import { roomScreenSilenceListProvider, staffActions } from './staff_actions'
+import { staffActions } from './staff_actions'
 
 interface Props {
   roomId: string

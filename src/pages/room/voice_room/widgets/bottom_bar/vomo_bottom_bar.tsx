@@ -13,6 +13,7 @@ import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { prepareGiftPanel, showGiftPanel } from '../../../../../widgets/gift_panel/show_gift_panel'
 import { tap } from '../../../../../widgets/tap'
+import { VomoVoiceRoomBasicToolsDialog } from '../../../widgets/tools/vomo_voice_room_basic_tools_dialog'
 import { VomoChatDialog } from '../chat_area/vomo_chat_dialog'
 import { BottomBarButton } from './bottom_bar_button'
 import { VomoLuckyGiftButton } from './vomo_lucky_gift_button'
@@ -30,7 +31,7 @@ const places: Record<string, ComponentType<Props> | undefined> = {
   gifts: GiftsButton,
   privateMessages: VomoPrivateMessagesButton,
   luckyGift: VomoLuckyGiftButton,
-  tools: undefined,
+  tools: ToolsButton,
 }
 
 /** What the user does in the room. */
@@ -39,13 +40,6 @@ export const VomoBottomBar = ({ roomId }: Props) => (
     {Object.entries(places).map(([name, Button]) => Button && <Button key={name} roomId={roomId} />)}
   </div>
 )
-
-/** Opens the sheet in which the user writes, unless he may not. */
-function write(roomId: string, firstShowEmoji = false) {
-  const silent = roomScreenSilentProvider(roomId)
-  if (silent.state) silent.tell()
-  else VomoChatDialog.show(roomId, { firstShowEmoji })
-}
 
 /** Whoever sits needs the place for other buttons. */
 function ChatButton({ roomId }: Props) {
@@ -59,14 +53,14 @@ function ChatButton({ roomId }: Props) {
         aria-label={isSilent ? tr('Silence') : tr('Say hi')}
         picture={isSilent ? 'assets/images/ic_user_card_silence_white.webp' : 'assets/images/ic_room_msg.webp'}
         golden={isSilent ? 'assets/images/ic_user_card_silence_yellow.webp' : 'assets/images/ic_room_msg_yellow.webp'}
-        onClick={() => write(roomId)}
+        onClick={() => VomoChatDialog.show(roomId)}
       />
     )
   const color = isGolden ? 'text-[#ffeb99]' : isSilent ? 'text-white/30' : 'text-white/60'
   return (
     <button
       className={`h-36 min-w-0 grow truncate rounded-full bg-white/10 px-16 text-start sp-12 active:bg-white/15 ${color}`}
-      onClick={() => write(roomId)}
+      onClick={() => VomoChatDialog.show(roomId)}
     >
       {isSilent ? tr('Silence') : tr('Say hi')}
     </button>
@@ -80,7 +74,7 @@ function FacesButton({ roomId }: Props) {
       aria-label={tr('Faces')}
       picture="assets/images/ic_room_big_face.webp"
       golden="assets/images/ic_room_big_face_yellow.webp"
-      onClick={() => write(roomId, true)}
+      onClick={() => VomoChatDialog.show(roomId, { firstShowEmoji: true })}
     />
   )
 }
@@ -122,6 +116,19 @@ function GiftsButton({ roomId }: Props) {
       picture="assets/images/ic_room_gift.webp"
       golden="assets/images/ic_room_gift_yellow.webp"
       onClick={open}
+    />
+  )
+}
+
+function ToolsButton({ roomId }: Props) {
+  return (
+    <BottomBarButton
+      roomId={roomId}
+      aria-label={tr('More')}
+      data-mark="roomMore"
+      picture="assets/images/ic_room_more.webp"
+      golden="assets/images/ic_room_more_yellow.webp"
+      onClick={() => VomoVoiceRoomBasicToolsDialog.show(roomId)}
     />
   )
 }

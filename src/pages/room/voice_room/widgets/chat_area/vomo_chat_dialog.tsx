@@ -2,6 +2,7 @@ import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react'
 import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
 import { overlay } from '../../../../../overlay/overlay'
 import { roomChatDraftProvider } from '../../../../../services/room_manager/chat_area/room_msg'
+import { roomScreenSilentProvider } from '../../../../../services/room_manager/chat_area/room_screen_silent'
 import { useWatch } from '../../../../../state/use_state_object'
 import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
 import { tr } from '../../../../../utils/translate'
@@ -25,9 +26,14 @@ interface Options {
   targetUserInfo?: Pick<BaseUserInfo, 'nick' | 'uid'>
 }
 
-/** The sheet in which the user writes to the room. */
+/** The sheet in which the user writes to the room, unless he may not. */
 export const VomoChatDialog = {
   show(roomId: string, options: Options = {}): void {
+    const silence = roomScreenSilentProvider(roomId)
+    if (silence.state) {
+      silence.tell()
+      return
+    }
     const { targetUserInfo: target } = options
     const draft = roomChatDraftProvider(roomId)
     if (target) draft.state = `@${target.nick}${draft.state && ` ${draft.state}`}`

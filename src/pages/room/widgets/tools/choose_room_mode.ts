@@ -1,0 +1,34 @@
+import { overlay } from '../../../../overlay/overlay'
+import { RoomApi } from '../../../../services/api/room_api'
+import { functionGameControllerProvider } from '../../../../services/room_manager/function_game/function_game_controller'
+import {
+  roomMicAreaKeepControllerProvider,
+  roomMicAreaStateControllerProvider,
+  VomoGameMicAreaModelType,
+} from '../../../../services/room_manager/mic_area/room_mic_area_state_controller'
+import { tr } from '../../../../utils/translate'
+import { showCenterToast } from '../../../../widgets/vomo_toast'
+
+/** Gives the middle of the room to a game, or back to the seats. False when the user may want to try again. */
+export async function chooseRoomMode(roomId: string, game: VomoGameMicAreaModelType | undefined): Promise<boolean> {
+  if (game === undefined) {
+    await closeGame(roomId)
+    return true
+  }
+  const games = functionGameControllerProvider(roomId)
+  const { lobbyType, responseState, currentSelectState } = roomMicAreaStateControllerProvider().state
+  if (lobbyType !== game || !responseState) return games.openLobby(game)
+  if (roomMicAreaKeepControllerProvider().state) {
+    if (!currentSelectState) void games.openLobby(game)
+    roomMicAreaKeepControllerProvider().onMaximize()
+  }
+  return true
+}
+
+async function closeGame(roomId: string) {
+  const closing = RoomApi.doLobbyAction(false, VomoGameMicAreaModelType.gameDefault, roomId)
+  if (!(await overlay.loadingWhile(closing))) return
+  roomMicAreaStateControllerProvider().closeFunctionGameAward({ isResponseStatusChange: false })
+  roomMicAreaStateControllerProvider().resetLobbyType()
+  showCenterToast(tr('Turn off successfully'))
+}

@@ -1,0 +1,72 @@
+import type { AssetImage } from '../../../../gen/assets'
+import { router } from '../../../../router/app_router'
+import { ReportPageRoute } from '../../../../router/routes'
+import { GiftBarrageSettingWidget } from '../../../../services/room_manager/dialogs/gift_barrage_setting_widget'
+import { charmStatusProvider } from '../../../../services/room_manager/mic_area/charm_status'
+import { pkDataProvider } from '../../../../services/room_manager/pk/pk_data'
+import { selfSettingRoomSpeakerMuteStatusProvider } from '../../../../services/room_manager/rtc/self_setting_room_mute_status'
+import type { Text } from '../../../../utils/translate'
+import { VomoCharmSetWidget } from '../../voice_room/widgets/charm/vomo_charm_set_widget'
+import { showPkSetup } from '../../voice_room/widgets/pk/vomo_pk_setting_widget'
+
+export interface RoomTool {
+  label: Text
+  icon: AssetImage
+  /** Only the owner and the managers have it. */
+  isForStaff?: boolean
+  /** For one that is switched in place: whether it is on, with the icon for when it isn't. */
+  isOn?: (roomId: string) => boolean
+  off?: AssetImage
+  /** Whether a tap leaves the sheet open, as that on a switch does. */
+  staysOpen?: (roomId: string) => boolean
+  onTap: (roomId: string) => unknown
+}
+
+const ROOM = 1
+const speaker = selfSettingRoomSpeakerMuteStatusProvider
+
+/** What everybody, or the staff, finds in the tools of a room. Features add theirs in its place. */
+export const basicTools: readonly RoomTool[] = [
+  {
+    label: 'Report',
+    icon: 'assets/images/ic_outline_report.webp',
+    onTap: (roomId) => router.push(ReportPageRoute({ targetId: Number(roomId), reportType: ROOM })),
+  },
+  {
+    label: 'Charm Counter',
+    icon: 'assets/images/ic_charm_on.webp',
+    off: 'assets/images/ic_charm_off.webp',
+    isForStaff: true,
+    isOn: (roomId) => charmStatusProvider(roomId).value ?? false,
+    onTap: (roomId) => charmStatusProvider(roomId).updateStatus(),
+  },
+  {
+    label: 'Voice',
+    icon: 'assets/images/more_ic_room_voice_on.webp',
+    off: 'assets/images/more_ic_room_voice_off.webp',
+    isOn: (roomId) => !speaker(roomId).value,
+    onTap: (roomId) => speaker(roomId).mute(!speaker(roomId).value),
+  },
+  {
+    label: 'Effect Settings',
+    icon: 'assets/images/icon_effec_setting.webp',
+    onTap: GiftBarrageSettingWidget.show,
+  },
+  {
+    label: 'Charm set',
+    icon: 'assets/images/ic_room_charm_set.webp',
+    isForStaff: true,
+    onTap: VomoCharmSetWidget.show,
+  },
+]
+
+/** Games among the people of the room. */
+export const partyTools: readonly RoomTool[] = [
+  {
+    label: 'PK',
+    icon: 'assets/images/ic_outline_pk.webp',
+    isForStaff: true,
+    staysOpen: (roomId) => pkDataProvider(roomId).isPking,
+    onTap: showPkSetup,
+  },
+]

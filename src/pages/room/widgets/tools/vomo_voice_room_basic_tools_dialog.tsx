@@ -1,0 +1,156 @@
+import { type ReactNode, useEffect } from 'react'
+import type { AssetImage } from '../../../../gen/assets'
+import { UserRoomIdentity } from '../../../../model/room/room_info'
+import { router } from '../../../../router/app_router'
+import { BrowserPageRoute } from '../../../../router/routes'
+import { functionGameControllerProvider } from '../../../../services/room_manager/function_game/function_game_controller'
+import { luckyBagConfigControllerProvider } from '../../../../services/room_manager/lucky_bag/lucky_bag_config_controller'
+import { charmStatusProvider } from '../../../../services/room_manager/mic_area/charm_status'
+import { roomIdentifyProvider } from '../../../../services/room_manager/room_identify'
+import { selfSettingRoomSpeakerMuteStatusProvider } from '../../../../services/room_manager/rtc/self_setting_room_mute_status'
+import { appBannerProvider } from '../../../../services/state_manager/app_banner'
+import { useWatch } from '../../../../state/use_state_object'
+import { GameBrowserPage } from '../../../../utils/game_browser_page'
+import { tr, translation } from '../../../../utils/translate'
+import { AssetGenImage } from '../../../../widgets/asset_gen_image'
+import { NetworkImageWidget } from '../../../../widgets/network_image'
+import { VomoBottomFloatDialog } from '../../../../widgets/vomo_bottom_float_dialog'
+import { chooseRoomMode } from './choose_room_mode'
+import { basicTools, partyTools, type RoomTool } from './room_tools'
+
+/** The places of the banners that are games and further tools. */
+const GAMES = 5
+const MORE_TOOLS = 7
+
+interface Props {
+  roomId: string
+  close: () => void
+}
+
+/** All that a room has besides seats, chat and gifts. */
+export const VomoVoiceRoomBasicToolsDialog = {
+  show: (roomId: string): void =>
+    void VomoBottomFloatDialog.show((close) => <Tools roomId={roomId} close={close} />, 'h-[80cqh]', {
+      tag: 'VomoVoiceRoomBasicToolsDialog',
+      showTitleBar: false,
+    }),
+}
+
+function Tools({ roomId, close }: Props) {
+  const { value: identity = UserRoomIdentity.audience } = useWatch(roomIdentifyProvider(roomId))
+  const isStaff = identity !== UserRoomIdentity.audience
+  const hasParty = useWatch(luckyBagConfigControllerProvider(roomId)).value?.visible || isStaff
+  const functions = functionGameControllerProvider(roomId)
+  useWatch(functions)
+  useWatch(charmStatusProvider(roomId))
+  useWatch(selfSettingRoomSpeakerMuteStatusProvider(roomId))
+  const games = useWatch(appBannerProvider(GAMES)).value?.list ?? []
+  const moreTools = useWatch(appBannerProvider(MORE_TOOLS)).value?.list ?? []
+  useEffect(
+    () =>
+      void appBannerProvider(GAMES)
+        .refresh()
+        .catch(() => {}),
+    [],
+  ) // those from before stay
+
+  const tileOf = ({ label, icon, off = icon, isForStaff, isOn, staysOpen, onTap }: RoomTool) =>
+    (isStaff || !isForStaff) && (
+      <RoomToolsItemWidget
+        key={label}
+        label={tr(label)}
+        icon={isOn && !isOn(roomId) ? off : icon}
+        isOn={isOn?.(roomId)}
+        onClick={() => {
+          if (!isOn && !staysOpen?.(roomId)) close()
+          void onTap(roomId)
+        }}
+      />
+    )
+  return (
+    <div className="flex flex-col gap-16 px-16 py-8">
+      <Section title={tr('Basic Tools')}>
+        {basicTools.map(tileOf)}
+        {moreTools.map(({ id, name, pic, routeUrl }) => (
+          <RoomToolsItemWidget
+            key={id}
+            label={name ?? ''}
+            picture={pic}
+            onClick={() => {
+              const url = `${routeUrl}?language=${translation.state.language}&roomId=${roomId}`
+              if (routeUrl) void router.push(BrowserPageRoute({ url, hiddenAppBar: false }))
+            }}
+          />
+        ))}
+      </Section>
+      {isStaff && (
+        <Section title={tr('Room Mode')}>
+          {functions.getRoomModelList().map(({ title, icon, game }) => (
+            <RoomToolsItemWidget
+              key={title}
+              label={tr(title)}
+              icon={icon}
+              onClick={async () => {
+                if (await chooseRoomMode(roomId, game)) close()
+              }}
+            />
+          ))}
+        </Section>
+      )}
+      {hasParty && partyTools.length > 0 && <Section title={tr('Party')}>{partyTools.map(tileOf)}</Section>}
+      {games.length > 0 && (
+        <Section title={tr('Game')}>
+          {games.map(({ id, name, pic, routeUrl, tagList }) => (
+            <RoomToolsItemWidget
+              key={id}
+              label={name ?? ''}
+              picture={pic}
+              tag={tags.get(tagList?.[0])}
+              onClick={() => {
+                close()
+                if (!GameBrowserPage.isExist()) GameBrowserPage.showGameBrowser(routeUrl ?? '')
+              }}
+            />
+          ))}
+        </Section>
+      )}
+    </div>
+  )
+}
+
+const tags: ReadonlyMap<string | undefined, AssetImage> = new Map([
+  ['HOT', 'assets/images/ic_tag_hot.webp'],
+  ['NEW', 'assets/images/ic_tag_new.webp'],
+])
+
+const Section = ({ title, children }: { title: string; children: ReactNode }) => (
+  <section>
+    <h2 className="mb-8 h-25 text-white/90 sp-14">{title}</h2>
+    <div className="grid grid-cols-5 gap-10">{children}</div>
+  </section>
+)
+
+interface ItemProps {
+  label: string
+  icon?: AssetImage
+  /** The address of a picture in place of the icon. */
+  picture?: string | null
+  tag?: AssetImage | undefined
+  /** For a tool that is switched. */
+  isOn?: boolean | undefined
+  onClick: () => void
+}
+
+const RoomToolsItemWidget = ({ label, icon, picture, tag, isOn, onClick }: ItemProps) => (
+  <button className="flex flex-col items-center gap-6" aria-pressed={isOn} onClick={onClick}>
+    <span className="relative flex size-56 items-center justify-center">
+      {icon ? (
+        <AssetGenImage src={icon} className="size-48" />
+      ) : (
+        <NetworkImageWidget src={picture} size={48} className="rounded-w-12" />
+      )}
+      {tag && <AssetGenImage src={tag} className="absolute start-0 top-0 h-18 w-30" />}
+    </span>
+    <span className="line-clamp-2 max-w-full text-center text-white/60 leading-tight sp-12">{label}</span>
+  </button>
+)
