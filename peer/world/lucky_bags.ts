@@ -47,7 +47,9 @@ get('/api/redPacket/config', { roomId: text }, () => ({
   room: choices([1000, 3000, 5000, 10_000]),
   world: choices([5000, 10_000]),
 }))
-get('/api/redPacket/list', { roomId: text }, ({ roomId }) => [...waiting(roomId).values()].map(inBag))
+get('/api/redPacket/list', { roomId: text }, ({ roomId, user }) =>
+  [...waiting(roomId).values()].filter(({ takers }) => !takers.has(user.uid)).map(inBag),
+)
 export const hasLuckyBag = (roomId: string) => waiting(roomId).size > 0
 
 const WORLD = 2

@@ -1,5 +1,79 @@
-import type { LuckyBagModel } from '../../../model/room/lucky'
-import { overlay, type Shown } from '../../../overlay/overlay'
+import { useState } from 'react'
+import type { AssetAnimation } from '../../../gen/assets'
+import type { LuckyBagModel, LuckyBagResult } from '../../../model/room/lucky'
+import { type Close, overlay, type Shown } from '../../../overlay/overlay'
+import { tr } from '../../../utils/translate'
+import { wait } from '../../../utils/wait'
+import { AssetGenImage } from '../../../widgets/asset_gen_image'
+import { VomoEffectPlayer } from '../../../widgets/svga/vomo_effect_player'
+import { VomoAvatarWidget } from '../../../widgets/vomo_avatar'
+import { VomoIconButton } from '../../../widgets/vomo_icon_button'
+import { RoomApi } from '../../api/room_api'
+import { meWallerDataProvider } from '../../payment/me_waller_data'
+import { showLuckyBagResult } from './lucky_bag_result_dialog'
 
-/** Has the user open a bag. Settles when the next one may come. */
-export const openLuckyBag = (_bag: LuckyBagModel): Shown<void> => overlay.show('')
+/** Milliseconds after the answer: the film has shown the outcome, and has ended. */
+const TOLD = 1750
+const OVER = 3000
+
+/** Has the user open a bag, and tells what was in it. Settles when he has seen that. */
+export const openLuckyBag = (bag: LuckyBagModel): Shown<unknown> =>
+  overlay.show((close) => <VomoLuckyBagOpenDialog bag={bag} close={close} />, {
+    tag: 'LuckyBagOpenDialog',
+    label: tr('Lucky Box'),
+    permanent: true,
+  })
+
+function VomoLuckyBagOpenDialog({ bag, close }: { bag: LuckyBagModel; close: Close<unknown> }) {
+  const [isOpened, setOpened] = useState(false)
+  const [result, setResult] = useState<LuckyBagResult | null>(null)
+
+  const open = async () => {
+    if (isOpened) return
+    setOpened(true)
+    const answer = await overlay.loadingWhile(RoomApi.luckyBagGrab(bag.id).catch(() => null))
+    setResult(answer)
+    meWallerDataProvider.existing()?.refresh()
+    await wait(TOLD)
+    const told = answer && showLuckyBagResult(answer.count)
+    await wait(OVER - TOLD)
+    close(told)
+  }
+
+  const film: AssetAnimation = !result
+    ? 'assets/animations/lucky_bag_chest.mp4'
+    : result.count > 0
+      ? 'assets/animations/lucky_bag_winning.mp4'
+      : 'assets/animations/lucky_bag_losing.mp4'
+  return (
+    <div className="relative flex h-[100cqh] w-[100cqw] flex-col items-center justify-center text-white">
+      <VomoEffectPlayer src="assets/animations/bg_lucky_bag_open.mp4" loop fit="cover" className="absolute inset-0" />
+      <VomoAvatarWidget
+        avatar={bag.avatar}
+        gender={bag.gender}
+        frame={{ icon: bag.staticAvatarFrameUrl, animationUrl: bag.waveEffectUrl }}
+        size={60}
+      />
+      <p dir="auto" className="relative mt-8 h-20 max-w-240 truncate font-semibold sp-14">
+        {bag.nickName}
+      </p>
+      <p className="relative sp-14">{tr('Send you a Lucky Box')}</p>
+      <VomoEffectPlayer key={film} src={film} loop fit="cover" className="absolute inset-0" />
+      <button
+        disabled={isOpened}
+        className="relative isolate mt-216 h-48 w-151 font-semibold text-[#8e2c17] transition-opacity disabled:opacity-0 sp-16"
+        onClick={open}
+      >
+        <AssetGenImage src="assets/images/btn_lucky_open.webp" className="absolute inset-0 -z-1 size-full" />
+        {tr('Open')}
+      </button>
+      <VomoIconButton
+        icon="assets/images/ic_pk_result_close.webp"
+        label={tr('Close')}
+        disabled={isOpened}
+        className="relative mt-24 size-32 transition-opacity disabled:opacity-0"
+        onClick={() => close()}
+      />
+    </div>
+  )
+}

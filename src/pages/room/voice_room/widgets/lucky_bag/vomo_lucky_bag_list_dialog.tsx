@@ -1,5 +1,28 @@
-import { overlay } from '../../../../../overlay/overlay'
+import { formatDurationFromSeconds } from '../../../../../extension/ex_int'
+import { luckyBagListProvider } from '../../../../../services/room_manager/lucky_bag/lucky_bag_list'
+import { useWatch } from '../../../../../state/use_state_object'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { useSecondsLeft } from '../../../../../widgets/use_countdown'
+import { showLuckyBagSheet } from './lucky_bag_sheet'
 
 /** Shows the lucky bags that wait in the room. */
-export const showLuckyBagList = (_roomId: string) =>
-  void overlay.show(<p className="h-300 bg-panel">Lucky Box</p>, { alignment: 'bottom', tag: 'LuckyBagListDialog' })
+export const showLuckyBagList = (roomId: string) =>
+  showLuckyBagSheet(tr('Lucky Box'), 'h-356', <Bags roomId={roomId} />)
+
+const Bags = ({ roomId }: { roomId: string }) => (
+  <ul className="grid grid-cols-4 gap-y-16 overflow-y-auto px-16 pb-16">
+    {useWatch(luckyBagListProvider(roomId)).value?.map(({ id, deadline }) => (
+      <li key={id} className="flex flex-col items-center gap-4">
+        <AssetGenImage src="assets/images/ic_lucky_bag.webp" className="size-64" />
+        <TimeLeft deadline={deadline} />
+      </li>
+    ))}
+  </ul>
+)
+
+const TimeLeft = ({ deadline }: { deadline: number }) => (
+  <time className="rounded-full bg-black/40 px-8 tabular-nums sp-12">
+    {formatDurationFromSeconds(useSecondsLeft(deadline))}
+  </time>
+)

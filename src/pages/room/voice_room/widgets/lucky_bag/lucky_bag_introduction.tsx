@@ -1,0 +1,36 @@
+import { type Close, overlay } from '../../../../../overlay/overlay'
+import { LuckyBagFrame } from '../../../../../services/room_manager/lucky_bag/lucky_bag_result_dialog'
+import { SpUtil } from '../../../../../utils/sp_util'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+
+const SEEN = 'send_lucky_box_first_tips'
+
+/** Explains lucky bags to whoever sends the first one. False when the room closed meanwhile. */
+export async function hasPassedIntroduction(): Promise<boolean> {
+  if (await SpUtil.getBool(SEEN, false)) return true
+  const isPassed = await new Promise<boolean>((onDismiss) => {
+    void overlay.show((close) => <VomoLuckBagFirstSendDialog close={close} />, { onDismiss })
+  })
+  if (isPassed) void SpUtil.setBool(SEEN, true)
+  return isPassed
+}
+
+const VomoLuckBagFirstSendDialog = ({ close }: { close: Close<void> }) => (
+  <LuckyBagFrame close={close} className="h-358 w-300 from-[#e8481f] to-[#ffc94d] pt-20 pb-20 text-white">
+    <h2 className="font-semibold sp-20">{tr('Introduction')}</h2>
+    <div className="my-12 flex min-h-0 grow flex-col gap-8 overflow-y-auto text-start sp-14">
+      <p>{tr('The Lucky Box is a powerful tool for boosting room popularity.')}</p>
+      <p>{tr('By sending a Lucky Box, you can attract more people to participate in your room’s interactions.')}</p>
+      <p>
+        {tr(
+          'If you send a Global Lucky Box, you can draw in friends outside the room to join your party, creating a lively atmosphere.',
+        )}
+      </p>
+    </div>
+    <button className="relative isolate h-48 w-220 shrink-0 font-semibold text-[#6e1f0c] sp-16" onClick={() => close()}>
+      <AssetGenImage src="assets/images/btn_lucky_bag_send.webp" className="absolute inset-0 -z-1 size-full" />
+      {tr('Submit')}
+    </button>
+  </LuckyBagFrame>
+)

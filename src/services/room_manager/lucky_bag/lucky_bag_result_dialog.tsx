@@ -1,0 +1,57 @@
+import type { ReactNode } from 'react'
+import { type Close, overlay, type Shown } from '../../../overlay/overlay'
+import { tr } from '../../../utils/translate'
+import { AssetGenImage } from '../../../widgets/asset_gen_image'
+import { VomoGradientBorderBox } from '../../../widgets/vomo_gradient_border_box'
+import { VomoIconButton } from '../../../widgets/vomo_icon_button'
+
+/** Tells what a bag held for the user. */
+export const showLuckyBagResult = (count: number): Shown<void> =>
+  overlay.show((close) => (count > 0 ? <Winning count={count} close={close} /> : <Losing close={close} />))
+
+interface FrameProps {
+  /** Size and ground. */
+  className: string
+  close: Close<void>
+  children: ReactNode
+}
+
+/** The frame of what pops up about lucky bags. */
+export const LuckyBagFrame = ({ className, close, children }: FrameProps) => (
+  <VomoGradientBorderBox
+    className={`flex flex-col items-center rounded-w-24 bg-linear-to-b px-24 text-center ${className}`}
+    line="inset-0 p-2 bg-linear-to-b from-white/30 to-transparent"
+  >
+    {children}
+    <VomoIconButton
+      icon="assets/images/ic_outline_close.webp"
+      label={tr('Close')}
+      isTinted
+      className="absolute end-12 top-12 size-24 text-white"
+      onClick={() => close()}
+    />
+  </VomoGradientBorderBox>
+)
+
+const Winning = ({ count, close }: { count: number; close: Close<void> }) => (
+  <LuckyBagFrame close={close} className="h-358 w-300 from-[#e8481f] to-[#ffc94d] pt-20 text-white">
+    <h2 className="font-semibold sp-20">{tr('Congratulations!')}</h2>
+    <div className="relative size-240">
+      <AssetGenImage src="assets/images/ic_lucky_bag_winning_gold.webp" className="size-full" />
+      <p className="absolute inset-x-0 bottom-0 flex items-center justify-center gap-4 font-semibold sp-18">
+        {tr('You got')}
+        <AssetGenImage src="assets/images/ic_others_coin.webp" className="size-20" />
+        <span dir="ltr">x{count}</span>
+      </p>
+    </div>
+    <p className="mt-12 text-[#6e1f0c] sp-12">{tr('The prize has been deposited in the wallet')}</p>
+  </LuckyBagFrame>
+)
+
+const Losing = ({ close }: { close: Close<void> }) => (
+  <LuckyBagFrame close={close} className="h-225 w-295 from-[#ffd768] to-[#fff6de] pt-20 text-[#6e1f0c]">
+    <h2 className="font-semibold sp-20">{tr('Oh~')}</h2>
+    <AssetGenImage src="assets/images/ic_lucky_bag_losing.webp" className="my-8 size-100" />
+    <p className="sp-14">{tr('Keep trying, luck will come next time!')}</p>
+  </LuckyBagFrame>
+)
