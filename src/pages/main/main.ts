@@ -1,5 +1,6 @@
 import { kpzManager } from '../../services/http/kpz_manager'
 import { iMManagerProvider } from '../../services/im/im_manager'
+import { pushManagerProvider } from '../../services/im/push_manager'
 import { longLinkManagerProvider } from '../../services/long_link/long_link_manager'
 import { voiceRoomConfigCacheProvider } from '../../services/room_manager/config/voice_room_config_cache'
 import { roomMicAreaStateControllerProvider } from '../../services/room_manager/mic_area/room_mic_area_state_controller'
@@ -15,6 +16,7 @@ import { faceListDataProProvider } from '../../widgets/emoji_picker/emoji_provid
 const services = [myUserInfoProvider, iMManagerProvider, longLinkManagerProvider, agoraRtcManagerProvider]
 /** What is only kept that long. */
 const states = [
+  pushManagerProvider,
   conversationListProvider,
   conversationUnreadCountProvider,
   roomMicAreaStateControllerProvider,

@@ -1,0 +1,45 @@
+import { pushNotifications } from '../../platform/push_notifications'
+import { StateObject } from '../../state/state_object'
+import { LinkHandle } from '../../utils/link_handle'
+import { Logger } from '../../utils/logger/logger'
+import { CommonApi } from '../api/common_api'
+import { authenticationUIDProvider } from '../state_manager/authentication_state'
+
+const ATTEMPTS = 3
+
+/** Has the phone show what comes while the application is closed, and follows the notification that is tapped. */
+export class PushManager extends StateObject<void> {
+  build(): void {
+    let endWaiting = () => {}
+    // Of several quick taps the last one counts.
+    const hear = (data: Readonly<Record<string, unknown>>) => {
+      endWaiting()
+      endWaiting = this.after(1000, () => follow(data))
+    }
+    this.onDispose(pushNotifications.onTap(hear))
+    void this.#register()
+  }
+
+  async #register() {
+    for (let attempt = 1; attempt <= ATTEMPTS; attempt++)
+      try {
+        await pushNotifications.register()
+        return Logger.network('im_push_register_status', `register success attempt=${attempt}`)
+      } catch (error) {
+        if (attempt === ATTEMPTS) Logger.network('im_push_register_failed', 'IM Push registration exception', error)
+      }
+  }
+}
+export const pushManagerProvider = PushManager.provider('pushManagerProvider')
+
+function follow({ ext, userID }: Readonly<Record<string, unknown>>): void {
+  try {
+    const { pushId, jumpUrl } = JSON.parse(`${ext}`)
+    Logger.network('im_push_notification', `clicked userID=${userID} pushId=${pushId}`)
+    const uid = Number(userID ?? authenticationUIDProvider().value) || 0
+    if (pushId) CommonApi.pushClick(uid, `${pushId}`).catch(() => {})
+    if (jumpUrl) LinkHandle.openUrlFromProvider(`${jumpUrl}`)
+  } catch (error) {
+    Logger.error('parse_error', `IM OnNotificationClicked parse error: ext=${ext}`, error)
+  }
+}
