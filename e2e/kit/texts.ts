@@ -3,7 +3,7 @@ import en from '../../src/translations/en.json'
 import id from '../../src/translations/id.json'
 import tr from '../../src/translations/tr.json'
 
-const tables: Record<string, Record<string, string>> = { en, ar, tr, id }
+const tables: Record<string, Record<string, unknown>> = { en, ar, tr, id }
 
 /** What the application shows for an English text. */
-export const textIn = (language: string) => (text: string) => tables[language]?.[text] ?? text
+export const textIn = (language: string) => (text: string) => `${tables[language]?.[text] ?? text}`

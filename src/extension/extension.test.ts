@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import arabic from '../translations/ar.json'
+import { tr, translation } from '../utils/translate'
 import {
   formatExpired,
   formatString,
@@ -124,4 +126,16 @@ test('a time in seconds is the same as in milliseconds', () => {
 test('local times and ISO times turn into each other', () => {
   expect(formatTimeString(formatUtcTime('2024-05-01 13:20'))).toBe('2024-05-01 13:20')
   expect(() => formatUtcTime('soon')).toThrow()
+})
+
+test('Arabic has a form for one, two, a few and many', () => {
+  translation.state = { language: 'ar', texts: arabic }
+  expect([1, 2, 3, 11, 100].map((days) => tr('{} Days', days))).toEqual([
+    'يوم واحد',
+    'يومان',
+    '3 أيام',
+    '11 يوم',
+    '100 يوم',
+  ])
+  translation.state = { language: 'en', texts: {} }
 })

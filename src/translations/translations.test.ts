@@ -6,6 +6,9 @@ const sources = Object.fromEntries(
   languages.map((language) => [language, readFileSync(`${import.meta.dirname}/${language}.json`, 'utf8')]),
 )
 const tables = Object.fromEntries(languages.map((language) => [language, JSON.parse(sources[language]!)]))
+/** All forms of a text. One and two may be said without the number. */
+const formsOf = (text: string | Record<string, string>): [form: string, text: string][] =>
+  typeof text === 'string' ? [['other', text]] : Object.entries(text)
 const keys = [...new Set(Object.values(tables).flatMap((table) => Object.keys(table)))]
 const holes = (text: string) => text.split('{}').length
 
@@ -13,11 +16,16 @@ const holes = (text: string) => text.split('{}').length
 const latin = new Set('VIP PK MVP BD GIF ID IP SMS UTC LV Lv Vomo Google Apple jpg png x'.split(' '))
 
 const faultOf = (language: string, key: string): string | undefined => {
-  const text = tables[language][key]
-  if (text === undefined) return language === 'en' ? undefined : 'is missing'
+  const texts = tables[language][key]
+  if (texts === undefined) return language === 'en' ? undefined : 'is missing'
+  return formsOf(texts)
+    .map(([form, text]) => faultIn(language, key, form, text))
+    .find(Boolean)
+}
+const faultIn = (language: string, key: string, form: string, text: string): string | undefined => {
   if (!text.trim()) return 'is empty'
-  if (holes(text) !== holes(key)) return 'has another number of {}'
-  if (language === 'en' && text === key) return 'is needless: the key itself is shown'
+  if (holes(text) !== holes(key) && !/one|two/.test(form)) return 'has another number of {}'
+  if (language === 'en' && text === key && tables.en[key] === text) return 'is needless: the key itself is shown'
   if (language === 'ar' && /[?;]|[\u0600-\u06FF],/.test(text)) return 'has left-to-right punctuation'
   const words: string[] = text.match(/[A-Za-z]+/g) ?? []
   if (language === 'ar' && words.some((word) => !latin.has(word))) return 'has Latin words'

@@ -5,7 +5,9 @@ import type arabic from '../translations/ar.json'
 export const Language = { en: 'en', ar: 'ar', tr: 'tr', id: 'id' } as const
 export type Language = (typeof Language)[keyof typeof Language]
 
-type Texts = Readonly<Record<string, string>>
+/** Where the number matters, a text has several forms. */
+type Forms = Partial<Record<Intl.LDMLPluralRule, string>> & { other: string }
+type Texts = Readonly<Record<string, string | Forms>>
 const tables = import.meta.glob<Texts>('../translations/*.json', { import: 'default' })
 
 /** The language on the screen, and its texts. */
@@ -22,8 +24,12 @@ export type Text = keyof typeof arabic
 
 /** An English text in the current language. Each value takes the place of one "{}". */
 export function tr(text: Text, ...values: readonly (string | number)[]): string {
+  const { language, texts } = translation.state
+  const found = texts[text] ?? text
+  const form =
+    typeof found === 'string' ? found : (found[new Intl.PluralRules(language).select(Number(values[0]))] ?? found.other)
   let i = 0
-  return (translation.state.texts[text] ?? text).replace(/\{\}/g, (hole) => `${values[i++] ?? hole}`)
+  return form.replace(/\{\}/g, (hole) => `${values[i++] ?? hole}`)
 }
 
 /** Keeps the order of numbers and signs, in Arabic too. */

@@ -36,7 +36,7 @@ export const MainTabBar = ({ index, onTap }: Props) => (
       >
         <AssetGenImage
           src={icon}
-          className="size-50 scale-80 transition-[scale] duration-150 group-active:scale-70 group-aria-[current=page]:scale-100"
+          className="size-50 scale-80 opacity-60 grayscale transition duration-150 group-active:scale-70 group-aria-[current=page]:scale-100 group-aria-[current=page]:opacity-100 group-aria-[current=page]:grayscale-0"
         />
         {label === 'Message' && <UnreadMessages />}
       </button>

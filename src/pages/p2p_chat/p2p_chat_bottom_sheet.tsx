@@ -44,7 +44,7 @@ export function P2PChatBottomSheet({ targetUID, isPanelOpen, setPanelOpen }: Pro
             maxLength={1000}
             placeholder={tr('Write a message')}
             aria-label={tr('Write a message')}
-            className="max-h-[3lh] sp-14 [&_textarea]:placeholder:text-white/20"
+            className="max-h-[3lh] sp-14 [&_textarea]:placeholder:text-white/60"
           />
         </div>
         {text.trim() ? (

@@ -30,7 +30,7 @@ export function VomoConversationRow({ avatar, name, time, preview, isPinned, onT
       <span className="flex min-w-0 grow flex-col">
         <span className="flex h-30 items-center justify-between gap-8">
           <span className="flex min-w-0 max-w-200 items-center gap-4 font-semibold sp-16">{name}</span>
-          <span className="shrink-0 text-white/40 sp-12">{time !== undefined && <Timeago time={time} />}</span>
+          <span className="shrink-0 text-white/60 sp-12">{time !== undefined && <Timeago time={time} />}</span>
         </span>
         <span className="flex h-20 items-center gap-3 text-white/60 sp-13">{preview}</span>
       </span>

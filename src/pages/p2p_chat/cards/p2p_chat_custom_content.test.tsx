@@ -131,12 +131,6 @@ test.each<[type: string, payload: object, place: string, ...opened: unknown[]]>(
     `${web('wallet/agent.html')}?language=en&digitalCurrency=1&to=record${bare}`,
   ],
   [
-    'TransferNoticeIMMsg',
-    { id: '7&to=/../#evil' },
-    'View payment information>',
-    `${web('wallet/payInfo.html')}?id=${encodeURIComponent('7&to=/../#evil')}&language=en`,
-  ],
-  [
     'transferAccounts',
     transfer,
     '20',

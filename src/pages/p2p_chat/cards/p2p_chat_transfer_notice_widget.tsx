@@ -2,7 +2,6 @@ import { envProvider } from '../../../config/env'
 import { formatNumberToThousands } from '../../../extension/ex_int'
 import { DigitalCurrency } from '../../../model/common/digital_currency'
 import { anyJson, int, or, real, record } from '../../../model/record'
-import { CommonUtils } from '../../../utils/common_utils'
 import { LinkHandle } from '../../../utils/link_handle'
 import { tr } from '../../../utils/translate'
 import { AssetGenImage } from '../../../widgets/asset_gen_image'
@@ -52,7 +51,7 @@ export function P2PChatTransferNoticeWidget({ payload, message }: CardProps<Tran
       </button>
       <button
         className="text-white/40 underline sp-12"
-        onClick={() => LinkHandle.openUrl(CommonUtils.changeToURL(payInfoUrl, { id: `${id}` }))}
+        onClick={() => LinkHandle.pushWebViewSheet(payInfoUrl, { id: `${id}` })}
       >
         {tr('View payment information>')}
       </button>

@@ -30,7 +30,7 @@ export function VomoHomePage() {
           index={tab}
           onIndexChange={setTab}
           className="me-auto h-48 ps-4"
-          tabClassName="h-full px-12 pb-4 text-white/30 sp-14 aria-selected:font-bold aria-selected:text-white/90 aria-selected:sp-24"
+          tabClassName="h-full px-12 pb-4 text-white/60 sp-14 aria-selected:font-bold aria-selected:text-white/90 aria-selected:sp-24"
           mark="h-7 w-32 rounded-full bg-linear-to-r from-[#ff4d4d] to-[#be4d2b]"
         />
         {!isAuditing && (

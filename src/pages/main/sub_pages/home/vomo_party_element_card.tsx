@@ -67,17 +67,17 @@ export const VomoPartyElementCard = memo(({ room }: { room: HomeListModel }) => 
       <span className="mx-12 mb-10 flex flex-col items-start gap-8 self-end">
         {room.thereOneLuckyBox && <AssetGenImage src="assets/images/ic_lucky_bag.webp" className="size-32" />}
         {room.isPk && <AssetGenImage src="assets/images/home_pk_icon.webp" alt="PK" className="h-20 w-32" />}
-        {!!audience?.length && <Audience users={audience} />}
-        <span className="flex w-full items-center gap-4">
-          <span dir="auto" className="grow truncate sp-14">
-            {room.title}
-          </span>
+        <span className="flex h-20 w-full items-center gap-4">
+          {!!audience?.length && <Audience users={audience} />}
           {room.hot !== null && (
             <>
-              <AssetGenImage src="assets/images/ic_others_fire.webp" className="size-14" />
+              <AssetGenImage src="assets/images/ic_others_fire.webp" className="ms-auto size-14" />
               <span className="sp-12">{room.hot}</span>
             </>
           )}
+        </span>
+        <span dir="auto" className="w-full truncate sp-14">
+          {room.title}
         </span>
       </span>
       {rocket && (

@@ -110,7 +110,7 @@ function ChatSheet({ roomId, firstShowEmoji = false, targetUserInfo: target, clo
               enterKeyHint="done"
               placeholder={tr('Write a message')}
               aria-label={tr('Write a message')}
-              className="max-h-[3lh] [&_textarea]:placeholder:text-black/20 sp-14"
+              className="max-h-[3lh] [&_textarea]:placeholder:text-black/60 sp-14"
               onChanged={(text) => {
                 draft.state = text
               }}
