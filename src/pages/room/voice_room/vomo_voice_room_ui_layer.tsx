@@ -25,7 +25,7 @@ export function VomoVoiceRoomUILayer({ roomId }: { roomId: string }) {
       <Boundary>
         <VomoDoublePKWidget roomId={roomId} />
       </Boundary>
-      <div className="mt-28 mb-8 shrink-0">
+      <div className="mt-4 mb-8 shrink-0">
         <Boundary>
           <VomoMicAreaWidget roomId={roomId} />
         </Boundary>

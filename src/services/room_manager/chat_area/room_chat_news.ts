@@ -1,10 +1,14 @@
 import { GamePartyModel } from '../../../model/home/game_party'
 import type { LongLinkMsg } from '../../../model/long_link/long_link_msg'
+import type { RocketGameModel } from '../../../model/room/rocket_game'
 import { RoomPublicScreenMsg, RoomScreenMsg } from '../../../model/room/room_chat'
 import { RoomClearnModel } from '../../../model/room/room_push'
 import { trName } from '../../../utils/global_text_decoration'
 import { isForMe, isMe, isOnlyForMe } from '../../long_link/addressee'
 import { jsonText } from '../../long_link/long_link_handler'
+import { deviceDataProvider } from '../../state_manager/device_data'
+import { myUserInfoProvider } from '../../state_manager/my_user_info'
+import { RocketNews } from '../rocket/room_rocket_controller'
 import { RoomState } from '../room_state'
 import { roomMsgProvider } from './room_msg'
 
@@ -20,6 +24,16 @@ const textEvents = [
   'RoomScreenLuckyBagReciveEvent',
 ]
 
+const itemEvents = [
+  'inRoomWelcomeContentEvent',
+  'RoomScreenExpressionEvent',
+  'LuckyWheelStartContent',
+  'LuckyWheelCancelContent',
+]
+
+/** The rocket is about to start. */
+const LAUNCH = 3
+
 /** Puts into the room's chat what is pushed for it. */
 export class RoomChatNews extends RoomState<void> {
   build(): void {
@@ -27,8 +41,7 @@ export class RoomChatNews extends RoomState<void> {
       this.hear(event, RoomScreenMsg, (item, message) => {
         if (isForMe(message)) this.#post(item.copyWith({ msg: item.msg.slice(0, LONGEST) }), message)
       })
-    for (const event of ['inRoomWelcomeContentEvent', 'RoomScreenExpressionEvent'])
-      this.hear(event, RoomScreenMsg, (item, message) => this.#post(item, message))
+    for (const event of itemEvents) this.hear(event, RoomScreenMsg, (item, message) => this.#post(item, message))
     this.hear('RoomSendGiftPublicScreenEvent', jsonText(RoomScreenMsg), (item, message) => this.#post(item, message))
     this.hear('RoomScreenImageEvent', RoomScreenMsg, (item, message) => {
       if (isForMe(message) && !isMe(item.from?.uid)) this.#post(item, message)
@@ -41,10 +54,21 @@ export class RoomChatNews extends RoomState<void> {
       if (isOnlyForMe(message))
         this.#post(new RoomScreenMsg({ msg, event: message.event, targetUid: `${party.uid}`, data: msg }), message)
     })
+    this.#hearRocket('RoomBigRocketStatusEvent', ({ showStatus }) => showStatus === LAUNCH)
+    this.#hearRocket('RoomBigRocketPrizeEvent', (rocket) =>
+      rocket.canShowRocket(myUserInfoProvider().value?.userBaseInfo.countryCode),
+    )
     this.hear('RoomScreenSystemClear', RoomClearnModel, (clear, message) => {
       roomMsgProvider(this.roomId).refresh()
       const msg = JSON.stringify(clear)
       this.#post(new RoomScreenMsg({ msg, event: message.event, targetUid: `${clear.uid}` }), message)
+    })
+  }
+
+  #hearRocket(event: string, isNews: (rocket: RocketGameModel) => boolean) {
+    this.hear(event, RocketNews, ({ msg: rocket }, message) => {
+      if (deviceDataProvider().state?.isVersionAuditing || !isNews(rocket)) return
+      this.#post(new RoomScreenMsg({ msg: '', event, data: rocket }), message)
     })
   }
 

@@ -1,6 +1,113 @@
-import type { ReactNode } from 'react'
+import { toAbbreviationString } from '../../../../../extension/ex_int'
+import type { AssetImage } from '../../../../../gen/assets'
+import { goldenRoomProvider } from '../../../../../services/room_manager/golden_room'
+import { roomUserRankListProvider } from '../../../../../services/room_manager/room_audience'
+import { roomInfoDataProvider } from '../../../../../services/room_manager/room_info_data'
+import { roomNetworkLatencyProvider } from '../../../../../services/room_manager/room_network_latency'
+import { roomHotProvider } from '../../../../../services/room_manager/room_values'
+import { hasNetworkProvider } from '../../../../../services/state_manager/has_network'
+import { useListen, useWatch } from '../../../../../state/use_state_object'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { Carousel } from '../../../../../widgets/carousel'
+import { VomoMultipleUserAvatar } from '../../../../../widgets/vomo_avatar'
+import { showRoomRank } from '../../../../rank/vomo_room_rank_page'
 
-/** Leads to the ranks of the room. */
-export function VomoVoiceRoomRankEntry(_: { roomId: string }): ReactNode {
-  return null
+interface Props {
+  roomId: string
+}
+
+const capsule = 'flex h-20 shrink-0 items-center gap-2 bg-white/10'
+
+/** How popular the room is, what was given here, how fast the network is, and who listens. */
+export function VomoVoiceRoomRankEntry({ roomId }: Props) {
+  const info = roomInfoDataProvider(roomId)
+  const room = useWatch(info).value?.detailInfo
+  const hot = useWatch(roomHotProvider())
+  const isGolden = useWatch(goldenRoomProvider(roomId))
+  useListen(hasNetworkProvider(), (hasNetwork) => hasNetwork && info.refresh())
+  return (
+    // It keeps its height, so that the seats stay where they are.
+    <div className={`flex h-24 shrink-0 items-center gap-6 font-medium sp-10 ${isGolden ? 'text-[#ffeb99]' : ''}`}>
+      {room && (
+        <>
+          <span
+            className={`${capsule} rounded-e-full bg-linear-to-r from-[#967a32b8] to-[#ac9553b8] ps-8 pe-8 rtl:bg-linear-to-l`}
+          >
+            <AssetGenImage src="assets/images/ic_others_fire.webp" className="size-12" />
+            {toAbbreviationString(hot)}
+          </span>
+          <Ranks roomId={roomId} week={room.roomGiftWeekVal} income={room.roomGiftIncomeVal ?? 0} />
+          <RoomNetworkLatencyView roomId={roomId} />
+          <Audience roomId={roomId} />
+        </>
+      )}
+    </div>
+  )
+}
+
+/** What was given in the room, in turn. A tap shows the rank of what is there. */
+const Ranks = ({ roomId, week, income }: Props & { week: number; income: number }) => (
+  <div className={`${capsule} w-80 rounded-full`}>
+    <Carousel isVertical autoplay={5000}>
+      <Rank
+        icon="assets/images/ic_room_rank.webp"
+        name={tr('Contribution Ranking')}
+        value={week}
+        onClick={() => showRoomRank(roomId, 0)}
+      />
+      <Rank
+        icon="assets/images/icon_profit_rank.webp"
+        name={tr('Profit Rank')}
+        value={income}
+        onClick={() => showRoomRank(roomId, 1)}
+      />
+    </Carousel>
+  </div>
+)
+
+interface RankProps {
+  icon: AssetImage
+  name: string
+  value: number
+  onClick: () => void
+}
+
+const Rank = ({ icon, name, value, onClick }: RankProps) => (
+  <button aria-label={`${name}: ${value}`} className="flex size-full items-center gap-4 px-6" onClick={onClick}>
+    <AssetGenImage src={icon} className="size-14" />
+    <span className="grow truncate text-start">{toAbbreviationString(value)}</span>
+    <AssetGenImage src="assets/images/icon_arrow_white.webp" matchTextDirection className="size-10" />
+  </button>
+)
+
+/** Nothing before the first measurement and while there is no network. */
+function RoomNetworkLatencyView({ roomId }: Props) {
+  const latency = useWatch(roomNetworkLatencyProvider(roomId))
+  return (
+    latency !== null && (
+      <span className={`${capsule} w-50 rounded-full px-6`}>
+        <span className="grow truncate text-center text-white">{latency}</span>
+        <span className="flex h-8 items-end gap-px text-white/60 *:w-2 *:rounded-full *:bg-current">
+          <i className="h-1/3" />
+          <i className="h-2/3" />
+          <i className="h-full" />
+        </span>
+      </span>
+    )
+  )
+}
+
+function Audience({ roomId }: Props) {
+  const top = useWatch(roomUserRankListProvider(roomId)).value
+  const avatars = top?.roomAudience.map(({ userBase }) => userBase.avatar) ?? []
+  return (
+    <button aria-label={`${tr('Users')}: ${top?.audienceCount ?? 0}`} className="reach ms-auto flex items-center gap-4">
+      {avatars.length > 0 && <VomoMultipleUserAvatar avatars={avatars} size={24} overlap={8} />}
+      <span className={`${capsule} rounded-s-full ps-8 pe-10`}>
+        <AssetGenImage src="assets/images/ic_user.webp" className="size-12" />
+        {toAbbreviationString(top?.audienceCount ?? 0)}
+      </span>
+    </button>
+  )
 }

@@ -1,0 +1,48 @@
+import type { ReactNode } from 'react'
+import { int, opt, record, text } from '../../../../../model/record'
+import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
+import { openUser } from '../../../../../utils/open_user'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { HtmlText } from '../../../../../widgets/html_text'
+import { VomoChatBubble } from '../../../../../widgets/vomo_chat_bubble'
+import type { ChatItemProps } from './chat_items'
+import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
+
+class LuckyBagNews extends record('LuckyBagNews', { msgAr: opt(text), goldCount: opt(int) }) {}
+
+const textOf = ({ msg, data }: ChatItemProps['message']) =>
+  (GlobalTextDecoration.isRightToLeft && LuckyBagNews.fromJson(data).msgAr) || msg
+
+/** Somebody has put a lucky bag into the room. */
+export const VomoLuckyBagMsgSenderItem = (props: ChatItemProps) => (
+  <LuckyBagBubble {...props}>
+    <HtmlText html={textOf(props.message)} />
+  </LuckyBagBubble>
+)
+
+/** Somebody has got coins from a lucky bag. */
+export function LuckyBagMsgReceiveItem(props: ChatItemProps) {
+  const { message } = props
+  const sender = Number(message.targetUid)
+  return (
+    <LuckyBagBubble {...props}>
+      <HtmlText html={textOf(message)} onLink={() => void (sender > 0 && openUser(sender))} />
+      <p dir="ltr" className="flex items-center gap-2 font-semibold text-[#ffb41e] sp-14">
+        <AssetGenImage src="assets/images/ic_others_coin.webp" className="size-24" />x
+        {LuckyBagNews.fromJson(message.data).goldCount ?? 0}
+      </p>
+    </LuckyBagBubble>
+  )
+}
+
+const LuckyBagBubble = ({ roomId, message: { from }, children }: ChatItemProps & { children: ReactNode }) =>
+  from && (
+    <VomoRoomChatUserInfoWidget roomId={roomId} user={from}>
+      <VomoChatBubble picture={from.bubble?.icon || from.bubble?.animationUrl} className="w-185 text-white/90 sp-12">
+        <div className="flex items-center gap-8">
+          <div className="min-w-0 grow">{children}</div>
+          <AssetGenImage src="assets/images/ic_lucky_bag.webp" className="size-40 shrink-0" />
+        </div>
+      </VomoChatBubble>
+    </VomoRoomChatUserInfoWidget>
+  )

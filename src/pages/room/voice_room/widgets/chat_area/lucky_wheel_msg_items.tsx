@@ -1,0 +1,54 @@
+import type { ReactNode } from 'react'
+import { int, record, text } from '../../../../../model/record'
+import { roomLuckyWheelProvider } from '../../../../../services/room_manager/lucky_wheel/room_lucky_wheel'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoChatBubble } from '../../../../../widgets/vomo_chat_bubble'
+import { showLuckyWheel } from '../lucky_wheel/vomo_room_lucky_wheel_base_dialog'
+import type { ChatItemProps } from './chat_items'
+import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
+
+class StartedWheel extends record('StartedWheel', { roomId: text, wheelId: int }) {}
+
+/** Somebody has started a lucky wheel, which others may join. */
+export function LuckyWheelStarMsgItem(props: ChatItemProps) {
+  const join = async () => {
+    const { roomId, wheelId } = StartedWheel.fromJson(JSON.parse(props.message.msg))
+    if (await roomLuckyWheelProvider(roomId).joinLuckyWheel(wheelId)) showLuckyWheel(roomId)
+  }
+  return (
+    <WheelBubble {...props}>
+      <div className="flex items-center gap-8">
+        <div className="flex w-116 flex-col items-start gap-8">
+          <p>
+            {tr('I started the ')} <LuckyWheel />
+          </p>
+          <button className="reach h-26 min-w-46 rounded-full bg-main-primary px-8 active:brightness-90" onClick={join}>
+            {tr('Join')}
+          </button>
+        </div>
+        <AssetGenImage src="assets/images/luckyWheelEntrance.webp" className="size-40" />
+      </div>
+    </WheelBubble>
+  )
+}
+
+/** Nobody has started the wheel in time. */
+export const LuckyWheelCloseMsgItem = (props: ChatItemProps) => (
+  <WheelBubble {...props}>
+    <p>
+      {tr('Due to the ')} <LuckyWheel /> {tr(" hasn't started for a long time, the event is closed.")}
+    </p>
+  </WheelBubble>
+)
+
+const LuckyWheel = () => <span className="text-[#17eaac]">{tr('Lucky Wheel')}</span>
+
+const WheelBubble = ({ roomId, message: { from }, children }: ChatItemProps & { children: ReactNode }) =>
+  from && (
+    <VomoRoomChatUserInfoWidget roomId={roomId} user={from}>
+      <VomoChatBubble picture={from.bubble?.icon || from.bubble?.animationUrl} className="w-185 text-white/90 sp-12">
+        {children}
+      </VomoChatBubble>
+    </VomoRoomChatUserInfoWidget>
+  )

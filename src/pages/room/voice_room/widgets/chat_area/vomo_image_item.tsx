@@ -1,0 +1,32 @@
+import { PictureStatus, reSendImageMsg } from '../../../../../services/room_manager/chat_area/room_picture'
+import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { tr } from '../../../../../utils/translate'
+import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import type { ChatItemProps } from './chat_items'
+import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
+
+/** A picture that a user has sent. Its author sees what becomes of it. */
+export function VomoImageItem({ roomId, message }: ChatItemProps) {
+  const { from, msg, status } = message
+  const isMine = from?.uid === authenticationUIDProvider().value
+  return (
+    from && (
+      <VomoRoomChatUserInfoWidget roomId={roomId} user={from}>
+        <div className="flex items-center gap-4">
+          {isMine && status === PictureStatus.sending && (
+            <i className="size-24 animate-spin rounded-full border-2 border-white/60 border-t-transparent" />
+          )}
+          {isMine && status === PictureStatus.failed && (
+            <VomoIconButton
+              icon="assets/images/btn_chat_resend.png"
+              label={tr('Resend')}
+              className="size-24"
+              onClick={() => reSendImageMsg(roomId, message)}
+            />
+          )}
+          {/^(https?|blob|file):/.test(msg) && <img alt="" src={msg} className="max-h-160 max-w-160 rounded-w-12" />}
+        </div>
+      </VomoRoomChatUserInfoWidget>
+    )
+  )
+}

@@ -1,0 +1,37 @@
+import { type RoomScreenMsg, SendRoomMsgRequest } from '../../../model/room/room_chat'
+import { Logger } from '../../../utils/logger/logger'
+import { RoomApi } from '../../api/room_api'
+import { TrafficAwareOssUploader } from '../../traffic_stats/traffic_aware_oss_uploader'
+import { roomMsgProvider } from './room_msg'
+
+/** What became of a picture of the user. */
+export const PictureStatus = { sending: 1, sent: 2, failed: 3 } as const
+
+/** Sends a picture of the user again that didn't reach the room. Its message has the address on the phone. */
+export async function reSendImageMsg(roomId: string, message: RoomScreenMsg): Promise<void> {
+  const show = (status: number) => roomMsgProvider(roomId).changeStatus(message.copyWith({ status }))
+  show(PictureStatus.sending)
+  try {
+    const picture = await readPicture(message.msg)
+    const { path } = await TrafficAwareOssUploader.upload(picture, 'room_chat_image_upload')
+    const request = new SendRoomMsgRequest({ event: 'RoomScreenImageEvent', roomId, data: path })
+    show((await RoomApi.sendRoomChatMsg(request)) ? PictureStatus.sent : PictureStatus.failed)
+  } catch (error) {
+    Logger.network('api_request_failed', 'room chat image upload error', error)
+    show(PictureStatus.failed)
+  }
+}
+
+const SMALLEST = { width: 720, height: 1080 }
+
+/** What moves goes as it is, everything else as a JPEG of a size for phones. */
+async function readPicture(address: string): Promise<Blob> {
+  const file = await (await fetch(address)).blob()
+  if (/\.(gif|webp)$/.test(address)) return file
+  const picture = await createImageBitmap(file)
+  const { width, height } = picture
+  const zoom = Math.min(1, Math.max(SMALLEST.width / width, SMALLEST.height / height))
+  const canvas = new OffscreenCanvas(Math.round(width * zoom), Math.round(height * zoom))
+  canvas.getContext('2d')!.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  return canvas.convertToBlob({ type: 'image/jpeg', quality: 0.9 })
+}
