@@ -42,17 +42,17 @@ export const LinkHandle = {
   enterOwnRoom: (isOpenBigWin = false): void =>
     LinkHandle.openUrl(`vomo:///main/show_game_play?openBigWin=${isOpenBigWin ? 1 : 0}`),
 
-  /** One of our own web pages, which have the language and a title bar of their own. */
-  openOwnPage(address: string, parameters: Readonly<Record<string, string>> = {}): void {
+  /** One of our own web pages, which have the language and a title bar of their own. Settles when it closes. */
+  openOwnPage(address: string, parameters: Readonly<Record<string, string>> = {}): Promise<unknown> {
     const url = CommonUtils.changeToURL(address, { language: translation.state.language, ...parameters })
-    void router.push(routes.BrowserPageRoute({ url, hiddenAppBar: true }))
+    return router.push(routes.BrowserPageRoute({ url, hiddenAppBar: true }))
   },
 
   /** What an invitation to become an agent, a host or a BD promises. */
   openInvitation({ id, type, channel, uid }: Invitation, from = 'imsysteminvite'): void {
     const inviter = channel !== 1 && { uid: `${uid ?? ''}` }
     const parameters = { id: `${id ?? ''}`, type: `${type}`, channel: `${channel}`, from, ...inviter }
-    LinkHandle.openOwnPage(envProvider().state.agentUrl, parameters)
+    void LinkHandle.openOwnPage(envProvider().state.agentUrl, parameters)
   },
 
   /** One of our own web pages over the lower half of the screen. Settles when it closes. */

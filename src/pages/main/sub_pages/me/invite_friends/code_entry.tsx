@@ -1,0 +1,86 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { overlay } from '../../../../../overlay/overlay'
+import { UserApi } from '../../../../../services/api/user_api'
+import { tellFailure } from '../../../../../utils/report_failure'
+import { serverNow } from '../../../../../utils/server_clock'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { useCountdown } from '../../../../../widgets/use_countdown'
+import { VomoGeneralDialog } from '../../../../../widgets/vomo_general_dialog'
+
+/** Whether the user now counts as invited by the one whose code it is. He is told. */
+async function bind(inviteCode: string): Promise<boolean> {
+  try {
+    const isBound = await overlay.loadingWhile(UserApi.inviteCodeRebind(inviteCode))
+    await VomoGeneralDialog.ask({
+      headline: isBound ? tr('Bind successfully') : tr('Invite code or ID error'),
+      confirm: tr('OK'),
+      cancel: '',
+      buttonAxis: 'vertical',
+    })
+    return isBound
+  } catch (error) {
+    tellFailure(error)
+    return false
+  }
+}
+
+interface Props {
+  /** Until when a code is taken, in milliseconds. */
+  end: number
+  /** A code was taken, or time is up. */
+  onOver: () => void
+}
+
+/** Takes the code of who has invited the user, as long as that is possible. */
+export function CodeEntry({ end, onOver }: Props) {
+  const { left } = useCountdown((end - serverNow()) / 1000)
+  const [code, setCode] = useState('')
+  const [isBound, setBound] = useState(false)
+  const isOver = isBound || !left
+  const tell = useEffectEvent(onOver)
+  useEffect(() => {
+    if (isOver) tell()
+  }, [isOver])
+  if (isOver) return null
+  return (
+    <form
+      className="flex flex-col items-start gap-16 py-4"
+      onSubmit={async (event) => {
+        event.preventDefault()
+        if (code.trim()) setBound(await bind(code.trim()))
+      }}
+    >
+      <p className="flex items-center gap-6 font-medium sp-14">
+        <span className="flex h-24 min-w-68 items-center justify-center gap-4 rounded-full bg-tips-warn/10 px-8 text-tips-warn tabular-nums sp-12">
+          <AssetGenImage src="assets/images/ic_invite_friends_countdown.webp" className="size-14" matchTextDirection />
+          <time>{formatLeft(left)}</time>
+        </span>
+        {tr('Enter Invite Code')}
+      </p>
+      <div className="flex h-48 w-full gap-12">
+        <input
+          value={code}
+          aria-label={tr('Invitation Code')}
+          placeholder={tr('Invitation Code')}
+          autoCapitalize="characters"
+          className="min-w-0 grow rounded-w-12 bg-main-gray px-16 text-black sp-14 placeholder:text-black/50"
+          onChange={({ target }) => setCode(target.value)}
+        />
+        <button
+          disabled={!code.trim()}
+          className="min-w-88 rounded-full bg-golden px-16 font-semibold text-on-gold sp-14 disabled:opacity-60"
+        >
+          {tr('Submit')}
+        </button>
+      </div>
+      <p className="text-white/60 sp-12">{tr('Fill in the invitation code to associate your friends')}</p>
+    </form>
+  )
+}
+
+const twoDigits = (value: number) => `${Math.trunc(value)}`.padStart(2, '0')
+
+/** Of more than a day, all hours count: 100000 seconds give 27:46:40. */
+export const formatLeft = (seconds: number): string =>
+  [seconds / 3600, (seconds / 60) % 60, seconds % 60].map(twoDigits).join(':')

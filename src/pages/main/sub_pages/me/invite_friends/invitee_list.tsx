@@ -1,0 +1,46 @@
+import { type ReactNode, useState } from 'react'
+import type { InviteInfo } from '../../../../../model/me/invite'
+import { openUser } from '../../../../../utils/open_user'
+import type { PagingController } from '../../../../../widgets/list_view/paging_controller'
+import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'
+import { tap } from '../../../../../widgets/tap'
+import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
+import { SearchBarWidget } from '../../../../../widgets/vomo_search_bar_widget'
+
+interface Props {
+  /** The list of those whose numbers hold a text. */
+  listOf: (searchKey: string) => PagingController<InviteInfo>
+  /** What is told of each. */
+  children: (record: InviteInfo) => ReactNode
+}
+
+/** Those whom the user has invited. A number finds one of them. */
+export function InviteeList({ listOf, children }: Props) {
+  const [searchKey, setSearchKey] = useState('')
+  return (
+    <>
+      <SearchBarWidget
+        digits={10}
+        className="mt-16 h-44 bg-main-gray text-black"
+        onChanged={(text) => text || setSearchKey('')}
+        onSubmitted={setSearchKey}
+      />
+      <VomoListView key={searchKey} list={listOf(searchKey)} className="pb-safe">
+        {(record) => (
+          <div
+            {...(record.invitedUid && tap(() => openUser(record.invitedUid!)))}
+            className="flex gap-16 border-b-[0.5px] border-white/10 p-16"
+          >
+            <VomoAvatarWidget avatar={record.avatar} size={60} />
+            <div className="flex min-w-0 grow flex-col items-start gap-8">
+              <span dir="auto" className="max-w-full truncate font-semibold sp-14">
+                {record.invitedNick}
+              </span>
+              {children(record)}
+            </div>
+          </div>
+        )}
+      </VomoListView>
+    </>
+  )
+}
