@@ -113,11 +113,15 @@ post('/api/user/logoff', {}, ({ user }) => {
 })
 
 const profile = { nick: text, gender: int, avatar: opt(text), birth: opt(text), signature: opt(text) }
+/** Hear that a user has changed. */
+export const profileNews: ((user: User) => void)[] = []
 for (const path of ['/api/user/complete', '/api/user/modifyUser'])
   post(path, profile, ({ user, nick, gender, avatar, birth, signature }) => {
     if (avatar) user.avatar = addressOf(avatar)
     if (birth) user.birth = Date.parse(birth)
-    return Object.assign(user, { nick, gender, userDesc: signature, userStatus: 'USER_STATUS_NORMAL' })
+    Object.assign(user, { nick, gender, userDesc: signature, userStatus: 'USER_STATUS_NORMAL' })
+    for (const hear of profileNews) hear(user)
+    return user
   })
 post('/api/user/modify/appLanguage', { appLanguage: text }, ({ appLanguage, user }) => {
   user.appLanguage = appLanguage

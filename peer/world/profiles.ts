@@ -1,8 +1,8 @@
 import { anyJson, get, int, list, now, onReset, post, table, text, type User } from '../peer'
-import { addressOf } from './accounts'
+import { addressOf, profileNews } from './accounts'
 import { worthOf } from './gift_wall'
 import { counts, seenBy, userOf, visit } from './relations'
-import { places, rooms } from './rooms'
+import { places, rooms, showSeats } from './rooms'
 
 const described = (user: User) => ({ ...counts(user), receiveGiftValue: worthOf(user.uid), userBaseInfo: user })
 get('/api/user/mine', {}, ({ user }) => described(user))
@@ -22,6 +22,11 @@ get('/api/user/homepage/get', { targetUid: int }, ({ targetUid, user }) => {
     userInRoomInfo: place?.info,
     roomInMicNum: ownRoom?.seats.filter((seat) => seat.roomUserBaseDto).length,
   }
+})
+
+profileNews.push(({ uid }) => {
+  const place = rooms.get(places.get(uid) ?? '')
+  if (place) showSeats(place)
 })
 
 interface Photo {

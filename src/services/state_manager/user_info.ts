@@ -2,6 +2,7 @@ import type { MeModel } from '../../model/me/me_model'
 import { AsyncStateObject } from '../../state/state_object'
 import { Logger } from '../../utils/logger/logger'
 import { UserApi } from '../api/user_api'
+import { myUserInfoProvider } from './my_user_info'
 
 /** Any user, one object for all who show them; null when the user can't be loaded. */
 export class UserInfo extends AsyncStateObject<MeModel | null> {
@@ -10,6 +11,11 @@ export class UserInfo extends AsyncStateObject<MeModel | null> {
   }
 
   async build(): Promise<MeModel | null> {
+    this.onDispose(
+      myUserInfoProvider().listen(({ value: me }) => {
+        if (me?.userBaseInfo.uid === this.uid) this.value = me
+      }),
+    )
     return (await this.#load('build')) ?? this.value ?? null
   }
 
