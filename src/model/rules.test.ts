@@ -82,6 +82,11 @@ test.each([
   expect(new RewardPackResourceVORewardPackResourceModel({ resourceId: 1, ...reward }).label).toBe(label),
 )
 
+test.each([0, 3, -5, 11])('a birthday is the same day everywhere if the server counts from UTC%d', (zone) => {
+  const birth = Date.UTC(1990, 4, 1) - zone * 3_600_000
+  expect(new BaseUserInfo({ uid: 7, nick: 'Ann', gender: 2, birth }).birthday).toBe('1990-05-01')
+})
+
 test('an album with room for more starts with a tile to add a photo', () => {
   const photo = new PrivatePhoto({ id: 5, uid: 1, photoUrl: '/a', status: 2, createTime: '', updateTime: '', sort: 3 })
   const tiles = (photoMaxAmount: number) =>

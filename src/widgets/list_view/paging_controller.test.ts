@@ -111,3 +111,13 @@ test('when a refresh fails, the list goes on as it was', async () => {
   await answer(rooms(3))
   expect([ids(), list.value?.next]).toEqual([[2, 3], undefined])
 })
+
+test('who is taken out leaves no gap, wherever the next page was', async () => {
+  await answer(rooms(1, 2), rooms(3, 4))
+  list.drop(2) // the server has 1, 3 | 4, 5 | 6 now
+  void list.more()
+  asked.shift() // of before
+  expect(asked).toMatchObject([{ page: 2, before: 4 }])
+  await answer(rooms(4, 5), rooms(6))
+  expect([ids(), list.value?.next]).toEqual([[1, 3, 4, 5, 6], undefined])
+})

@@ -1,0 +1,47 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, test } from 'vitest'
+import { peer } from '../../../../../services/api/with_peer'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { userInfoProvider } from '../../../../../services/state_manager/user_info'
+import { limited } from './edit_input_widget'
+
+const sent = () => peer.requests('/api/user/modifyUser').map(({ body }) => JSON.parse(body))
+beforeEach(() => myUserInfoProvider().future)
+
+test('changes that overlap are all kept, and a birthday stays where it is', async () => {
+  const me = myUserInfoProvider()
+  expect(await Promise.all([me.modifyUser({ nick: 'Anna' }), me.modifyUser({ signature: 'Hi' })])).toEqual([true, true])
+  expect(sent()).toMatchObject([
+    { nick: 'Anna', signature: 'I sing on Fridays', birth: '1985-01-01' },
+    { nick: 'Anna', signature: 'Hi', birth: '1985-01-01' },
+  ])
+})
+
+test('a refused change shows nowhere, and the next one goes on', async () => {
+  const me = myUserInfoProvider()
+  const card = userInfoProvider(1001)
+  card.listen()
+  await card.future
+  peer.script('/api/user/modifyUser', { code: 1000, message: 'Be kind' })
+  const [refused, saved] = await Promise.allSettled([me.modifyUser({ nick: 'Rude' }), me.modifyUser({ gender: 1 })])
+  expect([refused.status, saved.status]).toEqual(['rejected', 'fulfilled'])
+  expect(card.value?.userBaseInfo).toMatchObject({ nick: 'Ana', gender: 1 })
+})
+
+test('a change shows also when the profile can’t be read again', async () => {
+  const me = myUserInfoProvider()
+  peer.script('/api/user/mine', { code: 1000 })
+  await me.modifyUser({ nick: 'Anna' })
+  await me.modifyUser({ signature: 'Hi' })
+  expect(me.value?.userBaseInfo).toMatchObject({ nick: 'Anna', userDesc: 'Hi' })
+})
+
+test.each([
+  ['ab', 'abc', 'abc'],
+  ['abc', 'abcd', 'abc'],
+  ['abc', 'xabc', 'abc'],
+  ['', 'abcdef', 'abc'],
+  ['👨‍👩‍👧a', '👨‍👩‍👧ab', '👨‍👩‍👧ab'],
+])('a field for three signs with %j makes of %j %j', (before, after, taken) =>
+  expect(limited(before, after, 3)).toBe(taken),
+)

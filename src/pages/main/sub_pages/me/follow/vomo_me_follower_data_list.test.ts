@@ -1,0 +1,31 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { peer } from '../../../../../services/api/with_peer'
+import { follow } from '../../../../../services/state_manager/follow'
+import { pageHomeViewModelProvider } from '../page_home_view_model'
+import { vomoMeFollowerDataListProvider } from './vomo_me_follower_data_list'
+
+const everybody = Array.from({ length: 23 }, (_, i) => 1002 + i)
+
+test('who unfollows somebody in the middle still finds everybody else once', async () => {
+  for (const targetUid of everybody)
+    await peer.as(1001, 'POST /api/user/follow/following', { targetUid, isFollowing: true })
+  const list = vomoMeFollowerDataListProvider(true)
+  list.listen()
+  await list.future
+  expect(list.items).toHaveLength(20)
+  await follow(1005, false)
+  while (list.value?.next) await list.more()
+  expect(list.items.map(({ uid }) => uid).sort()).toEqual(everybody.filter((uid) => uid !== 1005))
+})
+
+test('followers and the homepage show whom one follows now, and the counts stay', async () => {
+  const followers = vomoMeFollowerDataListProvider(false)
+  const home = pageHomeViewModelProvider(1002)
+  for (const state of [followers, home]) state.listen()
+  await Promise.all([followers.future, home.future])
+  const { followerNum } = home.value!
+  await follow(1002, false)
+  expect(followers.items.find(({ uid }) => uid === 1002)?.followRelation).toBe('FOLLOW_FOLLOWERS')
+  expect(home.value).toMatchObject({ followerNum, userBaseInfo: { followRelation: 'FOLLOW_FOLLOWERS' } })
+})

@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest'
+import { formatLeft } from './code_entry'
+import { inUTC3 } from './invite_friends_details_page'
+
+test.each([
+  ['2026-12-21T04:51:00Z', '2026-12-21 07:51'],
+  ['2026-12-21T23:30:00+01:00', '2026-12-22 01:30'],
+  ['2026-12-21T04:51:00', '2026-12-21 04:51'],
+  ['2026-12-21 04:51:00', '2026-12-21 04:51'],
+  ['soon', ''],
+])('%s is %j in the zone of the server', (time, text) => expect(inUTC3(time)).toBe(text))
+
+test.each([
+  [9, '00:00:09'],
+  [93_784, '26:03:04'],
+])('%d seconds are left as %s', (seconds, text) => expect(formatLeft(seconds)).toBe(text))
