@@ -57,7 +57,9 @@ export function GiftFrame({ gift, isOwned, panelKey, panel }: Props) {
             loading="eager"
           />
         </Breathing>
-        <span className="w-full truncate px-8 text-center sp-12">{gift.name}</span>
+        <span dir="auto" className="w-full truncate px-8 text-center! sp-12">
+          {gift.name}
+        </span>
         <span className="flex items-center gap-2 text-white/60 sp-10">
           {gift.price > 0 && <AssetGenImage src="assets/images/ic_others_coin.webp" className="size-10" />}
           {gift.price > 0 ? gift.price : gift.price === 0 && tr('free')}

@@ -9,7 +9,7 @@ import {
 } from '../../services/room_manager/gift_panel/gift_receivers'
 import { roomOnlineUserCountProvider } from '../../services/room_manager/room_audience'
 import { useWatch } from '../../state/use_state_object'
-import { leftToRight, tr } from '../../utils/translate'
+import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
 import { VomoAvatarWidget } from '../vomo_avatar'
 
@@ -25,7 +25,7 @@ export function GiftTargetSelectorButton({ roomId }: { roomId: string }) {
   const [isOpen, setOpen] = useState(false)
   const button = useRef<HTMLButtonElement>(null)
 
-  const label = (target: GiftTarget, count: number) => `${tr(labels[target])} ${leftToRight(`(${count})`)}`
+  const label = (target: GiftTarget, count: number) => `${tr(labels[target])} (${count})`
   const openMenu = async () => {
     setOpen(true)
     const chosen = await overlay.show<GiftTarget>(

@@ -1,0 +1,80 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { SendRoomGiftRequest, SendType } from '../../../model/gift/room_gift'
+import { overlay } from '../../../overlay/overlay'
+import { RoomApi } from '../../api/room_api'
+import { isGivingProvider } from '../gift_panel/is_giving'
+import { comboButtonProvider } from './combo_button'
+
+const rose = new SendRoomGiftRequest({
+  targetUids: [1002],
+  sendType: SendType.single,
+  roomId: '500',
+  giftId: 101,
+  giftCount: 8,
+  giftSource: 1,
+  comboId: 'first',
+  comboCount: 1,
+  price: 1,
+  userBackpackId: null,
+})
+const success = { code: 200, message: '', data: 'first' }
+const send = vi.spyOn(RoomApi, 'sendGift')
+const sent = () => send.mock.calls.map(([{ giftId, comboId, comboCount }]) => `${giftId} ${comboId} ${comboCount}`)
+const button = () => comboButtonProvider('500')
+const tap = (times: number) => {
+  for (let i = 0; i < times; i++) button().tap()
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  send.mockReset().mockResolvedValue(success)
+  button().listen()
+  button().show(rose)
+})
+afterEach(() => void vi.useRealTimers())
+
+test('each tap counts once, in the order of the gifts', async () => {
+  tap(4)
+  await vi.advanceTimersByTimeAsync(150)
+  tap(1)
+  await vi.advanceTimersByTimeAsync(100)
+  expect(sent()).toEqual(['101 first 1', '101 first 4'])
+  tap(2)
+  button().show(rose.copyWith({ giftId: 102, comboId: 'second' }))
+  tap(1)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(sent().slice(2).sort()).toEqual(['101 first 2', '102 second 1'])
+})
+
+test('without an answer the next request waits, and nothing is sent twice', async () => {
+  let answer!: (reply: null) => void
+  send.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  tap(3)
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(sent()).toEqual(['101 first 1'])
+  answer(null)
+  await vi.advanceTimersByTimeAsync(300)
+  expect(sent()).toEqual(['101 first 1', '101 first 2'])
+})
+
+test('a refusal says why, and ends what is waiting', async () => {
+  send.mockResolvedValue({ code: 10003, message: 'Too few coins', data: null })
+  tap(5)
+  await vi.advanceTimersByTimeAsync(300)
+  expect(sent()).toHaveLength(1)
+  expect(overlay.state.toasts.map(({ content }) => content)).toEqual(['Too few coins'])
+})
+
+test('it stays while gifts arrive, and pop-ups wait as long', async () => {
+  await vi.advanceTimersByTimeAsync(4000)
+  button().combo()
+  await vi.advanceTimersByTimeAsync(4999)
+  expect([button().state?.isLeaving, isGivingProvider().state]).toEqual([undefined, true])
+  await vi.advanceTimersByTimeAsync(1)
+  button().combo()
+  tap(1)
+  expect([button().state?.isLeaving, sent()]).toEqual([true, []])
+  await vi.advanceTimersByTimeAsync(500)
+  expect([button().state, isGivingProvider().state]).toEqual([undefined, false])
+})

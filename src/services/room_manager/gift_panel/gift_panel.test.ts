@@ -1,0 +1,66 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import { GiftModel, TabGiftModel } from '../../../model/gift/gift'
+import { RoomApi } from '../../api/room_api'
+import '../../api/with_peer'
+import {
+  giftListProvider,
+  giftPageViewIndexProvider,
+  giftPanelSelectedStateProvider,
+  tabGiftListProvider,
+} from './gift_list'
+import { giftSendCountProvider, selectedGiftProvider } from './selected_gift'
+
+const gift = (id: number, more = {}) =>
+  GiftModel.dressUp.copyWith({ id, name: `${id}`, defaultGiftNum: id === 3 ? 99 : null, ...more })
+const gifts = (...ids: number[]) => ids.map((id) => gift(id))
+const tab = (tabId: number, giftInfoDTOS: GiftModel[], title = 'A') =>
+  new TabGiftModel({ tabId, tab: title, giftInfoDTOS })
+const range = (length: number, first = 0) => Array.from({ length }, (_, i) => first + i)
+
+function show(...tabs: TabGiftModel[]) {
+  for (const provider of [tabGiftListProvider, giftPageViewIndexProvider]) provider().listen()
+  tabGiftListProvider().value = tabs
+}
+
+test('each tab has its pages, also when two have the same title', () => {
+  show(tab(1, []), tab(2, gifts(...range(8))), tab(3, gifts(...range(9))), tab(4, gifts(...range(17)), 'B'))
+  const list = giftListProvider()
+  expect(list.state.tabKeepIndex).toEqual([0, 1, 2, 4])
+  expect([-1, 0, 1, 2, 3, 4, 6, 7].map((page) => list.findIndexFormTabs(page))).toEqual([-1, 0, 1, 2, 2, 3, 3, -1])
+  expect([8, 16, 17, null].map((id) => list.findTabBarIndexWithGiftId(id))).toEqual([5, 6, -1, -1])
+})
+
+test('a list that fails to load leaves the gifts there', async () => {
+  tabGiftListProvider().listen()
+  const before = await tabGiftListProvider().future
+  expect(before.at(-1)?.isBackpack).toBe(true)
+  vi.spyOn(RoomApi, 'tabGiftList').mockResolvedValueOnce([])
+  tabGiftListProvider().refresh()
+  expect(await tabGiftListProvider().future).toBe(before)
+})
+
+test('what was chosen stays chosen, or nothing is', () => {
+  const owned = (userBackpackId: number) => gift(1, { userBackpackId, amount: 2 })
+  show(tab(1, gifts(1, 2, 3)), TabGiftModel.backpack('Backpack', [owned(10), owned(11)]))
+  const selected = selectedGiftProvider('room:500')
+  const count = giftSendCountProvider('room:500')
+  for (const state of [selected, count]) state.listen()
+  expect([selected.state?.id, count.state]).toEqual([1, 1])
+
+  selected.set(gift(3))
+  expect(count.state).toBe(99)
+  count.set(7)
+  giftPageViewIndexProvider().show('backpack')
+  expect([selected.state?.userBackpackId, count.state, giftPanelSelectedStateProvider().state]).toEqual([10, 1, 1])
+  giftPageViewIndexProvider().show(0)
+  expect([selected.state?.id, count.state]).toEqual([3, 99])
+
+  count.set(7)
+  tabGiftListProvider().value = [tab(1, [gift(5), gift(3, { price: 20 })])]
+  expect([selected.state?.price, count.state]).toEqual([20, 7])
+  tabGiftListProvider().value = [tab(1, gifts(5))]
+  expect(selected.state).toBeUndefined()
+  selected.defaultSelected()
+  expect(selected.state?.id).toBe(5)
+})

@@ -1,0 +1,197 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, test, vi } from 'vitest'
+import { GiftModel, TabGiftModel } from '../../model/gift/gift'
+import { RoomMicModel } from '../../model/room/room_mic'
+import { overlay } from '../../overlay/overlay'
+import { RoomApi } from '../../services/api/room_api'
+import { peer } from '../../services/api/with_peer'
+import { meWallerDataProvider } from '../../services/payment/me_waller_data'
+import { comboButtonProvider } from '../../services/room_manager/combo/combo_button'
+import { giftPageViewIndexProvider, tabGiftListProvider } from '../../services/room_manager/gift_panel/gift_list'
+import {
+  giftCanSendSelfProvider,
+  selectedGiftUsersProvider,
+} from '../../services/room_manager/gift_panel/gift_receivers'
+import { isGivingProvider } from '../../services/room_manager/gift_panel/is_giving'
+import { giftSendCountProvider, selectedGiftProvider } from '../../services/room_manager/gift_panel/selected_gift'
+import { roomMicDataListProvider } from '../../services/room_manager/mic_area/room_mic_data_list'
+import { roomOnlineUserCountProvider } from '../../services/room_manager/room_audience'
+import { authenticationUIDProvider } from '../../services/state_manager/authentication_state'
+import { giftSendingProvider } from './gift_sending'
+import { VomoRechargeCoinsAlter } from './vomo_recharge_coins_alter'
+
+const ME = 1001
+const ROOM = '500'
+const PANEL = `room:${ROOM}`
+const tea = GiftModel.dressUp.copyWith({ id: 104, name: 'Tea', price: 5, isCombo: 1 })
+const ownTea = tea.copyWith({ userBackpackId: 7, amount: 3, isCombo: 2 })
+const tabs = [
+  new TabGiftModel({ tabId: 1, tab: 'Popular', giftInfoDTOS: [tea] }),
+  TabGiftModel.backpack('Backpack', [ownTea]),
+]
+
+vi.spyOn(RoomApi, 'tabGiftList').mockResolvedValue(tabs)
+const send = vi.spyOn(RoomApi, 'sendGift')
+const recharge = vi.spyOn(VomoRechargeCoinsAlter, 'show')
+const close = vi.fn()
+const users = () => selectedGiftUsersProvider(ROOM)
+const sending = (uid?: number) => giftSendingProvider(ROOM, uid)
+const toasts = () => overlay.state.toasts.map(({ content }) => content)
+
+/** Has users sit down, in the order of the seats. */
+async function seat(...uids: number[]) {
+  await roomMicDataListProvider(ROOM).future
+  const seats = uids.map((uid, position) => {
+    const userBase = { uid, nick: `${uid}`, gender: 1 }
+    return RoomMicModel.fromJson({
+      position,
+      isLock: false,
+      isMute: false,
+      roomUserBaseDto: { userBase, roomIdentity: 'ROOM_AUDIENCE' },
+    })
+  })
+  roomMicDataListProvider(ROOM).value = seats.length
+    ? seats
+    : [new RoomMicModel({ position: 0, isLock: false, isMute: false })]
+}
+
+beforeEach(async () => {
+  for (const spy of [send, recharge, close]) spy.mockReset()
+  send.mockResolvedValue({ code: 200, message: '', data: 'combo' })
+  recharge.mockResolvedValue()
+  overlay.dismissAll({ force: true })
+  overlay.state = { ...overlay.state, toasts: [] }
+  await authenticationUIDProvider().future
+  const states = [
+    tabGiftListProvider(),
+    giftPageViewIndexProvider(),
+    selectedGiftProvider(PANEL),
+    giftCanSendSelfProvider(),
+  ]
+  for (const state of [
+    ...states,
+    giftSendCountProvider(PANEL),
+    roomMicDataListProvider(ROOM),
+    comboButtonProvider(ROOM),
+  ])
+    state.listen()
+  await vi.waitFor(() => expect(peer.requests('/api/system/config/sendByOneself')).toHaveLength(1))
+  await seat(ME, 1002, 1003)
+  roomOnlineUserCountProvider(ROOM).listen()
+  roomOnlineUserCountProvider(ROOM).state = 20
+  meWallerDataProvider().listen()
+  await meWallerDataProvider().future
+  meWallerDataProvider().value = { ...meWallerDataProvider().value!, coin: 100 } as never
+  users().listen()
+})
+
+test.each<[string, () => unknown, number | undefined, object | string]>([
+  [
+    'everybody on a seat',
+    () => {},
+    undefined,
+    { sendType: 2, targetUids: [ME, 1002, 1003], price: 5, userBackpackId: null },
+  ],
+  [
+    'those but me',
+    () => {
+      giftCanSendSelfProvider().state = false
+      giftSendCountProvider(PANEL).set(10)
+    },
+    undefined,
+    { sendType: 2, targetUids: [1002, 1003], giftCount: 10 },
+  ],
+  ['one', () => users().choose('select'), undefined, { sendType: 1, targetUids: [ME] }],
+  [
+    'two, as they were picked',
+    () => {
+      users().choose('select')
+      for (const uid of [ME, 1003, 1002]) users().toggle(uid)
+    },
+    undefined,
+    { sendType: 6, targetUids: [1003, 1002] },
+  ],
+  ['everybody in the room', () => users().choose('all_room'), undefined, { sendType: 3, targetUids: null }],
+  ['the one of a card', () => {}, 1009, { sendType: 1, targetUids: [1009], giftSource: 1, comboId: '', comboCount: 1 }],
+  [
+    'one, from the backpack',
+    () => {
+      giftPageViewIndexProvider().show('backpack')
+      users().choose('select')
+    },
+    undefined,
+    { giftSource: 2, userBackpackId: 7 },
+  ],
+  [
+    'more than the backpack has',
+    () => {
+      giftPageViewIndexProvider().show('backpack')
+      giftSendCountProvider(PANEL).set(2)
+    },
+    undefined,
+    'not enough gift',
+  ],
+  [
+    'nobody',
+    () => users().toggle(ME) ?? users().toggle(1002) ?? users().toggle(1003),
+    undefined,
+    'no user to send gift',
+  ],
+  ['those who have stood up meanwhile', () => users().state && seat(), undefined, 'no user to send gift'],
+  [
+    'a friend who has stood up, but not his neighbours',
+    () => {
+      users().choose('select')
+      return seat(1002, 1003)
+    },
+    undefined,
+    'no user to send gift',
+  ],
+])('a gift for %s', async (_, choose, uid, outcome) => {
+  if (uid) for (const state of [selectedGiftProvider, giftSendCountProvider]) state(PANEL).listen()
+  await choose()
+  await Promise.all([sending(uid).send(close), sending(uid).send(close)])
+  expect(close).toHaveBeenCalled()
+  expect(isGivingProvider().state).toBe(typeof outcome === 'object')
+  if (typeof outcome === 'string') expect([send.mock.calls, toasts()]).toEqual([[], [outcome]])
+  else {
+    expect(send.mock.calls).toEqual([[expect.objectContaining(outcome)]])
+    expect(comboButtonProvider(ROOM).state?.combo.request).toMatchObject({ ...outcome, comboId: 'combo' })
+  }
+})
+
+test('who lacks coins finds the same choice after the recharge', async () => {
+  let end!: () => void
+  recharge.mockReturnValueOnce(new Promise((resolve) => (end = resolve)))
+  giftSendCountProvider(PANEL).set(7)
+  const road = sending().send(close)
+  expect([send.mock.calls.length, toasts()]).toEqual([0, ['not enough coin']])
+  expect([close.mock.calls.length, overlay.isShowing('gift_panel')]).toEqual([1, false])
+  end()
+  await road
+  expect([overlay.isShowing('gift_panel'), giftSendCountProvider(PANEL).state]).toEqual([true, 7])
+})
+
+test.each([
+  ['a refusal', { code: 10003, message: 'Too few coins', data: null }, ['Too few coins']],
+  ['a lost answer', null, []],
+])('%s closes the panel, and nothing waits any longer', async (_, reply, told) => {
+  send.mockResolvedValue(reply)
+  await sending().send(close)
+  expect([close.mock.calls.length, toasts(), isGivingProvider().state, sending().state]).toEqual([
+    1,
+    told,
+    false,
+    false,
+  ])
+  expect(comboButtonProvider(ROOM).state).toBeUndefined()
+})
+
+test('a notice leaves the panel open when the user turns it down', async () => {
+  send.mockResolvedValue({ code: 10203, message: 'The price has changed', data: null })
+  const road = sending().send(close)
+  await vi.waitFor(() => expect(overlay.isShowing('general_dialog')).toBe(true))
+  overlay.dismiss('general_dialog')
+  await road
+  expect([close.mock.calls.length, isGivingProvider().state, sending().state]).toEqual([0, false, false])
+})
