@@ -61,7 +61,9 @@ interface Person {
   quiet?: boolean;
 }
 
-function portrait(person: Person): Picture {
+/** The picture of one of the people, 100 units wide. */
+export function bust(name: string): string {
+  const person = people[name]!;
   const skin = skins[person.skin];
   const ink = mix(person.tint, '#1C1210', 0.75);
   const [behind, before] = hair[person.hair](person.tint);
@@ -83,10 +85,8 @@ function portrait(person: Person): Picture {
     path('M41 66L59 66L60 84Q50 92 40 84Z', lit(darker(skin, 0.16))) +
     path('M2 106Q4 86 36 80.500Q50 92 64 80.500Q96 86 98 106Z', lit(person.clothes)) +
     line('M36 80.500Q50 92.500 64 80.500', fade(lighter(person.clothes, 0.6), 0.8), 1.8);
-  return pic(100, 100,
-    rect(0, 0, 100, 100, 0, linear(60, ...person.ground)) + lamp(22, 16, 62, 52, color.white, 0.5) +
-      behind + (isWrapped ? '' : body) + face + before + (person.with ?? []).map((extra) => extras[extra]()).join(''),
-    { density: 2.6, quality: 82, limit: 15_000 });
+  return rect(0, 0, 100, 100, 0, linear(60, ...person.ground)) + lamp(22, 16, 62, 52, color.white, 0.5) +
+    behind + (isWrapped ? '' : body) + face + before + (person.with ?? []).map((extra) => extras[extra]()).join('');
 }
 
 const people: Record<string, Person> = {
@@ -173,7 +173,7 @@ const signs = {
 
 export default family('demo', 'page', {
   ...Object.fromEntries(Object.entries(signs).map(([sign, name]) => [`emoji/${sign.codePointAt(0)!.toString(16)}.webp`, square(60, emoji(name, 30, 30, 54))])),
-  ...Object.fromEntries(Object.entries(people).map(([name, person]) => [`faces/${name}.webp`, portrait(person)])),
+  ...Object.fromEntries(Object.keys(people).map((name) => [`faces/${name}.webp`, pic(100, 100, bust(name), { density: 2.6, quality: 82, limit: 15_000 })])),
   ...Object.fromEntries(Object.entries(rooms).map(([name, body]) => [`covers/${name}.webp`, pic(W, H, body, { density: 2.4, quality: 78, limit: 15_000 })])),
   ...Object.fromEntries(Object.entries(banners).map(([name, picture]) => [`banners/${name}.webp`, picture])),
   'levels/active.webp': square(18, emoji('high-voltage', 8, 9, 15)),
