@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { Kind } from '../../src/model/record'
 import type { ImConversation, ImElement, ImMessage, ImNews } from '../../src/services/im/im_sdk'
 import { push } from '../link'
-import { anyJson, bool, int, now, onReset, opt, refuse, rpc, table, text, users } from '../peer'
+import { anyJson, bool, int, now, onReset, opt, origin, refuse, rpc, table, text, users } from '../peer'
 import { firstMessages } from './first_messages'
 
 interface Message {
@@ -37,7 +37,8 @@ const talk = (me: string, other: string) =>
   messages.filter((message) => otherOf(me, message) === other && !side(`${me} ${other}`).deleted.has(message))
 
 const faceOf = (user: string) => {
-  const { avatar: faceUrl } = users.get(Number(user)) ?? {}
+  const isAssistant = ['10001', '10002', '10003'].includes(user)
+  const faceUrl = isAssistant ? `${origin}/demo/faces/${user}.webp` : users.get(Number(user))?.avatar
   return faceUrl ? { faceUrl } : {}
 }
 const seenBy = (me: string, { from, to, ...message }: Message): ImMessage => ({

@@ -1,6 +1,6 @@
 /** People and rooms of the local peer's little world. */
 import {
-  bars, bokeh, circle, coin, color, confetti, dice, down, ellipse, emoji, fade, family, lamp, linear, mix, path, pic, polygon, rays, rect, shadow, square, text, waves,
+  bars, bokeh, circle, coin, color, confetti, dice, down, ellipse, emoji, fade, family, icon, lamp, linear, mix, path, pic, polygon, rays, rect, shadow, square, text, waves,
   type Picture,
 } from '../kit';
 
@@ -171,7 +171,15 @@ const signs = {
   '🥳': 'partying-face', '🦁': 'lion', '🦅': 'eagle', '🦊': 'fox', '🧸': 'teddy-bear', '🪙': 'coin',
 };
 
+/** The accounts through which the servers write. */
+const assistants: Record<string, [icon: string, from: string, to: string]> = {
+  10001: ['wallet', '#FFC46B', '#D9791C'],
+  10002: ['users-three', '#8CC7FF', '#2F66E8'],
+  10003: ['chat-teardrop-dots', '#FF9CB8', '#C93A6A'],
+};
+
 export default family('demo', 'page', {
+  ...Object.fromEntries(Object.entries(assistants).map(([id, [sign, from, to]]) => [`faces/${id}.webp`, square(56, rect(0, 0, 56, 56, 0, linear(55, from, to)) + icon(sign, 28, 28, 32, color.white, 'fill'))])),
   ...Object.fromEntries(Object.entries(signs).map(([sign, name]) => [`emoji/${sign.codePointAt(0)!.toString(16)}.webp`, square(60, emoji(name, 30, 30, 54))])),
   ...Object.fromEntries(Object.keys(people).map((name) => [`faces/${name}.webp`, pic(100, 100, bust(name), { density: 2.6, quality: 82, limit: 15_000 })])),
   ...Object.fromEntries(Object.entries(rooms).map(([name, body]) => [`covers/${name}.webp`, pic(W, H, body, { density: 2.4, quality: 78, limit: 15_000 })])),

@@ -34,7 +34,11 @@ export function VomoLoginPage() {
         src="assets/images/bg_login_page.webp"
         className="absolute inset-0 size-full object-cover object-[50%_62%]"
       />
-      <AssetGenImage src="assets/images/appicon.webp" alt="Vomo" className="relative mt-[8.7cqh] size-78 rounded-w-24" />
+      <AssetGenImage
+        src="assets/images/appicon.webp"
+        alt="Vomo"
+        className="relative mt-[8.7cqh] size-78 rounded-w-24"
+      />
       <div className="relative mt-auto flex flex-col items-center pb-safe">
         <VomoLoginButton
           icon="assets/images/ic_account_google.webp"

@@ -59,7 +59,7 @@ function RelationEntrance({ uid }: { uid: number }) {
     if (entranceUrl) LinkHandle.openUrl(CommonUtils.changeToURL(entranceUrl, { language: translation.state.language }))
   }
   return (
-    <button className="absolute right-16 bottom-32 size-56" aria-label={levelName ?? tr('Relationship')} onClick={open}>
+    <button className="absolute end-16 bottom-32 size-56" aria-label={levelName ?? tr('Relationship')} onClick={open}>
       <VomoNetworkImage src={levelImageUrl} size={56} fit="contain" error={null} />
     </button>
   )

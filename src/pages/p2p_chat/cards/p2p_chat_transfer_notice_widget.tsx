@@ -31,7 +31,7 @@ export function P2PChatTransferNoticeWidget({ payload, message }: CardProps<Tran
   return (
     <div className="flex min-w-0 flex-col items-start gap-11 text-white">
       <button
-        className={`flex max-w-full flex-col gap-12 rounded-w-10 bg-linear-to-r p-11 text-start sp-12 rtl:bg-linear-to-l ${isCoins ? 'from-[#ff730f] to-[#eebe00]' : 'from-[#009992] to-[#1adeb0]'}`}
+        className={`flex w-274 max-w-full flex-col gap-12 rounded-w-10 bg-linear-to-r p-11 text-start sp-12 rtl:bg-linear-to-l ${isCoins ? 'from-[#ff730f] to-[#eebe00]' : 'from-[#009992] to-[#1adeb0]'}`}
         onClick={openWallet}
       >
         <span className="flex max-w-full items-center gap-10">
