@@ -1,27 +1,33 @@
 import { useEffect, useState } from 'react'
 import { roomInfoDataProvider } from '../../services/room_manager/room_info_data'
+import { authenticationUIDProvider } from '../../services/state_manager/authentication_state'
 import { userInfoProvider } from '../../services/state_manager/user_info'
 import { useWatch } from '../../state/use_state_object'
 import { LinkHandle } from '../../utils/link_handle'
 import { tr } from '../../utils/translate'
 import { pause } from '../../utils/wait'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { VomoRechargeCoinsAlter } from '../../widgets/gift_panel/vomo_recharge_coins_alter'
 import { VomoAvatarWidget } from '../../widgets/vomo_avatar'
 import { VomoIconButton } from '../../widgets/vomo_icon_button'
-import { recharge } from './use_web_page'
 
 /** What stands above a game: who invites, and the ways to help, friends and coins. */
 export function GameSurroundings({ roomId }: { roomId: string }) {
   const room = useWatch(roomId ? roomInfoDataProvider(roomId) : undefined)?.value
-  const owner = useWatch(room ? userInfoProvider(room.detailInfo.roomUid) : undefined)?.value?.userBaseInfo
+  const owner = useWatch(room ? userInfoProvider(room.detailInfo.roomUid) : undefined)?.value
+  const { value: me } = useWatch(authenticationUIDProvider())
+  const isSeller = owner?.userBaseInfo.isCoiner && owner.userBaseInfo.uid !== me
   const [isInvited, setIsInvited] = useState(true)
   return (
     <div className="relative isolate flex h-81 shrink-0 flex-col justify-end gap-4 pb-6 text-white">
       {owner && isInvited && (
         <div className="flex grow items-center gap-8 px-16">
           <AssetGenImage src="assets/images/invite_play_game.webp" className="absolute inset-0 -z-1 size-full" />
-          <VomoAvatarWidget avatar={owner.avatar} gender={owner.gender} size={37} />
-          <p dir="auto" className="grow truncate sp-12">{`${owner.nick} ${tr('invites you to play games')}`}</p>
+          <VomoAvatarWidget avatar={owner.userBaseInfo.avatar} gender={owner.userBaseInfo.gender} size={37} />
+          <p
+            dir="auto"
+            className="grow truncate sp-12"
+          >{`${owner.userBaseInfo.nick} ${tr('invites you to play games')}`}</p>
           <VomoIconButton
             icon="assets/images/ic_outline_close.webp"
             label={tr('Close')}
@@ -41,7 +47,7 @@ export function GameSurroundings({ roomId }: { roomId: string }) {
         <button
           className="flex h-28 w-95 items-center bg-size-[100%_100%] ps-28 text-start leading-tight font-medium sp-10"
           style={{ backgroundImage: 'url(assets/images/icon_game_b_recharge_off.webp)' }}
-          onClick={recharge}
+          onClick={() => void (isSeller ? VomoRechargeCoinsAlter.showCoiner(owner) : VomoRechargeCoinsAlter.show())}
         >
           {tr('Recharge Discount')}
         </button>

@@ -1,9 +1,8 @@
 import { useState } from 'react'
-import { envProvider } from '../../config/env'
 import { anyJson, opt, or, record, text } from '../../model/record'
 import { paymentStateProvider } from '../../services/state_manager/game_info_state'
 import { useListen } from '../../state/use_state_object'
-import { LinkHandle } from '../../utils/link_handle'
+import { VomoRechargeCoinsAlter } from '../../widgets/gift_panel/vomo_recharge_coins_alter'
 import { openOutside } from './app_links'
 import type { Asking, Commands } from './commands'
 import { type PageMessage, WebPage } from './web_page'
@@ -31,7 +30,7 @@ export function useWebPage({ commands, onReport, ...asking }: Options): WebPage 
     } else if (message.channel === 'page') onReport?.(PageReport.fromJson(JSON.parse(message.text)))
     else if (message.channel === 'link') void openOutside(message.text)
     else if (wishOf(message) === 'close') asking.close()
-    else if (wishOf(message) === 'recharge') recharge()
+    else if (wishOf(message) === 'recharge') void VomoRechargeCoinsAlter.show()
   })
   useListen(paymentStateProvider(), (count) => {
     page.tell('paymentCallerSuccess', `${count}`)
@@ -40,9 +39,6 @@ export function useWebPage({ commands, onReport, ...asking }: Options): WebPage 
   })
   return page
 }
-
-/** The half-height wallet, over whatever is there. */
-export const recharge = () => void LinkHandle.pushWebViewSheet(envProvider().state.walletHalfUrl)
 
 /** How the games of partners say two things, each on channels of its own. */
 const wishes: Readonly<Record<string, 'close' | 'recharge'>> = {

@@ -1,12 +1,14 @@
+import { lazyPage } from '../../../../router/lazy_page'
 import { CommonUtils } from '../../../../utils/common_utils'
 import { customerServiceUrl } from '../../../../utils/link_handle'
 import { tr, translation } from '../../../../utils/translate'
 
+const EmbeddedWebPage = lazyPage(async () => (await import('../../../browser/embedded_web_page')).EmbeddedWebPage)
+
 /** The way to our support. How it looks, and where it leads, is up to its own web page. */
 export const VomoCustomServiceWidget = () => (
-  <iframe
+  <EmbeddedWebPage
     title={tr('Customer service')}
-    src={CommonUtils.changeToURL(customerServiceUrl(), { language: translation.state.language })}
-    className="size-full"
+    url={CommonUtils.changeToURL(customerServiceUrl(), { language: translation.state.language })}
   />
 )

@@ -1,0 +1,62 @@
+/* What the house's own pages share: the language, a title bar for those that stand alone, coins and packages. */
+const query = new URLSearchParams(location.search)
+const language = query.get('language') ?? 'en'
+const arabic = {
+  Wallet: 'المحفظة',
+  'My coins': 'رصيد الكوينز',
+  'Top up': 'شحن',
+  'Add coins': 'أضف كوينز',
+  'Payment details': 'تفاصيل الدفع',
+  'Invite friends': 'ادعُ أصدقاءك',
+  'Share invitation': 'مشاركة الدعوة',
+  'User level': 'مستوى المستخدم',
+  'Customer service': 'خدمة العملاء',
+  Back: 'رجوع',
+  'Work with us': 'اعمل معنا',
+  Join: 'انضمام',
+  Records: 'السجل',
+  'Heads or tails': 'صورة أم كتابة',
+  Close: 'إغلاق',
+  Heads: 'صورة',
+  Tails: 'كتابة',
+  Toss: 'ارمِ العملة',
+  'More coins': 'المزيد من الكوينز',
+  'Recharge discount': 'خصم الشحن',
+  'Agent wallet': 'محفظة الوكيل',
+}
+const t = (text) => (language === 'ar' && arabic[text]) || text
+const number = (value) => Number(value).toLocaleString('en')
+const element = (html) => document.createRange().createContextualFragment(html).firstElementChild
+const safe = (text) => new Option(`${text ?? ''}`).innerHTML
+
+Object.assign(document.documentElement, { lang: language, dir: language === 'ar' ? 'rtl' : 'ltr' })
+if (language === 'ar') document.documentElement.style.setProperty('--direction', -1)
+document.title = t(document.title)
+addEventListener('DOMContentLoaded', async () => {
+  for (const one of document.querySelectorAll('[data-t]')) one.textContent = t(one.dataset.t || one.textContent)
+  if (!('bar' in document.body.dataset)) return
+  const bar = element(
+    `<header class="bar"><button aria-label="${t('Back')}">‹</button><h1>${safe(document.title)}</h1></header>`,
+  )
+  bar.querySelector('button').onclick = () => ask('close')
+  document.body.prepend(bar)
+  const { statusBarHeight } = JSON.parse(await ask('getAppInfo'))
+  bar.style.cssText = `height: ${56 + statusBarHeight}px; padding-top: ${statusBarHeight}px`
+})
+
+/** Shows what the user has, now and after each purchase. */
+window.showCoins = async (place) => {
+  const { data } = JSON.parse(await ask('apiCaller', { method: 'GET', url: '/api/revenue/purse' }))
+  place.textContent = number(data.coin)
+}
+/** Offers the packages of coins that can be bought. */
+window.showPackages = async (place, type = '') => {
+  const { list } = JSON.parse(await ask('paymentList', { type }))
+  for (const { id, coinAmount, dollarAmount } of list) {
+    const button = element(
+      `<button><i class="coin"></i><b>${number(coinAmount)}</b><span dir="ltr">$ ${(dollarAmount / 100).toFixed(2)}</span></button>`,
+    )
+    button.onclick = () => ask('paymentCaller', { skuID: id, coinAmount, type })
+    place.append(button)
+  }
+}
