@@ -1,5 +1,6 @@
 import { anyJson, or, record, text } from '../../model/record'
 import { otherApps } from '../../platform/other_apps'
+import { LinkHandle } from '../../utils/link_handle'
 import { type Text, tr } from '../../utils/translate'
 import { showCenterToast } from '../../widgets/vomo_toast'
 
@@ -22,6 +23,13 @@ export function convertIntentToScheme(link: string): string {
   const scheme = /scheme=([^;]+)/.exec(link)?.[1]
   const body = /intent:\/\/([^#]+)/.exec(link)?.[1]
   return scheme && body ? `${scheme}://${body}` : link
+}
+
+/** Follows a link in a page that leads out of the web. */
+export function followLink(link: string): void {
+  const target = link.startsWith('intent://') ? convertIntentToScheme(link) : link
+  if (/^https?:/.test(target)) LinkHandle.openUrl(target)
+  else void openOutside(target)
 }
 
 /** Opens a link in another application, if it is one of those that pages may open. */

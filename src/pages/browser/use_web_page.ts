@@ -3,7 +3,7 @@ import { anyJson, opt, or, record, text } from '../../model/record'
 import { paymentStateProvider } from '../../services/state_manager/game_info_state'
 import { useListen } from '../../state/use_state_object'
 import { VomoRechargeCoinsAlter } from '../../widgets/gift_panel/vomo_recharge_coins_alter'
-import { openOutside } from './app_links'
+import { followLink } from './app_links'
 import type { Asking, Commands } from './commands'
 import { type PageMessage, WebPage } from './web_page'
 
@@ -28,7 +28,7 @@ export function useWebPage({ commands, onReport, ...asking }: Options): WebPage 
       if (Object.hasOwn(commands, type))
         void commands[type]!(data, { ...asking, reply: (value, name = type) => reply(name, key, value) })
     } else if (message.channel === 'page') onReport?.(PageReport.fromJson(JSON.parse(message.text)))
-    else if (message.channel === 'link') void openOutside(message.text)
+    else if (message.channel === 'link') followLink(message.text)
     else if (wishOf(message) === 'close') asking.close()
     else if (wishOf(message) === 'recharge') void VomoRechargeCoinsAlter.show()
   })

@@ -10,6 +10,7 @@ import { UserApi } from '../../../services/api/user_api'
 import type { ImMessage } from '../../../services/im/im_sdk'
 import { roomManagerProvider } from '../../../services/room_manager/room_manager'
 import { StateObject } from '../../../state/state_object'
+import { LinkHandle } from '../../../utils/link_handle'
 import { P2PChatCustomContent } from './p2p_chat_custom_content'
 
 const NOTICE = '"[The current version is too low, please upgrade]"'
@@ -44,6 +45,7 @@ beforeEach(() => {
   for (const way of ['push', 'go'] as const)
     vi.spyOn(router, way).mockImplementation((to: unknown) => void opened.push(decodeURIComponent(`${to}`)) as never)
   vi.spyOn(roomManagerProvider(), 'tryEnterRoom').mockImplementation(async (...visit) => void opened.push(...visit))
+  vi.spyOn(LinkHandle, 'pushWebViewSheet').mockImplementation(async (...page) => void opened.push(...page))
   vi.spyOn(UserApi, 'agentGetDetailList').mockResolvedValue([])
 })
 afterEach(() => {
@@ -129,6 +131,13 @@ test.each<[type: string, payload: object, place: string, ...opened: unknown[]]>(
     { targetRole: 2 },
     '0',
     `${web('wallet/agent.html')}?language=en&digitalCurrency=1&to=record${bare}`,
+  ],
+  [
+    'TransferNoticeIMMsg',
+    { id: '7&to=/../#evil' },
+    'View payment information>',
+    envProd.payInfoUrl,
+    { id: '7&to=/../#evil' },
   ],
   [
     'transferAccounts',

@@ -10,16 +10,23 @@ import { SpUtil } from '../../../utils/sp_util'
 import { tr } from '../../../utils/translate'
 import { VomoTutorialMarkUtils } from '../../../utils/vomo_tutorial_mark_utils'
 import { friendRoomControllerProvider } from '../../main/sub_pages/home/friend_room_controller'
+import { useWantedGame, type WantedGame } from './use_wanted_game'
 import { VomoRoomBackgroundLayer } from './vomo_room_background_layer'
 import { askWayOut } from './vomo_room_exit_dialog'
 import { VomoRoomLayers } from './vomo_room_layers'
 import { VomoVoiceRoomUILayer } from './vomo_voice_room_ui_layer'
 
+interface Props extends WantedGame {
+  roomID: string
+}
+
 /** The room that the user is in, drawn in layers over its whole page. The room itself goes on without it. */
-export function VomoVoiceRoomPage({ roomID }: { roomID: string }) {
+export function VomoVoiceRoomPage({ roomID, ...wanted }: Props) {
   const page = usePage()
   useEffect(() => () => agoraChannelLifecycleControllerProvider.existing(roomID)?.onRoomDisposed(), [roomID])
   useEffect(() => showNewcomerAround(roomID), [roomID])
+
+  useWantedGame(roomID, wanted)
 
   const goOut = async () => {
     const way = await askWayOut()

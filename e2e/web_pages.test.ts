@@ -1,0 +1,84 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { open, peer } from './kit/open'
+
+const ANA = 1001
+const pageAt = (url: string) => `/main/app-web?url=${encodeURIComponent(url)}`
+const inFrame = (page: Page, title: string) => page.frameLocator(`iframe[title="${title}"]`)
+
+/** Puts a page where an address leads. */
+const serve = (page: Page, address: string, body: string) =>
+  page.route(`${address}**`, (route) => route.fulfill({ contentType: 'text/html', body }))
+
+const stranger = `<title>Win a phone</title><h1>Hello</h1><ol></ol>
+<script>
+  onmessage = () => document.querySelector('ol').append(document.createElement('li'))
+  const ask = (type, data) => {
+    const text = JSON.stringify({ type, data, key: '1' })
+    for (const to of [parent, top]) to.postMessage({ channel: 'vomoBridge', text }, '*')
+  }
+  ask('getUserInfo')
+  ask('apiCaller', { method: 'GET', url: '/api/revenue/purse' })
+  ask('paymentCaller', { skuID: 'coins_700', coinAmount: 700 })
+  ask('jumpNativePage', 'vomo:///main/me-vip')
+  ask('close')
+</script>`
+
+test('pages of others are shown, and learn and move nothing, not even inside of ours', async () => {
+  const page = await open(pageAt('https://evil.test/'), {
+    uid: ANA,
+    before: (page) => serve(page, 'https://evil.test', stranger),
+  })
+  await inFrame(page, 'Vomo').getByText('Hello').waitFor()
+  await page.getByRole('heading', { name: 'evil.test' }).waitFor()
+  await page.getByRole('button', { name: 'Open in browser' }).waitFor()
+
+  const ours = await open(pageAt(`${peer.origin}/policy.html`), {
+    uid: ANA,
+    before: (page) => serve(page, 'https://evil.test', stranger),
+  })
+  const policy = inFrame(ours, 'Privacy policy')
+  await policy.getByText('What we keep').waitFor()
+  await policy.locator('body').evaluate((body) => {
+    body.append(Object.assign(document.createElement('iframe'), { src: 'https://evil.test/' }))
+  })
+  await policy.frameLocator('iframe').getByText('Hello').waitFor()
+
+  for (const frame of [inFrame(page, 'Vomo'), policy.frameLocator('iframe')])
+    expect(await frame.locator('li').count()).toBe(0)
+  expect(peer.requests('/api/revenue/purse')).toEqual([])
+  await ours.getByRole('heading', { name: 'Privacy policy' }).first().waitFor()
+})
+
+test('an address that isn’t one of the web runs nothing', async () => {
+  const page = await open(pageAt('javascript:parent.document.body.append("Broken in")'), { uid: ANA })
+  await page.getByText('Unable to open URL').waitFor()
+  expect(await page.getByText('Broken in').count()).toBe(0)
+  expect(await page.locator('iframe').count()).toBe(0)
+})
+
+test('a game over a room goes on while other pages open above it, and closes itself', async () => {
+  const link = `vomo:///main/voice-room?roomId=500&gameUrl=${encodeURIComponent(`${peer.origin}/h5/game/`)}`
+  const way = `<script src="/h5/bridge.js"></script><button onclick="ask('jumpNativePage', '${link}')">Play</button>`
+  const page = await open(pageAt(`${peer.origin}/way`), {
+    uid: ANA,
+    before: (page) => serve(page, `${peer.origin}/way`, way),
+  })
+  await inFrame(page, 'Vomo').getByText('Play').tap()
+  const toss = inFrame(page, 'Game').getByRole('button', { name: 'Toss' })
+  await toss.tap()
+  await toss.tap()
+  expect(await page.locator('iframe').getAttribute('src')).toMatch(/roomId=500&language=en&token=.+&uid=/)
+
+  await inFrame(page, 'Game').getByRole('button', { name: 'More coins' }).tap()
+  await page.getByRole('dialog').last().locator('iframe').waitFor()
+  await page.touchscreen.tap(180, 60)
+  await page.getByRole('button', { name: 'Customer service' }).tap()
+  await inFrame(page, 'Vomo').getByText('WhatsApp').waitFor()
+  await page.getByRole('button', { name: 'Back' }).last().tap()
+  await inFrame(page, 'Game').getByText('2', { exact: true }).waitFor()
+
+  await inFrame(page, 'Game').getByRole('button', { name: 'Close' }).tap()
+  await expect.poll(() => page.locator('iframe').count()).toBe(0)
+  await page.getByRole('heading', { name: "Ana's room", exact: true }).waitFor()
+})

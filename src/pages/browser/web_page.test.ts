@@ -1,0 +1,117 @@
+// @vitest-environment jsdom
+import { afterEach, expect, test, vi } from 'vitest'
+import { envProvider } from '../../config/env'
+import { peer } from '../../services/api/with_peer'
+import { convertIntentToScheme } from './app_links'
+import { entryOf } from './entry_of'
+import { pageInfoOf } from './page_info'
+import { requestForPage } from './request_for_page'
+import { WebPage } from './web_page'
+
+const { webRootUrl } = envProvider().state
+
+afterEach(() => {
+  document.body.innerHTML = ''
+  vi.useRealTimers()
+})
+
+function show() {
+  const frame = document.body.appendChild(document.createElement('iframe'))
+  const page = new WebPage()
+  page.attach(frame)
+  const answer = vi.spyOn(frame.contentWindow!, 'postMessage').mockImplementation(() => {})
+  const say = (text: string, origin = webRootUrl, source: Window = frame.contentWindow!) =>
+    dispatchEvent(new MessageEvent('message', { source, origin, data: { channel: 'vomoBridge', text } }))
+  return { page, answer, say }
+}
+
+test('a page is answered where it came from, whatever the text', () => {
+  const { page, answer, say } = show()
+  page.tell('news', 1)
+  say('{}')
+  const text = '"); alert(1); ("\n\u2028</script>'
+  page.inbox.state?.reply('selectPicture', '"key', text)
+  expect(answer.mock.calls).toEqual([
+    [{ call: 'vomoBridgeCallback', values: ['selectPicture', '"key', text] }, webRootUrl],
+  ])
+})
+
+test.each([
+  ['a host that begins like ours', `${webRootUrl}.evil.test`],
+  ['another port', `${webRootUrl}1`],
+  ['a page without an origin', 'null'],
+])('%s is not heard', (_, origin) => {
+  const { page, answer, say } = show()
+  say('{}', origin)
+  page.tell('news', 1)
+  expect([page.inbox.state, page.state, answer.mock.calls]).toEqual([null, 'loading', []])
+})
+
+test('neither is another window of ours', () => {
+  const { page, say } = show()
+  say('{}', webRootUrl, window)
+  expect(page.inbox.state).toBeNull()
+})
+
+test.each<[string, string, (page: WebPage) => void, string]>([
+  ['never comes', webRootUrl, () => {}, 'failed'],
+  ['of ours comes without a word', webRootUrl, (page) => page.onLoad(webRootUrl), 'failed'],
+  ['of others comes', 'https://a.test/', (page) => page.onLoad('https://a.test/'), 'silent'],
+])('a page that %s is no longer waited for', (_, _address, load, condition) => {
+  vi.useFakeTimers()
+  const { page } = show()
+  load(page)
+  vi.advanceTimersByTime(20_000)
+  expect(page.state).toBe(condition)
+})
+
+test.each(['.evil.test/x', '@evil.test/x', '/../../x', '/%2e%2e/%2E%2E/x', '\\..\\..\\x', 'https://evil.test/'])(
+  'no page sends our login to "%s"',
+  async (url) => {
+    const fetch = vi.spyOn(globalThis, 'fetch')
+    expect(await requestForPage({ method: 'GET', url }, webRootUrl)).toMatchObject({ name: 'apiCallerError' })
+    expect(fetch).not.toHaveBeenCalled()
+    fetch.mockRestore()
+  },
+)
+
+test('a page sends signed requests, and hears of refusals', async () => {
+  const page = `${webRootUrl}/#/wallet?language=ar`
+  const param = { roomId: '500' }
+  const asked = await requestForPage({ method: 'get', url: '/api/lobby/lists', param }, page)
+  expect(asked).toMatchObject({ name: 'apiCaller', value: { code: 200 } })
+  peer.script('/api/gift/send', { code: 10003, message: 'Few coins' })
+  const refused = await requestForPage({ method: 'POST', url: '/api/gift/send', param, keys: 'params' }, page)
+  expect(refused).toMatchObject({ name: 'apiCallerError', value: { message: 'Few coins', response: { code: 10003 } } })
+  const [lists, gift] = [peer.requests('/api/lobby/lists')[0]!, peer.requests('/api/gift/send')[0]!]
+  const query = expect.stringContaining('roomId=500&language=ar')
+  expect([lists.query, gift.query, gift.body]).toEqual([query, query, '{}'])
+})
+
+const game = `${webRootUrl}/h5/game/`
+test.each([
+  [game, /^[^?]+\?token=[^&]+&uid=71001$/],
+  [`${game}?a=1`, /\?a=1&token=[^&]+&uid=71001$/],
+  [`${webRootUrl}/h5/ticket-game/`, /\?platAuthCode=[^&]+&platUserId=71001$/],
+  [`${webRootUrl}.evil.test/h5/game/`, /game\/$/],
+  [`${webRootUrl}/h5/wallet/`, /wallet\/$/],
+])('%s learns who plays, if it may', async (address, entry) => expect(await entryOf(address)).toMatch(entry))
+
+test('a game begins without a token when there is none', async () => {
+  peer.script('/game/token', { code: 1000 })
+  expect(await entryOf(game)).toBe(game)
+})
+
+test.each([
+  ['intent://send?text=hi#Intent;scheme=whatsapp;end', 'whatsapp://send?text=hi'],
+  ['intent://send?text=hi#Intent;end', 'intent://send?text=hi#Intent;end'],
+])('%s means %s', (link, meaning) => expect(convertIntentToScheme(link)).toBe(meaning))
+
+test.each([
+  ['{"title":"A"}', { title: 'A' }],
+  ['{', undefined],
+  ['[1]', undefined],
+  ['', undefined],
+])('an address that says %s about its page', (text, info) =>
+  expect(pageInfoOf(`https://a.test/?webviewinfo=${encodeURIComponent(text)}`)).toEqual(info),
+)
