@@ -5,6 +5,7 @@ import { book } from './wallet'
 
 const STATUS = { open: 0, running: 1, closed: 2, finished: 4 }
 const SPIN = 8_000
+const TIME_TO_START = 600_000
 
 interface Player {
   uid: number
@@ -70,6 +71,11 @@ post(
     join(wheel, user)
     wheels(roomId).wheel = byId(wheel.id).wheel = wheel
     announce(wheel, 'LuckyWheelStartContent', user)
+    setTimeout(() => {
+      if (wheels(roomId).wheel !== wheel || wheel.wheelStatus !== STATUS.open) return
+      callOff(wheel)
+      announce(wheel, 'LuckyWheelCancelContent', user)
+    }, TIME_TO_START).unref()
     return wheel
   },
 )
@@ -82,9 +88,12 @@ post('/api/wheel/joinLuckyWheel', { wheelId: int }, ({ wheelId, user }) => {
 post('/api/wheel/cancelLuckyWheel', { wheelId: int }, ({ wheelId, user }) => {
   const wheel = openWheel(wheelId)
   if (wheel.uid !== user.uid) refuse('This is not your wheel')
+  callOff(wheel)
+})
+function callOff(wheel: Wheel) {
   for (const { uid } of wheel.participantsInfos) book(uid, wheel.entryFee, 'Lucky wheel closed')
   close(wheel, STATUS.closed)
-})
+}
 function close(wheel: Wheel, status: number) {
   wheel.wheelStatus = status
   wheels(wheel.roomId).wheel = undefined

@@ -23,6 +23,7 @@ const layers: readonly Layer[] = [
   later(async () => (await import('./widgets/tips/agora_channel_lifecycle_tip_layer')).AgoraChannelLifecycleTipLayer),
   later(async () => (await import('./widgets/music/vomo_room_music_player_widget')).VomoRoomMusicPlayerWidget),
   later(async () => (await import('./widgets/rocket/vomo_rocket_game_layer')).VomoRocketGameLayer),
+  later(async () => (await import('./widgets/lucky_wheel/vomo_lucky_wheel_layer')).VomoLuckyWheelLayer),
   later(async () => (await import('./widgets/combo/vomo_voice_room_combo_button_layer')).VomoVoiceRoomComboButtonLayer),
 ]
 

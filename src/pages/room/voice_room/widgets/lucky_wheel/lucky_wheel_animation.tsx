@@ -1,0 +1,149 @@
+import { type RefObject, useEffect, useRef, useState } from 'react'
+import type { LuckyWheelResult, LuckyWheelUserInfo } from '../../../../../model/room/lucky'
+import { roomLuckyWheelProvider, WheelStatus } from '../../../../../services/room_manager/lucky_wheel/room_lucky_wheel'
+import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { units } from '../../../../../styles/units'
+import { isMotionReduced } from '../../../../../utils/motion'
+import { serverNow } from '../../../../../utils/server_clock'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { useSecondsLeft } from '../../../../../widgets/use_countdown'
+import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
+import { showWheelResult } from './luck_wheel_show_result_widget'
+
+interface Props {
+  roomId: string
+  wheel: LuckyWheelResult
+}
+const layer = 'pointer-events-none absolute inset-0 size-full'
+
+/** The wheel itself. It only acts out what the server has decided. */
+export function LuckyWheelAnimation({ roomId, wheel }: Props) {
+  const players = wheel.participantsInfos ?? []
+  const disc = useRef<HTMLDivElement>(null)
+  useSpin(disc, wheel)
+  return (
+    <div className="relative isolate size-300 shrink-0">
+      <AssetGenImage src="assets/images/lucky_wheel_base_down.webp" className={layer} />
+      <div ref={disc} className={`${layer} ${players.length === 1 ? '-rotate-90' : ''}`}>
+        <Disc players={players} />
+      </div>
+      <AssetGenImage src="assets/images/lucky_wheel_base_top.webp" className={layer} />
+      <Lights />
+      <AssetGenImage src="assets/images/lucky_wheel_base_Star.webp" className="absolute inset-80 size-140" />
+      <div className="absolute inset-0 m-auto flex size-140 items-center justify-center text-center font-bold text-[#d74304] sp-20">
+        <Hub roomId={roomId} wheel={wheel} players={players} />
+      </div>
+    </div>
+  )
+}
+
+/** Milliseconds for which the wheel turns. */
+const SPIN = 3000
+/** As long after its time, somebody's exit is still news. */
+const FRESH = 4000
+
+/** Who goes next: the server has named the moment for him. */
+const nextOf = (players: readonly LuckyWheelUserInfo[]) =>
+  players
+    .filter(({ disuseTimestamp }) => disuseTimestamp)
+    .toSorted((a, b) => a.disuseTimestamp! - b.disuseTimestamp!)[0]
+
+/** Turns the disc so that whoever goes next stands at the top at his time, on all phones alike. */
+function useSpin(disc: RefObject<HTMLDivElement | null>, wheel: LuckyWheelResult) {
+  const players = wheel.participantsInfos ?? []
+  const next = wheel.wheelStatus === WheelStatus.running ? nextOf(players) : undefined
+  const time = next?.disuseTimestamp ?? 0
+  useEffect(() => {
+    const left = time - serverNow()
+    if (!next || left < 0) return
+    const slice = 360 / players.length
+    const landing = 2 * 360 + 90 + slice / 2 - players.indexOf(next) * slice
+    const duration = isMotionReduced() ? 1 : SPIN
+    const spin = disc.current!.animate(
+      { rotate: ['0deg', `${landing}deg`] },
+      { duration, delay: left - duration, easing: 'ease-in-out', fill: 'both' },
+    )
+    void spin.finished.then(() => {
+      if (!disc.current || serverNow() > time + FRESH) return
+      const winner = players.length < 3 && (players.find((player) => player !== next) ?? next)
+      showWheelResult(winner || next, winner ? (wheel.commissionFee ?? 0) : undefined)
+    })
+  }, [next?.uid, time])
+}
+
+const colors = ['transparent', '#6718cf4d', '#ff67d14d']
+
+/** A slice for each player, with his face in the middle. */
+function Disc({ players }: { players: readonly LuckyWheelUserInfo[] }) {
+  const slice = 360 / players.length
+  const slices = players.map((_, i) => {
+    const color = i % 3 === 0 && i === players.length - 1 ? colors[1] : colors[i % 3]
+    return `${color} ${i * slice}deg ${(i + 1) * slice}deg`
+  })
+  return (
+    <div className="size-full rounded-full" style={{ background: `conic-gradient(from -90deg, ${slices})` }}>
+      {players.map(({ uid, avatar }, i) => {
+        const angle = ((180 + (i - 0.5) * slice) * Math.PI) / 180
+        return (
+          <span
+            key={uid}
+            className="absolute"
+            style={{ left: units(130 + 100 * Math.cos(angle)), top: units(130 + 100 * Math.sin(angle)) }}
+          >
+            <VomoAvatarWidget avatar={avatar} size={40} />
+          </span>
+        )
+      })}
+    </div>
+  )
+}
+
+/** Two rings of lamps, in turn. */
+function Lights() {
+  const [isOdd, setOdd] = useState(false)
+  useEffect(() => {
+    const timer = setInterval(() => setOdd((isOdd) => !isOdd), 1000)
+    return () => clearInterval(timer)
+  }, [])
+  return (
+    <AssetGenImage
+      src={isOdd ? 'assets/images/luckyWheellight1.webp' : 'assets/images/luckyWheellight.webp'}
+      className={layer}
+    />
+  )
+}
+
+/** What the user can do, in the middle of the wheel. */
+function Hub({ roomId, wheel, players }: Props & { players: readonly LuckyWheelUserInfo[] }) {
+  const me = authenticationUIDProvider().value
+  if (wheel.wheelStatus === WheelStatus.running) {
+    const isFirst = wheel.totalParticipateNumber === players.length
+    return isFirst && <SecondsToSpin time={nextOf(players)?.disuseTimestamp ?? 0} />
+  }
+  if (wheel.wheelStatus !== WheelStatus.open) return null
+  const button = 'size-100 rounded-full'
+  if (wheel.uid === me)
+    return (
+      <button className={button} onClick={() => void roomLuckyWheelProvider(roomId).starLuckyWheel()}>
+        {tr('Start')}
+      </button>
+    )
+  if (players.some(({ uid }) => uid === me))
+    return (
+      <p className="relative isolate flex h-50 w-180 shrink-0 items-center justify-center">
+        <AssetGenImage src="assets/images/lucky_wheel_base_waitting.webp" className="absolute inset-0 -z-1 size-full" />
+        <span className="bg-linear-to-b from-[#f9fc86] to-[#ffd130] bg-clip-text text-transparent">
+          {tr('Waiting')}
+        </span>
+      </p>
+    )
+  if (wheel.participatingNumber === wheel.canParticipateNumber) return null
+  return (
+    <button className={button} onClick={() => void roomLuckyWheelProvider(roomId).joinLuckyWheel()}>
+      {tr('Join')}
+    </button>
+  )
+}
+
+const SecondsToSpin = ({ time }: { time: number }) => useSecondsLeft(time - SPIN - 1000) || null
