@@ -105,7 +105,12 @@ test('a user signs in, enters a room, sits, writes and gives, and the room sees 
   await ana('POST', '/api/gift/send', { ...gift, comboId, comboCount: 2 })
   expect(await ana('GET', '/api/revenue/purse')).toMatchObject({ coin: 10_000 - 3 * 7 * 10 })
 
-  const given = ['roomScreenSendGiftComboEvent', 'RoomGiftStreamUpdateEvent', 'RoomBigRocketStatusEvent']
+  const given = [
+    'roomScreenSendGiftComboEvent',
+    'RoomSendGiftPublicScreenEvent',
+    'RoomGiftStreamUpdateEvent',
+    'RoomBigRocketStatusEvent',
+  ]
   await vi.waitFor(() =>
     expect(pushes.map(({ event }) => event)).toEqual([
       'RoomAudienceUpdateEvent',
@@ -120,7 +125,7 @@ test('a user signs in, enters a room, sits, writes and gives, and the room sees 
     payload: { micListInfo: { 2: { roomUserBaseDto: { userBase: { nick: 'Ana' } } } } },
   })
   expect(pushes[2]).toMatchObject({ event: 'RoomScreenMessageEvent', payload: { msg: 'Hello', from: { uid: 1001 } } })
-  expect(pushes[6]).toMatchObject({
+  expect(pushes[7]).toMatchObject({
     event: 'roomScreenSendGiftComboEvent',
     payload: { comboId, count: 3, totalGiftCount: 21 },
   })

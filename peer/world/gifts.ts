@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import gifts from '../files/demo/gifts.json'
 import { push } from '../link'
-import { get, int, list, opt, origin, post, refuse, table, text, users } from '../peer'
+import { get, int, list, opt, origin, post, refuse, table, text, type User, users } from '../peer'
 import { addCharm } from './charm'
 import { hang } from './gift_wall'
 import { scorePk } from './pk'
@@ -63,6 +63,12 @@ get('/api/backpack/list', {}, ({ user }) =>
 )
 get('/api/gift/info/lucky/list', {}, () => allGifts().filter(({ isLucky }) => isLucky))
 
+/** In the chat, a combo stays one line. */
+function writeOfGift(msgId: string, from: User, roomId: string, gift: object) {
+  const event = 'RoomSendGiftPublicScreenEvent'
+  push(`room:${roomId}`, event, JSON.stringify({ from, event, msg: JSON.stringify(gift) }), { msgId })
+}
+
 /** The steps and gifts of each combo so far. */
 const combo = table((_id: string) => ({ count: 0, totalGiftCount: 0 }))
 const FROM_BACKPACK = 2
@@ -115,6 +121,16 @@ post('/api/gift/send', order, ({ user, targetUids, ...sent }) => {
     targetUsers,
     comboId,
     isLuckyGift: gift.isLucky,
+  })
+  writeOfGift(comboId, user, roomId, {
+    targetUser: targetUsers,
+    giftIcon: gift.icon,
+    giftId,
+    giftNum: giftCount,
+    comboTimes: steps.count,
+    sendType: sent.sendType,
+    isCombo: steps.count > 1 ? 1 : 0,
+    receivingGiftsPeople: uids.length,
   })
   push(`room:${roomId}`, 'RoomGiftStreamUpdateEvent', { roomId, roomWeekVal: info.roomGiftWeekVal })
   fuelRocket(roomId, user, gold)

@@ -27,7 +27,7 @@ export function LuckyBagMsgReceiveItem(props: ChatItemProps) {
   return (
     <LuckyBagBubble {...props}>
       <HtmlText html={textOf(message)} onLink={() => void (sender > 0 && openUser(sender))} />
-      <p dir="ltr" className="flex items-center gap-2 font-semibold text-[#ffb41e] sp-14">
+      <p dir="ltr" className="flex w-fit items-center gap-2 font-semibold text-[#ffb41e] sp-14">
         <AssetGenImage src="assets/images/ic_others_coin.webp" className="size-24" />x
         {LuckyBagNews.fromJson(message.data).goldCount ?? 0}
       </p>

@@ -1,5 +1,6 @@
 import { toAbbreviationString } from '../../../../../extension/ex_int'
 import { DigitalCurrency } from '../../../../../model/common/digital_currency'
+import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
 import { type RoomUserInfo, UserRoomIdentity } from '../../../../../model/room/room_info'
 import { goldenRoomProvider } from '../../../../../services/room_manager/golden_room'
 import { charmStatusProvider } from '../../../../../services/room_manager/mic_area/charm_status'
@@ -68,7 +69,7 @@ export function VomoMicSeatWidget({ roomId, position, isLarge }: Props) {
           position + 1
         )}
       </div>
-      {hasCharm && <Charm value={user ? (charmValue ?? 0) : undefined} />}
+      {hasCharm && <Charm roomId={roomId} user={user?.userBase} value={charmValue ?? 0} />}
     </div>
   )
 }
@@ -96,18 +97,30 @@ function Badge({ roomId, user, number, className }: BadgeProps) {
   )
 }
 
+interface CharmProps {
+  roomId: string
+  user: BaseUserInfo | undefined
+  value: number
+}
+
 /** What the user was given. A free seat keeps the room for it, so that nothing moves when somebody sits down. */
-function Charm({ value }: { value: number | undefined }) {
+function Charm({ roomId, user, value }: CharmProps) {
   const isInDiamonds = useWatch(digitalCurrencyControllerProvider()) === DigitalCurrency.diamonds
+  const showSupporters = async () => {
+    const { VomoCharmDialog } = await import('../charm/vomo_charm_dialog')
+    if (user) VomoCharmDialog.show(roomId, user)
+  }
   return (
-    <div
-      className={`mt-2 flex h-14 items-center gap-3 rounded-w-7 bg-white/10 px-6 text-white/60 leading-none sp-9 ${value === undefined ? 'invisible' : ''}`}
+    <button
+      aria-label={`${tr('Charm')}: ${value}`}
+      className={`mt-2 flex h-14 items-center gap-3 rounded-w-7 bg-white/10 px-6 text-white/60 leading-none sp-9 ${user ? '' : 'invisible'}`}
+      onClick={showSupporters}
     >
       <AssetGenImage
         src={isInDiamonds ? 'assets/images/icon_me_diamond_new.webp' : 'assets/images/ic_charm_heart.webp'}
         className="size-10"
       />
-      {toAbbreviationString(value ?? 0)}
-    </div>
+      {toAbbreviationString(value)}
+    </button>
   )
 }
