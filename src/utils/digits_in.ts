@@ -4,3 +4,10 @@ export const digitsIn = (text: string, length: number): string =>
     .replace(/[٠-٩۰-۹]/g, (digit) => `${digit.charCodeAt(0) % 16}`)
     .replace(/\D/g, '')
     .slice(0, length)
+
+/** The digits of a phone number, without the code of its country where it was pasted with that. */
+export function nationalNumber(text: string, areaCode: string): string {
+  const digits = digitsIn(text, 20)
+  const code = /^\s*\+/.test(text) ? areaCode : /^\s*00/.test(text) ? `00${areaCode}` : undefined
+  return (code && digits.startsWith(code) ? digits.slice(code.length) : digits).slice(0, 12)
+}

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { CommonUtils } from './common_utils'
+import { nationalNumber } from './digits_in'
 import { VomoFileUtil } from './vomo_file_util'
 
 test.each([
@@ -26,4 +27,14 @@ test('parameters join those of an address', () => {
     ['b', 'ä/&'],
     ['c', '3'],
   ])
+})
+
+test.each([
+  ['555 0001', '5550001'],
+  ['+966 555 0001', '5550001'],
+  ['00966-555-0001', '5550001'],
+  ['966 555 0001', '9665550001'],
+  ['+١٢ ٣٤', '1234'],
+])('the phone number %s of a Saudi is %s', (text, digits) => {
+  expect(nationalNumber(text, '966')).toBe(digits)
 })

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { countries } from '../../model/country/countries'
 import { useWatch } from '../../state/use_state_object'
-import { digitsIn } from '../../utils/digits_in'
+import { nationalNumber } from '../../utils/digits_in'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
 import { supportedCountryProvider } from '../../widgets/country_selector/country_popup_provider'
@@ -48,7 +48,7 @@ export function VomoEnterPhonePage({ countryISOCode, isBind, isNeedPwd }: Props)
           autoComplete="tel-national"
           placeholder={tr('Phone Number')}
           className="min-w-0 grow self-stretch bg-transparent outline-none placeholder:text-white/40"
-          onChange={(event) => setPhone(digitsIn(event.target.value, 12))}
+          onChange={(event) => setPhone(nationalNumber(event.target.value, areaCode))}
         />
       </div>
       <VomoGoldButton disabled={phone.length < 7}>{tr('Next')}</VomoGoldButton>

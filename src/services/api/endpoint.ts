@@ -8,7 +8,9 @@ export type ApiRequest = Pick<HttpRequest, 'method' | 'path' | 'sending'> & {
   body?: object | null
   isOfPage?: boolean
 }
-let request: (given: ApiRequest) => Promise<HttpReply>
+let request = async (_: ApiRequest): Promise<HttpReply> => {
+  throw new Error('Nobody has imported the API client')
+}
 
 /** The API client connects itself: it sends facts of state objects, which are themselves loaded by endpoints. */
 export const connect = (client: typeof request) => {

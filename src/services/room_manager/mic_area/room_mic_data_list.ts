@@ -5,6 +5,7 @@ import { VomoPermissionManager } from '../../../utils/vomo_permission_manager'
 import { wait } from '../../../utils/wait'
 import { showCenterToast } from '../../../widgets/vomo_toast'
 import { RoomApi } from '../../api/room_api'
+import { longLinkRoomIdHandlerProvider } from '../../long_link/long_link_room_id_handler'
 import { authenticationUIDProvider } from '../../state_manager/authentication_state'
 import { myUserInfoProvider } from '../../state_manager/my_user_info'
 import { roomManagerProvider } from '../room_manager'
@@ -21,9 +22,11 @@ export const uidOn = (seat: RoomMicModel) => seat.roomUserBaseDto?.userBase.uid
 
 /** The mic seats of a room, as the server last told them. */
 export class RoomMicDataList extends AsyncRoomState<Seats> {
+  #endCheck = () => {}
+
   /** After an own action too: what others do at the same moment may come later. */
   async build(): Promise<Seats> {
-    this.after(5000, () => void this.refreshNow())
+    this.#checkLater()
     this.hear('RoomMicUpdateEvent', RoomMicListModel, ({ micListInfo }) => this.refresh(micListInfo))
     this.onDispose(
       myUserInfoProvider().listen(({ value: me }, { value: before }) => {
@@ -133,11 +136,17 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     return RoomApi.inviteUpMic(this.roomId, uid)
   }
 
-  /** The answer to a change says less than the seats, which are loaded anew. */
+  /** The seats come by a push, which the answer says less than. Without a link they are asked for. */
   async #change<T>(reply: Promise<T>): Promise<T> {
     await reply
-    this.invalidate()
+    if (longLinkRoomIdHandlerProvider(this.roomId).state) this.#checkLater()
+    else this.invalidate()
     return reply
+  }
+
+  #checkLater() {
+    this.#endCheck()
+    this.#endCheck = this.after(5000, () => void this.refreshNow())
   }
 
   async micAdjust(micType: number): Promise<boolean> {
