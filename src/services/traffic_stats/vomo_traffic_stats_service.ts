@@ -1,4 +1,5 @@
 import { files } from '../../platform/files'
+import type { End } from '../../state/notifier'
 import { StateObject } from '../../state/state_object'
 import { Logger } from '../../utils/logger/logger'
 import { SpUtil } from '../../utils/sp_util'
@@ -20,6 +21,7 @@ export class VomoTrafficStatsService extends StateObject<null> {
   #reports = 0
 
   build(): null {
+    this.onDispose(countPictures())
     this.every(KEEPING, () => void this.#keep())
     this.every(REPORTING, () => void this.reportNow())
     return null
@@ -102,3 +104,13 @@ export class VomoTrafficStatsService extends StateObject<null> {
 export const vomoTrafficStatsServiceProvider = VomoTrafficStatsService.provider('vomoTrafficStatsServiceProvider', {
   keepAlive: true,
 })
+
+/** The browser fetches them by itself, and tells of those that didn't come from its cache. */
+function countPictures(): End {
+  const observer = new PerformanceObserver((list) => {
+    for (const { name, initiatorType, transferSize } of list.getEntries() as PerformanceResourceTiming[])
+      if (initiatorType === 'img' && transferSize > 0) trafficStatsStore.recordDownload('image', transferSize, name)
+  })
+  observer.observe({ type: 'resource' })
+  return () => observer.disconnect()
+}

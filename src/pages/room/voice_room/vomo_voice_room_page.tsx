@@ -9,7 +9,6 @@ import { agoraChannelLifecycleControllerProvider } from '../../../services/room_
 import { SpUtil } from '../../../utils/sp_util'
 import { tr } from '../../../utils/translate'
 import { VomoTutorialMarkUtils } from '../../../utils/vomo_tutorial_mark_utils'
-import { friendRoomControllerProvider } from '../../main/sub_pages/home/friend_room_controller'
 import { useWantedGame, type WantedGame } from './use_wanted_game'
 import { VomoRoomBackgroundLayer } from './vomo_room_background_layer'
 import { askWayOut } from './vomo_room_exit_dialog'
@@ -33,7 +32,6 @@ export function VomoVoiceRoomPage({ roomID, ...wanted }: Props) {
     if (way === 'keep') page.close()
     if (way !== 'exit') return
     void roomManagerProvider().state?.leave()
-    friendRoomControllerProvider.existing()?.invalidate()
   }
   useBackGuard(goOut)
 

@@ -5,6 +5,7 @@ import { CommonApi } from '../../api/common_api'
 import { TokenApi } from '../../api/token_api'
 import { authenticationUIDProvider } from '../../state_manager/authentication_state'
 import { ifOnline } from '../../state_manager/has_network'
+import { lifecycleStateProvider } from '../../state_manager/lifecycle_state'
 import { inTime, persist } from './agora_config'
 import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
 import { measureVoice } from './measure_voice'
@@ -37,6 +38,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
 
   build(): ConnectionState {
     this.onDispose(() => void this.leaveRoom())
+    this.onDispose(lifecycleStateProvider().listen((state) => state === 'detached' && void this.leaveChannel()))
     return 'disconnected'
   }
 

@@ -49,10 +49,16 @@ export function VomoSeatFigure({ controller, seat, free, size, className, muteMa
         }}
       >
         {user && !isMute && <VomoMicRipple user={user} />}
-        {user && <VomoAvatarWidget avatar={user.avatar} gender={user.gender} frame={user.avatarWidget} size={size} />}
-        {user && isMute && (
-          <AssetGenImage src="assets/images/ic_mic_mute.webp" className={`absolute z-1 ${muteMark}`} />
+        {user && (
+          <VomoAvatarWidget
+            avatar={user.avatar}
+            gender={user.gender}
+            frame={user.avatarWidget}
+            frameScale={1.3}
+            size={size}
+          />
         )}
+        {isMute && <AssetGenImage src="assets/images/ic_mic_mute.webp" className={`absolute z-1 ${muteMark}`} />}
       </span>
       <SeatEffects of={controller} />
     </button>
