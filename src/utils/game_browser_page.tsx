@@ -1,6 +1,7 @@
 import { overlay } from '../overlay/overlay'
 import { lazyPage } from '../router/lazy_page'
 import { roomManagerProvider } from '../services/room_manager/room_manager'
+import { CommonUtils } from './common_utils'
 import { translation } from './translate'
 
 const TAG = 'game_Browser_Page_Tag'
@@ -21,9 +22,8 @@ export const GameBrowserPage = {
   /** Opens a game that wants to know the room and the language. */
   showGameBrowser(url: string, roomId?: string): void {
     const values = { roomId: roomManagerProvider().currentRoomID, language: translation.state.language }
-    const filled = url.replace(/\$\{(roomId|language)\}/g, (_, name: keyof typeof values) => values[name])
     const query = `roomId=${values.roomId}&language=${values.language}`
-    GameBrowserPage.show(`${filled}${url.includes('?') ? '&' : '?'}${query}`, { roomId })
+    GameBrowserPage.show(`${CommonUtils.fillIn(url, values)}${url.includes('?') ? '&' : '?'}${query}`, { roomId })
   },
 
   /** Opens a game at exactly this address. */

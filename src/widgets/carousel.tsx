@@ -1,5 +1,6 @@
 import {
   Children,
+  isValidElement,
   type KeyboardEvent,
   type PointerEvent,
   type ReactNode,
@@ -28,7 +29,10 @@ interface Props {
   children: ReactNode
 }
 
-/** Slides in an endless round, over the size that its parent gives it. A single one stands still. */
+/**
+ * Slides in an endless round, over the size that its parent gives it. A single one stands still.
+ * When others come or go, the one that is seen stays, by its `key`.
+ */
 export function Carousel({
   index = 0,
   onIndexChange,
@@ -39,6 +43,7 @@ export function Carousel({
   children,
 }: Props) {
   const given = Children.toArray(children)
+  const keys = given.map((slide) => (isValidElement(slide) ? slide.key : null))
   const slides = showsNeighbours && given.length === 2 ? [...given, ...given] : given
   const count = slides.length
   const indexOf = (position: number) => ((Math.round(position) % given.length || 0) + given.length) % given.length
@@ -56,6 +61,7 @@ export function Carousel({
     isDragging?: boolean
   } | null>(null)
   const [current, setCurrent] = useState(index)
+  const seen = useRef<string | null>(null)
   const near = [current - 1, current, current + 1].map((slide) => (slide + count) % count)
   const [built, setBuilt] = useState(near)
   if (!near.every((slide) => built.includes(slide))) setBuilt([...new Set([...built, ...near])])
@@ -103,9 +109,13 @@ export function Carousel({
   }
 
   useLayoutEffect(() => {
-    stand(count && Math.min(current, given.length - 1))
+    const place = keys.indexOf(seen.current)
+    stand(place < 0 ? count && Math.min(current, given.length - 1) : place)
     if (count) tell(position.current)
-  }, [given.length])
+  }, [keys.join()])
+  useLayoutEffect(() => {
+    seen.current = keys[current] ?? null
+  })
   useEffect(() => {
     const way = index - indexOf(position.current)
     if (way) go(position.current + way, Math.abs(way) > 1)
@@ -166,7 +176,7 @@ export function Carousel({
     >
       {slides.map((slide, i) => (
         <div
-          key={i}
+          key={`${keys[i % given.length]}${i < given.length}`}
           inert={i % given.length !== current}
           className={`absolute inset-0 mx-auto ${showsNeighbours ? 'w-4/5' : ''}`}
         >

@@ -48,6 +48,7 @@ import {
 import { agoraChannelLifecycleControllerProvider } from './rtc/agora_channel_lifecycle_controller'
 import { agoraRtcManagerProvider } from './rtc/agora_rtc_manager'
 import { sayHello } from './say_hello'
+import { vomoRoomPendantControllerProvider } from './vomo_room_pendant_controller'
 
 class Lobby extends record('Lobby', { status: or(int, 0), lobbyType: or(int, 1) }) {}
 
@@ -73,6 +74,7 @@ const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
   roomChatDraftProvider,
   roomScreenSilentProvider,
   functionGameControllerProvider,
+  vomoRoomPendantControllerProvider,
   roomRocketControllerProvider,
   luckyBagListProvider,
   roomVehicleControllerProvider,

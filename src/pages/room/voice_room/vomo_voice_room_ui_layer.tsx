@@ -25,19 +25,21 @@ export function VomoVoiceRoomUILayer({ roomId }: { roomId: string }) {
       <Boundary>
         <VomoDoublePKWidget roomId={roomId} />
       </Boundary>
-      <div className="mt-4 mb-8 shrink-0">
+      <div className="mt-10 mb-8 shrink-0">
         <Boundary>
           <VomoMicAreaWidget roomId={roomId} />
         </Boundary>
       </div>
-      <div className={`min-h-0 grow transition-opacity duration-200 ${isWriting ? 'opacity-0' : ''}`}>
+      <div className={`relative min-h-0 grow transition-opacity duration-200 ${isWriting ? 'opacity-0' : ''}`}>
         <VomoChatArea roomId={roomId} showClearButton />
+        <div className="pointer-events-none absolute end-0 top-40 bottom-8 flex w-70 flex-col justify-end">
+          <Boundary>
+            <VomoVoiceRoomBannerLayer roomId={roomId} />
+          </Boundary>
+        </div>
       </div>
       <Boundary>
         <VomoBottomBar roomId={roomId} />
-      </Boundary>
-      <Boundary>
-        <VomoVoiceRoomBannerLayer roomId={roomId} />
       </Boundary>
       <Boundary>
         <div className="pointer-events-none absolute inset-x-0 bottom-60 mx-auto w-314 pb-safe">

@@ -12,6 +12,7 @@ import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { Carousel } from '../../../../../widgets/carousel'
 import { VomoMultipleUserAvatar } from '../../../../../widgets/vomo_avatar'
 import { showRoomRank } from '../../../../rank/vomo_room_rank_page'
+import { VomoVoiceRoomAudienceListDialog } from '../../../widgets/audience/vomo_voice_room_audience_list_dialog'
 
 interface Props {
   roomId: string
@@ -102,7 +103,11 @@ function Audience({ roomId }: Props) {
   const top = useWatch(roomUserRankListProvider(roomId)).value
   const avatars = top?.roomAudience.map(({ userBase }) => userBase.avatar) ?? []
   return (
-    <button aria-label={`${tr('Users')}: ${top?.audienceCount ?? 0}`} className="reach ms-auto flex items-center gap-4">
+    <button
+      aria-label={`${tr('Users')}: ${top?.audienceCount ?? 0}`}
+      className="reach ms-auto flex items-center gap-4"
+      onClick={() => VomoVoiceRoomAudienceListDialog.show(roomId)}
+    >
       {avatars.length > 0 && <VomoMultipleUserAvatar avatars={avatars} size={24} overlap={8} />}
       <span className={`${capsule} rounded-s-full ps-8 pe-10`}>
         <AssetGenImage src="assets/images/ic_user.webp" className="size-12" />

@@ -1,0 +1,80 @@
+import { useState } from 'react'
+import type { AppBannerModel } from '../../../../../model/common/client_init'
+import { overlay } from '../../../../../overlay/overlay'
+import { CommonUtils } from '../../../../../utils/common_utils'
+import { translation } from '../../../../../utils/translate'
+import { VomoNetworkImage } from '../../../../../widgets/network_image'
+import { VomoDialogIcon } from '../../../../../widgets/vomo_dialog_icon'
+import { pageCommands } from '../../../../browser/commands'
+import { pageInfoOf } from '../../../../browser/page_info'
+import { useWebPage } from '../../../../browser/use_web_page'
+import { WebPageFrame } from '../../../../browser/web_page_frame'
+
+type Banners = readonly AppBannerModel[]
+
+/** The sheet with the web pages of some banners, of which one shows. */
+export const VomoRoomBannerShowWidget = {
+  show: (roomId: string, banners: Banners, index: number) =>
+    void overlay.show((close) => <BannerPages roomId={roomId} banners={banners} first={index} close={close} />, {
+      alignment: 'bottom',
+    }),
+}
+
+/** Fills in what the address asks for, and adds it again for pages that only look there. */
+export function bannerAddress(routeUrl: string, roomId: string): string {
+  const { language } = translation.state
+  const address = CommonUtils.fillIn(routeUrl, { roomId, language })
+  return `${address}${address.includes('=') ? '&' : '?'}language=${language}&roomId=${roomId}`
+}
+
+/** Three quarters of the screen, or what the page asks for, with the small pictures above it. */
+function heightOf(routeUrl: string): string {
+  const ratio = Number(pageInfoOf(routeUrl)?.ratio)
+  return ratio > 0 ? `calc(${100 * ratio}cqw + 96 * var(--w))` : '75cqh'
+}
+
+interface Props {
+  roomId: string
+  banners: Banners
+  first: number
+  close: () => void
+}
+
+function BannerPages({ roomId, banners, first, close }: Props) {
+  const [index, setIndex] = useState(first)
+  const { name, routeUrl } = banners[index]!
+  const address = routeUrl ?? ''
+  return (
+    <div
+      className="flex max-h-full w-full flex-col overflow-clip rounded-t-w-16 bg-black transition-[height] duration-200"
+      style={{ height: heightOf(address) }}
+    >
+      <VomoDialogIcon className="my-6 w-32 bg-white/10" />
+      <div
+        role="tablist"
+        className="flex h-80 shrink-0 items-center gap-8 overflow-x-auto px-16 [scrollbar-width:none]"
+      >
+        {banners.map(({ id, name, pic, pichash }, i) => (
+          <button
+            key={id}
+            role="tab"
+            aria-selected={i === index}
+            aria-label={name ?? ''}
+            className="shrink-0 rounded-w-10 border-2 border-transparent aria-selected:border-main-primary"
+            onClick={() => setIndex(i)}
+          >
+            <VomoNetworkImage src={pic} blurHash={pichash} width={70} height={50} className="rounded-w-8" />
+          </button>
+        ))}
+      </div>
+      <div className="min-h-0 grow">
+        <BannerPage key={index} url={bannerAddress(address, roomId)} title={name ?? ''} close={close} />
+      </div>
+    </div>
+  )
+}
+
+function BannerPage({ url, title, close }: { url: string; title: string; close: () => void }) {
+  const page = useWebPage({ address: url, commands: pageCommands, close, changeBar: () => {} })
+  return <WebPageFrame page={page} address={url} title={title} />
+}

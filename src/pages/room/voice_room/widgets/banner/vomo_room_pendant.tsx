@@ -1,0 +1,78 @@
+import type { ComponentType } from 'react'
+import { formatDurationFromSeconds } from '../../../../../extension/ex_int'
+import { luckyBagListProvider } from '../../../../../services/room_manager/lucky_bag/lucky_bag_list'
+import {
+  roomMicAreaKeepControllerProvider,
+  roomMicAreaStateControllerProvider,
+} from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
+import {
+  type Pendant,
+  vomoRoomPendantControllerProvider,
+} from '../../../../../services/room_manager/vomo_room_pendant_controller'
+import { useWatch } from '../../../../../state/use_state_object'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { useSecondsLeft } from '../../../../../widgets/use_countdown'
+import { showLuckyBagList } from '../lucky_bag/vomo_lucky_bag_list_dialog'
+import { picturesOf } from '../mic_area/vomo_game_mic_area_utils'
+import { RocketGameBannerItem } from '../rocket/rocket_game_banner_item'
+import { SmallCarousel } from './small_carousel'
+
+interface Props {
+  roomId: string
+}
+
+const views: Readonly<Record<Pendant, ComponentType<Props>>> = {
+  game: GamePendant,
+  rocket: RocketGameBannerItem,
+  luckyBags: LuckyBagPendant,
+}
+
+/** What runs in the room while its own view is away. A rocket that is about to start holds the others back. */
+export function VomoRoomPendantWidget({ roomId }: Props) {
+  const { pendants, urgent } = useWatch(vomoRoomPendantControllerProvider(roomId))
+  if (!pendants.length) return null
+  return (
+    <SmallCarousel className="h-63" index={urgent && pendants.indexOf(urgent)}>
+      {pendants.map((name) => {
+        const Pendant = views[name]
+        return (
+          <div key={name} className="size-48">
+            <Pendant roomId={roomId} />
+          </div>
+        )
+      })}
+    </SmallCarousel>
+  )
+}
+
+/** The game that was put aside. */
+function GamePendant() {
+  const { lobbyType } = useWatch(roomMicAreaStateControllerProvider())
+  return (
+    <button aria-label={tr('Game')} onClick={() => roomMicAreaKeepControllerProvider().onMaximize()}>
+      <AssetGenImage src={picturesOf(lobbyType).pendant} className="size-48" />
+    </button>
+  )
+}
+
+/** How many lucky bags wait, and when the first opens. */
+function LuckyBagPendant({ roomId }: Props) {
+  const bags = useWatch(luckyBagListProvider(roomId)).value ?? []
+  const left = useSecondsLeft(Math.min(...bags.map(({ deadline }) => deadline)))
+  return (
+    <button
+      aria-label={`${tr('Lucky Box')}: ${bags.length}`}
+      className="flex size-48 justify-center"
+      onClick={() => showLuckyBagList(roomId)}
+    >
+      <AssetGenImage src="assets/images/ic_lucky_bag.webp" className="size-40" />
+      <span className="absolute end-0 top-0 flex h-16 min-w-16 items-center justify-center rounded-full bg-tips-warn px-4 sp-10">
+        {bags.length}
+      </span>
+      <span className="absolute bottom-0 flex h-16 items-center rounded-full bg-black/60 px-6 tabular-nums sp-10">
+        {formatDurationFromSeconds(left)}
+      </span>
+    </button>
+  )
+}

@@ -1,0 +1,35 @@
+import { luckyBagListProvider } from './lucky_bag/lucky_bag_list'
+import {
+  roomMicAreaKeepControllerProvider,
+  roomMicAreaStateControllerProvider,
+} from './mic_area/room_mic_area_state_controller'
+import { roomRocketControllerProvider } from './rocket/room_rocket_controller'
+import { RoomState } from './room_state'
+
+export type Pendant = 'game' | 'rocket' | 'luckyBags'
+
+interface Pendants {
+  readonly pendants: readonly Pendant[]
+  /** The one to look at. */
+  readonly urgent?: Pendant | undefined
+}
+
+const ABOUT_TO_START = 3
+
+/** What runs in the room while its own view is away. */
+export class VomoRoomPendantController extends RoomState<Pendants> {
+  build(): Pendants {
+    const { roomId } = this
+    const rocket = this.watch(roomRocketControllerProvider(roomId)).value?.rocketInfo
+    const isRunning: Record<Pendant, boolean> = {
+      game:
+        this.watch(roomMicAreaKeepControllerProvider()) === true &&
+        this.watch(roomMicAreaStateControllerProvider()).responseState,
+      rocket: !!rocket,
+      luckyBags: !!this.watch(luckyBagListProvider(roomId)).value?.length,
+    }
+    const pendants = (Object.keys(isRunning) as Pendant[]).filter((pendant) => isRunning[pendant])
+    return { pendants, urgent: rocket?.showStatus === ABOUT_TO_START ? 'rocket' : undefined }
+  }
+}
+export const vomoRoomPendantControllerProvider = VomoRoomPendantController.provider('vomoRoomPendantControllerProvider')
