@@ -9,6 +9,7 @@ import { setting } from '../settings'
 import { control } from './control'
 import { serveFile } from './files'
 import { accept } from './link'
+import { serveMap } from './map'
 import { now, origin, refuse, reset, run, setOrigin } from './peer'
 import { respond } from './respond'
 import { exactJson, holder, sign } from './seal'
@@ -46,7 +47,7 @@ async function serve(request: IncomingMessage, response: ServerResponse): Promis
 
   const { pathname, search, searchParams } = new URL(request.url!, origin)
   const [, root, path = ''] = /^\/(tesk|control)(\/.*)/.exec(pathname) ?? []
-  if (!root) return serveFile(request, response, pathname)
+  if (!root) return serveMap(response, pathname, searchParams) || serveFile(request, response, pathname)
   const body = await text(request)
   response.setHeader('content-type', 'application/json')
   if (root === 'control') {

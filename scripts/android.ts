@@ -4,6 +4,8 @@ import { copyFileSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync,
 import { setting } from '../settings'
 
 const permissions = [
+  'ACCESS_COARSE_LOCATION',
+  'ACCESS_FINE_LOCATION',
   'CAMERA',
   'FOREGROUND_SERVICE',
   'FOREGROUND_SERVICE_MICROPHONE',

@@ -63,7 +63,11 @@ onReset(() => {
   hidden.clear()
   for (const [i, by] of [...users.values()].entries()) {
     const [address, longitude, latitude] = places[i % places.length]!
-    const spot = { address, longitude: longitude + (i % 7) * 0.004, latitude: latitude + (i % 5) * 0.004 }
+    const spot = {
+      address,
+      longitude: longitude + ((i % 7) - 3) * 0.0007,
+      latitude: latitude + ((i % 4) - 1.5) * 0.0016,
+    }
     const material = `${origin}/demo/covers/${pictures[i % pictures.length]}.webp`
     const made = write(by, {
       ...spot,

@@ -1,3 +1,199 @@
-import { comingPage } from '../../../../coming_page'
+import { useState } from 'react'
+import { formatTimeString } from '../../../../../extension/ex_date'
+import type { DynamicDetailModel, Reply } from '../../../../../model/dynamic/dynamic_detail'
+import { UserRelationStatusEnum } from '../../../../../model/me/base_user_info'
+import { overlay } from '../../../../../overlay/overlay'
+import { router } from '../../../../../router/app_router'
+import { usePage } from '../../../../../router/page_stack'
+import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { follow } from '../../../../../services/state_manager/follow'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { useWatch } from '../../../../../state/use_state_object'
+import { openUser } from '../../../../../utils/open_user'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { whenEmptyData } from '../../../../../widgets/list_view/vomo_empty_data_widget'
+import { VomoFailedWidget } from '../../../../../widgets/list_view/vomo_failed_widget'
+import { tap } from '../../../../../widgets/tap'
+import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
+import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
+import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { VomoMessagePopUp } from '../../../../../widgets/vomo_message_popup'
+import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { VomoUserTagsWidget } from '../../../../../widgets/vomo_user_tags_widget'
+import { openMoment } from '../moment'
+import { showMomentActions } from '../moment_actions'
+import { MomentMedia } from '../moment_media'
+import { ReportPage } from '../report_page'
+import { CommentBar } from './comment_bar'
+import { CommentRow } from './comment_row'
+import { vomoDynamicDetailControllerProvider } from './vomo_dynamic_detail_controller'
 
-export const NewVomoDynamicDetailPage = comingPage('NewVomoDynamicDetailPage')
+const { FOLLOW_FOLLOWING, FOLLOW_MUTUAL } = UserRelationStatusEnum
+
+/** One moment, with what others say to it. Closes with true when its author has deleted it. */
+export function NewVomoDynamicDetailPage({ id }: { id: number }) {
+  const page = usePage()
+  const controller = vomoDynamicDetailControllerProvider(id)
+  const state = useWatch(controller)
+  const { value: moment } = state
+  const isMine = moment?.uid === authenticationUIDProvider().value
+  const more = () =>
+    moment &&
+    showMomentActions({
+      moment,
+      isMine,
+      onGone: (isDeleted) => page.close(isDeleted || undefined),
+      onReport: () => void router.push(<ReportPage id={id} targetUid={moment.uid} />),
+    })
+  return (
+    <VomoCommonBGView>
+      <VomoSimpleAppBar
+        titleStr={tr('Dynamic details')}
+        actions={
+          <VomoIconButton
+            icon="assets/images/page_detail_more.png"
+            label={tr('More')}
+            className="me-6 size-30"
+            onClick={more}
+          />
+        }
+      />
+      <div className="flex min-h-0 grow flex-col overflow-y-auto px-16 py-12">
+        {whenEmptyData(
+          state,
+          (moment) => (
+            <Moment moment={moment} isMine={isMine} />
+          ),
+          {
+            error: () => <VomoFailedWidget onRetry={() => controller.invalidate()} />,
+          },
+        )}
+      </div>
+      {moment && (
+        <CommentBar hint="Say hi" onSend={async (text) => !!text.trim() && controller.invitationComment(text)} />
+      )}
+    </VomoCommonBGView>
+  )
+}
+
+function Moment({ moment, isMine }: { moment: DynamicDetailModel; isMine: boolean }) {
+  const { sendUser: author, commentResps: comments, reply: replies } = moment
+  return (
+    <>
+      <div className="flex items-center gap-12 pb-12">
+        <VomoAvatarWidget
+          avatar={author.avatar}
+          gender={author.gender}
+          size={50}
+          alt={author.nick}
+          onTap={() => void openUser(author.uid)}
+        />
+        <div className="flex min-w-0 grow flex-col gap-4">
+          <span dir="auto" className="truncate font-semibold sp-16">
+            {author.nick}
+          </span>
+          <VomoUserTagsWidget user={author} />
+        </div>
+        {!isMine && <FollowButton author={author} />}
+      </div>
+      <MomentMedia type={moment.type} material={moment.material} />
+      {moment.address && (
+        <p className="flex items-center gap-5 pt-12 text-white/60 sp-14">
+          <AssetGenImage src="assets/images/dynamic_icon_map.webp" className="w-20 shrink-0" isTinted />
+          <span dir="auto" className="line-clamp-5">
+            {moment.address}
+          </span>
+        </p>
+      )}
+      <Facts moment={moment} />
+      {isMine && !!replies?.length && <Replies replies={replies} />}
+      {moment.isReply === false && (
+        <p className="mb-16 flex items-center justify-between gap-8 rounded-full bg-white/10 px-16 py-8 sp-14">
+          {tr("@Me What's your up? Share to me!")}
+          <AssetGenImage src="assets/images/camera.webp" className="w-24 shrink-0" />
+        </p>
+      )}
+      <ul>
+        {comments?.map((comment, i) => (
+          <CommentRow key={comments.length - i} comment={comment} />
+        ))}
+      </ul>
+    </>
+  )
+}
+
+/** When it was, and how many have seen, liked and answered it. */
+function Facts({
+  moment: { id, createTime, browseNum, likeNum, isLike, commentResps },
+}: {
+  moment: DynamicDetailModel
+}) {
+  const like = () => vomoDynamicDetailControllerProvider(id).invitationIsLike(!isLike)
+  const fact = 'flex items-center gap-4 tabular-nums'
+  return (
+    <div className="flex items-center gap-16 py-12 text-white/60 sp-13">
+      <time dir="ltr" className="me-auto">
+        {formatTimeString(createTime)}
+      </time>
+      <span className={fact}>
+        <AssetGenImage src="assets/images/dynamic_eye.webp" className="w-15" />
+        {browseNum ?? 0}
+      </span>
+      <button
+        aria-label={`${tr('Like')} ${likeNum ?? 0}`}
+        aria-pressed={!!isLike}
+        className={`reach ${fact}`}
+        onClick={() => void like().catch(() => {})}
+      >
+        <AssetGenImage
+          src={isLike ? 'assets/images/dynamic_like.webp' : 'assets/images/dynamic_unlike.webp'}
+          className="w-15"
+        />
+        {likeNum ?? 0}
+      </button>
+      <span className={fact}>
+        <AssetGenImage src="assets/images/dynamic_comment.webp" className="w-15" />
+        {commentResps?.length ?? 0}
+      </span>
+    </div>
+  )
+}
+
+function FollowButton({ author: { uid, followRelation } }: { author: DynamicDetailModel['sendUser'] }) {
+  const [isBusy, setBusy] = useState(false)
+  const isFollowing = followRelation === FOLLOW_FOLLOWING || followRelation === FOLLOW_MUTUAL
+  const change = async () => {
+    if (isFollowing) {
+      const message = tr('Are you sure you want to Unfollow?')
+      if (!(await VomoMessagePopUp.show('', 'row', { message, confirmTitle: tr('Unfollow') }))) return
+    }
+    setBusy(true)
+    const relation = await overlay.loadingWhile(follow(uid, !isFollowing)).catch(() => null)
+    setBusy(false)
+    if (relation && !isFollowing) void myUserInfoProvider().syncMyUserInfo()
+  }
+  return (
+    <button
+      disabled={isBusy}
+      className={`reach h-32 min-w-76 shrink-0 rounded-w-16 px-8 font-medium sp-12 ${isFollowing ? 'bg-[#33201e] text-white' : 'bg-widget-background text-black/90'}`}
+      onClick={change}
+    >
+      {tr(isFollowing ? 'Unfollow' : 'Follow')}
+    </button>
+  )
+}
+
+/** The moments with which others have answered. */
+const Replies = ({ replies }: { replies: readonly Reply[] }) => (
+  <ul className="flex shrink-0 gap-10 overflow-x-auto pb-16 [scrollbar-width:none]">
+    {replies.map(({ invitationId: id, uid, avatar, nick }) => (
+      <li key={id} className="w-49 shrink-0 text-center text-white/60 sp-13" {...tap(() => void openMoment({ id }))}>
+        <VomoAvatarWidget avatar={avatar} size={49} alt={nick} onTap={() => void openUser(uid)} />
+        <span dir="auto" className="block truncate pt-4">
+          {nick}
+        </span>
+      </li>
+    ))}
+  </ul>
+)

@@ -1,3 +1,123 @@
-import { comingPage } from '../../../../coming_page'
+import { useEffect, useEffectEvent, useMemo, useState } from 'react'
+import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
+import { type Place, PositionError, position } from '../../../../../platform/position'
+import { router } from '../../../../../router/app_router'
+import { usePage } from '../../../../../router/page_stack'
+import { DynamicCameraPageRoute, DynamicMatchPageRoute, DynamicMePageRoute } from '../../../../../router/routes'
+import { DynamicApi } from '../../../../../services/api/dynamic_api'
+import { vomoIMConnectStatuProvider } from '../../../../../services/im/im_manager'
+import { useWatch } from '../../../../../state/use_state_object'
+import { Logger } from '../../../../../utils/logger/logger'
+import { tr } from '../../../../../utils/translate'
+import { conversationUnreadCountProvider } from '../../../../../widgets/chat/conversation_list'
+import { type MapPin, MapView } from '../../../../../widgets/map/map_view'
+import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { VomoConversationListInRoom } from '../../../../room/voice_room/vomo_conversation_list_in_room'
+import { reconnectIm } from '../../message/vomo_im_connect_widget'
+import { coverOf, openMoment } from '../moment'
+import { momentsNearbyProvider } from './moments_nearby'
 
-export const NewVomoDynamicMapPage = comingPage('NewVomoDynamicMapPage')
+/** What the map shows until it is known where the user is. */
+export const SOMEWHERE: Place = { latitude: 37.42796133580664, longitude: -122.085749655962 }
+
+const PICTURE = 64
+
+const pinOf = (moment: DynamicListBeanModel, onGone: () => void): MapPin[] => {
+  const { id, latitude, longitude, sendUser, address } = moment
+  if (latitude === null || longitude === null) return []
+  const onTap = () => void openMoment(moment).then((isGone) => isGone && onGone())
+  const label = [sendUser?.nick, address].filter(Boolean).join(', ')
+  return [{ id, latitude, longitude, label, onTap, picture: coverOf(moment, PICTURE) }]
+}
+
+/** What people around have just lived. */
+export function NewVomoDynamicMapPage() {
+  const page = usePage()
+  const [centre, setCentre] = useState(SOMEWHERE)
+  const [here, setHere] = useState<Place>()
+  const list = here && momentsNearbyProvider(here.latitude, here.longitude)
+  const moments = useWatch(list)?.value
+  const pins = useMemo(() => {
+    const own: MapPin[] = here ? [{ ...here, id: 0, label: tr('Me') }] : []
+    return (moments ?? []).flatMap((moment) => pinOf(moment, () => list?.remove(moment.id))).concat(own)
+  }, [here, moments, list])
+
+  /** The moments stay those around the place where the map was opened. */
+  const locate = async () => {
+    const place = await position.current()
+    setCentre(place)
+    setHere((first) => first ?? place)
+    void DynamicApi.userModifyCoordinate(place).catch(() => {})
+  }
+  const start = useEffectEvent(() => locate().catch((error) => Logger.user('location_failed', 'moments map', error)))
+  useEffect(() => void start(), [])
+
+  return (
+    <div className="relative size-full">
+      <MapView centre={centre} pins={pins} pinSize={PICTURE} />
+      <div className="pointer-events-none absolute inset-0 flex flex-col justify-between *:pointer-events-auto">
+        <header className="flex items-start justify-between px-10 pt-safe">
+          <VomoIconButton
+            icon="assets/images/app_back.webp"
+            label={tr('Back')}
+            className="mt-10 size-36"
+            matchTextDirection
+            onClick={() => page.close()}
+          />
+          <div className="me-10 mt-10 flex flex-col gap-20">
+            <VomoIconButton
+              icon="assets/images/dynamic_me.webp"
+              label={tr('Me')}
+              className="size-50"
+              onClick={() => router.push(DynamicMePageRoute())}
+            />
+            <VomoIconButton
+              icon="assets/images/dynamic_map_permisson.webp"
+              label={tr('Locate me button')}
+              className="size-50"
+              onClick={() => void locate().catch(tellWhy)}
+            />
+          </div>
+        </header>
+      </div>
+      <div className="absolute inset-x-0 bottom-50 flex items-center justify-center gap-30">
+        <Messages />
+        <VomoIconButton
+          icon="assets/images/dynamic_map_photo_add.webp"
+          label={tr('Camera')}
+          className="w-73"
+          onClick={() => router.push(DynamicCameraPageRoute({ invitationId: 0 }))}
+        />
+        <VomoIconButton
+          icon="assets/images/dynamic_map_match.webp"
+          label={tr('Go and have a look')}
+          className="w-60"
+          onClick={() => router.push(DynamicMatchPageRoute({ longitude: 0, latitude: 0 }))}
+        />
+      </div>
+    </div>
+  )
+}
+
+const tellWhy = (error: unknown) => error instanceof PositionError && showCenterToast(tr(error.message))
+
+function Messages() {
+  const isConnected = useWatch(vomoIMConnectStatuProvider()) === 0
+  const { value: count = 0 } = useWatch(conversationUnreadCountProvider())
+  return (
+    <div className="relative">
+      <VomoIconButton
+        icon="assets/images/dynamic_map_message.webp"
+        label={tr('Message')}
+        className="block w-60"
+        onClick={isConnected ? VomoConversationListInRoom.show : reconnectIm}
+      />
+      {count > 0 && (
+        <span className="pointer-events-none absolute end-5 top-3 max-w-full truncate rounded-w-20 bg-tips-warn px-8 py-2 text-white leading-none sp-10">
+          {count}
+        </span>
+      )}
+    </div>
+  )
+}

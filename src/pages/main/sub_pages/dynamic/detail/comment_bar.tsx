@@ -1,0 +1,48 @@
+import { type KeyboardEvent, useRef, useState } from 'react'
+import { overlay } from '../../../../../overlay/overlay'
+import { type Text, tr } from '../../../../../utils/translate'
+import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+
+interface Props {
+  hint: Text
+  /** Whether the comment has gone out. If not, it stays in the field. */
+  onSend: (text: string) => Promise<boolean>
+}
+
+/** The field under a moment in which one writes a comment. */
+export function CommentBar({ hint, onSend }: Props) {
+  const [text, setText] = useState('')
+  const field = useRef<HTMLInputElement>(null)
+  const send = async () => {
+    if (!(await overlay.loadingWhile(onSend(text)).catch(() => false))) return
+    setText('')
+    field.current?.blur()
+  }
+  const sendOnEnter = ({ key, nativeEvent }: KeyboardEvent) => {
+    if (key === 'Enter' && !nativeEvent.isComposing) void send()
+  }
+  return (
+    <footer className="flex shrink-0 items-center gap-12 bg-[#1c120c] px-16 pt-12 pb-[calc(16*var(--w)+env(safe-area-inset-bottom))]">
+      <input
+        ref={field}
+        dir="auto"
+        value={text}
+        placeholder={tr(hint)}
+        enterKeyHint="send"
+        maxLength={500}
+        className="h-44 min-w-0 grow rounded-full bg-white/10 px-16 text-white sp-14 placeholder:text-white/60"
+        onChange={({ target }) => setText(target.value)}
+        onKeyDown={sendOnEnter}
+      />
+      <VomoIconButton
+        icon="assets/images/btn_send.webp"
+        label={tr('Send')}
+        className="w-45"
+        matchTextDirection
+        // The keyboard stays until the comment has gone out.
+        onMouseDown={(event) => event.preventDefault()}
+        onClick={send}
+      />
+    </footer>
+  )
+}

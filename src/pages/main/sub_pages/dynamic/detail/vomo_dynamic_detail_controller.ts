@@ -1,0 +1,49 @@
+import type { DynamicDetailModel } from '../../../../../model/dynamic/dynamic_detail'
+import { DynamicApi } from '../../../../../services/api/dynamic_api'
+import { followNews } from '../../../../../services/state_manager/follow'
+import { AsyncStateObject } from '../../../../../state/state_object'
+
+type Answer = Parameters<typeof DynamicApi.invitationReply>[1]
+
+/** A moment with all that belongs to it. */
+export class VomoDynamicDetailController extends AsyncStateObject<DynamicDetailModel> {
+  constructor(readonly id: number) {
+    super()
+  }
+
+  build(): Promise<DynamicDetailModel> {
+    void DynamicApi.invitationUserBrowse(this.id).catch(() => {})
+    this.onDispose(followNews.listen((news) => void (news?.uid === this.value?.uid && this.sync())))
+    return DynamicApi.invitationDetail(this.id)
+  }
+
+  /** Loads it anew. What is there stays until then. */
+  async sync(): Promise<void> {
+    const { version } = this
+    const moment = await this.hold(DynamicApi.invitationDetail(this.id))
+    if (version === this.version) this.value = moment
+  }
+
+  /** Whether the server has taken the comment. */
+  invitationComment(content: string): Promise<boolean> {
+    return this.#change(DynamicApi.invitationComment(this.id, content))
+  }
+
+  /** Answers with a moment of one's own. */
+  invitationReply(answer: Answer): Promise<boolean> {
+    return this.#change(DynamicApi.invitationReply(this.id, answer))
+  }
+
+  invitationIsLike(isLike: boolean): Promise<boolean> {
+    return this.#change(DynamicApi.invitationIsLike(this.id, isLike))
+  }
+
+  async #change(change: Promise<boolean>): Promise<boolean> {
+    const isDone = await this.hold(change)
+    if (isDone) await this.sync().catch(() => {})
+    return isDone
+  }
+}
+export const vomoDynamicDetailControllerProvider = VomoDynamicDetailController.provider(
+  'vomoDynamicDetailControllerProvider',
+)

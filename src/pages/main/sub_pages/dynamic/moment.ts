@@ -1,0 +1,25 @@
+import { router } from '../../../../router/app_router'
+import { VomoImageUtils } from '../../../../utils/vomo_image_utils'
+import { DetailPageRoute } from './detail_page_route'
+
+/** What the camera has made of a moment. */
+export const MomentType = { picture: 1, video: 2, pair: 3 } as const
+
+interface Media {
+  readonly type?: number | null
+  /** Addresses, with commas between them. */
+  readonly material?: string | null
+}
+
+/** What is shown for a moment: its first picture, or that of its film. The width is in units. */
+export function coverOf({ type, material }: Media, width: number): string {
+  const [first = ''] = (material ?? '').split(',')
+  const pixels = Math.ceil((width * innerWidth * devicePixelRatio) / 375)
+  return type === MomentType.video
+    ? VomoImageUtils.ossImageWithVideoProcess(first, pixels)
+    : VomoImageUtils.ossImageProcess(first, pixels)
+}
+
+/** Shows a moment. Gives true when the user has deleted it there. */
+export const openMoment = async (moment: { id: number; label?: number | null }): Promise<boolean> =>
+  (await router.push<boolean>(DetailPageRoute(moment))) === true

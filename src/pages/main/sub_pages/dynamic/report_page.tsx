@@ -1,0 +1,74 @@
+import { useState } from 'react'
+import { overlay } from '../../../../overlay/overlay'
+import { usePage } from '../../../../router/page_stack'
+import { DynamicApi } from '../../../../services/api/dynamic_api'
+import { type Text, tr } from '../../../../utils/translate'
+import { AssetGenImage } from '../../../../widgets/asset_gen_image'
+import { VomoCommonBGView } from '../../../../widgets/vomo_common_bg_view'
+import { VomoGoldButton } from '../../../../widgets/vomo_gold_button'
+import { VomoSimpleAppBar } from '../../../../widgets/vomo_simple_app_bar'
+import { showCenterToast } from '../../../../widgets/vomo_toast'
+
+const reasons: readonly Text[] = [
+  'Pornographic vulgar',
+  'Violent blood',
+  'Political Sensitivity',
+  'Advertising soft article',
+  'Suspected infringement',
+  'Minor',
+  'Uncivilized language',
+  'Other',
+]
+
+interface Props {
+  /** The moment. */
+  id: number
+  /** Its author. */
+  targetUid: number
+}
+
+/** Has the user say what is wrong with a moment. */
+export function ReportPage({ id, targetUid }: Props) {
+  const page = usePage()
+  const [chosen, setChosen] = useState<Text>()
+  const submit = async () => {
+    const reason = chosen ? tr(chosen) : ''
+    const isDone = await overlay.loadingWhile(DynamicApi.invitationReport2(id, targetUid, reason)).catch(() => false)
+    if (!isDone) return
+    showCenterToast(tr('The report was successful! We will review and process it within 24 hours.'))
+    page.close()
+  }
+  return (
+    <VomoCommonBGView>
+      <VomoSimpleAppBar titleStr={tr('Report')} />
+      <div className="min-h-0 grow overflow-y-auto px-16">
+        <h2 className="py-12 font-bold sp-20">{tr('Report type')}</h2>
+        <div role="radiogroup" aria-label={tr('Report type')}>
+          {reasons.map((reason) => (
+            <button
+              key={reason}
+              role="radio"
+              aria-checked={reason === chosen}
+              className="flex min-h-52 w-full items-center justify-between gap-12 text-start sp-16"
+              onClick={() => setChosen(reason)}
+            >
+              {tr(reason)}
+              {reason === chosen ? (
+                <AssetGenImage src="assets/images/icon_selected.webp" className="size-24 shrink-0" />
+              ) : (
+                <AssetGenImage
+                  src="assets/images/ic_fill_unselected.webp"
+                  className="size-24 shrink-0 text-gold"
+                  isTinted
+                />
+              )}
+            </button>
+          ))}
+        </div>
+      </div>
+      <div className="flex shrink-0 justify-center py-16 pb-[calc(16*var(--w)+env(safe-area-inset-bottom))]">
+        <VomoGoldButton onClick={submit}>{tr('Submit')}</VomoGoldButton>
+      </div>
+    </VomoCommonBGView>
+  )
+}
