@@ -1,11 +1,13 @@
 import { push } from '../link'
 import { get, origin, table, text, type User } from '../peer'
 import { room } from './rooms'
+import { book } from './wallet'
 
 const FUEL_PER_LEVEL = 2_000
 const LEVELS = 6
 const MVP = 2
 const IGNITER = 3
+const PRIZE = 500
 const SHOW = { charging: 1, half: 2, launch: 3 }
 
 /** Gifts fuel a room's rocket. When a level is full it starts, and who gave most and last wins. */
@@ -42,6 +44,11 @@ export function fuelRocket(roomId: string, from: User, gold: number): void {
   const launched = rocketOf(roomId, [winner(mvp, MVP), winner(from, IGNITER)])
   for (const channel of [`room:${roomId}`, 'global_lobby'])
     push(channel, 'RoomBigRocketPrizeEvent', { ...launched, msg: launched })
+  for (const { uid } of new Set([mvp, from])) {
+    book(uid, PRIZE, 'Rocket')
+    const coins = { prizeUrl: `${origin}/demo/emoji/1fa99.webp`, prizeName: 'Coins', prizeCount: PRIZE }
+    push(`global:${uid}`, 'RoomBigRocketWinnerEvent', { role: uid === mvp.uid ? MVP : IGNITER, prizeResults: [coins] })
+  }
   Object.assign(rocket, { level: (rocket.level % LEVELS) + 1, fuel: 0 })
   rocket.givers.clear()
 }

@@ -1,6 +1,7 @@
 import { UserShutDownModel } from '../../model/me/me_model'
 import { anyJson, int, or, record } from '../../model/record'
 import { VomoLogger } from '../../utils/logger/vomo_write_log'
+import { fetched } from '../../utils/wait'
 import { showBan } from '../http/refusal'
 import { AuthenticationController } from '../state_manager/authentication_controller'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
@@ -25,6 +26,10 @@ export class LongLinkGlobalUserHandler extends LongLinkHandler {
     this.on('UserBindPhoneEvent', BindPhone, ({ displayDuration }) =>
       roomBindPhoneTipsControllerProvider().showFor(displayDuration),
     )
+    this.on('RoomBigRocketWinnerEvent', anyJson, async (news) => {
+      const { showRocketWin } = await fetched(() => import('../room_manager/rocket/rocket_game_alert'))
+      showRocketWin(news)
+    })
     this.on('UserUploadLogMsg', anyJson, () => void VomoLogger.uploadLog())
   }
 

@@ -1,3 +1,4 @@
+import { canShowPrizeNotification } from '../../../model/gift/banner'
 import { GamePartyModel } from '../../../model/home/game_party'
 import type { LongLinkMsg } from '../../../model/long_link/long_link_msg'
 import type { RocketGameModel } from '../../../model/room/rocket_game'
@@ -56,7 +57,7 @@ export class RoomChatNews extends RoomState<void> {
     })
     this.#hearRocket('RoomBigRocketStatusEvent', ({ showStatus }) => showStatus === LAUNCH)
     this.#hearRocket('RoomBigRocketPrizeEvent', (rocket) =>
-      rocket.canShowRocket(myUserInfoProvider().value?.userBaseInfo.countryCode),
+      canShowPrizeNotification(rocket, myUserInfoProvider().value?.userBaseInfo.countryCode),
     )
     this.hear('RoomScreenSystemClear', RoomClearnModel, (clear, message) => {
       roomMsgProvider(this.roomId).refresh()

@@ -7,6 +7,7 @@ import { pkDataProvider } from '../../../../services/room_manager/pk/pk_data'
 import { selfSettingRoomSpeakerMuteStatusProvider } from '../../../../services/room_manager/rtc/self_setting_room_mute_status'
 import type { Text } from '../../../../utils/translate'
 import { VomoCharmSetWidget } from '../../voice_room/widgets/charm/vomo_charm_set_widget'
+import { showLuckyBag } from '../../voice_room/widgets/lucky_bag/vomo_lucky_bag_dialog'
 import { showPkSetup } from '../../voice_room/widgets/pk/vomo_pk_setting_widget'
 
 export interface RoomTool {
@@ -68,5 +69,10 @@ export const partyTools: readonly RoomTool[] = [
     isForStaff: true,
     staysOpen: (roomId) => pkDataProvider(roomId).isPking,
     onTap: showPkSetup,
+  },
+  {
+    label: 'Lucky Box',
+    icon: 'assets/images/ic_outline_lucky_bag.webp',
+    onTap: showLuckyBag,
   },
 ]

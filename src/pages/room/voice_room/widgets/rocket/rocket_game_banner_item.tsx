@@ -1,4 +1,41 @@
-/** The rocket among the pendants of the room. */
-export function RocketGameBannerItem(_: { roomId: string }) {
-  return null
+import type { AssetImage } from '../../../../../gen/assets'
+import type { RocketGameModel } from '../../../../../model/room/rocket_game'
+import { openRocketPage } from '../../../../../services/room_manager/rocket/open_rocket_page'
+import { roomRocketControllerProvider } from '../../../../../services/room_manager/rocket/room_rocket_controller'
+import { useWatch } from '../../../../../state/use_state_object'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+
+/** The server's status of a rocket that is about to start. */
+const LAUNCH = 3
+
+function iconOf({ showStatus, level }: RocketGameModel): AssetImage {
+  const look = ([2, 3, 4, 5, 6] as const).find((known) => known === level) ?? 1
+  if (showStatus === 2 || showStatus === LAUNCH) return `assets/images/big_rocket_status${showStatus}_lv${look}.webp`
+  return `assets/images/big_rocket_status1_lv${(showStatus ?? 1) === 1 ? look : 1}.png`
+}
+
+/** The rocket among the pendants of the room, with its fuel. */
+export function RocketGameBannerItem({ roomId }: { roomId: string }) {
+  const { value: { rocketInfo: rocket, rocketUrl } = {} } = useWatch(roomRocketControllerProvider(roomId))
+  if (!rocket) return null
+  const fuel = `${Math.min(1, Math.max(0, rocket.progress ?? 0)) * 100}%`
+  return (
+    <button aria-label={tr(' rocket')} className="block size-48" onClick={() => openRocketPage(rocketUrl, roomId)}>
+      <AssetGenImage src={iconOf(rocket)} className="size-full object-contain" />
+      <span
+        dir="ltr"
+        className="absolute inset-x-0 bottom-0 h-5 overflow-clip rounded-full border-[0.4px] border-[#354fa6] bg-[#291c79]"
+      >
+        <i
+          className="block h-full overflow-clip rounded-full bg-linear-to-r from-[#f9c926] to-[#ed8a23] transition-[width] duration-300"
+          style={{ width: fuel }}
+        >
+          {rocket.showStatus === LAUNCH && (
+            <AssetGenImage src="assets/images/big_rocket_progress.webp" className="h-5 w-48 max-w-none" />
+          )}
+        </i>
+      </span>
+    </button>
+  )
 }

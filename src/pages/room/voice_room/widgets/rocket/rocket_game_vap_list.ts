@@ -1,0 +1,24 @@
+import { canShowPrizeNotification } from '../../../../../model/gift/banner'
+import type { RocketGameModel } from '../../../../../model/room/rocket_game'
+import { RocketNews } from '../../../../../services/room_manager/rocket/room_rocket_controller'
+import { RoomState } from '../../../../../services/room_manager/room_state'
+import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
+import { lifecycleStateProvider } from '../../../../../services/state_manager/lifecycle_state'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+
+/** The rockets of a room that have started. The first is flying, and the others wait for it. */
+export class RocketGameVapList extends RoomState<readonly RocketGameModel[]> {
+  build(): readonly RocketGameModel[] {
+    this.hear('RoomBigRocketPrizeEvent', RocketNews, ({ msg: rocket }) => {
+      if (lifecycleStateProvider().isInBackground || deviceDataProvider().isContainWithMyUID()) return
+      const country = myUserInfoProvider().value?.userBaseInfo.countryCode
+      if (canShowPrizeNotification(rocket, country)) this.state = [...this.state, rocket]
+    })
+    return []
+  }
+
+  whenBarrageAnimationDone(): void {
+    this.state = this.state.slice(1)
+  }
+}
+export const rocketGameVapListProvider = RocketGameVapList.provider('rocketGameVapListProvider')

@@ -1,0 +1,10 @@
+import { CommonUtils } from '../../../utils/common_utils'
+import { GameBrowserPage } from '../../../utils/game_browser_page'
+import { translation } from '../../../utils/translate'
+
+/** Opens a web page about the rocket over the room, if the server has named it. */
+export function openRocketPage(address: string | null | undefined, roomId: string): void {
+  if (!address) return
+  const { language } = translation.state
+  GameBrowserPage.show(CommonUtils.changeToURL(address, { language, roomId }), { roomId, isPlain: true })
+}

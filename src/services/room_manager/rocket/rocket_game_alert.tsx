@@ -1,0 +1,113 @@
+import { useEffect } from 'react'
+import { IGNITER, MVP } from '../../../model/room/rocket_game'
+import { type Close, overlay } from '../../../overlay/overlay'
+import { tr } from '../../../utils/translate'
+import { AssetGenImage } from '../../../widgets/asset_gen_image'
+import { showGiftPanel } from '../../../widgets/gift_panel/show_gift_panel'
+import { VomoNetworkImage } from '../../../widgets/network_image'
+import { useCountdown } from '../../../widgets/use_countdown'
+import { VomoIconButton } from '../../../widgets/vomo_icon_button'
+import { maybeJsonText } from '../../long_link/long_link_handler'
+import { meWallerDataProvider } from '../../payment/me_waller_data'
+import { roomManagerProvider } from '../room_manager'
+import { openRocketPage } from './open_rocket_page'
+import { type RocketPrize, RocketWin } from './rocket_win'
+import { roomRocketControllerProvider } from './room_rocket_controller'
+
+/** Seconds. */
+const STAY = 10
+
+/** Tells the user what the start of a rocket has brought him. */
+export function showRocketWin(news: unknown): void {
+  const win = maybeJsonText(RocketWin).read(news)
+  meWallerDataProvider.existing()?.refresh()
+  void overlay.show((close) => <RocketGameAlertWiget win={win} close={close} />, {
+    clickMaskDismiss: false,
+    backDismiss: false,
+    anyPage: true,
+    label: tr('Congratulations！'),
+  })
+}
+
+function RocketGameAlertWiget({ win: { role, prizeResults }, close }: { win: RocketWin; close: Close<void> }) {
+  const { left } = useCountdown(STAY)
+  useEffect(() => {
+    if (!left) close()
+  }, [left, close])
+  const roomId = roomManagerProvider().currentRoomID
+  const leaveTo = (open: () => void) => () => {
+    close()
+    open()
+  }
+  return (
+    <div className="relative isolate flex h-409 w-337 flex-col items-center px-24 text-center text-white">
+      <AssetGenImage
+        src="assets/images/big_rocket_alert_bg1.png"
+        matchTextDirection
+        className="absolute inset-0 -z-1 size-full"
+      />
+      <h2 className="mt-52 font-bold sp-22">{tr('Congratulations！')}</h2>
+      <p className="my-16 sp-14">
+        <Role role={role} />
+      </p>
+      <ul className="flex h-100 max-w-full overflow-x-auto">
+        {prizeResults.map((prize, i) => (
+          <VomoRocketPrizeItem key={i} prize={prize} />
+        ))}
+      </ul>
+      <button
+        className="relative isolate mt-auto h-44 w-220 font-semibold sp-16"
+        onClick={leaveTo(() => showGiftPanel({ roomId, isBackpack: true }))}
+      >
+        <AssetGenImage src="assets/images/big_rocket_btnbg.png" className="absolute inset-0 -z-1 size-full" />
+        {tr('Go to use')} {left > 0 && `(${left})`}
+      </button>
+      <button
+        className="reach mt-12 mb-20 text-white/80 underline sp-12"
+        onClick={leaveTo(() =>
+          openRocketPage(roomRocketControllerProvider.existing(roomId)?.value?.prizeHisUrl, roomId),
+        )}
+      >
+        {tr('More prize records>>')}
+      </button>
+      <VomoIconButton
+        icon="assets/images/big_rocket_alert_close.png"
+        label={tr('Close')}
+        className="absolute end-8 top-40 size-28"
+        onClick={() => close()}
+      />
+    </div>
+  )
+}
+
+function Role({ role }: { role: number | null }) {
+  const part = (name: string) => <span className="text-[#12ffff]">{name}</span>
+  if (role === MVP)
+    return (
+      <>
+        {tr('You are the ')} {part(tr('MVP'))} {tr(' of this round!')}
+      </>
+    )
+  if (role === IGNITER)
+    return (
+      <>
+        {tr('You have become the ')} {part(tr('catalyst'))} {tr(' for this round!')}
+      </>
+    )
+  return tr('You have successfully won the following prizes!')
+}
+
+/** So many of a thing, or a thing for so many days. */
+const VomoRocketPrizeItem = ({ prize: { prizeUrl, prizeName, prizeCount, prizeDay } }: { prize: RocketPrize }) => (
+  <li className="flex size-90 shrink-0 flex-col items-center">
+    <span className="relative">
+      <VomoNetworkImage src={prizeUrl} size={68} fit="contain" />
+      <span dir="ltr" className="absolute end-0 top-0 rounded-full bg-[#3f7bf0] px-6 sp-10">
+        {prizeCount ? `x${prizeCount}` : `x${prizeDay ?? 0}d`}
+      </span>
+    </span>
+    <span dir="auto" className="max-w-full truncate sp-12">
+      {prizeName}
+    </span>
+  </li>
+)

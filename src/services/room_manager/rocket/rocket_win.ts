@@ -1,0 +1,16 @@
+import { int, list, opt, record, text } from '../../../model/record'
+import { maybeJsonText } from '../../long_link/long_link_handler'
+
+/** So many of a thing or, without a count, a thing for so many days. */
+export class RocketPrize extends record('RocketPrize', {
+  prizeUrl: opt(text),
+  prizeName: opt(text),
+  prizeCount: opt(int),
+  prizeDay: opt(int),
+}) {}
+
+/** What the start of a rocket has brought the user. */
+export class RocketWin extends record('RocketWin', {
+  role: opt(int),
+  prizeResults: maybeJsonText(list(maybeJsonText(RocketPrize))),
+}) {}
