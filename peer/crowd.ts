@@ -1,6 +1,7 @@
 import { setTimeout as sleep } from 'node:timers/promises'
 import { control } from './control'
 import { users } from './peer'
+import { letWin } from './world/lobby'
 import { room, rooms, seatOf } from './world/rooms'
 
 /** What people say to each other, one line after the other. */
@@ -73,6 +74,8 @@ async function animate(roomId: string, size: number) {
     for (const uid of here) void act(uid, 'room/mic/heartbeat', { roomId })
     if (here.length < size && happens(0.3)) await arrive()
     if (here.length && size && happens(0.05)) await act(any(here)!, 'room/outRoom', { roomId })
+
+    if (here.length && happens(0.5)) letWin(roomId, any(here)!)
 
     if (here.length < 2) continue
     if (line === talk.length) [talk, line] = [any(isArabic === happens(0.8) ? arabic : english)!, 0]

@@ -20,6 +20,13 @@ const wins = () =>
     icon: `${origin}/demo/${gifts[i]!.icon}`,
     gameUrl: `${origin}/h5/game/`,
   }))
+/** Has somebody win in the game that a room has open, if any. */
+export function letWin(roomId: string, uid: number): void {
+  const { status, lobbyType } = room(roomId).lobby
+  const win = wins().find((win) => win.uid === uid) ?? wins()[uid % 12]!
+  const award = { ...win, userBaseInfo: users.get(win.uid), winAmount: win.win }
+  if (status) push(`room:${roomId}`, lobbyType === 1 ? 'RoomGameAwardEvent' : 'RoomGameAwardEvent2', award)
+}
 get('/api/lobby/lists', { roomId: text }, wins)
 get('/api/lobby/playTo/lists', { roomId: text }, ({ roomId }) => ({
   roomId,

@@ -1,21 +1,11 @@
 import { useState } from 'react'
-import { envProvider } from '../../../../../config/env'
 import type { GiftModel } from '../../../../../model/gift/gift'
-import { SendRoomGiftRequest, SendType } from '../../../../../model/gift/room_gift'
-import { RoomApi } from '../../../../../services/api/room_api'
-import { roomMicDataListProvider } from '../../../../../services/room_manager/mic_area/room_mic_data_list'
 import { useWatch } from '../../../../../state/use_state_object'
-import { LinkHandle } from '../../../../../utils/link_handle'
 import { tr } from '../../../../../utils/translate'
 import { Carousel } from '../../../../../widgets/carousel'
 import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
-import { VomoGeneralDialog } from '../../../../../widgets/vomo_general_dialog'
-import { showToast } from '../../../../../widgets/vomo_toast'
+import { sendOneGift } from '../send_one_gift'
 import { vomoLuckyGiftControllerProvider } from './vomo_lucky_gift_controller'
-
-const SENT = 200
-const FEW_COINS = 10003
-const NOTICE = 10203
 
 /** Shows the lucky gifts in turn. A tap sends the one that is there. */
 export function VomoLuckyGiftButton({ roomId }: { roomId: string }) {
@@ -26,7 +16,7 @@ export function VomoLuckyGiftButton({ roomId }: { roomId: string }) {
   const send = async (gift: GiftModel) => {
     if (isSending) return
     setSending(true)
-    await sendOne(roomId, gift)
+    await sendOneGift(roomId, gift.id, gift.price)
     setSending(false)
   }
   return (
@@ -46,32 +36,4 @@ export function VomoLuckyGiftButton({ roomId }: { roomId: string }) {
       </Carousel>
     </div>
   )
-}
-
-/** One for each user on a seat, or for the whole room when nobody sits. Ends when the user has seen the outcome. */
-async function sendOne(roomId: string, { id: giftId, price }: GiftModel): Promise<void> {
-  const uids = roomMicDataListProvider(roomId).onMicList.map((seat) => seat.roomUserBaseDto!.userBase.uid)
-  const request = new SendRoomGiftRequest({
-    targetUids: uids.length ? uids : null,
-    sendType: uids.length ? SendType.onMic : SendType.onRoom,
-    roomId,
-    giftId,
-    giftCount: 1,
-    giftSource: 1,
-    comboId: '',
-    comboCount: 1,
-    price,
-    userBackpackId: null,
-  })
-  const reply = await RoomApi.sendGift(request)
-  if (!reply || reply.code === SENT) return
-  const message = reply.message ?? ''
-  if (reply.code === FEW_COINS) void offerRecharge(message)
-  else if (message) showToast(message)
-  if (reply.code === NOTICE) await VomoGeneralDialog.ask({ headline: message })
-}
-
-async function offerRecharge(desc: string) {
-  if (await VomoGeneralDialog.ask({ headline: tr('Tips'), desc, confirm: tr('Recharge') }))
-    LinkHandle.openOwnPage(envProvider().state.walletUrl)
 }

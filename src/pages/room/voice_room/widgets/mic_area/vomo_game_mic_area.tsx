@@ -1,15 +1,32 @@
+import { lazyPage } from '../../../../../router/lazy_page'
 import type { VomoGameMicAreaModelType } from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
 import { roomMicDataListProvider } from '../../../../../services/room_manager/mic_area/room_mic_data_list'
 import { useWatch } from '../../../../../state/use_state_object'
+import { picturesOf } from './vomo_game_mic_area_utils'
 import { VomoGameMicSeatWidget } from './vomo_game_mic_seat'
+
+const GamePanel = lazyPage(async () => (await import('./game_panel')).GamePanel)
 
 interface Props {
   roomId: string
   modelType: VomoGameMicAreaModelType
 }
 
-/** The seats of a room that plays a game. Around them is room for the faces and waves, which are larger. */
-export function VomoGameMicAreaWidget({ roomId, modelType }: Props) {
+/** A game of the room, and over it the seats. On a short screen the game leaves some height to the chat. */
+export const VomoGameMicAreaWidget = (props: Props) => (
+  <>
+    <Seats {...props} />
+    <div
+      className="relative isolate mt-4 h-[min(390*var(--w),100cqh-340*var(--w))]"
+      style={{ background: `url(${picturesOf(props.modelType).background}) center / 100% 100%` }}
+    >
+      <GamePanel {...props} />
+    </div>
+  </>
+)
+
+/** Around the seats is room for the faces and waves, which are larger. */
+function Seats({ roomId, modelType }: Props) {
   const count = useWatch(roomMicDataListProvider(roomId), ({ value }) => value?.length ?? 4)
   return (
     <div className="-my-12 flex overflow-x-auto px-10 py-12 [scrollbar-width:none]">

@@ -1,0 +1,44 @@
+import { envProvider } from '../../../../config/env'
+import { SendRoomGiftRequest, SendType } from '../../../../model/gift/room_gift'
+import { RoomApi } from '../../../../services/api/room_api'
+import { meWallerDataProvider } from '../../../../services/payment/me_waller_data'
+import { isGivingProvider } from '../../../../services/room_manager/gift_panel/is_giving'
+import { roomMicDataListProvider, uidOn } from '../../../../services/room_manager/mic_area/room_mic_data_list'
+import { LinkHandle } from '../../../../utils/link_handle'
+import { tr } from '../../../../utils/translate'
+import { VomoGeneralDialog } from '../../../../widgets/vomo_general_dialog'
+import { showToast } from '../../../../widgets/vomo_toast'
+
+const SENT = 200
+const FEW_COINS = 10003
+const NOTICE = 10203
+
+/** One for each user on a seat, or for the whole room when nobody sits. Ends when the user has seen the outcome. */
+export async function sendOneGift(roomId: string, giftId: number, price: number): Promise<void> {
+  const uids = roomMicDataListProvider(roomId).onMicList.map((seat) => uidOn(seat)!)
+  const request = new SendRoomGiftRequest({
+    targetUids: uids.length ? uids : null,
+    sendType: uids.length ? SendType.onMic : SendType.onRoom,
+    roomId,
+    giftId,
+    giftCount: 1,
+    giftSource: 1,
+    comboId: '',
+    comboCount: 1,
+    price,
+    userBackpackId: null,
+  })
+  const end = isGivingProvider().begin()
+  const reply = await RoomApi.sendGift(request)
+  const message = reply?.message ?? ''
+  if (reply?.code === FEW_COINS) void offerRecharge(message)
+  else if (reply && reply.code !== SENT && message) showToast(message)
+  if (reply?.code === NOTICE) await VomoGeneralDialog.ask({ headline: message })
+  meWallerDataProvider.existing()?.refresh()
+  end()
+}
+
+async function offerRecharge(desc: string) {
+  if (await VomoGeneralDialog.ask({ headline: tr('Tips'), desc, confirm: tr('Recharge') }))
+    LinkHandle.openOwnPage(envProvider().state.walletUrl)
+}

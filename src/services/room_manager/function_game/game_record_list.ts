@@ -1,0 +1,52 @@
+import { canShowPrizeNotification } from '../../../model/gift/banner'
+import { FunctionGameRecordListModel, type MiningGameRecordGiftIcon } from '../../../model/room/function_game'
+import { RoomApi } from '../../api/room_api'
+import { myUserInfoProvider } from '../../state_manager/my_user_info'
+import { VomoGameMicAreaModelType } from '../mic_area/room_mic_area_state_controller'
+import { AsyncRoomState } from '../room_state'
+
+export interface GameRecord {
+  readonly id: number
+  /** Its place among those that have come together. */
+  readonly turn: number
+  readonly win: FunctionGameRecordListModel
+}
+
+interface GameRecords {
+  /** The latest first. */
+  readonly records: readonly GameRecord[]
+  /** What can be sent for a win, in the mining game. */
+  readonly gifts: readonly MiningGameRecordGiftIcon[]
+}
+
+/** As many as stay. */
+const MOST = 100
+
+/** The latest wins in a game of the room. */
+export class GameRecordList extends AsyncRoomState<GameRecords> {
+  #serial = 0
+
+  constructor(
+    roomId: string,
+    readonly game: VomoGameMicAreaModelType,
+  ) {
+    super(roomId)
+  }
+
+  async build(): Promise<GameRecords> {
+    const isWin = this.game === VomoGameMicAreaModelType.gameDefault
+    this.hear(isWin ? 'RoomGameAwardEvent' : 'RoomGameAwardEvent2', FunctionGameRecordListModel, (win) => {
+      const { records, gifts } = this.value ?? { records: [], gifts: [] }
+      if (canShowPrizeNotification(win, myUserInfoProvider().value?.userBaseInfo.countryCode))
+        this.value = { records: [...this.#number([win]), ...records].slice(0, MOST), gifts }
+    })
+    if (isWin) return { records: this.#number(await RoomApi.getFunctionLobbyList(this.roomId)), gifts: [] }
+    const { playTos, giftIocs } = await RoomApi.getLobbyPlayToLists(this.roomId)
+    const wins = playTos?.map((win) => new FunctionGameRecordListModel({ ...win, gameUrl: null, countryCodes: null }))
+    return { records: this.#number(wins ?? []), gifts: giftIocs ?? [] }
+  }
+
+  #number = (wins: readonly FunctionGameRecordListModel[]): readonly GameRecord[] =>
+    wins.map((win, turn) => ({ id: ++this.#serial, turn, win }))
+}
+export const gameRecordListProvider = GameRecordList.provider('gameRecordListProvider')
