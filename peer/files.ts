@@ -18,6 +18,7 @@ const types: Record<string, string> = {
   '.png': 'image/png',
   '.svg': 'image/svg+xml',
   '.wasm': 'application/wasm',
+  '.webm': 'video/webm',
   '.webp': 'image/webp',
 }
 const uploads = new Map<string, Buffer>()
@@ -38,7 +39,7 @@ function permit() {
 get('/api/resource/header-upload-param', {}, permit)
 get('/api/resource/header-upload-param/list', { num: int }, ({ num }) => Array.from({ length: num }, permit))
 
-/** Takes uploads. Gives them back, and files, and a picture of any letter: `/picture/🌹.svg`. A film's own picture stands beside it. */
+/** Takes uploads. Gives them back, and files, and a picture of any letter: `/picture/🌹.svg`. A film's own picture stands beside it; uploaded ones share one. */
 export async function serveFile(request: IncomingMessage, response: ServerResponse, path: string): Promise<void> {
   if (request.method === 'PUT') {
     const object = path.replace(/^\/(uploads\/)?/, '/uploads/')
@@ -48,11 +49,14 @@ export async function serveFile(request: IncomingMessage, response: ServerRespon
   }
   const letter = decodeURIComponent(/^\/picture\/(.+)\.svg$/.exec(path)?.[1] ?? '')
   const isSnapshot = request.url?.includes('x-oss-process=video')
+  const upload = uploads.get(path)
   const name = letter
     ? `/demo/emoji/${letter.codePointAt(0)!.toString(16)}.webp`
-    : path.replace(/\/$/, '/index.html').replace(/\.mp4$/, isSnapshot ? '.webp' : '.mp4')
+    : upload && isSnapshot
+      ? '/demo/covers/stage.webp'
+      : path.replace(/\/$/, '/index.html').replace(/\.mp4$/, isSnapshot ? '.webp' : '.mp4')
   const file = () => Promise.any(folders.map((folder) => readFile(join(folder, name)))).catch(() => undefined)
-  const stored = uploads.get(path) ?? (await file())
+  const stored = isSnapshot ? await file() : (upload ?? (await file()))
   const bytes = stored ?? (letter && drawn(letter))
   if (!bytes) console.error(`peer: there is no file ${path}`)
   response

@@ -27,11 +27,11 @@ const off = [
   'SuppressFullscreenFromUnfocusedView,ThirdPartyStoragePartitioning,OptimizationHints,AimEnabled',
   'WebUIOmniboxPopup,WebUIOmniboxAimPopup',
 ]
-/** Microphone and sound work without a person or a device, and files can come from the camera, as on phones. */
+/** Two cameras, microphone and sound work without a person or a device, and files can come from the camera, as on phones. */
 const media = [
   '--enable-blink-features=MediaCapture',
   '--use-fake-ui-for-media-stream',
-  '--use-fake-device-for-media-stream',
+  '--use-fake-device-for-media-stream=device-count=2',
   '--autoplay-policy=no-user-gesture-required',
 ]
 

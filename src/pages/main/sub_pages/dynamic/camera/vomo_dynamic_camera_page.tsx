@@ -1,3 +1,115 @@
-import { comingPage } from '../../../../coming_page'
+import { useRef } from 'react'
+import { usePage } from '../../../../../router/page_stack'
+import { useWatch } from '../../../../../state/use_state_object'
+import { type Text, tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { MomentType } from '../moment'
+import { cameraPickerStateProvider, type FlashMode } from './camera_picker_state'
+import { CameraPreview } from './camera_preview'
+import { CaptureButton } from './capture_button'
 
-export const VomoDynamicCameraPage = comingPage('VomoDynamicCameraPage')
+const modes: readonly [mode: number, name: Text][] = [
+  [MomentType.picture, 'Photo'],
+  [MomentType.video, 'Film'],
+  [MomentType.pair, 'Real'],
+]
+
+/** Takes a picture, a film or a pair of pictures for a new moment, or for one that answers another. */
+export function VomoDynamicCameraPage({ invitationId }: { invitationId: number }) {
+  const page = usePage()
+  const camera = cameraPickerStateProvider(invitationId)
+  const { lens, captureMode, captureBusy, isRecording, flash } = useWatch(camera)
+  const zoom = useRef({ level: 1, start: 1 })
+  const zoomTo = (times: number, isStart = false) => {
+    const range = lens?.abilities.zoom
+    if (!range || range.min === range.max) return
+    if (isStart) zoom.current.start = zoom.current.level
+    const level = Math.min(Math.max(zoom.current.start * times, range.min), range.max)
+    if (level === zoom.current.level) return
+    zoom.current.level = level
+    void lens.set({ zoom: level }).catch(() => {})
+  }
+  const next = camera.nextCameraDescription
+  return (
+    <div className="flex size-full flex-col bg-black text-white">
+      <div className="relative min-h-0 grow">
+        {lens && (
+          <CameraPreview
+            key={lens.info.deviceId}
+            lens={lens}
+            onZoom={zoomTo}
+            onSwitch={() => void camera.switchCameras()}
+          />
+        )}
+        {!isRecording && (
+          <div className="absolute inset-x-0 top-0 flex items-start justify-between px-16 pt-safe">
+            <VomoIconButton
+              icon="assets/images/ic_outline_close.webp"
+              label={tr('Close')}
+              className="mt-12 size-32"
+              isTinted
+              onClick={() => page.close()}
+            />
+            <div className="mt-12 flex flex-col items-end gap-16">
+              {lens?.abilities.torch && <FlashButton flash={flash} onClick={() => void camera.switchFlashesMode()} />}
+              {captureMode === MomentType.pair && (
+                <p className="flex size-108 flex-col items-center justify-center gap-5 rounded-w-20 bg-white/10 px-8 text-center sp-13">
+                  <AssetGenImage src="assets/images/real_avatar.webp" className="size-42" />
+                  {tr('Selfie camera')}
+                </p>
+              )}
+            </div>
+          </div>
+        )}
+        <p
+          className={`absolute inset-x-0 bottom-16 text-center text-shadow-sm/60 transition-opacity duration-200 sp-15 ${isRecording ? 'opacity-0' : ''}`}
+        >
+          {tr(captureMode === MomentType.video ? 'Long press to record video.' : 'Tap to take photo.')}
+        </p>
+      </div>
+      <footer className="shrink-0 pb-safe">
+        <div role="radiogroup" aria-label={tr('Camera')} className="flex justify-between px-20 py-10 sp-15">
+          <button className="reach" disabled={captureBusy} onClick={() => void camera.chooseFromAlbum()}>
+            {tr('Album')}
+          </button>
+          {modes.map(([mode, name]) => (
+            <button
+              key={mode}
+              role="radio"
+              aria-checked={mode === captureMode}
+              className="reach aria-checked:text-[#fff44d]"
+              onClick={() => void camera.setCaptureMode(mode)}
+            >
+              {tr(name)}
+            </button>
+          ))}
+        </div>
+        <div className="grid h-110 grid-cols-3 items-center justify-items-center">
+          <i />
+          <CaptureButton camera={camera} onZoom={zoomTo} />
+          {lens && next && !isRecording && camera.cameras.length > 1 && captureMode !== MomentType.pair && (
+            <VomoIconButton
+              icon="assets/images/ic_outline_rotation.webp"
+              label={`${tr('Switch to the ')}${tr(next.facing)}${tr(' camera')}`}
+              className="size-32"
+              isTinted
+              onClick={() => void camera.switchCameras()}
+            />
+          )}
+        </div>
+      </footer>
+    </div>
+  )
+}
+
+/** A bolt; struck through while the light stays off, in a ring while it stays on. */
+const FlashButton = ({ flash, onClick }: { flash: FlashMode; onClick: () => void }) => (
+  <button aria-label={`${tr('Flash mode: ')}${tr(flash)}`} className="reach size-32" onClick={onClick}>
+    <svg aria-hidden viewBox="0 0 24 24" className="size-full fill-current stroke-current">
+      <path d="M13 3 6 13h5l-1 8 7-11h-5z" className={flash === 'off' ? 'opacity-60' : 'text-[#fff44d]'} />
+      {flash === 'off' && <path d="m4 4 16 16" className="stroke-2" />}
+      {flash === 'torch' && <circle cx="12" cy="12" r="11" className="fill-none stroke-[#fff44d]" />}
+    </svg>
+  </button>
+)

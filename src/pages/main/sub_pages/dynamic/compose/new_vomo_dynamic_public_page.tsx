@@ -1,3 +1,89 @@
-import { comingPage } from '../../../../coming_page'
+import type { AssetImage } from '../../../../../gen/assets'
+import { overlay } from '../../../../../overlay/overlay'
+import { usePage } from '../../../../../router/page_stack'
+import { DynamicApi } from '../../../../../services/api/dynamic_api'
+import { useWatch } from '../../../../../state/use_state_object'
+import { type Text, tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
+import { VomoGoldButton } from '../../../../../widgets/vomo_gold_button'
+import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { vomoDynamicDetailControllerProvider } from '../detail/vomo_dynamic_detail_controller'
+import { MomentMedia } from '../moment_media'
+import { dynamicPublicControllerProvider } from './dynamic_public_controller'
+import { PlaceRow } from './place_row'
+import { postPlaceProvider } from './post_place'
 
-export const NewVomoDynamicPublicPage = comingPage('NewVomoDynamicPublicPage')
+interface Props {
+  /** Where the camera has put its work: one address, or two with a comma between them. */
+  fileUrl?: string
+  type: number
+  /** The moment that this one answers, or 0. */
+  invitationId: number
+}
+
+/** Has the user finish a moment: where it was, who may see it, and whom it is addressed to. */
+export function NewVomoDynamicPublicPage({ fileUrl = '', type, invitationId }: Props) {
+  const page = usePage()
+  const { status, friends } = useWatch(dynamicPublicControllerProvider())
+  const { place, address } = useWatch(postPlaceProvider())
+  const release = async () => {
+    const { longitude, latitude } = place ?? { longitude: 0, latitude: 0 }
+    const targets = friends.map(({ uid }) => uid)
+    const post = { material: fileUrl, longitude, latitude, address, targets, status, type }
+    const sending = invitationId
+      ? vomoDynamicDetailControllerProvider(invitationId).invitationReply(post)
+      : DynamicApi.invitationSend(post)
+    if (!(await overlay.loadingWhile(sending).catch(() => false))) return
+    showCenterToast(tr('The platform will review and approve it as soon as possible, please wait'))
+    page.close()
+  }
+  return (
+    <div className="flex size-full flex-col bg-[#1c120c] text-white">
+      <VomoSimpleAppBar titleStr={tr('Post')} />
+      <div className="flex min-h-0 grow flex-col gap-12 overflow-y-auto p-16 pb-[calc(24*var(--w)+env(safe-area-inset-bottom))]">
+        <MomentMedia type={type} material={fileUrl} />
+        <PlaceRow />
+        <button
+          role="switch"
+          aria-checked={status !== 0}
+          className="flex w-full shrink-0 items-center justify-between gap-12 text-start"
+          onClick={() => dynamicPublicControllerProvider().switchStatus()}
+        >
+          <Line icon="assets/images/dynamic_eye.webp" title="public" hint="Visible to everyone" />
+          <AssetGenImage
+            src={status ? 'assets/images/icon_selected.webp' : 'assets/images/icon_unselected.webp'}
+            className="size-22 shrink-0"
+          />
+        </button>
+        <Line
+          icon="assets/images/dynamic_what_up.webp"
+          title="What's up"
+          hint="Friends can only view their status after replying to"
+        />
+        <div className="flex shrink-0 items-center gap-10 overflow-x-auto [scrollbar-width:none]">
+          {friends.map(({ uid, avatar, gender, nick }) => (
+            <VomoAvatarWidget key={uid} avatar={avatar} gender={gender} size={FACE} alt={nick} />
+          ))}
+          <VomoIconButton icon="assets/images/photo_add.webp" label={tr('Invitation')} className="w-49" />
+        </div>
+        <VomoGoldButton className="mt-12 shrink-0" onClick={release}>
+          {tr('Release')}
+        </VomoGoldButton>
+      </div>
+    </div>
+  )
+}
+const FACE = 49
+
+const Line = ({ icon, title, hint }: { icon: AssetImage; title: Text; hint: Text }) => (
+  <span className="flex min-h-44 shrink-0 items-center gap-8">
+    <AssetGenImage src={icon} className="w-20 shrink-0" />
+    <span>
+      <span className="block sp-15">{tr(title)}</span>
+      <span className="block text-white/60 sp-12">{tr(hint)}</span>
+    </span>
+  </span>
+)

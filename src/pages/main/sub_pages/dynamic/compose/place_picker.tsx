@@ -1,0 +1,118 @@
+import { useEffect, useState } from 'react'
+import { type Place, PositionError, position } from '../../../../../platform/position'
+import { usePage } from '../../../../../router/page_stack'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { MapView } from '../../../../../widgets/map/map_view'
+import { type KnownPlace, places } from '../../../../../widgets/map/places'
+import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
+import { VomoGoldButton } from '../../../../../widgets/vomo_gold_button'
+import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { SearchBarWidget } from '../../../../../widgets/vomo_search_bar_widget'
+import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import type { NamedPlace } from './post_place'
+
+/** For users who haven't told where they are: most of the lands that we serve. */
+const AFAR: Place = { latitude: 27, longitude: 38 }
+const [CLOSE, FAR] = [16, 3]
+
+/** Has the user choose a place on the map, from what is near, or by its name. Closes with it. */
+export function PlacePicker({ start }: { start: Place | undefined }) {
+  const page = usePage()
+  const [goal, setGoal] = useState(start ?? AFAR)
+  const [zoom, setZoom] = useState(start ? CLOSE : FAR)
+  const [centre, setCentre] = useState(goal)
+  const [address, setAddress] = useState<string>()
+  const [query, setQuery] = useState('')
+  const [found, setFound] = useState<readonly KnownPlace[]>()
+
+  useEffect(() => {
+    let isOver = false
+    setAddress(undefined)
+    const told = places.addressAt(centre).catch(() => '')
+    void told.then((address) => isOver || setAddress(address))
+    return () => {
+      isOver = true
+    }
+  }, [centre])
+  useEffect(() => {
+    let isOver = false
+    setFound(undefined)
+    const asked = query ? places.search(query, centre) : places.near(centre)
+    void asked.catch(() => []).then((found) => isOver || setFound(found))
+    return () => {
+      isOver = true
+    }
+  }, [centre, query])
+
+  const choose = (chosen: NamedPlace) => page.close(chosen)
+  const locate = async () => {
+    try {
+      setGoal(await position.current())
+      setZoom(CLOSE)
+    } catch (error) {
+      if (error instanceof PositionError) showCenterToast(tr(error.message))
+    }
+  }
+  return (
+    <VomoCommonBGView>
+      <header className="flex shrink-0 items-center ps-10 pt-safe">
+        <VomoIconButton
+          icon="assets/images/app_back.webp"
+          label={tr('Back')}
+          className="size-36"
+          matchTextDirection
+          onClick={() => page.close()}
+        />
+        <div className="min-w-0 grow py-8 *:ms-8">
+          <SearchBarWidget
+            hint={tr('Search for a building, street or ...')}
+            onChanged={(text) => text || setQuery('')}
+            onSubmitted={(text) => setQuery(text.trim())}
+          />
+        </div>
+      </header>
+      <div className="relative min-h-0 grow">
+        <MapView centre={goal} zoom={zoom} onRest={({ centre }) => setCentre(centre)} />
+        <span className="pointer-events-none absolute inset-0 m-auto size-28 -translate-y-18 rotate-45 rounded-full rounded-br-none border-3 border-white bg-main-primary" />
+        <VomoIconButton
+          icon="assets/images/dynamic_map_permisson.webp"
+          label={tr('Locate me button')}
+          className="absolute! end-16 bottom-16 size-44"
+          onClick={locate}
+        />
+      </div>
+      <section className="flex h-[45%] shrink-0 flex-col items-center gap-12 rounded-t-w-24 pt-16">
+        <p dir="auto" className="line-clamp-2 px-16 text-center font-semibold sp-16">
+          {address === undefined ? tr('Finding place...') : address || tr('Unnamed location')}
+        </p>
+        <VomoGoldButton className="shrink-0" onClick={() => choose({ place: centre, address: address ?? '' })}>
+          {tr('Confirm Location')}
+        </VomoGoldButton>
+        <div className="min-h-0 w-full grow overflow-y-auto px-16 pb-safe">
+          {!query && <h2 className="py-8 text-white/60 sp-12">{tr('Nearby Places')}</h2>}
+          {found?.length === 0 && <p className="py-16 text-center text-white/60 sp-14">{tr('No results found')}</p>}
+          {found?.map((known, i) => (
+            <button
+              key={i}
+              className="flex min-h-52 w-full items-center gap-12 py-6 text-start"
+              onClick={() =>
+                choose({ place: known.geometry.location, address: known.address || known.name || known.vicinity || '' })
+              }
+            >
+              <AssetGenImage src="assets/images/ic_location.webp" className="size-20 shrink-0" />
+              <span className="min-w-0 grow">
+                <span dir="auto" className="block truncate sp-14">
+                  {known.name}
+                </span>
+                <span dir="auto" className="block truncate text-white/60 sp-12">
+                  {known.vicinity ?? known.address}
+                </span>
+              </span>
+            </button>
+          ))}
+        </div>
+      </section>
+    </VomoCommonBGView>
+  )
+}

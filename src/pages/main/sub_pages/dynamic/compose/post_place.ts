@@ -1,0 +1,34 @@
+import { type Place, position } from '../../../../../platform/position'
+import { StateObject } from '../../../../../state/state_object'
+import { Logger } from '../../../../../utils/logger/logger'
+import { places } from '../../../../../widgets/map/places'
+
+export interface NamedPlace {
+  /** None when the user doesn't tell where they are. */
+  readonly place?: Place
+  readonly address: string
+}
+
+/** Where a moment takes place: where the phone is, until the user chooses another place. */
+export class PostPlace extends StateObject<NamedPlace> {
+  #isChosen = false
+
+  build(): NamedPlace {
+    this.hold(this.#locate()).catch((error) => Logger.user('location_failed', 'place of a moment', error))
+    return { address: '' }
+  }
+
+  choose(chosen: NamedPlace): void {
+    this.#isChosen = true
+    this.state = chosen
+  }
+
+  async #locate(): Promise<void> {
+    const place = await position.current()
+    if (this.#isChosen) return
+    this.state = { place, address: '' }
+    const address = await places.townAt(place)
+    if (!this.#isChosen) this.state = { place, address }
+  }
+}
+export const postPlaceProvider = PostPlace.provider('postPlaceProvider')

@@ -1,0 +1,27 @@
+import { overlay } from '../../../../overlay/overlay'
+import { TrafficAwareOssUploader } from '../../../../services/traffic_stats/traffic_aware_oss_uploader'
+import { Logger } from '../../../../utils/logger/logger'
+import { tr } from '../../../../utils/translate'
+import { VomoFileUtil } from '../../../../utils/vomo_file_util'
+import { showCenterToast } from '../../../../widgets/vomo_toast'
+
+const usual: Record<string, string> = { jpeg: 'jpg', quicktime: 'mov', 'x-matroska': 'mkv' }
+
+/** A file from the camera has only a type, like "video/mp4;codecs=avc1". */
+export function extensionOf(file: Blob): string {
+  const name = 'name' in file ? `${file.name}` : ''
+  if (VomoFileUtil.getFileType(name) !== 'unknown') return name.slice(name.lastIndexOf('.') + 1).toLowerCase()
+  const type = /\/([\w-]+)/.exec(file.type)?.[1] ?? ''
+  return usual[type] ?? type
+}
+
+/** Stores pictures or films while the user waits, and gives their addresses. None after a failure, which the user hears of. */
+export async function uploadMedia(files: readonly Blob[], scene: string): Promise<readonly string[] | undefined> {
+  const stored = files.map((file) => TrafficAwareOssUploader.upload(file, scene, extensionOf(file)))
+  try {
+    return (await overlay.loadingWhile(Promise.all(stored))).map(({ url }) => url)
+  } catch (error) {
+    Logger.error('file_upload_failed', `${scene} failed`, error)
+    showCenterToast(tr('Image upload failed,please try again'))
+  }
+}

@@ -1,0 +1,141 @@
+/** What a camera's track can do beyond the standard, where the phone has it. */
+interface Abilities {
+  readonly facingMode?: readonly string[]
+  readonly focusMode?: readonly string[]
+  readonly exposureMode?: readonly string[]
+  readonly exposureCompensation?: Range
+  readonly zoom?: Range
+  readonly torch?: boolean
+}
+export interface Range {
+  readonly min: number
+  readonly max: number
+  readonly step?: number
+}
+interface Wishes {
+  zoom?: number
+  torch?: boolean
+  pointsOfInterest?: readonly { readonly x: number; readonly y: number }[]
+  focusMode?: string
+  exposureMode?: string
+  exposureCompensation?: number
+}
+
+export interface LensInfo {
+  readonly deviceId: string
+  readonly facing: 'front' | 'back' | 'external'
+}
+
+/** Large enough for every phone, small enough to start at once and to travel. */
+const size = { width: { ideal: 1920 }, height: { ideal: 1080 } }
+const QUALITY = 0.92
+const BITS = { videoBitsPerSecond: 5_000_000, audioBitsPerSecond: 128_000 }
+/** The first that the phone can write. Others play H.264 everywhere. */
+const formats = [
+  'video/mp4;codecs=avc1.42E01E,mp4a.40.2',
+  'video/mp4;codecs=avc1.42E01E,opus',
+  'video/mp4;codecs=avc1',
+  'video/mp4',
+  'video/webm;codecs=vp8,opus',
+  'video/webm',
+]
+
+function facingOf(label: string): LensInfo['facing'] {
+  if (/front|user|selfie/i.test(label)) return 'front'
+  return /back|rear|environment/i.test(label) ? 'back' : 'external'
+}
+
+/** An open camera. Its light is on until it is closed. */
+export class Lens {
+  /** What it sees. */
+  readonly view = document.createElement('video')
+  readonly #track: MediaStreamTrack
+  #sound: MediaStreamTrack | undefined
+  #isClosed = false
+
+  private constructor(
+    stream: MediaStream,
+    readonly info: LensInfo,
+  ) {
+    this.#track = stream.getVideoTracks()[0]!
+    Object.assign(this.view, { srcObject: stream, muted: true, playsInline: true })
+  }
+
+  /** Opens a camera, or at first the one on the phone's back. Fails when the user doesn't allow it. */
+  static async open(wanted?: LensInfo): Promise<Lens> {
+    const which = wanted ? { deviceId: { exact: wanted.deviceId } } : { facingMode: 'environment' }
+    const stream = await navigator.mediaDevices.getUserMedia({ video: { ...which, ...size } })
+    const [track] = stream.getVideoTracks()
+    const { deviceId = '', facingMode } = track!.getSettings()
+    const known = { user: 'front', environment: 'back' } as const
+    const facing = known[facingMode as keyof typeof known] ?? facingOf(track!.label)
+    const lens = new Lens(stream, { deviceId, facing })
+    await lens.view.play().catch((error) => {
+      lens.close()
+      throw error
+    })
+    return lens
+  }
+
+  /** All cameras. Their names are known once one has been open. */
+  static async list(): Promise<readonly LensInfo[]> {
+    const devices = await navigator.mediaDevices.enumerateDevices()
+    return devices
+      .filter(({ kind }) => kind === 'videoinput')
+      .map(({ deviceId, label }) => ({ deviceId, facing: facingOf(label) }))
+  }
+
+  get abilities(): Abilities {
+    return this.#track.getCapabilities?.() as Abilities
+  }
+
+  async set(...wishes: Wishes[]): Promise<void> {
+    await this.#track.applyConstraints({ advanced: wishes as MediaTrackConstraintSet[] })
+  }
+
+  async takePicture(): Promise<Blob> {
+    const canvas = document.createElement('canvas')
+    Object.assign(canvas, { width: this.view.videoWidth, height: this.view.videoHeight })
+    canvas.getContext('2d')!.drawImage(this.view, 0, 0)
+    return new Promise((resolve, reject) =>
+      canvas.toBlob(
+        (picture) => (picture ? resolve(picture) : reject(new Error('The camera gave no picture'))),
+        'image/jpeg',
+        QUALITY,
+      ),
+    )
+  }
+
+  /** Asks for the microphone too. Without it films are silent. */
+  async hear(): Promise<void> {
+    const sound = await navigator.mediaDevices.getUserMedia({ audio: true }).catch(() => undefined)
+    this.#sound = sound?.getAudioTracks()[0]
+    if (this.#isClosed) this.close()
+  }
+
+  /** Starts a film. Calling the result ends it, and gives it. */
+  film(): () => Promise<Blob> {
+    const tracks = [this.#track, this.#sound].filter((track) => track !== undefined)
+    const mimeType = formats.find((format) => MediaRecorder.isTypeSupported(format)) ?? ''
+    const recorder = new MediaRecorder(new MediaStream(tracks), { mimeType, ...BITS })
+    const parts: Blob[] = []
+    const film = new Promise<Blob>((resolve, reject) => {
+      recorder.ondataavailable = ({ data }) => parts.push(data)
+      recorder.onstop = () => resolve(new Blob(parts, { type: recorder.mimeType.split(';')[0]! }))
+      recorder.onerror = () => reject(new Error('The film broke off'))
+    })
+    film.catch(() => {})
+    recorder.start()
+    return () => {
+      if (recorder.state !== 'inactive') recorder.stop()
+      return film
+    }
+  }
+
+  close(): void {
+    this.#isClosed = true
+    this.#track.stop()
+    this.#sound?.stop()
+    this.view.srcObject = null
+  }
+}
