@@ -1,7 +1,7 @@
 import { setTimeout as sleep } from 'node:timers/promises'
 import { control } from './control'
 import { users } from './peer'
-import { letWin } from './world/lobby'
+import { letWin, tellWin } from './world/lobby'
 import { room, rooms, seatOf } from './world/rooms'
 
 /** What people say to each other, one line after the other. */
@@ -41,6 +41,14 @@ export function startCrowd(): void {
   for (const roomId of rooms.keys()) {
     void animate(roomId, guests[roomId] ?? 0)
     void speak(roomId)
+  }
+  void win()
+}
+
+async function win() {
+  for (;;) {
+    await around(8)
+    tellWin()
   }
 }
 

@@ -28,6 +28,11 @@ export function letWin(roomId: string, uid: number): void {
   if (status) push(`room:${roomId}`, lobbyType === 1 ? 'RoomGameAwardEvent' : 'RoomGameAwardEvent2', award)
 }
 get('/api/lobby/lists', { roomId: text }, wins)
+/** Tells everybody that somebody has won. */
+export function tellWin(): void {
+  const all = wins()
+  push('global_lobby', 'RoomLobbyWinEvent', JSON.stringify(all[Math.floor(Math.random() * all.length)]))
+}
 get('/api/lobby/playTo/lists', { roomId: text }, ({ roomId }) => ({
   roomId,
   giftIocs: gifts.slice(0, 4).map(({ icon, price }, i) => ({ icon: `${origin}/demo/${icon}`, giftId: 101 + i, price })),

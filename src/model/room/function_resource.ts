@@ -6,4 +6,9 @@ export class FunctionConfig extends record('FunctionConfig', { id: opt(int), nam
 export class FunctionResourceModel extends record('FunctionResourceModel', {
   type: opt(int),
   list: opt(list(FunctionConfig)),
-}) {}
+}) {
+  /** Whether this is the game, offered at that place. */
+  isAt(game: number, position: number): boolean {
+    return this.type === game && !!this.list?.some((place) => place.position === position)
+  }
+}

@@ -45,6 +45,7 @@ export function GameSurroundings({ roomId }: { roomId: string }) {
         />
         <Invitation />
         <button
+          dir="ltr"
           className="flex h-28 w-95 items-center bg-size-[100%_100%] ps-28 text-start leading-tight font-medium sp-10"
           style={{ backgroundImage: 'url(assets/images/icon_game_b_recharge_off.webp)' }}
           onClick={() => void (isSeller ? VomoRechargeCoinsAlter.showCoiner(owner) : VomoRechargeCoinsAlter.show())}

@@ -41,8 +41,7 @@ export class FunctionGameController extends AsyncRoomState<readonly FunctionReso
   }
 
   isContain(game: number, position: number): boolean {
-    const entries = this.value?.filter(({ type }) => type === game) ?? []
-    return entries.some(({ list }) => list?.some((place) => place.position === position))
+    return !!this.value?.some((entry) => entry.isAt(game, position))
   }
 
   /** What owner and managers can choose for the room. */

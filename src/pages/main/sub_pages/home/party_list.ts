@@ -1,6 +1,9 @@
 import type { HomeListModel } from '../../../../model/home/home_list_model'
+import { ConfigApi } from '../../../../services/api/config_api'
 import { homeLists } from '../../../../services/api/home/home_lists'
-import { PagingController } from '../../../../widgets/list_view/paging_controller'
+import { deviceDataProvider } from '../../../../services/state_manager/device_data'
+import { wait } from '../../../../utils/wait'
+import { type Page, PagingController } from '../../../../widgets/list_view/paging_controller'
 
 /** The rooms of a country by its ISO code, or of all. */
 export class PartyList extends PagingController<HomeListModel> {
@@ -8,12 +11,29 @@ export class PartyList extends PagingController<HomeListModel> {
     super()
   }
 
-  idOf({ roomId }: HomeListModel): string {
-    return roomId
+  idOf({ roomId, isGameSquare }: HomeListModel): string {
+    return isGameSquare ? 'game square' : roomId
   }
 
-  protected load(page: number): Promise<readonly HomeListModel[]> {
-    return homeLists.homeRecommendList(page, this.country, [])
+  protected async load(page: number): Promise<Page<HomeListModel>> {
+    const hasSquare = page === 1 && hasGameSquare()
+    const list = await homeLists.homeRecommendList(page, this.country, [])
+    const hasMore = list.length >= this.pageSize
+    return { list: list[0] && (await hasSquare) ? withGameSquare(list, list[0]) : list, hasMore }
   }
 }
 export const partyListProvider = PartyList.provider('partyListProvider')
+
+const GAME_SQUARE = 7
+const HOME = 16
+/** How long the rooms wait for the answer, in milliseconds. */
+const PATIENCE = 1000
+
+async function hasGameSquare(): Promise<boolean> {
+  const places = await Promise.race([ConfigApi.getFunctionList2(''), wait(PATIENCE)])
+  return !deviceDataProvider().state?.isVersionAuditing && !!places?.some((place) => place.isAt(GAME_SQUARE, HOME))
+}
+
+/** Its card has the place of a room, after the third. */
+const withGameSquare = (rooms: readonly HomeListModel[], any: HomeListModel) =>
+  rooms.toSpliced(3, 0, any.copyWith({ isGameSquare: true }))

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import type { HomeListModel } from '../../../../model/home/home_list_model'
 import { Boundary } from '../../../../overlay/boundary'
+import { lazyPage } from '../../../../router/lazy_page'
 import { useWatch } from '../../../../state/use_state_object'
 import { PagedItems } from '../../../../widgets/list_view/paged_items'
 import { VomoRefresh } from '../../../../widgets/vomo_refresh'
@@ -12,7 +13,10 @@ import { VomoPartyElementCard } from './vomo_party_element_card'
 
 const grid = 'grid grid-cols-2 gap-12 px-16'
 const loading = <VomoSpinner className="m-auto size-36" />
-const card = (room: HomeListModel) => <VomoPartyElementCard room={room} />
+const card = (room: HomeListModel) => (room.isGameSquare ? <GameSquareCard /> : <VomoPartyElementCard room={room} />)
+const GameSquareCard = lazyPage(
+  async () => (await import('../game_square/vomo_game_square_element_card')).GameSquareCard,
+)
 
 /** How long the rooms wait for those of friends, in milliseconds. */
 const PATIENCE = 2000
@@ -37,7 +41,7 @@ export function VomoPartyListWidget({ country }: { country: string | null }) {
         <>
           <div className={grid}>
             {rooms.slice(0, 2).map((room) => (
-              <Boundary key={room.roomId}>{card(room)}</Boundary>
+              <Boundary key={list.idOf(room)}>{card(room)}</Boundary>
             ))}
           </div>
           <Boundary>

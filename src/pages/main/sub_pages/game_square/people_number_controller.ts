@@ -1,0 +1,22 @@
+import { StateObject } from '../../../../state/state_object'
+
+const digits = () => Math.floor(100 * Math.random())
+
+/** How many people play, as the card of the game square tells. */
+export class PeopleNumberController extends StateObject<number> {
+  build(): number {
+    this.every(60_000, () => this.changeNumber())
+    return this.getRandomNumber()
+  }
+
+  getRandomNumber(): number {
+    return 10 * digits() + digits()
+  }
+
+  changeNumber(): void {
+    this.state = this.getRandomNumber()
+  }
+}
+export const peopleNumberControllerProvider = PeopleNumberController.provider('peopleNumberControllerProvider', {
+  keepAlive: true,
+})

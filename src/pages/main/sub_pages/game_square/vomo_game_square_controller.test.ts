@@ -1,0 +1,56 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import { FunctionGameRecordListModel } from '../../../../model/room/function_game'
+import { peer } from '../../../../services/api/with_peer'
+import { roomManagerProvider } from '../../../../services/room_manager/room_manager'
+import { myUserInfoProvider } from '../../../../services/state_manager/my_user_info'
+import { vomoGameSquareControllerProvider } from './vomo_game_square_controller'
+
+const win = (win: number, countryCodes: readonly string[] | null = null) =>
+  FunctionGameRecordListModel.fromJson({ win, countryCodes })
+const feed = () => vomoGameSquareControllerProvider().value?.map(({ win }) => win)
+
+test('wins that come while the list loads stand above it', async () => {
+  const wins = vomoGameSquareControllerProvider()
+  wins.listen()
+  wins.insertData(win(1))
+  await wins.future
+  expect([feed()?.length, feed()?.[0]]).toEqual([13, 1])
+})
+
+test('a win is told where it may be', async () => {
+  await Promise.all([myUserInfoProvider().future, vomoGameSquareControllerProvider().future]) // Ana is in "SA"
+  for (const [i, countries] of [['sa'], ['EG'], [], null].entries())
+    vomoGameSquareControllerProvider().insertData(win(i, countries))
+  expect(feed()?.slice(0, 3)).toEqual([3, 2, 0])
+})
+
+test.each([
+  [100, 101],
+  [101, 90],
+  [150, 41],
+  [191, 1],
+])('a list of %d wins has %d after the next', async (before, after) => {
+  const wins = vomoGameSquareControllerProvider()
+  wins.listen()
+  await wins.future
+  wins.value = Array.from({ length: before }, (_, i) => win(i))
+  wins.insertData(win(-1))
+  expect([feed()?.length, feed()?.[0]]).toEqual([after, -1])
+})
+
+test('a game leads into one of the hot rooms, of which there are eight', async () => {
+  const enter = vi.spyOn(roomManagerProvider(), 'tryEnterRoom').mockResolvedValue()
+  const square = vomoGameSquareControllerProvider()
+  square.listen()
+  square.enterRoomFromGame('https://a.test/')
+  expect(enter).not.toHaveBeenCalled()
+  await square.initHotRoomData()
+  expect(square.hotRooms).toHaveLength(8)
+  peer.script('/api/home/room/recommend', { code: 1000 })
+  await square.initHotRoomData()
+  square.enterRoomFromGame('https://a.test/')
+  const { calls } = enter.mock
+  expect(square.hotRooms.map(({ roomId }) => roomId)).toContain(calls[0]?.[0])
+  expect(calls[0]?.[1]).toMatchObject({ gameURL: 'https://a.test/', isShowInviteTips: true })
+})

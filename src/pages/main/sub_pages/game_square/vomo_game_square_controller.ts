@@ -1,0 +1,59 @@
+import { HomeListModel } from '../../../../model/home/home_list_model'
+import { FunctionGameRecordListModel } from '../../../../model/room/function_game'
+import { HomeApi } from '../../../../services/api/home_api'
+import { RoomApi } from '../../../../services/api/room_api'
+import { longLinkGlobalLobbyHandlerProvider } from '../../../../services/long_link/long_link_global_lobby_handler'
+import { jsonText } from '../../../../services/long_link/long_link_handler'
+import { roomManagerProvider } from '../../../../services/room_manager/room_manager'
+import { myUserInfoProvider } from '../../../../services/state_manager/my_user_info'
+import { AsyncStateObject } from '../../../../state/state_object'
+
+type Wins = readonly FunctionGameRecordListModel[]
+
+const HOT_ROOMS = 8
+
+/** Who has just won in any game, the newest first; and the rooms where one can play. */
+export class VomoGameSquareController extends AsyncStateObject<Wins> {
+  hotRooms: readonly HomeListModel[] = []
+  /** What comes before the list has come. */
+  #early: Wins = []
+
+  async build(): Promise<Wins> {
+    const lobby = longLinkGlobalLobbyHandlerProvider()
+    this.#early = []
+    this.onDispose(
+      lobby.addSubscriber('RoomLobbyWinEvent', jsonText(FunctionGameRecordListModel), (win) => this.insertData(win)),
+    )
+    const wins = await RoomApi.getFunctionLobbyList('')
+    return [...this.#early, ...wins]
+  }
+
+  insertData(win: FunctionGameRecordListModel): void {
+    if (!isFor(myUserInfoProvider().value?.userBaseInfo.countryCode, win)) return
+    const { value } = this
+    if (!value || this.state.isLoading) this.#early = [win, ...this.#early]
+    else this.value = [win, ...value.slice(0, value.length > 100 ? Math.max(0, 190 - value.length) : undefined)]
+  }
+
+  /** Takes over the rooms that the home shows, each as JSON, or asks for some. */
+  async initHotRoomData(rooms: readonly string[] = []): Promise<void> {
+    this.hotRooms = rooms.length
+      ? rooms.map((room) => HomeListModel.fromJson(JSON.parse(room)))
+      : (await HomeApi.homeRecommendList(1, null, []).catch(() => this.hotRooms)).slice(0, HOT_ROOMS)
+    this.announce()
+  }
+
+  /** Leads into one of the hot rooms, where the game opens. */
+  enterRoomFromGame(gameURL: string): void {
+    const room = this.hotRooms[Math.floor(Math.random() * this.hotRooms.length)]
+    if (room)
+      void roomManagerProvider().tryEnterRoom(room.roomId, { gameURL, fromUid: room.uid, isShowInviteTips: true })
+  }
+}
+export const vomoGameSquareControllerProvider = VomoGameSquareController.provider('vomoGameSquareControllerProvider')
+
+/** Some wins are only told in some countries. */
+function isFor(country: string | null | undefined, { countryCodes }: FunctionGameRecordListModel): boolean {
+  if (!country || !countryCodes?.length) return true
+  return countryCodes.some((code) => code.toLowerCase() === country.toLowerCase())
+}
