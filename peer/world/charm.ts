@@ -1,5 +1,5 @@
 import { push } from '../link'
-import { bool, get, int, post, table, text, type User, users } from '../peer'
+import { bool, get, int, origin, post, table, text, type User, users } from '../peer'
 import { room, showSeats, staffOnly } from './rooms'
 
 /** What the users on a room's seats were given, and by whom. */
@@ -29,7 +29,7 @@ get('/api/room/mic/charm/rank', { roomId: text, targetUid: int }, ({ roomId, tar
     charmValue: supporters.reduce((sum, [, worth]) => sum + worth, 0),
     myContributor: supporters.find(([uid]) => uid === user.uid)?.[1] ?? 0,
     ratio: 1,
-    rule: 'Gifts on the seat count until its user stands up.',
+    rule: `${origin}/h5/userlevel/index.html`,
     contributors: supporters.map(([uid, charmValue]) => {
       const { nick, avatar } = users.get(uid)!
       return { uid, avatar, nickName: nick, charmValue }

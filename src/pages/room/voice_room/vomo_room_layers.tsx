@@ -20,7 +20,6 @@ const layers: readonly Layer[] = [
   later(async () => (await import('./widgets/gift_effect/vomo_voice_room_gift_layer')).VomoVoiceRoomGiftLayer),
   later(async () => (await import('./widgets/pk/vomo_pk_winner_layer')).VomoPKWinnerLayer),
   later(async () => (await import('./widgets/gift_barrage/vomo_gift_barrage_layer')).VomoGiftBarrageLayer),
-  later(async () => (await import('./widgets/tips/agora_channel_lifecycle_tip_layer')).AgoraChannelLifecycleTipLayer),
   later(async () => (await import('./widgets/music/vomo_room_music_player_widget')).VomoRoomMusicPlayerWidget),
   later(async () => (await import('./widgets/rocket/vomo_rocket_game_layer')).VomoRocketGameLayer),
   later(async () => (await import('./widgets/lucky_wheel/vomo_lucky_wheel_layer')).VomoLuckyWheelLayer),

@@ -23,8 +23,7 @@ interface Props extends WantedGame {
 export function VomoVoiceRoomPage({ roomID, ...wanted }: Props) {
   const page = usePage()
   useEffect(() => () => agoraChannelLifecycleControllerProvider.existing(roomID)?.onRoomDisposed(), [roomID])
-  useEffect(() => showNewcomerAround(roomID), [roomID])
-
+  useEffect(() => welcome(roomID), [roomID])
   useWantedGame(roomID, wanted)
 
   const goOut = async () => {
@@ -49,12 +48,16 @@ export function VomoVoiceRoomPage({ roomID, ...wanted }: Props) {
   )
 }
 
-/** Once the page has slid in; at the next visit when the room isn't there by then, or the user is busy. */
-function showNewcomerAround(roomId: string) {
+/**
+ * Shows a newcomer around once the page has slid in; at the next visit when the room isn't there by then, or he is busy.
+ * Who knows his way is invited to take part.
+ */
+function welcome(roomId: string) {
   const timer = setTimeout(async () => {
     const hasSeenAll = await SpUtil.getBool('is_first_enter_room', false)
+    if (hasSeenAll) return void (await import('./widgets/tips/room_guides')).guideAround(roomId)
     const isReady = roomInfoDataProvider(roomId).value?.detailInfo.avatar && !overlay.isShowing()
-    if (!hasSeenAll && isReady) void VomoTutorialMarkUtils.showTutorial()
+    if (isReady) void VomoTutorialMarkUtils.showTutorial()
   }, 300)
   return () => clearTimeout(timer)
 }

@@ -42,11 +42,9 @@ function CharmSheet({ roomId, user, close }: Props & { close: () => void }) {
     showGiftPanel({ roomId, uid: user.uid })
   }
   return (
-    <div className="relative flex h-524 max-h-full w-full flex-col items-center pt-36 text-white">
+    <div className="relative isolate flex h-524 max-h-full w-full flex-col items-center text-white">
       <div className="absolute inset-0 top-36 -z-1 rounded-t-w-24 bg-[#1b1512]" />
-      <div className="-mt-36">
-        <VomoAvatarWidget avatar={user.avatar} gender={user.gender} frame={user.avatarWidget} size={72} />
-      </div>
+      <VomoAvatarWidget avatar={user.avatar} gender={user.gender} frame={user.avatarWidget} size={72} />
       {info?.rule && (
         <VomoIconButton
           icon="assets/images/ic_outline_rules.webp"
@@ -55,7 +53,7 @@ function CharmSheet({ roomId, user, close }: Props & { close: () => void }) {
           onClick={() => LinkHandle.openUrl(info.rule!)}
         />
       )}
-      <p dir="auto" className="mt-8 max-w-240 truncate font-semibold sp-16">
+      <p dir="auto" className="mt-16 max-w-240 truncate font-semibold sp-16">
         {user.nick}
       </p>
       <p className="mt-8 flex h-24 items-center gap-4 rounded-full bg-white/10 px-12 font-semibold sp-14">
@@ -150,7 +148,7 @@ const GiveButton = ({ className, onClick }: { className: string; onClick: () => 
     className={`flex h-40 items-center justify-center gap-6 rounded-full bg-linear-to-r from-[#ff4f8b] to-[#ff8a3c] font-semibold active:brightness-90 sp-14 ${className}`}
     onClick={onClick}
   >
-    <AssetGenImage src="assets/images/ic_room_gift.webp" className="size-20" />
+    <AssetGenImage src="assets/images/ic_user_info_send_gift.webp" className="size-20" />
     {tr('Send Gifts')}
   </button>
 )
