@@ -65,37 +65,39 @@ function VomoPkSettingContentWidget({ roomId, type, close }: Props & { type: Vom
   useWatch(roomMicDataListProvider(roomId))
   const { isChooseAll, count } = setting
   return (
-    <div className="flex grow flex-col gap-16 overflow-y-auto p-16">
-      <h2 className="flex items-center justify-between font-semibold sp-14">
-        {tr('Choose PK user')}
-        {type === 'multi' && (
-          <button
-            aria-pressed={isChooseAll}
-            className="reach flex items-center gap-6 font-normal text-white/80 sp-12"
-            onClick={() => setting.onChooseAll()}
-          >
-            <AssetGenImage
-              src={isChooseAll ? 'assets/images/ic_fill_complete.webp' : 'assets/images/ic_pk_unselected.webp'}
-              className="size-16"
-            />
-            {tr('Choose all')}
-          </button>
-        )}
-      </h2>
-      {type === 'double' && <Opponents roomId={roomId} />}
-      <p className="text-white/60 sp-12">
-        {tr('The result of PK is calculated based on the value of the coins received as gifts.')}
-      </p>
-      <VomoPKMicAreaWidget roomId={roomId} />
-      <VomoPkTimeWidget time={setting.state.time} onChangedTime={(time) => setting.onChangedTime(time)} />
+    <>
+      <div className="flex min-h-0 grow flex-col gap-16 overflow-y-auto p-16">
+        <h2 className="flex items-center justify-between font-semibold sp-14">
+          {tr('Choose PK user')}
+          {type === 'multi' && (
+            <button
+              aria-pressed={isChooseAll}
+              className="reach flex items-center gap-6 font-normal text-white/80 sp-12"
+              onClick={() => setting.onChooseAll()}
+            >
+              <AssetGenImage
+                src={isChooseAll ? 'assets/images/ic_fill_complete.webp' : 'assets/images/ic_pk_unselected.webp'}
+                className="size-16"
+              />
+              {tr('Choose all')}
+            </button>
+          )}
+        </h2>
+        {type === 'double' && <Opponents roomId={roomId} />}
+        <p className="text-white/60 sp-12">
+          {tr('The result of PK is calculated based on the value of the coins received as gifts.')}
+        </p>
+        <VomoPKMicAreaWidget roomId={roomId} />
+        <VomoPkTimeWidget time={setting.state.time} onChangedTime={(time) => setting.onChangedTime(time)} />
+      </div>
       <button
-        className={`relative isolate mx-auto mt-auto h-48 w-311 shrink-0 font-semibold sp-16 ${count < 2 ? 'opacity-50' : ''}`}
+        className={`relative isolate mx-auto my-12 h-48 w-311 shrink-0 font-semibold sp-16 ${count < 2 ? 'opacity-50' : ''}`}
         onClick={async () => (await setting.onStartPK()) && close()}
       >
         <AssetGenImage src="assets/images/pk_start_btn_bg.webp" className="absolute inset-0 -z-1 size-full" />
         {tr('Start PK')}
       </button>
-    </div>
+    </>
   )
 }
 

@@ -1,0 +1,61 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { overlay } from '../../../overlay/overlay'
+import { StateObject } from '../../../state/state_object'
+import { peer } from '../../api/with_peer'
+import { longLinkRoomIdHandlerProvider } from '../../long_link/long_link_room_id_handler'
+import { isGivingProvider } from '../gift_panel/is_giving'
+import { luckyBagListProvider } from './lucky_bag_list'
+
+const ROOM = '502'
+const list = () => luckyBagListProvider(ROOM)
+const open = () => overlay.state.dialogs.filter(({ tag }) => tag === 'LuckyBagOpenDialog')
+const put = (countdown: number) =>
+  peer.as(1003, 'POST /api/redPacket/push', { roomId: ROOM, type: 0, gold: 100, numberOfRecipients: 1, countdown })
+
+beforeEach(async () => {
+  list().listen()
+  await vi.waitFor(() => expect(longLinkRoomIdHandlerProvider(ROOM).state).toBe(true))
+  await list().future
+})
+afterEach(() => {
+  overlay.dismissAll({ force: true })
+  StateObject.reset()
+})
+
+test('a bag opens once when its time is up, though the server still names it', async () => {
+  await put(1)
+  await vi.waitFor(() => expect(list().value).toHaveLength(1))
+  await vi.waitFor(() => expect(open()).toHaveLength(1), 4000)
+  list().refresh()
+  await vi.waitFor(() => expect(list().state.isLoading).toBe(true))
+  expect(await list().future).toEqual([])
+  open()[0]!.end()
+  await put(60)
+  await vi.waitFor(() => expect(list().value).toHaveLength(1))
+  expect(open()).toEqual([])
+})
+
+test('a reload that fails loses no bag', async () => {
+  await put(60)
+  await vi.waitFor(() => expect(list().value).toHaveLength(1))
+  peer.script('/api/redPacket/list', { code: 500 })
+  list().refresh()
+  await vi.waitFor(() => expect(list().state.isLoading).toBe(true))
+  expect(await list().future).toHaveLength(1)
+})
+
+test('bags wait until a gift is sent, and open one after the other', async () => {
+  const end = isGivingProvider().begin()
+  await put(0)
+  await put(0)
+  await vi.waitFor(() => expect(peer.requests('/api/redPacket/list').length).toBeGreaterThan(2))
+  await vi.waitFor(() => expect(list().value).toEqual([]), 4000)
+  expect(open()).toEqual([])
+  end()
+  await vi.waitFor(() => expect(open()).toHaveLength(1))
+  const [first] = open()
+  first!.end()
+  await vi.waitFor(() => expect(open()).toHaveLength(1))
+  expect(open()[0]).not.toBe(first)
+})

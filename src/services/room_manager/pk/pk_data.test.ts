@@ -1,0 +1,92 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { PkModel } from '../../../model/room/room_push'
+import { router } from '../../../router/app_router'
+import { VoiceRoomPageRoute } from '../../../router/routes'
+import { StateObject } from '../../../state/state_object'
+import { peer } from '../../api/with_peer'
+import { longLinkRoomIdHandlerProvider } from '../../long_link/long_link_room_id_handler'
+import { BLUE, pkDataProvider, pkResultDataProvider, pkWinnerProvider, RED, sideOf } from './pk_data'
+
+const ROOM = '502'
+const OWNER = 1003
+
+beforeEach(async () => {
+  for (const uid of [OWNER, 1002]) await peer.as(uid, 'POST /api/room/inRoom', { roomId: ROOM, roomPasswd: '' })
+})
+afterEach(StateObject.reset)
+
+const begin = (...uids: number[]) =>
+  peer.as(OWNER, 'POST /api/room/pk/begin', {
+    roomId: ROOM,
+    duration: 3,
+    pkUserList: uids.map((uid, micIndex) => ({ uid, identity: [RED, BLUE][micIndex] ?? null, micIndex })),
+  })
+const give = (uid: number) =>
+  peer.as(1002, 'POST /api/gift/send', {
+    ...{ roomId: ROOM, targetUids: [uid], giftId: 101, giftCount: 5, comboCount: 1, comboId: '' },
+    ...{ giftSource: 1, sendType: 1 },
+  })
+const end = () => peer.as(OWNER, 'POST /api/room/pk/over', { roomId: ROOM })
+
+/** Opens the room and waits for its pushes. */
+async function watch() {
+  for (const provider of [pkDataProvider, pkWinnerProvider, pkResultDataProvider]) provider(ROOM).listen()
+  await vi.waitFor(() => expect(longLinkRoomIdHandlerProvider(ROOM).state).toBe(true), 3000)
+  await pkDataProvider(ROOM).future
+}
+const score = (identity: number) => sideOf(pkDataProvider(ROOM).value, identity)?.pkScore
+
+test('who comes late sees the score, and follows it to the end', async () => {
+  await begin(1002, OWNER)
+  await give(OWNER)
+  await watch()
+  expect([score(RED), score(BLUE)]).toEqual([0, 5])
+  await give(1002)
+  await vi.waitFor(() => expect(score(RED)).toBe(5))
+  await give(1002)
+  await end()
+  await vi.waitFor(() => expect(pkWinnerProvider(ROOM).state?.uid).toBe(1002))
+  expect(pkDataProvider(ROOM).isPking).toBe(false)
+})
+
+test('who was cut off at the end still learns the winner', async () => {
+  await watch()
+  await begin(1002, OWNER)
+  await vi.waitFor(() => expect(pkDataProvider(ROOM).isPking).toBe(true))
+  peer.cutLinks(1001)
+  await give(OWNER)
+  await end()
+  expect(pkDataProvider(ROOM).isPking).toBe(true)
+  await vi.waitFor(() => expect(pkWinnerProvider(ROOM).state?.uid).toBe(OWNER), 5000)
+  expect(pkDataProvider(ROOM).isPking).toBe(false)
+})
+
+test('a reload that fails takes no PK from the screen', async () => {
+  await begin(1002, OWNER)
+  await watch()
+  peer.script('/api/room/pk/info', { code: 500 }, 2)
+  pkDataProvider(ROOM).invalidate()
+  await vi.waitFor(() => expect(peer.requests('/api/room/pk/info').length).toBeGreaterThan(2))
+  await pkDataProvider(ROOM).future
+  expect(pkDataProvider(ROOM).isPking).toBe(true)
+})
+
+const side = (uid: number, pkScore: number) => ({ userInfo: { uid, nick: `${uid}`, gender: 1 }, pkScore })
+const [red, blue] = [side(1, 0), side(2, 0)]
+test.each([
+  ['a begin with one side is ignored', 1, [red], 'none', undefined, false],
+  ['two sides begin', 1, [red, blue], 'double', undefined, false],
+  ['three sides begin', 1, [red, blue, side(3, 0)], 'multi', undefined, false],
+  ['the first has won', 4, [side(2, 7), red], 'none', 2, false],
+  ['nobody has won', 4, [red, blue], 'none', undefined, true],
+  ['nobody took part', 4, [], 'none', undefined, false],
+  ['an end without a result', 3, [side(2, 7), red], 'none', undefined, false],
+] as const)('%s', async (_, eventType, pkMap, type, winner, hasResult) => {
+  router.go(VoiceRoomPageRoute({ roomID: ROOM }))
+  await watch()
+  pkDataProvider(ROOM).onUpdate(PkModel.fromJson({ eventType, pkInfo: { pkId: '1', countdown: 0, pkMap } }))
+  expect(pkDataProvider(ROOM).pkType).toBe(type)
+  expect(pkWinnerProvider(ROOM).state?.uid).toBe(winner)
+  expect(pkResultDataProvider(ROOM).state !== null).toBe(hasResult)
+})
