@@ -11,6 +11,7 @@ import {
 } from 'react'
 import { Boundary } from '../overlay/boundary'
 import { isMotionReduced } from '../utils/motion'
+import { useAfterPaint } from '../utils/painted'
 import { watchSight } from '../utils/watch_sight'
 import { oneFinger } from './one_finger'
 
@@ -28,6 +29,8 @@ interface Props {
   /** The slides. Each is built when it may come into view next, and kept. */
   children: ReactNode
 }
+
+const [here, around] = [[0], [0, -1, 1]]
 
 /**
  * Slides in an endless round, over the size that its parent gives it. A single one stands still.
@@ -62,7 +65,8 @@ export function Carousel({
   } | null>(null)
   const [current, setCurrent] = useState(index)
   const seen = useRef<string | null>(null)
-  const near = [current - 1, current, current + 1].map((slide) => (slide + count) % count)
+  const ways = useAfterPaint(around, here)
+  const near = ways.map((way) => (current + way + count) % count)
   const [built, setBuilt] = useState(near)
   if (!near.every((slide) => built.includes(slide))) setBuilt([...new Set([...built, ...near])])
   const [isHeld, setHeld] = useState(false)
@@ -110,7 +114,8 @@ export function Carousel({
 
   useLayoutEffect(() => {
     const place = keys.indexOf(seen.current)
-    stand(place < 0 ? count && Math.min(current, given.length - 1) : place)
+    position.current = place < 0 ? Math.max(0, Math.min(current, given.length - 1)) : place
+    stand(position.current)
     if (count) tell(position.current)
   }, [keys.join()])
   useLayoutEffect(() => {
