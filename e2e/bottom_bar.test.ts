@@ -83,6 +83,6 @@ test('one tap sends a gift to all seats, or to the room when they are free', asy
   await gift.tap()
   await isTold('Too few coins')
   await button('Recharge').tap()
-  await page.getByText('VomoBrowserPage').waitFor()
+  await page.locator('iframe').waitFor()
   expect(orders()).toHaveLength(3)
 })

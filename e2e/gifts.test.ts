@@ -27,26 +27,28 @@ test('a gift for one of those who sit, and more of it for each tap', async () =>
   expect(orders().reduce((count, { comboCount }) => count + comboCount, 0)).toBe(8)
 })
 
-test('a lost answer costs once; who lacks coins comes back to the same gift', async () => {
+test('a lost answer costs once; who lacks coins comes back to the same choice', async () => {
   await sit(ANA, 0)
   const page = await enterRoom(BEN)
   const panel = page.getByRole('dialog', { name: 'Gifts' })
   const choose = async () => {
     await page.getByRole('button', { name: 'Gifts' }).tap()
     await panel.getByRole('tab', { name: 'Luxury' }).tap()
-    await panel.getByRole('button', { name: /Castle/ }).tap()
+    await panel.getByRole('button', { name: /Diamond/ }).tap()
   }
   peer.script(SEND, { lose: 'reply' })
   await choose()
   await panel.getByRole('button', { name: 'Send', exact: true }).tap()
   await panel.waitFor({ state: 'detached' })
-  expect([orders().length, await coins(BEN)]).toEqual([1, 10_000 - 6666])
+  expect([orders().length, await coins(BEN)]).toEqual([1, 10_000 - 1999])
 
   await choose()
-  await panel.getByText('3334').waitFor()
+  await panel.getByText('8001').waitFor()
+  await panel.getByRole('button', { name: '1', exact: true }).tap()
+  await page.getByRole('button', { name: '8', exact: true }).tap()
   await panel.getByRole('button', { name: 'Send', exact: true }).tap()
   await page.getByText('Not enough coins').waitFor()
   await page.keyboard.press('Escape')
-  await panel.getByRole('button', { name: /Castle/, pressed: true }).waitFor()
+  await panel.getByRole('button', { name: /Diamond.*x8/, pressed: true }).waitFor()
   expect(orders()).toHaveLength(1)
 })
