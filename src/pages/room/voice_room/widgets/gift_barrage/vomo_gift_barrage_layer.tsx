@@ -1,6 +1,8 @@
-import type { ReactNode } from 'react'
+import { useWatch } from '../../../../../state/use_state_object'
+import { giftBarrageListProvider } from './gift_barrage_list'
 
-/** Banners across all rooms. */
-export function VomoGiftBarrageLayer(_: { roomId: string }): ReactNode {
+/** Has banners cross all rooms, for as long as the page of one is open. */
+export function VomoGiftBarrageLayer({ roomId }: { roomId: string }) {
+  useWatch(giftBarrageListProvider(roomId))
   return null
 }

@@ -1,0 +1,49 @@
+import { type ReactNode, useEffect, useRef } from 'react'
+import { roomManagerProvider } from '../../../../../services/room_manager/room_manager'
+import { useWatch } from '../../../../../state/use_state_object'
+import { oneFinger } from '../../../../../widgets/one_finger'
+import { isInRoomProvider } from '../../../../../widgets/room_button_layer/is_in_room'
+import { type Station, VomoSlide } from '../gift_effect/vomo_slide'
+
+const DURATION = 4333
+const path: readonly Station[] = [
+  [0, '100cqw', 'cubic-bezier(0.33, 0, 0.32, 1)'],
+  [666 / DURATION, '0px'],
+  [3666 / DURATION, '0px', 'cubic-bezier(0.69, 0, 0.67, 1)'],
+  [1, '-100cqw'],
+]
+/** In pixels. Less is a tap. */
+const SWIPE = 8
+
+interface Props {
+  /** The room in which it is shown. It goes with the user. */
+  roomId: string
+  onTap: () => void
+  close: () => void
+  children: ReactNode
+}
+
+/** A banner that crosses the top of the room. A swipe upwards sends it away. */
+export function GiftBarrageAnimation({ roomId, onTap, close, children }: Props) {
+  const isHere = useWatch(isInRoomProvider()) && useWatch(roomManagerProvider())?.roomId === roomId
+  const start = useRef(0)
+  useEffect(() => {
+    if (!isHere) close()
+  }, [isHere, close])
+  if (!isHere) return null
+  const down = ({ clientY }: { clientY: number }) => {
+    start.current = clientY
+  }
+  const move = ({ clientY, buttons }: { clientY: number; buttons: number }) => {
+    if (buttons && clientY < start.current - SWIPE) close()
+  }
+  return (
+    <div className="pointer-events-none mt-14 pt-safe text-white">
+      <VomoSlide path={path} duration={DURATION} onComplete={close} className="pointer-events-auto h-100 w-351">
+        <button className="size-full touch-none" onClick={onTap} {...oneFinger(down, move, () => {})}>
+          {children}
+        </button>
+      </VomoSlide>
+    </div>
+  )
+}

@@ -1,0 +1,108 @@
+import type { ReactNode } from 'react'
+import {
+  canShowPrizeNotification,
+  GameBannerPayload,
+  GameScreenFlyingPayload,
+  GiftBannerPayload,
+  LuckBagBannerPayload,
+  LuckBannerPayload,
+} from '../../../../../model/gift/banner'
+import type { Field, ValueOf } from '../../../../../model/record'
+import { VomoResLoader } from '../../../../../services/cache_manager/vomo_res_loader'
+import { longLinkGlobalHandlerProvider } from '../../../../../services/long_link/long_link_global_handler'
+import { longLinkRoomHandlerProvider } from '../../../../../services/long_link/long_link_room_handler'
+import { functionGameControllerProvider } from '../../../../../services/room_manager/function_game/function_game_controller'
+import { VomoGameMicAreaModelType } from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
+import { roomManagerProvider } from '../../../../../services/room_manager/room_manager'
+import { RoomState } from '../../../../../services/room_manager/room_state'
+import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
+import { lifecycleStateProvider } from '../../../../../services/state_manager/lifecycle_state'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import {
+  GameBarrageElement,
+  GameScreenFlyingBarrageElement,
+  GiftBarrageElement,
+  LuckBagBarrageElement,
+  LuckBarrageElement,
+} from './banner_cards'
+import { GiftBarrageAnimation } from './gift_barrage_animation'
+
+interface Banner {
+  readonly card: ReactNode
+  /** What must be there before it shows. */
+  readonly files?: readonly (string | null)[]
+  /** Where it happened, and what is played there. */
+  readonly roomId: string | null
+  readonly gameUrl?: string
+  /** Who is told; everybody by default. */
+  readonly countryCodes?: readonly string[] | null
+}
+
+const { gameGrandPrize } = VomoGameMicAreaModelType
+
+/** Great gifts and wins of all rooms, for who is in one. */
+export class GiftBarrageList extends RoomState<void> {
+  build(): void {
+    const hearAnywhere = <F extends Field>(event: string, payload: F, bannerOf: (payload: ValueOf<F>) => Banner) => {
+      const hear = (payload: ValueOf<F>) => void this.#announce(bannerOf(payload), event)
+      this.onDispose(longLinkRoomHandlerProvider().addSubscriber(event, payload, hear))
+      return hear
+    }
+    const hearHereToo: typeof hearAnywhere = (event, payload, bannerOf) => {
+      const hear = hearAnywhere(event, payload, bannerOf)
+      this.hear(event, payload, hear)
+      return hear
+    }
+    hearHereToo('RoomGiftSendBannerEvent', GiftBannerPayload, (gift) => ({
+      card: <GiftBarrageElement banner={gift} />,
+      files: [gift.bannerEffectUrl, gift.upperEffect],
+      roomId: gift.roomId,
+      countryCodes: gift.countryCodes,
+    }))
+    hearHereToo('RoomLuckGiftSendBannerEvent', LuckBannerPayload, (luck) => ({
+      card: <LuckBarrageElement banner={luck} />,
+      files: [luck.effectUrl],
+      roomId: luck.roomId,
+      countryCodes: luck.countryCodes,
+    }))
+    hearHereToo('RegularJoyBannerEffectEvent', GameBannerPayload, (win) => ({
+      card: <GameBarrageElement banner={win} />,
+      roomId: win.roomId,
+    }))
+    hearHereToo('RoomGameFloatScreenEvent', GameScreenFlyingPayload, (prize) => ({
+      card: <GameScreenFlyingBarrageElement banner={prize} />,
+      files: [prize.effectUrl, prize.upperEffect],
+      roomId: prize.roomId,
+      gameUrl: prize.gameUrl,
+      countryCodes: prize.countryCodes,
+    }))
+    hearAnywhere('WorldLuckyBagEvent', LuckBagBannerPayload, (bag) => ({
+      card: <LuckBagBarrageElement banner={bag} />,
+      files: [bag.effectUrl, bag.upperEffect],
+      roomId: bag.roomId,
+    }))
+  }
+
+  async #announce({ card, files = [], countryCodes = null, ...place }: Banner, event: string) {
+    const device = deviceDataProvider()
+    const country = myUserInfoProvider().value?.userBaseInfo.countryCode
+    if (lifecycleStateProvider().isInBackground || device.isContainWithMyUID()) return
+    if (device.state?.isVersionAuditing && event !== 'RoomGiftSendBannerEvent') return
+    if (place.gameUrl && !functionGameControllerProvider(this.roomId).isContain(gameGrandPrize, 22)) return
+    if (!canShowPrizeNotification({ countryCodes }, country)) return
+    const loaded = await Promise.all(files.map((file) => file && VomoResLoader.load(file)))
+    if (this.isDisposed || !loaded.every((file) => file && file.size)) return
+    longLinkGlobalHandlerProvider().addBarrage((close) => (
+      <GiftBarrageAnimation roomId={this.roomId} close={close} onTap={() => this.#follow(place)}>
+        {card}
+      </GiftBarrageAnimation>
+    ))
+  }
+
+  /** Leads to the room, or to its game for who is there already. */
+  #follow({ roomId, gameUrl }: Pick<Banner, 'roomId' | 'gameUrl'>) {
+    if (roomId && (roomId !== this.roomId || gameUrl))
+      void roomManagerProvider().tryEnterRoomWithConfirmDialog(roomId, { gameURL: gameUrl })
+  }
+}
+export const giftBarrageListProvider = GiftBarrageList.provider('giftBarrageListProvider')
