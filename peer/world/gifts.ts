@@ -3,6 +3,7 @@ import gifts from '../files/demo/gifts.json'
 import { push } from '../link'
 import { get, int, list, opt, origin, post, refuse, table, text, type User, users } from '../peer'
 import { addCharm } from './charm'
+import { celebrate } from './gift_echo'
 import { hang } from './gift_wall'
 import { scorePk } from './pk'
 import { fuelRocket } from './rocket'
@@ -22,6 +23,8 @@ const shelves: [tab: string, holds: (gift: Gift) => boolean][] = [
   ['Lucky', ({ lucky }) => !!lucky],
   ['Luxury', ({ price, lucky }) => price >= 100 && !lucky],
 ]
+/** Plays on the seats of those who get it. */
+const SMALL = 2
 const tabs = () =>
   shelves.map(([tab, holds], shelf) => ({
     tabId: shelf + 1,
@@ -37,6 +40,9 @@ const tabs = () =>
       cornerMark: '',
       isLucky: !!lucky,
       ...(animation && { animationUrl: `${origin}/demo/${animation}`, animationType, direction: 1 }),
+      ...(price >= 50 &&
+        price < 100 &&
+        !lucky && { giftType: SMALL, animationUrl: `${origin}/demo/props/royal_frame.svga` }),
       ...(price > 10_000 && {
         vipInfo: { vipLevel: 5, icon: `${origin}/assets/images/ic_vip.webp`, enName: 'VIP5', arName: 'VIP5' },
       }),
@@ -109,7 +115,7 @@ post('/api/gift/send', order, ({ user, targetUids, ...sent }) => {
   steps.totalGiftCount += giftCount * comboCount
   const event = 'roomScreenSendGiftComboEvent'
   const targetUsers = uids.length === 1 ? users.get(uids[0]!) : null
-  push(`room:${roomId}`, event, {
+  const echo = {
     ...sent,
     ...steps,
     event,
@@ -121,7 +127,9 @@ post('/api/gift/send', order, ({ user, targetUids, ...sent }) => {
     targetUsers,
     comboId,
     isLuckyGift: gift.isLucky,
-  })
+  }
+  push(`room:${roomId}`, event, echo)
+  celebrate(echo)
   writeOfGift(comboId, user, roomId, {
     targetUser: targetUsers,
     giftIcon: gift.icon,

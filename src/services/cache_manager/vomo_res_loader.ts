@@ -7,6 +7,8 @@ import { VomoCacheManager } from './vomo_cache_manager'
 const pool = new VomoBytesPool()
 const reloads = new Map<string, Promise<Blob | undefined>>()
 const isRemote = (url: string) => url.startsWith('http')
+/** Films are large, and play from the disk. */
+const isFilm = (url: string) => /\.(mp4|vap)$/.test(url)
 
 async function readAsset(name: string): Promise<Blob> {
   const response = await fetch(name)
@@ -41,7 +43,7 @@ export const VomoResLoader = {
     const pooled = pool.get(url)
     if (pooled) trafficStatsStore.recordCacheHit('resource', 'memory', url)
     const file = pooled ?? (await read(url))
-    if (file?.size) pool.put(url, file)
+    if (file?.size && !isFilm(url)) pool.put(url, file)
     return file
   },
 

@@ -80,8 +80,8 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
     if ((await this.#enter(roomId, options)) === PASSWORD_NEEDED) await this.#askPassword(roomId, options)
   }
 
-  async tryEnterRoomWithConfirmDialog(roomId: string): Promise<void> {
-    if (roomId && (await (await door()).askToEnter())) await this.tryEnterRoom(roomId)
+  async tryEnterRoomWithConfirmDialog(roomId: string, options?: EnterOptions): Promise<void> {
+    if (roomId && (await (await door()).askToEnter())) await this.tryEnterRoom(roomId, options)
   }
 
   /** Opens the page of the room that runs without it. */

@@ -16,6 +16,8 @@ export interface Effect {
   loop?: boolean | undefined
   /** Milliseconds that a loop must have been in sight before it is loaded. */
   patience?: number | undefined
+  /** Which share of its first run a loop leaves out. */
+  startAt?: number | undefined
   /** Stays on its first picture without playing, or on its last one when it has run out. */
   rests?: 'first' | 'last' | undefined
   fit?: 'cover' | 'contain' | undefined
@@ -86,9 +88,9 @@ function atNextPicture({ rate }: Film, time: number, draw: () => void): End {
  * Draws while the film can be seen. The time goes on in any case, so that every run ends.
  * For who wants less motion, a loop stands still in its middle.
  */
-const run = (film: Film, { loop }: Effect, signal: AbortSignal) =>
+const run = (film: Film, { loop, startAt = 0 }: Effect, signal: AbortSignal) =>
   new Promise<void>((end, fail) => {
-    const start = performance.now()
+    const start = performance.now() - startAt * film.duration
     const isStill = loop && isMotionReduced()
     let rest = () => {}
     let isDrawing = false

@@ -25,14 +25,20 @@ interface FrameProps {
   children: ReactNode
 }
 
-const Ground = ({ src }: { src: string | null | undefined }) =>
-  src && <VomoEffectPlayer src={src} loop startAt={0.25} className="absolute inset-0" />
+const Ground = ({ src, children }: { src: string | null | undefined; children?: ReactNode }) =>
+  src && (
+    <VomoEffectPlayer src={src} loop startAt={0.25} className="absolute inset-0">
+      {children}
+    </VomoEffectPlayer>
+  )
 
 const Frame = ({ grounds, front, isMirrored, children }: FrameProps) => (
   <>
     <span className={`absolute inset-0 ${isMirrored ? 'rtl:-scale-x-100' : ''}`}>
       {grounds.map((src, i) => (
-        <Ground key={i} src={src} />
+        <Ground key={i} src={src}>
+          {i === 0 && <i className="absolute inset-x-8 inset-y-22 rounded-full bg-black/70" />}
+        </Ground>
       ))}
     </span>
     {children}
@@ -100,7 +106,7 @@ export const LuckBarrageElement = ({ banner }: { banner: LuckBannerPayload }) =>
     </span>
     <span className="absolute start-183 top-25 flex w-74 flex-col items-center">
       <span dir="ltr" className="flex items-center">
-        <GoldGradientText className="pt-7 sp-18">x</GoldGradientText>
+        <GoldGradientText className="mt-7 sp-18">x</GoldGradientText>
         <GoldGradientText className="sp-28" outline>{`${banner.multiply}`}</GoldGradientText>
       </span>
       <span className="font-medium text-[#ffdf01] leading-none text-shadow-[0_1px_3px_black] sp-12">{tr('times')}</span>

@@ -18,6 +18,7 @@ import { RoomState } from '../../../../../services/room_manager/room_state'
 import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
 import { lifecycleStateProvider } from '../../../../../services/state_manager/lifecycle_state'
 import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { GameBrowserPage } from '../../../../../utils/game_browser_page'
 import {
   GameBarrageElement,
   GameScreenFlyingBarrageElement,
@@ -90,8 +91,8 @@ export class GiftBarrageList extends RoomState<void> {
     if (device.state?.isVersionAuditing && event !== 'RoomGiftSendBannerEvent') return
     if (place.gameUrl && !functionGameControllerProvider(this.roomId).isContain(gameGrandPrize, 22)) return
     if (!canShowPrizeNotification({ countryCodes }, country)) return
-    const loaded = await Promise.all(files.map((file) => file && VomoResLoader.load(file)))
-    if (this.isDisposed || !loaded.every((file) => file && file.size)) return
+    const loaded = await Promise.all(files.map(async (file) => (file ? VomoResLoader.load(file) : undefined)))
+    if (this.isDisposed || !loaded.every((file) => file?.size)) return
     longLinkGlobalHandlerProvider().addBarrage((close) => (
       <GiftBarrageAnimation roomId={this.roomId} close={close} onTap={() => this.#follow(place)}>
         {card}
@@ -101,8 +102,9 @@ export class GiftBarrageList extends RoomState<void> {
 
   /** Leads to the room, or to its game for who is there already. */
   #follow({ roomId, gameUrl }: Pick<Banner, 'roomId' | 'gameUrl'>) {
-    if (roomId && (roomId !== this.roomId || gameUrl))
+    if (roomId && roomId !== this.roomId)
       void roomManagerProvider().tryEnterRoomWithConfirmDialog(roomId, { gameURL: gameUrl })
+    else if (gameUrl && !GameBrowserPage.isExist()) GameBrowserPage.showGameBrowser(gameUrl, this.roomId)
   }
 }
 export const giftBarrageListProvider = GiftBarrageList.provider('giftBarrageListProvider')

@@ -13,11 +13,16 @@ export const GoldGradientText = ({ children, className, outline }: Props) => (
   <span dir="ltr" className={`relative font-bold leading-none ${className}`}>
     <span
       className="text-[#ffe963]"
-      style={{ textShadow: [around(1, 3, '#ffe963'), outline && around(2, 5, 'rgb(128 128 128 / 60%)')].filter(Boolean).join() }}
+      style={{
+        textShadow: [around(1, 3, '#ffe963'), outline && around(2, 5, 'rgb(128 128 128 / 60%)')].filter(Boolean).join(),
+      }}
     >
       {children}
     </span>
-    <span aria-hidden className="absolute inset-0 bg-linear-to-b from-[#f00] to-[#feca01] bg-clip-text text-transparent">
+    <span
+      aria-hidden
+      className="absolute inset-0 bg-linear-to-b from-[#f00] to-[#feca01] bg-clip-text text-transparent"
+    >
       {children}
     </span>
   </span>

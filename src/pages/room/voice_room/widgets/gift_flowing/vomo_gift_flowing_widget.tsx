@@ -27,7 +27,7 @@ export function VomoGiftFlowingWidget({ notice }: { notice: GiftNotice }) {
         <AssetGenImage
           src="assets/images/gift_flow_lucky_background.webp"
           matchTextDirection
-          className="absolute start-0 h-80 w-350"
+          className="absolute start-0 top-0 h-80 w-350"
         />
         <span className="absolute inset-x-0 top-39 flex h-41 items-center ps-4">
           <Content notice={notice} className="w-75 shrink-0" colors={count} />
@@ -75,7 +75,7 @@ function Content({ notice: { message, target }, className, colors }: ContentProp
         </span>
       </span>
       <VomoNetworkImage src={gift.icon} size={32} error={null} />
-      <span ref={view} className="flex w-60 items-end justify-center">
+      <span ref={view} dir="ltr" className="flex w-60 items-end justify-center">
         <GiftFlowGradientStrokeText className="sp-14" colors={colors}>
           X
         </GiftFlowGradientStrokeText>
