@@ -51,6 +51,7 @@ export function fuelRocket(roomId: string, from: User, gold: number): void {
   }
   Object.assign(rocket, { level: (rocket.level % LEVELS) + 1, fuel: 0 })
   rocket.givers.clear()
+  push(`room:${roomId}`, 'RoomBigRocketStatusEvent', { msg: rocketOf(roomId) })
 }
 /** The rocket of a room that has started to fuel it. */
 export const activeRocket = (roomId: string) => {

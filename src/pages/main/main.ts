@@ -11,6 +11,7 @@ import { vomoTrafficStatsServiceProvider } from '../../services/traffic_stats/vo
 import { AsyncStateObject } from '../../state/state_object'
 import { conversationListProvider, conversationUnreadCountProvider } from '../../widgets/chat/conversation_list'
 import { faceListDataProProvider } from '../../widgets/emoji_picker/emoji_provider'
+import { rocketNoticesProvider } from '../room/voice_room/widgets/rocket/rocket_notices'
 
 /** What runs as long as a signed-in user has the main page. A new service is one more line. */
 const services = [myUserInfoProvider, iMManagerProvider, longLinkManagerProvider, agoraRtcManagerProvider]
@@ -21,6 +22,7 @@ const states = [
   conversationUnreadCountProvider,
   roomMicAreaStateControllerProvider,
   faceListDataProProvider,
+  rocketNoticesProvider,
 ]
 
 /** Keeps the services, and loads the remote configuration once all of them have started. */

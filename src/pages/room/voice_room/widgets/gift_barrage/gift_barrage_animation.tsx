@@ -15,22 +15,15 @@ const path: readonly Station[] = [
 /** In pixels. Less is a tap. */
 const SWIPE = 8
 
-interface Props {
-  /** The room in which it is shown. It goes with the user. */
-  roomId: string
+interface FlyingProps {
   onTap: () => void
   close: () => void
   children: ReactNode
 }
 
-/** A banner that crosses the top of the room. A swipe upwards sends it away. */
-export function GiftBarrageAnimation({ roomId, onTap, close, children }: Props) {
-  const isHere = useWatch(isInRoomProvider()) && useWatch(roomManagerProvider())?.roomId === roomId
+/** A banner that crosses the top of the screen. A swipe upwards sends it away. */
+export function FlyingBanner({ onTap, close, children }: FlyingProps) {
   const start = useRef(0)
-  useEffect(() => {
-    if (!isHere) close()
-  }, [isHere, close])
-  if (!isHere) return null
   const down = ({ clientY }: { clientY: number }) => {
     start.current = clientY
   }
@@ -46,4 +39,14 @@ export function GiftBarrageAnimation({ roomId, onTap, close, children }: Props) 
       </VomoSlide>
     </div>
   )
+}
+
+/** One that is shown in a room, and goes with the user. */
+export function GiftBarrageAnimation({ roomId, ...banner }: FlyingProps & { roomId: string }) {
+  const isHere = useWatch(isInRoomProvider()) && useWatch(roomManagerProvider())?.roomId === roomId
+  const { close } = banner
+  useEffect(() => {
+    if (!isHere) close()
+  }, [isHere, close])
+  return isHere && <FlyingBanner {...banner} />
 }

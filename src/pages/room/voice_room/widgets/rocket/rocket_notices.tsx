@@ -1,0 +1,27 @@
+import { canShowPrizeNotification } from '../../../../../model/gift/banner'
+import { RocketGameModel } from '../../../../../model/room/rocket_game'
+import { longLinkGlobalHandlerProvider } from '../../../../../services/long_link/long_link_global_handler'
+import { longLinkGlobalLobbyHandlerProvider } from '../../../../../services/long_link/long_link_global_lobby_handler'
+import { maybeJsonText } from '../../../../../services/long_link/long_link_handler'
+import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
+import { lifecycleStateProvider } from '../../../../../services/state_manager/lifecycle_state'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { StateObject } from '../../../../../state/state_object'
+import { fetched } from '../../../../../utils/wait'
+
+/** Tells the user of the rockets of all rooms, wherever he is. */
+export class RocketNotices extends StateObject<void> {
+  build(): void {
+    const lobby = longLinkGlobalLobbyHandlerProvider()
+    this.onDispose(lobby.addSubscriber('RoomBigRocketPrizeEvent', maybeJsonText(RocketGameModel), announce))
+  }
+}
+export const rocketNoticesProvider = RocketNotices.provider('rocketNoticesProvider')
+
+async function announce(rocket: RocketGameModel) {
+  const country = myUserInfoProvider().value?.userBaseInfo.countryCode
+  if (lifecycleStateProvider().isInBackground || deviceDataProvider().state?.isVersionAuditing) return
+  if (!canShowPrizeNotification(rocket, country)) return
+  const { RocketGameAnimation } = await fetched(() => import('./rocket_game_animation'))
+  longLinkGlobalHandlerProvider().addBarrage((close) => <RocketGameAnimation rocket={rocket} close={close} />)
+}
