@@ -68,6 +68,7 @@ test('a newcomer is shown around once', async () => {
   const forget = (page: Page) => page.addInitScript((key) => localStorage.removeItem(key), mark)
   const page = await open('/main', { uid: BEN, before: forget })
   await page.getByText(ANAS_ROOM, { exact: true }).first().tap()
+  for (const text of ['Edit Room Information', 'Fun games']) await button(page, text).tap()
   await button(page, 'Tap here to chat').waitFor()
   await button(page, 'SKIP').tap()
   await expect.poll(() => page.evaluate((key) => localStorage.getItem(key), mark)).toBe('true')
