@@ -39,6 +39,8 @@ const tabs = () =>
       giftType: 1,
       cornerMark: '',
       isLucky: !!lucky,
+      ...(lucky && { banner: `${origin}/demo/banners/stars.webp`, jumpLink: 'vomo:///main/rank' }),
+      ...(price < 10 && { defaultGiftNumConfig: '1, 9, 99, 520' }),
       ...(animation && { animationUrl: `${origin}/demo/${animation}`, animationType, direction: 1 }),
       ...(price >= 50 &&
         price < 100 &&
@@ -87,8 +89,9 @@ const order = {
   sendType: int,
   targetUids: opt(list(int)),
   comboId: text,
+  userBackpackId: opt(int),
 }
-post('/api/gift/send', order, ({ user, targetUids, ...sent }) => {
+post('/api/gift/send', order, ({ user, targetUids, userBackpackId, ...sent }) => {
   const { roomId, giftId, giftCount, comboCount, giftSource } = sent
   const { info, members } = room(roomId)
   const gift = giftOf(giftId)
@@ -96,7 +99,7 @@ post('/api/gift/send', order, ({ user, targetUids, ...sent }) => {
   const worth = gift.price * giftCount * comboCount
   const gold = worth * uids.length
   if (giftSource === FROM_BACKPACK) {
-    const held = backpack(user.uid).find(({ id }) => id === giftId)
+    const held = backpack(user.uid).find((lot) => lot.userBackpackId === userBackpackId)
     const count = giftCount * comboCount * uids.length
     if (!held || held.amount < count) return refuse('You have not enough of them')
     held.amount -= count
