@@ -18,20 +18,20 @@ interface Props {
   gift: GiftModel
   /** Stands in the backpack. */
   isOwned: boolean
-  panelKey: string
+  roomId: string
   /** Its preview stands at it. */
   panel: RefObject<HTMLElement | null>
 }
 
 /** A gift to choose. A long press shows how it plays. */
-export function GiftFrame({ gift, isOwned, panelKey, panel }: Props) {
-  const isSelected = useWatch(selectedGiftProvider(panelKey), (selected) => gift.isSame(selected))
+export function GiftFrame({ gift, isOwned, roomId, panel }: Props) {
+  const isSelected = useWatch(selectedGiftProvider(roomId), (selected) => gift.isSame(selected))
   const level = useWatch(myUserInfoProvider(), ({ value }) => value?.userBaseInfo.userLevel)
   const lock = lockOf(gift, level)
   const choose = ({ currentTarget }: MouseEvent<HTMLElement>) => {
     if (isSelected) return
     if (lock) return tellLock(lock)
-    selectedGiftProvider(panelKey).set(gift)
+    selectedGiftProvider(roomId).set(gift)
     bounce(currentTarget.querySelector('[data-content]')!)
   }
   const preview = (event: MouseEvent) => {
@@ -65,7 +65,7 @@ export function GiftFrame({ gift, isOwned, panelKey, panel }: Props) {
           {gift.price > 0 ? gift.price : gift.price === 0 && tr('free')}
         </span>
       </span>
-      {isSelected && !isOwned && <Count panelKey={panelKey} />}
+      {isSelected && !isOwned && <Count roomId={roomId} />}
       {isOwned && !!gift.amount && (
         <span className="absolute start-6 top-6 h-16 min-w-24 rounded-w-8 bg-white/15 px-4 text-center font-medium leading-[calc(16*var(--w))] sp-10">
           x{gift.amount}
@@ -94,8 +94,8 @@ const SelectedMark = () => (
   </i>
 )
 
-function Count({ panelKey }: { panelKey: string }) {
-  const count = useWatch(giftSendCountProvider(panelKey))
+function Count({ roomId }: { roomId: string }) {
+  const count = useWatch(giftSendCountProvider(roomId))
   return (
     <span className="absolute start-6 top-6 rounded-w-4 bg-linear-to-r from-gold-light to-gold px-4 font-medium text-on-gold leading-[calc(16*var(--w))] sp-10">
       x{count}

@@ -17,7 +17,6 @@ import { AssetGenImage } from '../asset_gen_image'
 import { VomoNetworkImage } from '../network_image'
 import { VomoIconButton } from '../vomo_icon_button'
 import { GiftSendButton } from './gift_send_button'
-import { panelKeyOf } from './gift_sending'
 import { GiftTargetSelectorButton } from './gift_target_selector_button'
 import { GiftTargetUser } from './gift_target_user'
 import { VomoGiftSelector } from './vomo_gift_selector'
@@ -31,7 +30,6 @@ interface Props {
 
 /** Where the user chooses a gift, how many and for whom. */
 export function GiftPanel({ roomId, uid, close }: Props) {
-  const panelKey = panelKeyOf(roomId, uid)
   const panel = useRef<HTMLDivElement>(null)
   const purse = useWatch(meWallerDataProvider()).value
   const canSendSelf = useWatch(giftCanSendSelfProvider())
@@ -53,7 +51,7 @@ export function GiftPanel({ roomId, uid, close }: Props) {
   }
   return (
     <div className="w-full text-white">
-      <VomoGiftBanner panelKey={panelKey} close={close} />
+      <VomoGiftBanner roomId={roomId} close={close} />
       <div ref={panel} className="overflow-clip rounded-t-w-24 bg-black pb-safe">
         <div className="flex h-44 items-center gap-10 border-white/10 border-b-[0.5px] ps-16 pe-10">
           <div className="flex min-w-0 grow">
@@ -71,7 +69,7 @@ export function GiftPanel({ roomId, uid, close }: Props) {
           />
         </div>
         <div className="relative">
-          <VomoGiftSelector panelKey={panelKey} panel={panel} close={close} />
+          <VomoGiftSelector roomId={roomId} panel={panel} close={close} />
           <div className="absolute inset-x-0 -bottom-12 z-1">
             <RoomBindPhoneTips hasPointer />
           </div>
@@ -109,8 +107,8 @@ export function GiftPanel({ roomId, uid, close }: Props) {
 }
 
 /** What the chosen gift has to tell, over the panel. */
-function VomoGiftBanner({ panelKey, close }: { panelKey: string; close: () => void }) {
-  const gift = useWatch(selectedGiftProvider(panelKey))
+function VomoGiftBanner({ roomId, close }: { roomId: string; close: () => void }) {
+  const gift = useWatch(selectedGiftProvider(roomId))
   const open = () => {
     if (gift?.banner && !gift.jumpLink) return
     close()

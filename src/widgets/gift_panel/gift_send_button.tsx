@@ -4,7 +4,7 @@ import { giftSendCountProvider, selectedGiftProvider } from '../../services/room
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
-import { giftSendingProvider, panelKeyOf } from './gift_sending'
+import { giftSendingProvider } from './gift_sending'
 import { VomoGiftCountInputWidget } from './vomo_gift_count_input_widget'
 
 interface Props {
@@ -15,16 +15,15 @@ interface Props {
 
 /** How many, and off they go. */
 export function GiftSendButton({ roomId, uid, close }: Props) {
-  const panelKey = panelKeyOf(roomId, uid)
   const sending = giftSendingProvider(roomId, uid)
   const isSending = useWatch(sending)
-  const number = giftSendCountProvider(panelKey)
+  const number = giftSendCountProvider(roomId)
   const count = useWatch(number)
   const [ownCount, setOwnCount] = useState(0)
   const pill = useRef<HTMLDivElement>(null)
 
   const chooseCount = async () => {
-    const counts = selectedGiftProvider(panelKey).state?.counts ?? [1, 8, 18, 888]
+    const counts = selectedGiftProvider(roomId).state?.counts ?? [1, 8, 18, 888]
     const chosen = await overlay.show<number | 'other'>(
       (close) => (
         <div className="my-8 flex max-h-[60cqh] w-120 flex-col overflow-y-auto rounded-w-12 border border-gold/40 bg-[#2b2b2e] text-white sp-14">

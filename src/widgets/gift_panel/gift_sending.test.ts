@@ -22,7 +22,6 @@ import { VomoRechargeCoinsAlter } from './vomo_recharge_coins_alter'
 
 const ME = 1001
 const ROOM = '500'
-const PANEL = `room:${ROOM}`
 const tea = GiftModel.dressUp.copyWith({ id: 104, name: 'Tea', price: 5, isCombo: 1 })
 const ownTea = tea.copyWith({ userBackpackId: 7, amount: 3, isCombo: 2 })
 const tabs = [
@@ -65,12 +64,12 @@ beforeEach(async () => {
   const states = [
     tabGiftListProvider(),
     giftPageViewIndexProvider(),
-    selectedGiftProvider(PANEL),
+    selectedGiftProvider(ROOM),
     giftCanSendSelfProvider(),
   ]
   for (const state of [
     ...states,
-    giftSendCountProvider(PANEL),
+    giftSendCountProvider(ROOM),
     roomMicDataListProvider(ROOM),
     comboButtonProvider(ROOM),
   ])
@@ -96,7 +95,7 @@ test.each<[string, () => unknown, number | undefined, object | string]>([
     'those but me',
     () => {
       giftCanSendSelfProvider().state = false
-      giftSendCountProvider(PANEL).set(10)
+      giftSendCountProvider(ROOM).set(10)
     },
     undefined,
     { sendType: 2, targetUids: [1002, 1003], giftCount: 10 },
@@ -126,7 +125,7 @@ test.each<[string, () => unknown, number | undefined, object | string]>([
     'more than the backpack has',
     () => {
       giftPageViewIndexProvider().show('backpack')
-      giftSendCountProvider(PANEL).set(2)
+      giftSendCountProvider(ROOM).set(2)
     },
     undefined,
     'not enough gift',
@@ -148,7 +147,7 @@ test.each<[string, () => unknown, number | undefined, object | string]>([
     'no user to send gift',
   ],
 ])('a gift for %s', async (_, choose, uid, outcome) => {
-  if (uid) for (const state of [selectedGiftProvider, giftSendCountProvider]) state(PANEL).listen()
+  if (uid) for (const state of [selectedGiftProvider, giftSendCountProvider]) state(ROOM).listen()
   await choose()
   await Promise.all([sending(uid).send(close), sending(uid).send(close)])
   expect(close).toHaveBeenCalled()
@@ -163,13 +162,13 @@ test.each<[string, () => unknown, number | undefined, object | string]>([
 test('who lacks coins finds the same choice after the recharge', async () => {
   let end!: () => void
   recharge.mockReturnValueOnce(new Promise((resolve) => (end = resolve)))
-  giftSendCountProvider(PANEL).set(7)
+  giftSendCountProvider(ROOM).set(7)
   const road = sending().send(close)
   expect([send.mock.calls.length, toasts()]).toEqual([0, ['not enough coin']])
   expect([close.mock.calls.length, overlay.isShowing('gift_panel')]).toEqual([1, false])
   end()
   await road
-  expect([overlay.isShowing('gift_panel'), giftSendCountProvider(PANEL).state]).toEqual([true, 7])
+  expect([overlay.isShowing('gift_panel'), giftSendCountProvider(ROOM).state]).toEqual([true, 7])
 })
 
 test.each([

@@ -1,5 +1,5 @@
 import { SendRoomGiftRequest, SendType } from '../../model/gift/room_gift'
-import { router } from '../../router/app_router'
+import { overlay } from '../../overlay/overlay'
 import { RoomApi } from '../../services/api/room_api'
 import { meWallerDataProvider } from '../../services/payment/me_waller_data'
 import { comboButtonProvider } from '../../services/room_manager/combo/combo_button'
@@ -29,9 +29,6 @@ interface Receivers {
   count: number
 }
 
-/** Names what one gift panel shows and chooses. */
-export const panelKeyOf = (roomId: string, uid: number | undefined) => (roomId ? `room:${roomId}` : `user:${uid ?? ''}`)
-
 /** Sends what is chosen in a gift panel. Its state tells whether it is at it, and then it takes no further tap. */
 export class GiftSending extends StateObject<boolean> {
   constructor(
@@ -48,9 +45,9 @@ export class GiftSending extends StateObject<boolean> {
   /** `close` closes the panel. */
   async send(close: () => void): Promise<void> {
     if (this.state) return
-    const panelKey = panelKeyOf(this.roomId, this.uid)
-    const gift = selectedGiftProvider(panelKey).state
-    const giftCount = giftSendCountProvider(panelKey).state
+    const { roomId } = this
+    const gift = selectedGiftProvider(roomId).state
+    const giftCount = giftSendCountProvider(roomId).state
     const isFromBackpack = giftPanelSelectedStateProvider().tab?.isBackpack ?? false
     const { sendType, uids, count } = this.#receivers
     const total = count * giftCount
@@ -64,12 +61,12 @@ export class GiftSending extends StateObject<boolean> {
       if ((gift.amount ?? 0) < total) return refuse(tr('not enough gift'))
     } else if ((meWallerDataProvider().value?.coin ?? Infinity) < gift.price * total) {
       refuse(tr('not enough coin'))
-      return this.#recharge(panelKey)
+      return this.#recharge()
     }
     const request = new SendRoomGiftRequest({
       targetUids: uids,
       sendType,
-      roomId: this.roomId,
+      roomId,
       giftId: gift.id,
       giftCount,
       giftSource: isFromBackpack ? BACKPACK : COINS,
@@ -105,7 +102,7 @@ export class GiftSending extends StateObject<boolean> {
     const reply = await RoomApi.sendGift(request)
     if (reply?.code === SUCCESS) {
       if (isCombo) comboButtonProvider(this.roomId).show(request.copyWith({ comboId: `${reply.data ?? ''}` }))
-    } else if (reply) showToast(reply.message)
+    } else if (reply?.message) showToast(reply.message)
     if (reply?.code === NOTICE && !(await VomoGeneralDialog.ask({ headline: reply.message }))) return false
     meWallerDataProvider().refresh()
     tabGiftListProvider.existing()?.refresh()
@@ -113,13 +110,13 @@ export class GiftSending extends StateObject<boolean> {
   }
 
   /** The panel comes back with the same choice. */
-  async #recharge(panelKey: string) {
+  async #recharge() {
     const { roomId, uid } = this
-    const choice = [selectedGiftProvider(panelKey), giftSendCountProvider(panelKey), selectedGiftUsersProvider(roomId)]
+    const choice = [selectedGiftProvider(roomId), giftSendCountProvider(roomId), selectedGiftUsersProvider(roomId)]
     const holds = choice.map((state) => state.listen())
-    const page = router.currentRoutePath
+    const { page } = overlay.state
     await VomoRechargeCoinsAlter.show()
-    if (router.currentRoutePath === page) showGiftPanel({ roomId, uid })
+    if (overlay.state.page === page) showGiftPanel({ roomId, uid })
     for (const end of holds) end()
   }
 }

@@ -5,7 +5,7 @@ import { VomoAvatarWidget } from '../vomo_avatar'
 
 /** The one who gets it. Who has a seat is known already. */
 export function GiftTargetUser({ roomId, uid }: { roomId: string; uid: number }) {
-  const seated = roomId ? roomMicDataListProvider(roomId).findMicById(uid)?.roomUserBaseDto?.userBase : undefined
+  const seated = roomMicDataListProvider(roomId).findMicById(uid)?.roomUserBaseDto?.userBase
   const loaded = useWatch(userInfoProvider(uid)).value?.userBaseInfo
   const user = seated ?? loaded
   if (!user) return null

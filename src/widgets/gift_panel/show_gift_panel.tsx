@@ -13,8 +13,7 @@ import { eventually } from '../../utils/wait'
 import { fetchPicture } from '../network_image'
 
 export interface GiftPanelOptions {
-  /** None outside of rooms. */
-  roomId?: string | undefined
+  roomId: string
   /** Who gets the gift, when that is settled. */
   uid?: number | undefined
   /** Opens at what the user has already. */
@@ -27,7 +26,7 @@ export const GIFT_SIZE = 48
 const GiftPanel = lazyPage(async () => (await import('./gift_panel')).GiftPanel)
 
 /** Lets the user choose a gift and send it. */
-export function showGiftPanel({ roomId = '', uid, isBackpack }: GiftPanelOptions): void {
+export function showGiftPanel({ roomId, uid, isBackpack }: GiftPanelOptions): void {
   if (isBackpack) giftPageViewIndexProvider().show('backpack')
   tabGiftListProvider().refresh()
   meWallerDataProvider().refresh()

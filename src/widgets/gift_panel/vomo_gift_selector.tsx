@@ -16,25 +16,25 @@ import { TabBar } from '../tab_bar'
 import { DressUpFrame, GiftFrame } from './gift_frame'
 
 interface Props {
-  panelKey: string
+  roomId: string
   /** Previews stand at it. */
   panel: RefObject<HTMLElement | null>
   close: () => void
 }
 
 /** All gifts on one endless row of pages, with their tabs above. */
-export function VomoGiftSelector({ panelKey, panel, close }: Props) {
+export function VomoGiftSelector({ roomId, panel, close }: Props) {
   const { isLoading } = useWatch(tabGiftListProvider())
   const { giftList: pages, tabList, tabKeepIndex } = useWatch(giftListProvider())
   const page = useWatch(giftPageViewIndexProvider())
   const tab = useWatch(giftPanelSelectedStateProvider())
-  const selected = useWatch(selectedGiftProvider(panelKey))
+  const selected = useWatch(selectedGiftProvider(roomId))
   useEffectFiles(selected, pages[page])
 
   const show = (page: number | 'backpack') => giftPageViewIndexProvider().show(page)
   const openTab = (tab: number) => {
     show(tabKeepIndex[tab]!)
-    selectedGiftProvider(panelKey).defaultSelected()
+    selectedGiftProvider(roomId).defaultSelected()
   }
   const hasBackpack = pages.at(-1)?.isBackpack ?? false
   const shopTabs = hasBackpack ? tabList.slice(0, -1) : tabList
@@ -71,7 +71,7 @@ export function VomoGiftSelector({ panelKey, panel, close }: Props) {
         {pages.length > 0 ? (
           <Carousel index={page} onIndexChange={show} duration={250}>
             {pages.map((page, i) => (
-              <GiftFramePage key={i} page={page} panelKey={panelKey} panel={panel} close={close} />
+              <GiftFramePage key={i} page={page} roomId={roomId} panel={panel} close={close} />
             ))}
           </Carousel>
         ) : isLoading ? (
@@ -110,7 +110,7 @@ function GiftFramePage({ page, ...props }: Props & { page: TabGiftModel }) {
             key={`${gift.id}_${gift.userBackpackId ?? 0}`}
             gift={gift}
             isOwned={page.isBackpack}
-            panelKey={props.panelKey}
+            roomId={props.roomId}
             panel={props.panel}
           />
         ),

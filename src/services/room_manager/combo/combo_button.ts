@@ -34,7 +34,7 @@ class Combo {
       const [reply] = await Promise.all([RoomApi.sendGift(request), wait(PAUSE)])
       meWallerDataProvider.existing()?.refresh()
       if (!reply || reply.code === SUCCESS) continue // without a reply nobody knows, except the room
-      showToast(reply.message)
+      if (reply.message) showToast(reply.message)
       this.#taps = 0
     }
     this.#isSending = false

@@ -43,8 +43,8 @@ test('a list that fails to load leaves the gifts there', async () => {
 test('what was chosen stays chosen, or nothing is', () => {
   const owned = (userBackpackId: number) => gift(1, { userBackpackId, amount: 2 })
   show(tab(1, gifts(1, 2, 3)), TabGiftModel.backpack('Backpack', [owned(10), owned(11)]))
-  const selected = selectedGiftProvider('room:500')
-  const count = giftSendCountProvider('room:500')
+  const selected = selectedGiftProvider('500')
+  const count = giftSendCountProvider('500')
   for (const state of [selected, count]) state.listen()
   expect([selected.state?.id, count.state]).toEqual([1, 1])
 

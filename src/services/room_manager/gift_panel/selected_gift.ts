@@ -1,17 +1,13 @@
 import type { GiftModel, TabGiftModel } from '../../../model/gift/gift'
-import { StateObject } from '../../../state/state_object'
+import { RoomState } from '../room_state'
 import { giftPanelSelectedStateProvider, tabGiftListProvider } from './gift_list'
 
 /** Behind the first cell of the backpack, which is no gift. */
 const firstOf = ({ giftInfoDTOS: gifts }: TabGiftModel) => gifts?.find((gift) => !gift.isDressUp)
 
-/** The gift that one gift panel sends: the one chosen in the tab that it shows, at first its first one. */
-export class SelectedGift extends StateObject<GiftModel | undefined> {
+/** The gift that a room's gift panel sends: the one chosen in the tab that it shows, at first its first one. */
+export class SelectedGift extends RoomState<GiftModel | undefined> {
   #chosen = new Map<number, GiftModel | undefined>()
-
-  constructor(readonly panelKey: string) {
-    super()
-  }
 
   /** No other gift takes the place of one that can't be had any more. */
   build(): GiftModel | undefined {
@@ -39,16 +35,12 @@ export class SelectedGift extends StateObject<GiftModel | undefined> {
 export const selectedGiftProvider = SelectedGift.provider('selectedGiftProvider')
 
 /** How many of it each receiver gets. Another gift begins with its own number. */
-export class GiftSendCount extends StateObject<number> {
+export class GiftSendCount extends RoomState<number> {
   #gift: GiftModel | undefined
   #count = 1
 
-  constructor(readonly panelKey: string) {
-    super()
-  }
-
   build(): number {
-    const gift = this.watch(selectedGiftProvider(this.panelKey))
+    const gift = this.watch(selectedGiftProvider(this.roomId))
     if (gift && !gift.isSame(this.#gift)) this.#count = Math.max(1, gift.defaultGiftNum ?? 1)
     this.#gift = gift
     return this.#count
