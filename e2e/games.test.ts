@@ -21,6 +21,10 @@ test('a PK shows all the same score, also whoever was cut off meanwhile', async 
   const gift = { roomId, targetUids: [1004], giftId: 101, giftCount: 7, comboCount: 1, comboId: '' }
   await peer.as(ben, 'POST /api/gift/send', { ...gift, giftSource: 1, sendType: 1 })
   for (const page of pages) await page.getByRole('region', { name: 'PK' }).getByText('7', { exact: true }).waitFor()
+
+  await peer.as(ana, 'POST /api/room/pk/over', { roomId })
+  await owner!.getByRole('button', { name: 'View' }).tap()
+  await owner!.getByRole('dialog').getByText('Dina').waitFor()
 })
 
 test('a lucky bag opens once, and tells what the server has booked', async () => {

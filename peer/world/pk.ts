@@ -39,7 +39,7 @@ function end(roomId: string, pk: Pk) {
   results(pk.pkId).pk = pk
   tell(roomId, EVENT.result, pk)
   const event = 'RoomScreenSystemNoticeEvent'
-  push(`room:${roomId}`, event, { event, msg: 'The PK is over', eventId: 1, data: { pkId: pk.pkId } })
+  push(`room:${roomId}`, event, { event, msg: '<p>The PK is over</p>', eventId: 1, data: { pkId: pk.pkId } })
 }
 
 const MINUTE = 60_000

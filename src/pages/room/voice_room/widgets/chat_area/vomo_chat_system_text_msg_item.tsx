@@ -16,9 +16,12 @@ import { HtmlText } from '../../../../../widgets/html_text'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
 import { VomoChatBubble } from '../../../../../widgets/vomo_chat_bubble'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { showPkResult } from '../pk/show_pk_result'
 import type { ChatItemProps } from './chat_items'
 
-/** The `eventId` of a noble's entrance. */
+/** The `eventId` of a PK that has ended. */
+const PK = 1
+/** That of a noble's entrance. */
 const ENTRANCE = 2
 
 /** What the server tells the room. */
@@ -32,8 +35,25 @@ export function VomoChatSystemTextMsgItem({ roomId, message: { msg, eventId, dat
       </Card>
     )
   const text = <HtmlText html={msg} onLink={openCard} />
+  const readData = () => (typeof data === 'string' ? JSON.parse(data) : data)
+  if (eventId === PK) {
+    const view = () => {
+      const pkId = readData()?.pkId
+      if (pkId) void showPkResult(roomId, `${pkId}`)
+    }
+    return (
+      <Card>
+        <div className="grow">
+          {text}
+          <button className="reach mt-8 h-24 min-w-50 rounded-full bg-[#15d19a] px-8 text-white sp-11" onClick={view}>
+            {tr('View')}
+          </button>
+        </div>
+      </Card>
+    )
+  }
   if (eventId !== ENTRANCE) return <Card>{text}</Card>
-  const noble = AristocracyEnterRoomModel.fromJson(typeof data === 'string' ? JSON.parse(data) : data)
+  const noble = AristocracyEnterRoomModel.fromJson(readData())
   return (
     <Card isBare>
       <VomoChatBubble picture={noble.backgroundUrl}>
