@@ -59,11 +59,13 @@ export async function serveFile(request: IncomingMessage, response: ServerRespon
   const stored = isSnapshot ? await file() : (upload ?? (await file()))
   const bytes = stored ?? (letter && drawn(letter))
   if (!bytes) console.error(`peer: there is no file ${path}`)
-  response
-    .writeHead(bytes ? 200 : 404, {
-      'content-type': types[extname(stored ? name : path)] ?? 'application/octet-stream',
-    })
-    .end(bytes)
+  const type = { 'content-type': types[extname(stored ? name : path)] ?? 'application/octet-stream' }
+  // Players of films ask for parts.
+  const [, start, end] = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '') ?? []
+  if (!bytes || start === undefined) return void response.writeHead(bytes ? 200 : 404, type).end(bytes)
+  const part = Buffer.from(bytes).subarray(Number(start), end ? Number(end) + 1 : undefined)
+  const range = `bytes ${start}-${Number(start) + part.length - 1}/${Buffer.byteLength(bytes)}`
+  response.writeHead(206, { ...type, 'accept-ranges': 'bytes', 'content-range': range }).end(part)
 }
 function mayStore(object: string, headers: IncomingHttpHeaders): boolean {
   const key = keys.get(object.replace(/^\/uploads\/|\.\w+$/g, ''))

@@ -4,7 +4,7 @@ import { userOf } from './relations'
 import { rooms } from './rooms'
 
 const HOUR = 3_600_000
-const PICTURE = 1
+const [PICTURE, FILM, PAIR] = [1, 2, 3]
 const PUBLIC = 1
 export const ACTIVITY = 6
 
@@ -58,22 +58,25 @@ const places: [address: string, longitude: number, latitude: number][] = [
 ]
 const said = ['A day by the sea', 'قهوة الصباح', 'Who sings tonight?', 'بين النجوم', 'New song is coming', 'Game on!']
 const pictures = ['beach', 'coffee', 'stage', 'desert', 'vinyl', 'games', 'city', 'party', 'campfire', 'tea']
+/** Near the middle of one of the towns. */
+const spotOf = (i: number) => {
+  const [address, longitude, latitude] = places[i % places.length]!
+  const [way, turn] = [0.0007 * Math.sqrt(i), 2.4 * i]
+  return { address, longitude: longitude + way * Math.cos(turn), latitude: latitude + way * Math.sin(turn) }
+}
+const pictureOf = (i: number) => `${origin}/demo/covers/${pictures[i % pictures.length]}.webp`
+
 onReset(() => {
   posts.clear()
   hidden.clear()
-  for (const [i, by] of [...users.values()].entries()) {
-    const [address, longitude, latitude] = places[i % places.length]!
-    const spot = {
-      address,
-      longitude: longitude + ((i % 7) - 3) * 0.0007,
-      latitude: latitude + ((i % 4) - 1.5) * 0.0016,
-    }
-    const material = `${origin}/demo/covers/${pictures[i % pictures.length]}.webp`
+  const everybody = [...users.values()]
+  for (const [i, by] of everybody.entries()) {
+    const at = now() - i * 7 * HOUR
     const made = write(by, {
-      ...spot,
-      material,
+      ...spotOf(i),
+      material: pictureOf(i),
       context: said[i % said.length]!,
-      at: now() - i * 7 * HOUR,
+      at,
       views: 90 + i * 7,
     })
     for (let uid = 1002; uid < 1002 + (i % 8); uid++) made.likes.add(uid)
@@ -84,13 +87,31 @@ onReset(() => {
       Object.assign(made, { label: ACTIVITY, topic: 'Meet-up', description: 'Music in the park', stime, etime })
     }
   }
+  // What the first ones have lived in the last weeks, films and pairs too.
+  for (const [i, by] of everybody.slice(0, 4).entries())
+    for (let past = 1; past <= 24; past++) {
+      const isFilm = past % 6 === 2
+      const isPair = past % 6 === 4
+      write(by, {
+        ...spotOf(5 * (i + past)),
+        type: isFilm ? FILM : isPair ? PAIR : PICTURE,
+        material: isFilm
+          ? `${origin}/demo/films/fireworks.mp4`
+          : [pictureOf(i + past), ...(isPair ? [by.avatar] : [])].join(),
+        at: now() - (past * past * 4 + i) * HOUR,
+        views: past,
+      })
+    }
 })
 
 export const postOf = (id: number) => posts.get(id) ?? refuse('This moment is gone')
 /** The newest first, without those that the viewer may not or doesn't want to see. */
 export const visible = (viewer: User) =>
   [...posts.values()]
-    .filter(({ by, status }) => by === viewer || (status === PUBLIC && !hidden.has(`${viewer.uid} ${by.uid}`)))
+    .filter(({ by, status, targets }) => {
+      const isFor = status === PUBLIC || targets.split(',').includes(`${viewer.uid}`)
+      return by === viewer || (isFor && !hidden.has(`${viewer.uid} ${by.uid}`))
+    })
     .sort((a, b) => b.at - a.at)
 
 export const shown = (viewer: User, { by, at, collected, comments, replies, guests, ...made }: Post) => ({
@@ -135,7 +156,7 @@ get(
     const found = visible(user).filter(
       (one) =>
         one.by.uid === uid &&
-        (!status || one.status === status) &&
+        (!status || (status === PUBLIC ? one.status === PUBLIC : one.targets !== '')) &&
         !(one.at < timeOf(startTime)) &&
         !(one.at > timeOf(endTime)),
     )
@@ -148,9 +169,10 @@ get('/invitation/getMapList', { ...paged, ...place }, ({ pageNum, pageSize, user
 })
 get('/invitation/getMeOfFriend', { ...place, range: real, mapType: int }, ({ range, mapType, user, ...here }) => {
   const isMine = mapType === 0
+  const reach = 2.5 * range // to the corners of a phone
   return listed(
     user,
-    visible(user).filter((one) => (one.by === user) === isMine && distance(here, one) <= range),
+    visible(user).filter((one) => (one.by === user) === isMine && distance(here, one) <= reach),
   )
 })
 

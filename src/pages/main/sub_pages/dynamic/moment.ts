@@ -5,7 +5,7 @@ import { DetailPageRoute } from './detail_page_route'
 /** What the camera has made of a moment. */
 export const MomentType = { picture: 1, video: 2, pair: 3 } as const
 
-interface Media {
+export interface Media {
   readonly type?: number | null
   /** Addresses, with commas between them. */
   readonly material?: string | null

@@ -1,5 +1,4 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
-import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
 import { type Place, PositionError, position } from '../../../../../platform/position'
 import { router } from '../../../../../router/app_router'
 import { usePage } from '../../../../../router/page_stack'
@@ -15,21 +14,8 @@ import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
 import { VomoConversationListInRoom } from '../../../../room/voice_room/vomo_conversation_list_in_room'
 import { reconnectIm } from '../../message/vomo_im_connect_widget'
-import { coverOf, openMoment } from '../moment'
+import { pinOf, SOMEWHERE } from './moment_pin'
 import { momentsNearbyProvider } from './moments_nearby'
-
-/** What the map shows until it is known where the user is. */
-export const SOMEWHERE: Place = { latitude: 37.42796133580664, longitude: -122.085749655962 }
-
-const PICTURE = 64
-
-const pinOf = (moment: DynamicListBeanModel, onGone: () => void): MapPin[] => {
-  const { id, latitude, longitude, sendUser, address } = moment
-  if (latitude === null || longitude === null) return []
-  const onTap = () => void openMoment(moment).then((isGone) => isGone && onGone())
-  const label = [sendUser?.nick, address].filter(Boolean).join(', ')
-  return [{ id, latitude, longitude, label, onTap, picture: coverOf(moment, PICTURE) }]
-}
 
 /** What people around have just lived. */
 export function NewVomoDynamicMapPage() {
@@ -55,7 +41,7 @@ export function NewVomoDynamicMapPage() {
 
   return (
     <div className="relative size-full">
-      <MapView centre={centre} pins={pins} pinSize={PICTURE} />
+      <MapView centre={centre} pins={pins} />
       <div className="pointer-events-none absolute inset-0 flex flex-col justify-between *:pointer-events-auto">
         <header className="flex items-start justify-between px-10 pt-safe">
           <VomoIconButton

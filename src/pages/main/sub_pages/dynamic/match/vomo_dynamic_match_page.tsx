@@ -1,3 +1,110 @@
-import { comingPage } from '../../../../coming_page'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import type { DynamicMatchModel } from '../../../../../model/dynamic/dynamic_list'
+import { PositionError, position } from '../../../../../platform/position'
+import { DynamicApi } from '../../../../../services/api/dynamic_api'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { useWatch } from '../../../../../state/use_state_object'
+import { units } from '../../../../../styles/units'
+import { Logger } from '../../../../../utils/logger/logger'
+import { tr } from '../../../../../utils/translate'
+import { wait } from '../../../../../utils/wait'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
+import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { deal, FACE, generateRandomPosition, type Spot } from './match_places'
+import { VomoDynamicMatchResultPage } from './vomo_dynamic_match_result_page'
 
-export const VomoDynamicMatchPage = comingPage('VomoDynamicMatchPage')
+const isNightTime = (hour: number) => hour < 6 || hour >= 18
+const oneOrTwo = () => 1 + Math.round(Math.random())
+const nobody: readonly string[] = []
+
+/** Finds somebody, a room or a moment near the user. Meanwhile faces from around come and go. */
+export function VomoDynamicMatchPage(_: { longitude: number; latitude: number }) {
+  const [isNight] = useState(() => isNightTime(new Date().getHours()))
+  const [groups, setGroups] = useState<readonly (readonly string[])[]>(() => deal([]))
+  const [match, setMatch] = useState<DynamicMatchModel>()
+  const me = useWatch(myUserInfoProvider()).value?.userBaseInfo
+  const box = useRef<HTMLDivElement>(null)
+  const taken = useRef<Spot[]>(groups.map(() => ({ x: 0, y: 0 })))
+  const nextSpot = (slot: number): Spot => {
+    const { clientWidth, clientHeight } = box.current!
+    taken.current[slot] = generateRandomPosition(375, (clientHeight * 375) / clientWidth, taken.current)
+    return taken.current[slot]!
+  }
+  const find = useEffectEvent(async () => {
+    const here = await position.current()
+    DynamicApi.userMatchAvatar(here).then((faces) => setGroups(deal(faces)), log)
+    const found = await DynamicApi.mapMatch(here)
+    await wait(1000 + oneOrTwo() * 1000)
+    setMatch(found)
+  })
+  useEffect(() => {
+    find().catch((error) => {
+      if (error instanceof PositionError) showCenterToast(tr(error.message))
+      log(error)
+    })
+  }, [])
+  return (
+    <div ref={box} className="relative isolate size-full overflow-clip bg-page">
+      <AssetGenImage
+        src={isNight ? 'assets/images/match_dark_bg.webp' : 'assets/images/match_light_bg.webp'}
+        className="absolute inset-0 -z-1 size-full object-cover object-top"
+      />
+      {!match && <VomoSimpleAppBar noNeedBg />}
+      {groups.map((faces, slot) => (
+        <DynamicMatchAvatarWidget key={slot} faces={faces} nextSpot={() => nextSpot(slot)} />
+      ))}
+      <div className="absolute inset-x-0 top-291 mx-auto h-133 w-106">
+        <AssetGenImage
+          src={isNight ? 'assets/images/match_avatar_dark_bg.webp' : 'assets/images/match_avatar_light_bg.webp'}
+          className="absolute inset-0 size-full"
+        />
+        <span className="absolute start-19 top-28">
+          <VomoAvatarWidget avatar={me?.avatar} gender={me?.gender} frame={me?.avatarWidget} size={FACE} />
+        </span>
+      </div>
+      {match && <VomoDynamicMatchResultPage match={match} />}
+    </div>
+  )
+}
+
+const log = (error: unknown) => Logger.user('match_failed', 'VomoDynamicMatchPage', error)
+
+interface Props {
+  faces: readonly string[]
+  nextSpot: () => Spot
+}
+
+/** One face after the other grows somewhere and shrinks again. */
+function DynamicMatchAvatarWidget({ faces = nobody, nextSpot }: Props) {
+  const [shown, setShown] = useState<{ face: string; spot: Spot }>()
+  const view = useRef<HTMLSpanElement>(null)
+  const place = useEffectEvent(nextSpot)
+  useEffect(() => {
+    if (!faces.length) return
+    let isOver = false
+    const show = async () => {
+      for (let i = 0; !isOver; i = (i + 1) % faces.length) {
+        setShown({ face: faces[i]!, spot: place() })
+        const duration = oneOrTwo() * 2000
+        const motion = view.current?.animate({ scale: [0, 1, 0] }, { duration, fill: 'both', easing: 'ease-in-out' })
+        await (motion?.finished ?? wait(0)).catch(() => {})
+      }
+    }
+    void show()
+    return () => {
+      isOver = true
+    }
+  }, [faces])
+  return (
+    <span
+      ref={view}
+      dir="ltr"
+      className="absolute scale-0"
+      style={{ left: units(shown?.spot.x), top: units(shown?.spot.y) }}
+    >
+      {shown && <VomoAvatarWidget avatar={shown.face} size={FACE} />}
+    </span>
+  )
+}

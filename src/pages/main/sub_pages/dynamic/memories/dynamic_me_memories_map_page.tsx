@@ -1,3 +1,73 @@
-import { comingPage } from '../../../../coming_page'
+import { useEffect, useMemo, useState } from 'react'
+import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
+import { position } from '../../../../../platform/position'
+import { usePage } from '../../../../../router/page_stack'
+import { DynamicApi } from '../../../../../services/api/dynamic_api'
+import { Logger } from '../../../../../utils/logger/logger'
+import { tr } from '../../../../../utils/translate'
+import { type MapArea, MapView } from '../../../../../widgets/map/map_view'
+import { TabBar } from '../../../../../widgets/tab_bar'
+import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { pinOf, SOMEWHERE } from '../map/moment_pin'
 
-export const DynamicMeMemoriesMapPage = comingPage('DynamicMeMemoriesMapPage')
+/** The farther the map, the smaller the pictures, in units. */
+const sizeAt = (zoom: number) => (zoom <= 6 ? 28 : zoom <= 9 ? 36 : zoom <= 12 ? 48 : 64)
+
+/** Where the user, or their friends, have lived something. What the map shows is loaded whenever it rests. */
+export function DynamicMeMemoriesMapPage() {
+  const page = usePage()
+  const [tab, setTab] = useState(0)
+  const [centre, setCentre] = useState(SOMEWHERE)
+  const [area, setArea] = useState<MapArea>()
+  const [moments, setMoments] = useState<readonly DynamicListBeanModel[]>([])
+
+  useEffect(() => {
+    position.current().then(setCentre, (error) => Logger.user('location_failed', 'memories map', error))
+  }, [])
+  useEffect(() => {
+    if (!area) return
+    let isOver = false
+    const asked = DynamicApi.invitationGetMeOrFriend(area.metres, area.centre, tab)
+    asked.then(
+      ({ list }) => isOver || setMoments(list ?? []),
+      () => {},
+    )
+    return () => {
+      isOver = true
+    }
+  }, [area, tab])
+
+  const pins = useMemo(
+    () =>
+      moments.flatMap((moment) =>
+        moment.material ? pinOf(moment, () => setMoments((all) => all.filter((other) => other !== moment))) : [],
+      ),
+    [moments],
+  )
+  const choose = (next: number) => {
+    setTab(next)
+    setMoments([])
+  }
+  return (
+    <div className="relative size-full">
+      <MapView centre={centre} pins={pins} pinSize={sizeAt(area?.zoom ?? 99)} onRest={setArea} />
+      <header className="pointer-events-none absolute inset-x-0 top-0 grid grid-cols-[1fr_auto_1fr] items-center px-10 pt-safe *:pointer-events-auto">
+        <VomoIconButton
+          icon="assets/images/app_back.webp"
+          label={tr('Back')}
+          className="my-10 size-36"
+          matchTextDirection
+          onClick={() => page.close()}
+        />
+        <TabBar
+          tabs={[tr('My'), tr('My friends')]}
+          index={tab}
+          onIndexChange={choose}
+          className="h-32 rounded-full bg-black/70"
+          tabClassName="h-full min-w-86 px-12 text-white/80 sp-13 aria-selected:font-semibold aria-selected:text-on-gold"
+          mark="size-full rounded-full bg-golden"
+        />
+      </header>
+    </div>
+  )
+}

@@ -1,3 +1,91 @@
-import { comingPage } from '../../../../coming_page'
+import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { useWatch } from '../../../../../state/use_state_object'
+import { tr, translation } from '../../../../../utils/translate'
+import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { dayOf, memoriesProvider } from './memories'
+import { MemoryDay } from './memory_day'
 
-export const DynamicMeMemoriesPage = comingPage('DynamicMeMemoriesPage')
+const FIRST_YEAR = 2025
+
+/** The first day of each month from the beginning to thirty days from now. */
+function months(): readonly Date[] {
+  const end = new Date()
+  end.setDate(end.getDate() + 30)
+  const count = (end.getFullYear() - FIRST_YEAR) * 12 + end.getMonth() + 1
+  return Array.from({ length: count }, (_, i) => new Date(FIRST_YEAR, i))
+}
+const isNow = (month: Date) => dayOf(month).slice(0, 7) === dayOf(new Date()).slice(0, 7)
+
+/** The user's own moments on a calendar. Each month loads when it comes into view. */
+export function DynamicMeMemoriesPage() {
+  const [selected, select] = useState(() => dayOf(new Date()))
+  const [shown] = useState(months)
+  const now = useRef<HTMLElement>(null)
+  useLayoutEffect(() => now.current!.scrollIntoView(), [])
+  return (
+    <VomoCommonBGView>
+      <VomoSimpleAppBar titleStr={tr('Memories')} />
+      <div className="min-h-0 grow overflow-y-auto px-16 pb-safe">
+        {shown.map((month) => (
+          <section key={+month} ref={isNow(month) ? now : null} className="pt-16 last:min-h-full">
+            <Month month={month} selected={selected} onSelect={select} />
+          </section>
+        ))}
+      </div>
+    </VomoCommonBGView>
+  )
+}
+
+interface Props {
+  month: Date
+  selected: string
+  onSelect: (day: string) => void
+}
+
+/** Sundays first. All months are equally high, so that none moves those beneath it. */
+function Month({ month, selected, onSelect }: Props) {
+  const { language } = translation.state
+  const [year, index] = [month.getFullYear(), month.getMonth()]
+  const days = Array.from({ length: new Date(year, index + 1, 0).getDate() }, (_, i) =>
+    dayOf(new Date(year, index, i + 1)),
+  )
+  const box = useRef<HTMLDivElement>(null)
+  const [isSeen, setSeen] = useState(false)
+  useEffect(() => {
+    const observer = new IntersectionObserver(([box]) => box?.isIntersecting && setSeen(true))
+    observer.observe(box.current!)
+    return () => observer.disconnect()
+  }, [])
+  const memories = isSeen ? memoriesProvider(authenticationUIDProvider().value ?? 0, days[0]!, days.at(-1)!) : undefined
+  const moments = useWatch(memories)?.value
+  const initials = Array.from({ length: 7 }, (_, i) =>
+    new Date(2023, 0, i + 1).toLocaleDateString(language, { weekday: 'narrow' }),
+  )
+  return (
+    <div ref={box}>
+      <h2 className="pb-12 font-bold sp-15">
+        {month.toLocaleDateString(language, { month: 'long', year: 'numeric', numberingSystem: 'latn' })}
+      </h2>
+      <div className="grid h-330 grid-cols-7 content-start justify-items-center gap-y-6 text-[#a4a4a4] sp-15">
+        {initials.map((initial, i) => (
+          <span key={i}>{initial}</span>
+        ))}
+        {days.map((day, i) => (
+          <span key={day} style={i ? {} : { gridColumnStart: month.getDay() + 1 }}>
+            <MemoryDay
+              day={day}
+              moments={moments?.get(day)}
+              isSelected={day === selected}
+              onClick={() => {
+                onSelect(day)
+                void memories?.open(day)
+              }}
+            />
+          </span>
+        ))}
+      </div>
+    </div>
+  )
+}

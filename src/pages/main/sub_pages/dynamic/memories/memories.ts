@@ -1,0 +1,53 @@
+import { formatDate } from '../../../../../extension/ex_date'
+import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
+import { router } from '../../../../../router/app_router'
+import { DynamicMeListPageRoute } from '../../../../../router/routes'
+import { DynamicApi } from '../../../../../services/api/dynamic_api'
+import { AsyncStateObject } from '../../../../../state/state_object'
+import { openMoment } from '../moment'
+
+export const dayOf = (date: Date) => formatDate(date, 'yyyy-MM-dd')
+
+export type Days = ReadonlyMap<string, readonly DynamicListBeanModel[]>
+
+const PAGE = 100
+
+/** What a user has lived between two days, both included, by days like "2026-03-07". */
+export class Memories extends AsyncStateObject<Days> {
+  constructor(
+    readonly targetUid: number,
+    readonly first: string,
+    readonly last: string,
+  ) {
+    super()
+  }
+
+  async build(): Promise<Days> {
+    const { list, total } = await this.#page(1)
+    const more = Array.from({ length: Math.max(0, Math.ceil(total / PAGE) - 1) }, (_, i) => this.#page(i + 2))
+    const moments = [list, ...(await Promise.all(more)).map(({ list }) => list)].flatMap((list) => list ?? [])
+    const days = new Map<string, DynamicListBeanModel[]>()
+    for (const moment of moments) {
+      const day = dayOf(new Date(moment.createTime))
+      days.set(day, [...(days.get(day) ?? []), moment])
+    }
+    return days
+  }
+
+  #page(pageNum: number) {
+    const { targetUid, first, last } = this
+    const times = { startTime: `${first} 00:00:00`, endTime: `${last} 23:59:59` }
+    return DynamicApi.invitationGetList({ pageNum, pageSize: PAGE, targetUid, status: 0, ...times })
+  }
+
+  /** Leads to the moment of a day, or to all of them. */
+  async open(day: string): Promise<void> {
+    const [first, ...more] = this.value?.get(day) ?? []
+    if (!first) return
+    const isChanged = more.length
+      ? await router.push<boolean>(DynamicMeListPageRoute({ startTime: `${day} 00:00:00`, endTime: `${day} 23:59:59` }))
+      : await openMoment(first)
+    if (isChanged) this.invalidate()
+  }
+}
+export const memoriesProvider = Memories.provider('memoriesProvider')

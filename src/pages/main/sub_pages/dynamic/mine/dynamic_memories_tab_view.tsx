@@ -1,0 +1,44 @@
+import { useState } from 'react'
+import { router } from '../../../../../router/app_router'
+import { DynamicMeMemoriesMapPageRoute, DynamicMeMemoriesPageRoute } from '../../../../../router/routes'
+import { useWatch } from '../../../../../state/use_state_object'
+import { tr } from '../../../../../utils/translate'
+import { VomoGoldButton } from '../../../../../widgets/vomo_gold_button'
+import { dayOf, memoriesProvider } from '../memories/memories'
+import { MemoryDay } from '../memories/memory_day'
+
+/** Today and the thirteen days before, the oldest first. */
+export function getPrevious14Days(now = new Date()): readonly string[] {
+  return Array.from({ length: 14 }, (_, i) =>
+    dayOf(new Date(now.getFullYear(), now.getMonth(), now.getDate() - 13 + i)),
+  )
+}
+
+/** The last two weeks, and the ways to all the others. */
+export function DynamicMemoriesTabView({ uid }: { uid: number }) {
+  const [days] = useState(getPrevious14Days)
+  const memories = memoriesProvider(uid, days[0]!, days.at(-1)!)
+  const { value: moments } = useWatch(memories)
+  return (
+    <div className="flex grow flex-col overflow-y-auto pt-8 pb-[calc(16*var(--w)+env(safe-area-inset-bottom))]">
+      <button
+        className="flex h-190 shrink-0 items-center justify-center rounded-t-w-8 bg-black/40"
+        onClick={() => router.push(DynamicMeMemoriesMapPageRoute())}
+      >
+        <span className="rounded-w-19 border-2 border-white/20 px-16 py-7 font-medium sp-16">{tr('See on Map')}</span>
+      </button>
+      <h2 className="px-16 pt-16 pb-12 font-bold sp-15">{tr('Last 14 days')}</h2>
+      <div className="grid grid-cols-7 gap-y-6 px-16">
+        {days.map((day) => (
+          <MemoryDay key={day} day={day} moments={moments?.get(day)} onClick={() => void memories.open(day)} />
+        ))}
+      </div>
+      <VomoGoldButton
+        className="mx-auto mt-32 w-208! shrink-0"
+        onClick={() => router.push(DynamicMeMemoriesPageRoute())}
+      >
+        {tr('See more')}
+      </VomoGoldButton>
+    </div>
+  )
+}
