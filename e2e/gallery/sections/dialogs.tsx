@@ -1,9 +1,11 @@
+import { BaseUserInfo } from '../../../src/model/me/base_user_info'
 import { overlay } from '../../../src/overlay/overlay'
 import { askWayOut } from '../../../src/pages/room/voice_room/vomo_room_exit_dialog'
 import { showKickoutRoom } from '../../../src/pages/room/voice_room/widgets/vomo_kick_out_dialog'
 import { showVomoNetworkDialog } from '../../../src/services/room_manager/dialogs/vomo_network_dialog'
 import { askRoomPassword } from '../../../src/services/room_manager/dialogs/vomo_voice_room_pwd_dialog'
 import { tr } from '../../../src/utils/translate'
+import { CoinSellerCard } from '../../../src/widgets/gift_panel/coin_seller_card'
 import { VomoGeneralDialog } from '../../../src/widgets/vomo_general_dialog'
 import { VomoMessagePopUp } from '../../../src/widgets/vomo_message_popup'
 import { showBottomToast, showCenterToast, showToast } from '../../../src/widgets/vomo_toast'
@@ -13,6 +15,15 @@ import { opening } from '../opening'
 const headline = () => tr('You want to enter this room?')
 const long = () =>
   tr('After your log is uploaded, we will process it as possible. Your feedback is extremely helpful to us.Thank you!')
+
+const seller = BaseUserInfo.fromJson({
+  uid: 1,
+  userNo: 71003,
+  nick: 'Chloe',
+  gender: 2,
+  countryCode: 'EG',
+  coin: 1_234_567,
+})
 
 export default {
   VomoGeneralDialog: opening({
@@ -37,6 +48,7 @@ export default {
       ),
     'way out': askWayOut,
     password: () => askRoomPassword(async (password) => password === '1234'),
+    'coin seller': () => overlay.show((close) => <CoinSellerCard seller={seller} close={close} />),
   }),
   Toasts: opening({
     centre: () => showCenterToast(tr('Success')),
