@@ -5,7 +5,7 @@ interface Props {
   className: string
   /** The width and the ground of the line, which lies on the edge: `p-1 -inset-[0.5px] bg-linear-to-r from-gold to-white`. */
   line: string
-  children: ReactNode
+  children?: ReactNode
 }
 
 /** A box whose edge is a gradient. */

@@ -1,4 +1,4 @@
-import { type MouseEvent, type RefObject, useEffect, useRef } from 'react'
+import { type MouseEvent, type ReactNode, type RefObject, useEffect, useRef } from 'react'
 import type { GiftModel } from '../../model/gift/gift'
 import { overlay } from '../../overlay/overlay'
 import { router } from '../../router/app_router'
@@ -11,6 +11,7 @@ import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
 import { VomoNetworkImage } from '../network_image'
 import { VomoEffectPlayer } from '../svga/vomo_effect_player'
+import { VomoGradientBorderBox } from '../vomo_gradient_border_box'
 import { lockOf, tellLock } from './gift_lock'
 import { GIFT_SIZE } from './show_gift_panel'
 
@@ -28,11 +29,12 @@ export function GiftFrame({ gift, isOwned, roomId, panel }: Props) {
   const isSelected = useWatch(selectedGiftProvider(roomId), (selected) => gift.isSame(selected))
   const level = useWatch(myUserInfoProvider(), ({ value }) => value?.userBaseInfo.userLevel)
   const lock = lockOf(gift, level)
-  const choose = ({ currentTarget }: MouseEvent<HTMLElement>) => {
+  const content = useRef<HTMLSpanElement>(null)
+  const choose = () => {
     if (isSelected) return
     if (lock) return tellLock(lock)
     selectedGiftProvider(roomId).set(gift)
-    bounce(currentTarget.querySelector('[data-content]')!)
+    if (!isMotionReduced()) content.current!.animate(spring, 600)
   }
   const preview = (event: MouseEvent) => {
     event.preventDefault()
@@ -42,12 +44,12 @@ export function GiftFrame({ gift, isOwned, roomId, panel }: Props) {
   return (
     <button
       aria-pressed={isSelected}
-      className={`group size-90 active:scale-97 ${lock ? 'opacity-50' : ''}`}
+      className={`size-90 active:scale-97 ${lock ? 'opacity-50' : ''}`}
       onClick={choose}
       onContextMenu={preview}
     >
       {isSelected && <SelectedMark />}
-      <span data-content className="flex size-full flex-col items-center pt-3">
+      <span ref={content} className="flex size-full flex-col items-center pt-3">
         <Breathing isOn={isSelected}>
           <VomoNetworkImage
             src={gift.icon}
@@ -89,9 +91,12 @@ export function GiftFrame({ gift, isOwned, roomId, panel }: Props) {
 }
 
 const SelectedMark = () => (
-  <i className="absolute inset-0 rounded-w-16 bg-linear-to-br from-[#ffd98a]/20 to-[#7a4a1c]/20">
-    <i className="absolute inset-0 rounded-[inherit] bg-linear-to-br from-[#ffd98a] to-[#7a4a1c] p-[2px] [mask:linear-gradient(#000_0_0)_content-box_exclude,linear-gradient(#000_0_0)]" />
-  </i>
+  <span className="absolute inset-0">
+    <VomoGradientBorderBox
+      className="size-full rounded-w-16 bg-linear-to-br from-[#ffd98a]/20 to-[#7a4a1c]/20"
+      line="inset-0 bg-linear-to-br from-[#ffd98a] to-[#7a4a1c] p-[2px]"
+    />
+  </span>
 )
 
 function Count({ roomId }: { roomId: string }) {
@@ -104,7 +109,7 @@ function Count({ roomId }: { roomId: string }) {
 }
 
 /** The chosen gift is alive. */
-function Breathing({ isOn, children }: { isOn: boolean; children: React.ReactNode }) {
+function Breathing({ isOn, children }: { isOn: boolean; children: ReactNode }) {
   const box = useRef<HTMLSpanElement>(null)
   useEffect(() => {
     if (!isOn || isMotionReduced()) return
@@ -123,9 +128,6 @@ const spring = Array.from({ length: 31 }, (_, i) => {
   const swing = 2 ** (-10 * time) * Math.sin(((time - 0.1) * 2 * Math.PI) / 0.4)
   return { scale: 1 + 0.5 * swing }
 })
-function bounce(content: Element): void {
-  if (!isMotionReduced()) content.animate(spring, 600)
-}
 
 function showPreview(src: string, panel: HTMLElement | null): void {
   const preview = overlay.show(

@@ -5,9 +5,8 @@ import { RoomBindPhoneTips } from '../../pages/room/voice_room/widgets/tips/room
 import { router } from '../../router/app_router'
 import { MeHomePageRoute } from '../../router/routes'
 import { meWallerDataProvider } from '../../services/payment/me_waller_data'
-import { giftCanSendSelfProvider } from '../../services/room_manager/gift_panel/gift_receivers'
+import { giftAudienceProvider } from '../../services/room_manager/gift_panel/gift_receivers'
 import { selectedGiftProvider } from '../../services/room_manager/gift_panel/selected_gift'
-import { roomOnlineUserCountProvider } from '../../services/room_manager/room_audience'
 import { authenticationUIDProvider } from '../../services/state_manager/authentication_state'
 import { useWatch } from '../../state/use_state_object'
 import { GlobalTextDecoration } from '../../utils/global_text_decoration'
@@ -32,9 +31,8 @@ interface Props {
 export function GiftPanel({ roomId, uid, close }: Props) {
   const panel = useRef<HTMLDivElement>(null)
   const purse = useWatch(meWallerDataProvider()).value
-  const canSendSelf = useWatch(giftCanSendSelfProvider())
-  const others = useWatch(roomOnlineUserCountProvider(roomId)) - (canSendSelf ? 0 : 1)
-  const canReceive = uid !== undefined || others > 0
+  const audience = useWatch(giftAudienceProvider(roomId))
+  const canReceive = uid !== undefined || audience > 0
 
   const openGiftWall = () => {
     close()
@@ -75,8 +73,12 @@ export function GiftPanel({ roomId, uid, close }: Props) {
           </div>
         </div>
         <div className="flex h-44 items-center gap-4 px-16">
-          <button className="flex min-w-0 items-center gap-4" aria-label={tr('Coin balance')} onClick={openWallet}>
-            <AssetGenImage src="assets/images/ic_others_coin.webp" className="size-18 shrink-0" />
+          <button className="flex min-w-0 items-center gap-4" onClick={openWallet}>
+            <AssetGenImage
+              src="assets/images/ic_others_coin.webp"
+              alt={tr('Coin balance')}
+              className="size-18 shrink-0"
+            />
             <span className="truncate font-semibold sp-14">{purse?.coin ?? '–'}</span>
             <AssetGenImage
               src="assets/images/ic_outline_morearrow.webp"

@@ -2,12 +2,11 @@ import { useRef, useState } from 'react'
 import { overlay } from '../../overlay/overlay'
 import {
   type GiftTarget,
+  giftAudienceProvider,
   giftCandidatesProvider,
-  giftCanSendSelfProvider,
   selectedGiftTargetProvider,
   selectedGiftUsersProvider,
 } from '../../services/room_manager/gift_panel/gift_receivers'
-import { roomOnlineUserCountProvider } from '../../services/room_manager/room_audience'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
@@ -21,7 +20,7 @@ export function GiftTargetSelectorButton({ roomId }: { roomId: string }) {
   const target = useWatch(selectedGiftTargetProvider(roomId))
   const users = selectedGiftUsersProvider(roomId)
   const uids = useWatch(users)
-  const others = useWatch(roomOnlineUserCountProvider(roomId)) - (useWatch(giftCanSendSelfProvider()) ? 0 : 1)
+  const audience = useWatch(giftAudienceProvider(roomId))
   const [isOpen, setOpen] = useState(false)
   const button = useRef<HTMLButtonElement>(null)
 
@@ -37,7 +36,7 @@ export function GiftTargetSelectorButton({ roomId }: { roomId: string }) {
               <MenuItem onClick={() => close('all_mic')}>{label('all_mic', candidates.length)}</MenuItem>
             </>
           )}
-          <MenuItem onClick={() => close('all_room')}>{label('all_room', others)}</MenuItem>
+          <MenuItem onClick={() => close('all_room')}>{label('all_room', audience)}</MenuItem>
         </div>
       ),
       { target: button.current, alignment: 'top-start', label: tr('Send Gifts') },
@@ -53,7 +52,7 @@ export function GiftTargetSelectorButton({ roomId }: { roomId: string }) {
         aria-expanded={isOpen}
         onClick={openMenu}
       >
-        {label(target, target === 'all_room' ? others : uids.length)}
+        {label(target, target === 'all_room' ? audience : uids.length)}
         <AssetGenImage
           src="assets/images/ic_outline_uparrow.webp"
           className={`size-16 transition-transform ${isOpen ? 'rotate-180' : ''}`}

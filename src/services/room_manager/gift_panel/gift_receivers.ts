@@ -5,6 +5,7 @@ import { UserApi } from '../../api/user_api'
 import { authenticationUIDProvider } from '../../state_manager/authentication_state'
 import { deviceDataProvider } from '../../state_manager/device_data'
 import { uidOn, voiceRoomOnMicUserListProvider } from '../mic_area/room_mic_data_list'
+import { roomOnlineUserCountProvider } from '../room_audience'
 import { RoomState } from '../room_state'
 
 /** Whether users may give something to themselves. */
@@ -33,6 +34,15 @@ export class GiftCandidates extends RoomState<readonly RoomMicModel[]> {
   }
 }
 export const giftCandidatesProvider = GiftCandidates.provider('giftCandidatesProvider')
+
+/** How many in the room may get something. */
+export class GiftAudience extends RoomState<number> {
+  build(): number {
+    const count = this.watch(roomOnlineUserCountProvider(this.roomId))
+    return Math.max(0, this.watch(giftCanSendSelfProvider()) ? count : count - 1)
+  }
+}
+export const giftAudienceProvider = GiftAudience.provider('giftAudienceProvider')
 
 export type GiftTarget = 'all_mic' | 'all_room' | 'select'
 
