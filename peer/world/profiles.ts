@@ -20,8 +20,19 @@ get('/api/user/homepage/get', { targetUid: int }, ({ targetUid, user }) => {
     userRelation: userBaseInfo.followRelation,
     privatePhotoVOS: album(target.uid),
     userInRoomInfo: place?.info,
+    blackMagJson: target.blocked ? JSON.stringify(ban(targetUid)) : null,
     roomInMicNum: ownRoom?.seats.filter((seat) => seat.roomUserBaseDto).length,
   }
+})
+
+const DAY = 86_400_000
+const ban = (uid: number) => ({
+  uid,
+  isBlack: true,
+  blackType: 1,
+  blackSTime: now() - DAY,
+  blackETime: now() + 6 * DAY,
+  blackRemark: 'Advertising',
 })
 
 profileNews.push(({ uid }) => {

@@ -23,11 +23,11 @@ interface Props {
   isOwn: boolean
 }
 
-/** The photos of a user, and who he is. Everything has its room before it is known. */
+/** The photos of a user, and who he is. Everything has its room before it is known. Touches beside the buttons mean the photos. */
 export function HomepageHeader({ uid, home, isOwn }: Props) {
   const user = home.userBaseInfo
   return (
-    <section className="relative isolate flex min-h-445 shrink-0 flex-col justify-end gap-6 overflow-clip px-16 pt-[calc(204*var(--w)+max(env(safe-area-inset-top),var(--status-bar,0px)))] pb-4">
+    <section className="pointer-events-none relative isolate flex min-h-445 shrink-0 flex-col justify-end gap-6 overflow-clip px-16 pt-[calc(204*var(--w)+var(--top))] pb-4 [&_:is(button,[role=group])]:pointer-events-auto">
       <Photos home={home} />
       <div className="relative flex h-84 shrink-0 items-end">
         <VomoAvatarWidget

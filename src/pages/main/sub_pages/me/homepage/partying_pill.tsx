@@ -12,7 +12,7 @@ export function PartyingPill({ roomId, uid }: { roomId: string; uid: number }) {
   }, [])
   return (
     <button
-      className={`absolute! -end-16 bottom-0 flex h-36 items-center gap-6 overflow-clip rounded-s-full bg-linear-to-r from-[#8b5cf6] to-[#5b21b6] ps-8 pe-8 font-medium whitespace-nowrap transition-[width] duration-500 ease-in-out sp-11 ${isWide ? 'w-245' : 'w-92'}`}
+      className={`absolute! -end-16 bottom-0 flex h-36 items-center gap-4 overflow-clip rounded-s-full bg-linear-to-r from-[#8b5cf6] to-[#5b21b6] ps-8 pe-2 font-medium whitespace-nowrap transition-[width] duration-500 ease-in-out sp-11 ${isWide ? 'w-245' : 'w-92'}`}
       onClick={() => roomManagerProvider().tryEnterRoom(roomId, { fromUid: uid, followUid: uid })}
     >
       <AssetGenImage src="assets/images/partying.webp" className="size-22 shrink-0" />
@@ -20,7 +20,9 @@ export function PartyingPill({ roomId, uid }: { roomId: string; uid: number }) {
         {isWide ? tr('hey, wanna party with me?') : tr('partying')}
       </span>
       {isWide && (
-        <b className="flex h-20 shrink-0 items-center rounded-full bg-[#ff8a1e] px-8 font-bold sp-11">{tr('GO')}</b>
+        <b className="me-6 flex h-20 shrink-0 items-center rounded-full bg-[#ff8a1e] px-8 font-bold sp-11">
+          {tr('GO')}
+        </b>
       )}
     </button>
   )

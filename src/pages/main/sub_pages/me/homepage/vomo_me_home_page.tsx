@@ -63,7 +63,7 @@ export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) 
   }
 
   return (
-    <div className="relative flex size-full flex-col bg-page pb-safe text-white">
+    <div className="relative flex size-full flex-col bg-page pb-safe text-white [--top:max(env(safe-area-inset-top),var(--status-bar,0px))]">
       <AssetGenImage src="assets/images/common_header_bg.webp" className="absolute inset-0 size-full" />
       <div ref={scroller} className="relative min-h-0 grow overflow-y-auto overscroll-contain" onScroll={follow}>
         <div className="flex min-h-full flex-col">
@@ -72,11 +72,17 @@ export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) 
             tabs={[tr('Gifts'), tr('Honor({})', badges), tr('Profile')]}
             index={tab}
             onIndexChange={open}
-            className={`sticky! top-[calc(56*var(--w)+max(env(safe-area-inset-top),var(--status-bar,0px)))] z-1 h-56 gap-8 px-8 ${isTitleShown ? 'bg-[#1f120b]' : ''}`}
+            className={`sticky! top-[calc(56*var(--w)+var(--top))] z-1 h-56 gap-8 px-8 ${isTitleShown ? 'bg-[#1f120b]' : ''}`}
             tabClassName="h-full px-8 font-medium text-white/60 sp-16 aria-selected:text-white"
             mark="mb-8 h-4 w-20 rounded-full bg-[#17ebad]"
           />
-          <div className="flex min-h-[calc(100cqh-190*var(--w))] flex-col pb-16">
+          {/* As tall as the room under the tabs, so that these rest where they are when a short page comes. */}
+          <div
+            className="flex flex-col"
+            style={{
+              minHeight: `calc(100cqh - ${isOwn ? 112 : 187} * var(--w) - var(--top) - env(safe-area-inset-bottom))`,
+            }}
+          >
             <TabPager index={tab} onIndexChange={open}>
               <VomoMeHomePageGiftWall targetUid={userUid} />
               <VomoMeHomepageBadge uid={userUid} isOwn={isOwn} />
