@@ -10,8 +10,9 @@ export class EffectEnabledController extends AsyncStateObject<boolean> {
     super()
   }
 
-  build(): Promise<boolean> {
+  async build(): Promise<boolean> {
     this.watch(authenticationUIDProvider())
+    await authenticationUIDProvider().future
     return SpUtil.getBool(this.#key, true)
   }
 

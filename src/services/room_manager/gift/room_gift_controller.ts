@@ -5,14 +5,16 @@ import { giftBigEffectEnabledControllerProvider } from './effect_switches'
 
 /** Shows the files of gifts. Each waits its turn only when it is there, so that none keeps others waiting by its size. */
 abstract class GiftFileQueue extends BaseQueue<string> {
+  readonly #known = new Set<string>()
+
   constructor(readonly roomId: string) {
     super()
   }
 
   /** The user is whom the gift comes from. */
   async addQueue(url: string, uid: number): Promise<void> {
-    const file = await VomoResLoader.load(url)
-    if (file?.size && !this.isDisposed) this.addTask(url, { isSelf: isMe(uid) })
+    if (!this.#known.has(url) && (await VomoResLoader.load(url))?.size) this.#known.add(url)
+    if (this.#known.has(url) && !this.isDisposed) this.addTask(url, { isSelf: isMe(uid) })
   }
 }
 
