@@ -15,6 +15,7 @@ const places: Record<number, string> = {
   8: 'vehicle',
 }
 const demo = (name: string, icon: string, animation = '') => ({ name, icon: `props/${icon}`, animation })
+const scene = (name: string, cover: string) => ({ name, icon: `covers/${cover}.webp`, animation: '' })
 const shelves = {
   2: [demo('Ember', 'ember_bubble.webp'), demo('Midnight', 'midnight_bubble.webp')],
   3: [
@@ -23,7 +24,7 @@ const shelves = {
   ],
   4: [demo('Ember ribbon', 'ember_entry.webp', 'ember_entry.svga')],
   5: [demo('Golden ripple', '🌟'), demo('Rose ripple', '🌹')],
-  6: [demo('Night market', '🌃'), demo('Desert camp', '🏜'), demo('Harbour', '🌉')],
+  6: [scene('Night market', 'city'), scene('Desert camp', 'desert'), scene('Harbour', 'beach')],
   7: [demo('Royal wings', 'royal_frame.webp', 'royal_frame.svga')],
   8: [demo('Sports car', 'sports_car.webp', 'sports_car.mp4')],
 }

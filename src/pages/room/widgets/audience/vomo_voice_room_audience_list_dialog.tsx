@@ -18,7 +18,7 @@ import { WarpUserTagsWidget } from '../../../../widgets/vomo_user_tags_widget'
 /** Shows everybody who is in the room. */
 export const VomoVoiceRoomAudienceListDialog = {
   show: (roomId: string): void =>
-    void VomoBottomFloatDialog.show(<Audience roomId={roomId} />, 'h-454', { showTitleBar: false }),
+    void VomoBottomFloatDialog.show(<Audience roomId={roomId} />, 'h-454', { showTitleBar: false, scroll: false }),
 }
 
 function Audience({ roomId }: { roomId: string }) {
@@ -29,16 +29,16 @@ function Audience({ roomId }: { roomId: string }) {
   useEffect(() => list.invalidate(), [list])
   useListen(roomUserRankListProvider(roomId), () => list.invalidate()) // somebody has come or gone
   return (
-    <>
-      <h2 className="sticky top-0 z-1 flex h-44 items-center justify-center bg-[#141414] font-semibold sp-14">
+    <div className="flex h-full flex-col">
+      <h2 className="flex h-44 shrink-0 items-center justify-center font-semibold sp-14">
         {tr('Users')} ({users.length})
       </h2>
-      <ul className="px-16">
+      <ul className="overflow-y-auto px-16">
         {users.map((user) => (
           <Row key={user.userBase.uid} user={user} isAdmin={admins.isAdmin(user.userBase.uid)} />
         ))}
       </ul>
-    </>
+    </div>
   )
 }
 

@@ -115,12 +115,17 @@ function VipBar({ roomId, count }: Props & { count: number }) {
       <button className={`${look} gap-4`} onClick={() => void router.push(VomoVipPageRoute())}>
         <AssetGenImage src="assets/images/ic_fill_seatlock.webp" className="size-16" />
         {tr('VIP3 or higher can customize for free')}
-        <AssetGenImage src="assets/images/ic_outline_morearrow_vip.webp" matchTextDirection className="size-16" />
+        <AssetGenImage
+          src="assets/images/ic_outline_morearrow_vip.webp"
+          isTinted
+          matchTextDirection
+          className="size-16"
+        />
       </button>
     )
   return (
-    <div className={`${look} gap-12`}>
-      <AssetGenImage src="assets/images/ic_vip.webp" className="size-16" />
+    <div className={`${look} gap-8`}>
+      <AssetGenImage src="assets/images/ic_vip.webp" className="size-16 shrink-0" />
       {tr('You can set custom room background')}
       <button
         className="reach h-32 min-w-60 rounded-full bg-white px-12"
