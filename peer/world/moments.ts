@@ -76,6 +76,7 @@ onReset(() => {
       ...spotOf(i),
       material: pictureOf(i),
       context: said[i % said.length]!,
+      label: 1 + (i % 5),
       at,
       views: 90 + i * 7,
     })
@@ -85,6 +86,7 @@ onReset(() => {
     if (i % 6 === 5) {
       const [stime, etime] = [now() + 30 * HOUR, now() + 33 * HOUR].map((time) => new Date(time).toISOString())
       Object.assign(made, { label: ACTIVITY, topic: 'Meet-up', description: 'Music in the park', stime, etime })
+      for (let uid = 1003; uid < 1003 + i; uid += 4) made.guests.add(uid)
     }
   }
   // What the first ones have lived in the last weeks, films and pairs too.

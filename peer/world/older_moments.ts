@@ -1,4 +1,4 @@
-import { get, int, now, origin, page, post, refuse, text, users } from '../peer'
+import { get, int, now, opt, origin, page, post, refuse, text, users } from '../peer'
 import {
   ACTIVITY,
   hide,
@@ -39,10 +39,12 @@ post('/invitation2/delete', ofId, ({ id, user }) => {
   if (postOf(id).by !== user) refuse('This is not your moment')
   posts.delete(id)
 })
-const older = { context: text, material: text, type: int, ...place, address: text }
-const activity = { label: int, topic: text, description: text, stime: text, etime: text }
+const older = { context: opt(text), material: text, type: int, ...place, address: text }
+const activity = { label: int, topic: opt(text), description: opt(text), stime: text, etime: text }
 post('/invitation2/send', { ...older, ...activity }, ({ user, material, ...given }) => {
-  write(user, { ...given, material: stored(material) })
+  const { context, topic, description } = given
+  const texts = { context: context ?? '', topic: topic ?? '', description: description ?? '' }
+  write(user, { ...given, ...texts, material: stored(material) })
 })
 post('/invitation2/report', { ...ofId, targetUid: int, reason: text }, ({ id }) => {
   postOf(id)

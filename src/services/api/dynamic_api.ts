@@ -94,7 +94,7 @@ export const DynamicApi = facade('DynamicApi', {
 
   getPostList: get(
     '/invitation2/sendList',
-    (targetUid: number) => ({ targetUid, pageNum: 1, pageSize: 100 }),
+    (targetUid: number, pageNum = 1) => ({ targetUid, pageNum, pageSize: 100 }),
     data(DynamicListModel),
   ),
   invitationDetail2: get('/invitation2/getInvitation', ofId, required(DynamicListBeanModel)),
@@ -121,14 +121,16 @@ export const DynamicApi = facade('DynamicApi', {
     '/invitation2/send',
     (
       post: Place & {
-        context: string
+        /** What an ordinary post says. */
+        context: string | null
         /** Separated by commas. */
         material: string
         type: number
         address: string
         label: number
-        topic: string
-        description: string
+        /** What an activity is about. */
+        topic: string | null
+        description: string | null
         stime: string
         etime: string
       },

@@ -1,3 +1,104 @@
-import { comingPage } from '../../../coming_page'
+import { useState } from 'react'
+import { router } from '../../../../router/app_router'
+import { useWatch } from '../../../../state/use_state_object'
+import { tr } from '../../../../utils/translate'
+import { AssetGenImage } from '../../../../widgets/asset_gen_image'
+import { VomoCommonBGView } from '../../../../widgets/vomo_common_bg_view'
+import { VomoIconButton } from '../../../../widgets/vomo_icon_button'
+import { VomoSimpleAppBar } from '../../../../widgets/vomo_simple_app_bar'
+import { ACTIVITY } from '../dynamic/detail_page_route'
+import { dayOf, MonthGrid } from '../dynamic/month_grid'
+import { JoinButton } from '../dynamic/older/join_button'
+import { VomoDynamicPublicPage } from '../dynamic/older/vomo_dynamic_public_page'
+import { activityDayProvider, activityMonthProvider } from './activity_calendar'
+import { ActivityRow } from './activity_row'
 
-export const VomoOldHomeCalendarPage = comingPage('VomoOldHomeCalendarPage')
+/** The activities of each day of a month. */
+export function VomoOldHomeCalendarPage() {
+  const [month, setMonth] = useState(() => new Date(new Date().getFullYear(), new Date().getMonth()))
+  const [selected, select] = useState(() => dayOf(new Date()))
+  const [isCollapsed, setCollapsed] = useState(false)
+  const { value: marked } = useWatch(activityMonthProvider(dayOf(month).slice(0, 7)))
+  const day = activityDayProvider(selected)
+  const { value: activities } = useWatch(day)
+  const turn = (months: number) => setMonth(new Date(month.getFullYear(), month.getMonth() + months))
+  const reload = () => {
+    day.invalidate()
+    activityMonthProvider.invalidate()
+  }
+  return (
+    <VomoCommonBGView>
+      <VomoSimpleAppBar titleStr={tr('Calendar')} />
+      <header
+        dir="ltr"
+        className="relative flex h-40 shrink-0 items-center justify-center gap-24 font-bold text-gold sp-14"
+      >
+        <Arrow label={tr('Back')} className="-rotate-90" onClick={() => turn(-1)} />
+        <h2 className="w-72 text-center tabular-nums">{`${month.getFullYear()}.${month.getMonth() + 1}`}</h2>
+        <Arrow label={tr('Next')} className="rotate-90" onClick={() => turn(1)} />
+        <span className="absolute end-16">
+          <Arrow
+            label={tr(isCollapsed ? 'See more' : 'Close')}
+            className={`transition-[rotate] ${isCollapsed ? '' : 'rotate-180'}`}
+            onClick={() => setCollapsed(!isCollapsed)}
+          />
+        </span>
+      </header>
+      <div
+        className={`shrink-0 overflow-clip px-16 transition-[height] duration-200 ${isCollapsed ? 'h-70' : 'h-280'}`}
+      >
+        <MonthGrid month={month} className="gap-y-4">
+          {(date) => (
+            <DayWidget
+              day={date}
+              isSelected={date === selected}
+              hasPosts={!!marked?.has(date)}
+              onClick={() => select(date)}
+            />
+          )}
+        </MonthGrid>
+      </div>
+      <div className="flex min-h-0 grow flex-col gap-10 overflow-y-auto px-16 pb-80">
+        {activities?.map((activity) => (
+          <ActivityRow
+            key={activity.id}
+            activity={activity}
+            action={<JoinButton activity={activity} onDone={reload} />}
+            onReturn={reload}
+          />
+        ))}
+      </div>
+      <VomoIconButton
+        icon="assets/images/activityEdit.png"
+        label={tr('Post')}
+        className="absolute! end-12 bottom-24 size-60"
+        onClick={() => void router.push(<VomoDynamicPublicPage label={ACTIVITY} />).then(reload)}
+      />
+    </VomoCommonBGView>
+  )
+}
+
+const Arrow = ({ label, className, onClick }: { label: string; className: string; onClick: () => void }) => (
+  <button aria-label={label} className="reach" onClick={onClick}>
+    <AssetGenImage src="assets/images/calendar_date_arrow.png" className={`size-16 ${className}`} />
+  </button>
+)
+
+interface DayProps {
+  day: string
+  isSelected: boolean
+  hasPosts: boolean
+  onClick: () => void
+}
+
+const DayWidget = ({ day, isSelected, hasPosts, onClick }: DayProps) => (
+  <button
+    aria-label={day}
+    aria-pressed={isSelected}
+    className={`flex size-36 flex-col items-center justify-center gap-2 rounded-w-6 tabular-nums sp-15 ${isSelected ? 'bg-gold text-on-gold' : ''}`}
+    onClick={onClick}
+  >
+    {Number(day.slice(-2))}
+    <i className={`size-4 rounded-full ${hasPosts ? (isSelected ? 'bg-white' : 'bg-tips-warn') : ''}`} />
+  </button>
+)

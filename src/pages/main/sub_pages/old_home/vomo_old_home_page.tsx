@@ -1,1 +1,208 @@
-export const VomoOldHomePage = () => <p className="m-auto">VomoOldHomePage</p>
+import { useState } from 'react'
+import { envProvider } from '../../../../config/env'
+import type { AssetImage } from '../../../../gen/assets'
+import type { DynamicListBeanModel } from '../../../../model/dynamic/dynamic_list'
+import type { BaseUserInfo } from '../../../../model/me/base_user_info'
+import { fileChooser } from '../../../../platform/file_chooser'
+import { router } from '../../../../router/app_router'
+import { HomeCalendarPageRoute, HomeOfficialPageRoute, MeHomePageRoute } from '../../../../router/routes'
+import { deviceDataProvider } from '../../../../services/state_manager/device_data'
+import { useWatch } from '../../../../state/use_state_object'
+import { LinkHandle } from '../../../../utils/link_handle'
+import { type Text, tr } from '../../../../utils/translate'
+import { AssetGenImage } from '../../../../widgets/asset_gen_image'
+import { BannerStrip } from '../../../../widgets/banner_strip'
+import { whenEmptyData } from '../../../../widgets/list_view/vomo_empty_data_widget'
+import { VomoNetworkImage } from '../../../../widgets/network_image'
+import { TabBar } from '../../../../widgets/tab_bar'
+import { TabPager } from '../../../../widgets/tab_pager'
+import { VomoAvatarWidget } from '../../../../widgets/vomo_avatar'
+import { ACTIVITY } from '../dynamic/detail_page_route'
+import { coverOf, openMoment } from '../dynamic/moment'
+import { DynamicPostListPage } from '../dynamic/older/dynamic_post_list_page'
+import { PostTypeBottomSheet } from '../dynamic/older/post_type_sheet'
+import { VomoDynamicPublicPage } from '../dynamic/older/vomo_dynamic_public_page'
+import { uploadMedia } from '../dynamic/upload_media'
+import { VomoOldHomeMyActivityPage } from './vomo_old_home_my_activity_page'
+import {
+  oldHomeBannerListProvider,
+  oldHomeDynamicListProvider,
+  oldHomeUserListProvider,
+} from './vomo_old_home_provider'
+
+/** Has the user choose a kind and a picture or film, and then write the post. */
+async function publish(): Promise<void> {
+  const label = await PostTypeBottomSheet.show()
+  if (!label) return
+  const [file] = await fileChooser.choose({ accept: 'image/*,video/*' })
+  const [fileUrl] = (file && (await uploadMedia([file], 'old_home_dynamic_upload'))) ?? []
+  if (!fileUrl) return
+  const isSent = await router.push<boolean>(<VomoDynamicPublicPage fileUrl={fileUrl} label={label} />)
+  if (isSent) oldHomeDynamicListProvider().invalidate()
+}
+
+const entries: readonly [label: Text, icon: AssetImage, open: () => unknown][] = [
+  ['Invite', 'assets/images/ic_colorful_invite.png', () => LinkHandle.openOwnPage(envProvider().state.agentInviteUrl)],
+  ['Map', 'assets/images/ic_colorful_map.png', publish],
+  ['Official', 'assets/images/ic_colorful_official.png', () => router.push(HomeOfficialPageRoute())],
+  ['Calendar', 'assets/images/ic_colorful_calendar.png', () => router.push(HomeCalendarPageRoute())],
+  ['Favorities', 'assets/images/ic_colorful_favorities.png', () => router.push(<DynamicPostListPage index={1} />)],
+  ['My Activity', 'assets/images/ic_colorful_enrolled.png', () => router.push(<VomoOldHomeMyActivityPage />)],
+]
+
+/** The older home: posts and people. */
+export function VomoOldHomePage() {
+  const [tab, setTab] = useState(0)
+  const { value: banners } = useWatch(oldHomeBannerListProvider())
+  const isAuditing = deviceDataProvider().state?.isVersionAuditing
+  return (
+    <div
+      className="flex size-full flex-col bg-cover bg-page pt-safe"
+      style={{
+        backgroundImage: 'url(assets/images/me_header_bg.webp), url(assets/images/common_header_bg.webp)',
+        backgroundSize: '100% auto, cover',
+        backgroundRepeat: 'no-repeat',
+      }}
+    >
+      <nav className="flex shrink-0 gap-10 overflow-x-auto px-16 pt-16 pb-12 [scrollbar-width:none]">
+        {entries.map(([label, icon, open]) => (
+          <button key={label} className="flex w-68 shrink-0 flex-col items-center gap-4" onClick={open}>
+            <AssetGenImage src={icon} className="size-50" />
+            <span className="w-full truncate text-center sp-12">{tr(label)}</span>
+          </button>
+        ))}
+      </nav>
+      {!!banners?.length && (
+        <BannerStrip
+          banners={banners.map(({ picUrl, jumpLink }, i) => ({ key: i, picture: picUrl, link: jumpLink }))}
+          period={2000}
+          className="mx-16 h-100"
+        />
+      )}
+      <TabBar
+        tabs={isAuditing ? [tr('Share')] : [tr('Share'), tr('People')]}
+        index={tab}
+        onIndexChange={setTab}
+        className="h-44 px-8"
+        tabClassName="h-full px-12 text-white/60 sp-14 aria-selected:font-semibold aria-selected:text-white"
+        mark="mb-6 h-3 w-15 rounded-full bg-white"
+      />
+      <TabPager index={tab} onIndexChange={setTab}>
+        <Posts />
+        {!isAuditing && <People />}
+      </TabPager>
+    </div>
+  )
+}
+
+/** Two columns, in which each post stands below the last one of its own. */
+function Posts() {
+  const posts = oldHomeDynamicListProvider()
+  const state = useWatch(posts)
+  return (
+    <div className="flex min-h-0 grow flex-col overflow-y-auto px-16 pb-80">
+      {whenEmptyData(state, (list) => (
+        <div className="flex gap-12">
+          {[0, 1].map((column) => (
+            <div key={column} className="flex w-165 flex-col gap-12">
+              {list
+                .filter((_, i) => i % 2 === column)
+                .map((post) => (
+                  <PostCard key={post.id} post={post} onChange={() => posts.invalidate()} />
+                ))}
+            </div>
+          ))}
+        </div>
+      ))}
+    </div>
+  )
+}
+
+/** Tags of the first five kinds. */
+const tags: readonly (AssetImage | undefined)[] = [
+  undefined,
+  'assets/images/post/post_type_food.png',
+  'assets/images/post/post_type_travel.png',
+  'assets/images/post/post_type_show.png',
+  'assets/images/post/post_type_agc.png',
+  'assets/images/post/post_type_think.png',
+]
+
+function PostCard({ post, onChange }: { post: DynamicListBeanModel; onChange: () => void }) {
+  const { label, address, context, sendUser, isCollect } = post
+  const tag = tags[label ?? 0]
+  return (
+    <button
+      className="w-full overflow-clip rounded-w-10 bg-white/10 text-start [contain-intrinsic-size:auto_220px] [content-visibility:auto]"
+      onClick={() => void openMoment(post).then((isChanged) => isChanged && onChange())}
+    >
+      <span className="relative block min-h-120">
+        <VomoNetworkImage src={coverOf(post, 165)} width={165} />
+        {tag && <AssetGenImage src={tag} className="absolute start-0 top-0 h-20 w-65" />}
+        {address && (
+          <span className="absolute end-6 bottom-6 flex max-w-100 items-center gap-2 rounded-full bg-black/60 px-6 py-2 sp-10">
+            <AssetGenImage src="assets/images/ic_location.webp" className="size-12 shrink-0" />
+            <span dir="auto" className="truncate">
+              {address}
+            </span>
+          </span>
+        )}
+      </span>
+      <span className="flex flex-col gap-6 p-8">
+        {context && (
+          <span dir="auto" className="line-clamp-2 sp-13">
+            {context}
+          </span>
+        )}
+        <span className="flex items-center gap-6 text-white/60 sp-12">
+          <VomoAvatarWidget avatar={sendUser?.avatar} gender={sendUser?.gender} size={16} />
+          <span dir="auto" className="me-auto truncate">
+            {sendUser?.nick}
+          </span>
+          {isCollect && label !== ACTIVITY && (
+            <AssetGenImage src="assets/images/ic_charm_heart.webp" className="size-14 shrink-0" />
+          )}
+        </span>
+      </span>
+    </button>
+  )
+}
+
+function People() {
+  const state = useWatch(oldHomeUserListProvider())
+  return (
+    <div className="flex min-h-0 grow flex-col overflow-y-auto px-16 pb-80">
+      {whenEmptyData(state, (list) => (
+        <div className="grid grid-cols-2 gap-12">
+          {list.map((user) => (
+            <UserCard key={user.uid} user={user} />
+          ))}
+        </div>
+      ))}
+    </div>
+  )
+}
+
+const UserCard = ({ user: { uid, avatar, nick, userNo, userDesc } }: { user: BaseUserInfo }) => (
+  <button
+    className="overflow-clip rounded-w-10 bg-white/10 text-start [contain-intrinsic-size:auto_200px] [content-visibility:auto]"
+    onClick={() => router.push(MeHomePageRoute({ userUid: uid, isPopChat: false }))}
+  >
+    {avatar ? (
+      <VomoNetworkImage src={avatar} width={165} height={130} />
+    ) : (
+      <AssetGenImage src="assets/images/default_header.webp" className="h-130 w-full object-cover" />
+    )}
+    <span className="flex flex-col gap-2 p-8">
+      <span dir="auto" className="truncate font-semibold sp-14">
+        {nick}
+      </span>
+      <span className="text-white/80 sp-12">
+        ID:<bdi>{userNo}</bdi>
+      </span>
+      <span dir="auto" className="h-16 truncate text-white/60 sp-12">
+        {userDesc}
+      </span>
+    </span>
+  </button>
+)

@@ -1,3 +1,37 @@
-import { comingPage } from '../../../coming_page'
+import { router } from '../../../../router/app_router'
+import { MeHomePageRoute } from '../../../../router/routes'
+import { useWatch } from '../../../../state/use_state_object'
+import { tr } from '../../../../utils/translate'
+import { whenEmptyData } from '../../../../widgets/list_view/vomo_empty_data_widget'
+import { VomoAvatarWidget } from '../../../../widgets/vomo_avatar'
+import { VomoCommonBGView } from '../../../../widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '../../../../widgets/vomo_simple_app_bar'
+import { oldHomeUserRankProvider } from './vomo_old_home_provider'
 
-export const VomoOldHomeRankPage = comingPage('VomoOldHomeRankPage')
+/** The users of whom the platform thinks most. */
+export function VomoOldHomeRankPage() {
+  const state = useWatch(oldHomeUserRankProvider())
+  return (
+    <VomoCommonBGView>
+      <VomoSimpleAppBar titleStr={tr('Rank')} />
+      <div className="flex min-h-0 grow flex-col gap-10 overflow-y-auto px-16 py-8 pb-safe">
+        {whenEmptyData(state, (ranks) =>
+          ranks.map(({ uid, seqNo, avatar, gender, nick, rankVal }, i) => (
+            <button
+              key={uid ?? i}
+              className="flex w-full shrink-0 items-center gap-12 rounded-w-10 bg-white/10 p-10"
+              onClick={() => uid && router.push(MeHomePageRoute({ userUid: uid, isPopChat: false }))}
+            >
+              <span className="min-w-24 text-gold tabular-nums sp-18">{seqNo}</span>
+              <VomoAvatarWidget avatar={avatar} gender={gender} size={60} />
+              <span dir="auto" className="truncate sp-15">
+                {nick}
+              </span>
+              <span className="ms-auto text-gold tabular-nums sp-16">{rankVal ?? 0}</span>
+            </button>
+          )),
+        )}
+      </div>
+    </VomoCommonBGView>
+  )
+}

@@ -4,7 +4,8 @@ import { useWatch } from '../../../../../state/use_state_object'
 import { tr, translation } from '../../../../../utils/translate'
 import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
-import { dayOf, memoriesProvider } from './memories'
+import { dayOf, daysOf, MonthGrid } from '../month_grid'
+import { memoriesProvider } from './memories'
 import { MemoryDay } from './memory_day'
 
 const FIRST_YEAR = 2025
@@ -44,13 +45,10 @@ interface Props {
   onSelect: (day: string) => void
 }
 
-/** Sundays first. All months are equally high, so that none moves those beneath it. */
+/** All months are equally high, so that none moves those beneath it. */
 function Month({ month, selected, onSelect }: Props) {
   const { language } = translation.state
-  const [year, index] = [month.getFullYear(), month.getMonth()]
-  const days = Array.from({ length: new Date(year, index + 1, 0).getDate() }, (_, i) =>
-    dayOf(new Date(year, index, i + 1)),
-  )
+  const days = daysOf(month)
   const box = useRef<HTMLDivElement>(null)
   const [isSeen, setSeen] = useState(false)
   useEffect(() => {
@@ -60,32 +58,24 @@ function Month({ month, selected, onSelect }: Props) {
   }, [])
   const memories = isSeen ? memoriesProvider(authenticationUIDProvider().value ?? 0, days[0]!, days.at(-1)!) : undefined
   const moments = useWatch(memories)?.value
-  const initials = Array.from({ length: 7 }, (_, i) =>
-    new Date(2023, 0, i + 1).toLocaleDateString(language, { weekday: 'narrow' }),
-  )
   return (
     <div ref={box}>
       <h2 className="pb-12 font-bold sp-15">
         {month.toLocaleDateString(language, { month: 'long', year: 'numeric', numberingSystem: 'latn' })}
       </h2>
-      <div className="grid h-330 grid-cols-7 content-start justify-items-center gap-y-6 text-[#a4a4a4] sp-15">
-        {initials.map((initial, i) => (
-          <span key={i}>{initial}</span>
-        ))}
-        {days.map((day, i) => (
-          <span key={day} style={i ? {} : { gridColumnStart: month.getDay() + 1 }}>
-            <MemoryDay
-              day={day}
-              moments={moments?.get(day)}
-              isSelected={day === selected}
-              onClick={() => {
-                onSelect(day)
-                void memories?.open(day)
-              }}
-            />
-          </span>
-        ))}
-      </div>
+      <MonthGrid month={month} className="h-330 gap-y-6">
+        {(day) => (
+          <MemoryDay
+            day={day}
+            moments={moments?.get(day)}
+            isSelected={day === selected}
+            onClick={() => {
+              onSelect(day)
+              void memories?.open(day)
+            }}
+          />
+        )}
+      </MonthGrid>
     </div>
   )
 }

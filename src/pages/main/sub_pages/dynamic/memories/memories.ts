@@ -1,12 +1,10 @@
-import { formatDate } from '../../../../../extension/ex_date'
 import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
 import { router } from '../../../../../router/app_router'
 import { DynamicMeListPageRoute } from '../../../../../router/routes'
 import { DynamicApi } from '../../../../../services/api/dynamic_api'
 import { AsyncStateObject } from '../../../../../state/state_object'
 import { openMoment } from '../moment'
-
-export const dayOf = (date: Date) => formatDate(date, 'yyyy-MM-dd')
+import { dayOf } from '../month_grid'
 
 export type Days = ReadonlyMap<string, readonly DynamicListBeanModel[]>
 

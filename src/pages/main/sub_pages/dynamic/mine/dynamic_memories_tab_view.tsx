@@ -4,8 +4,9 @@ import { DynamicMeMemoriesMapPageRoute, DynamicMeMemoriesPageRoute } from '../..
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { VomoGoldButton } from '../../../../../widgets/vomo_gold_button'
-import { dayOf, memoriesProvider } from '../memories/memories'
+import { memoriesProvider } from '../memories/memories'
 import { MemoryDay } from '../memories/memory_day'
+import { dayOf } from '../month_grid'
 
 /** Today and the thirteen days before, the oldest first. */
 export function getPrevious14Days(now = new Date()): readonly string[] {

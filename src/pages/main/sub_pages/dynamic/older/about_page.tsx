@@ -1,3 +1,39 @@
-import { comingPage } from '../../../../coming_page'
+import { useEffect, useState } from 'react'
+import { envProvider } from '../../../../../config/env'
+import { clipboard } from '../../../../../platform/clipboard'
+import { device } from '../../../../../platform/device'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { showCenterToast } from '../../../../../widgets/vomo_toast'
 
-export const AboutPage = comingPage('AboutPage')
+/** Who makes the application, and how to write to them. */
+export function AboutPage() {
+  const [version, setVersion] = useState('')
+  useEffect(() => void device.packageInfo().then((info) => setVersion(info.version)), [])
+  const mail = `support@${new URL(envProvider().state.webRootUrl).hostname}`
+  const copy = async () => {
+    await clipboard.copy(mail)
+    showCenterToast(tr('Copy Success'))
+  }
+  return (
+    <VomoCommonBGView>
+      <VomoSimpleAppBar titleStr={tr('About Us')} />
+      <div className="flex grow flex-col items-center pt-50 pb-[calc(30*var(--w)+env(safe-area-inset-bottom))]">
+        <AssetGenImage src="assets/images/default_header.webp" className="size-80 rounded-full" />
+        <h2 className="pt-10 sp-18">Vomo</h2>
+        <p className="pt-5 text-white/60 sp-12">{version}</p>
+        <button
+          className="mt-16 flex h-56 w-343 items-center gap-8 rounded-w-12 bg-[#33201e] px-16 sp-15"
+          onClick={copy}
+        >
+          <span className="me-auto">{tr('E-mail')}</span>
+          <bdi className="truncate">{mail}</bdi>
+          <AssetGenImage src="assets/images/icon_morearrow.webp" className="size-12 shrink-0" matchTextDirection />
+        </button>
+        <p className="mt-auto text-white/60 sp-12">© {new Date().getFullYear()} Vomo</p>
+      </div>
+    </VomoCommonBGView>
+  )
+}

@@ -1,3 +1,203 @@
-import { comingPage } from '../../../../coming_page'
+import { useState } from 'react'
+import { formatTimeString } from '../../../../../extension/ex_date'
+import type { AssetImage } from '../../../../../gen/assets'
+import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
+import { router } from '../../../../../router/app_router'
+import { usePage } from '../../../../../router/page_stack'
+import { PhotoPreviewPageRoute, VideoPreviewPageRoute } from '../../../../../router/routes'
+import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { useWatch } from '../../../../../state/use_state_object'
+import { openUser } from '../../../../../utils/open_user'
+import { tr } from '../../../../../utils/translate'
+import { VomoImageUtils } from '../../../../../utils/vomo_image_utils'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { whenEmptyData } from '../../../../../widgets/list_view/vomo_empty_data_widget'
+import { VomoFailedWidget } from '../../../../../widgets/list_view/vomo_failed_widget'
+import { VomoNetworkImage } from '../../../../../widgets/network_image'
+import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
+import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
+import { VomoGenderIcon } from '../../../../../widgets/vomo_gender_icon'
+import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { showToast } from '../../../../../widgets/vomo_toast'
+import { CommentBar } from '../detail/comment_bar'
+import { CommentRow } from '../detail/comment_row'
+import { ACTIVITY } from '../detail_page_route'
+import { MomentType } from '../moment'
+import { showMomentActions } from '../moment_actions'
+import { ReportPage } from '../report_page'
+import { Guests } from './guests'
+import { JoinButton } from './join_button'
+import { olderMomentProvider } from './older_moment'
 
-export const VomoDynamicDetailPage = comingPage('VomoDynamicDetailPage')
+/** A post of the older home, mostly an activity that one can join. Closes with true when something has changed. */
+export function VomoDynamicDetailPage({ id }: { id: number }) {
+  const page = usePage()
+  const [isChanged, setChanged] = useState(false)
+  const controller = olderMomentProvider(id)
+  const state = useWatch(controller)
+  const { value: moment } = state
+  const more = () =>
+    moment &&
+    showMomentActions({
+      moment,
+      isMine: moment.uid === authenticationUIDProvider().value,
+      onGone: () => page.close(true),
+      onReport: () => void router.push(<ReportPage id={id} targetUid={moment.uid} />),
+    })
+  const comment = async (text: string) => {
+    if (!text) showToast(tr('Please enter'))
+    const isSent = !!text && (await controller.comment(text))
+    if (isSent) showToast(tr('Success'))
+    return isSent
+  }
+  const join = () => {
+    setChanged(true)
+    controller.invalidate()
+  }
+  return (
+    <VomoCommonBGView>
+      <VomoSimpleAppBar
+        titleStr={tr(moment?.label === ACTIVITY ? 'Party Detail' : 'Dynamic details')}
+        onPressed={() => page.close(isChanged)}
+        actions={
+          <VomoIconButton
+            icon="assets/images/page_detail_more.png"
+            label={tr('More')}
+            className="me-6 size-30"
+            onClick={more}
+          />
+        }
+      />
+      <div className="flex min-h-0 grow flex-col gap-12 overflow-y-auto px-16 py-12">
+        {whenEmptyData(
+          state,
+          (moment) => (
+            <Moment moment={moment} onJoin={join} />
+          ),
+          {
+            error: () => <VomoFailedWidget onRetry={() => controller.invalidate()} />,
+          },
+        )}
+      </div>
+      {moment && <CommentBar hint="Please enter" onSend={comment} />}
+    </VomoCommonBGView>
+  )
+}
+
+function Moment({ moment, onJoin }: { moment: DynamicListBeanModel; onJoin: () => void }) {
+  const { sendUser: author, label, context, topic, description, stime, etime, address, userBaseInfo: guests } = moment
+  const isActivity = label === ACTIVITY
+  const isMine = moment.uid === authenticationUIDProvider().value
+  return (
+    <>
+      <div className="flex items-center gap-12">
+        <VomoAvatarWidget
+          avatar={author?.avatar}
+          gender={author?.gender}
+          size={50}
+          alt={author?.nick ?? ''}
+          onTap={() => author && void openUser(author.uid)}
+        />
+        <span dir="auto" className="truncate font-semibold sp-16">
+          {author?.nick}
+        </span>
+        <VomoGenderIcon gender={author?.gender} size={16} />
+        <time dir="ltr" className="ms-auto shrink-0 text-white/60 sp-12">
+          {formatTimeString(moment.createTime)}
+        </time>
+      </div>
+      {isActivity ? (
+        <>
+          {topic && (
+            <h2 dir="auto" className="font-bold sp-20">
+              {topic}
+            </h2>
+          )}
+          {description && (
+            <p dir="auto" className="whitespace-pre-wrap wrap-anywhere sp-14">
+              {description}
+            </p>
+          )}
+          <Fact icon="assets/images/time.png">
+            <bdi>{`${formatTimeString(stime)} - ${formatTimeString(etime)}`}</bdi>
+          </Fact>
+          <Fact icon="assets/images/location.png">{address}</Fact>
+          <div className="flex items-center justify-between gap-8 text-white/60 sp-13">
+            <Guests guests={guests} most={12} />
+            <JoinButton activity={moment} onDone={onJoin} />
+          </div>
+        </>
+      ) : (
+        context && (
+          <p dir="auto" className="whitespace-pre-wrap wrap-anywhere sp-14">
+            {context}
+          </p>
+        )
+      )}
+      {moment.material && <Media type={moment.type} material={moment.material} />}
+      {!isActivity && (
+        <div className="flex items-center justify-between gap-8">
+          <Fact icon="assets/images/dynamic_icon_map.webp">{address}</Fact>
+          {!isMine && (
+            <VomoIconButton
+              icon={moment.isCollect ? 'assets/images/like_pre.png' : 'assets/images/like_nol.png'}
+              label={tr('Like')}
+              aria-pressed={!!moment.isCollect}
+              className="size-24"
+              onClick={() =>
+                void olderMomentProvider(moment.id)
+                  .toggleLike()
+                  .catch(() => {})
+              }
+            />
+          )}
+        </div>
+      )}
+      <h3 className="font-bold sp-16">{tr('All comments')}</h3>
+      <ul>
+        {moment.commentResps?.map((comment, i, { length }) => (
+          <CommentRow key={length - i} comment={comment} />
+        ))}
+      </ul>
+    </>
+  )
+}
+
+const Fact = ({ icon, children }: { icon: AssetImage; children: React.ReactNode }) => (
+  <p dir="auto" className="flex min-w-0 items-center gap-6 text-white/80 sp-13">
+    <AssetGenImage src={icon} className="size-16 shrink-0" />
+    {children}
+  </p>
+)
+
+/** One beside the other, up to three in a row. */
+function Media({ type, material }: { type: number | null; material: string }) {
+  const addresses = material.split(',')
+  const columns = Math.min(addresses.length, 3)
+  const open = (initialIndex: number) =>
+    router.push(
+      type === MomentType.video
+        ? VideoPreviewPageRoute({ videoUrl: material })
+        : PhotoPreviewPageRoute({ initialIndex, imageUrls: addresses }),
+    )
+  return (
+    <div className="grid gap-6" style={{ gridTemplateColumns: `repeat(${columns}, 1fr)` }}>
+      {addresses.map((address, i) => (
+        <button
+          key={i}
+          aria-label={tr(type === MomentType.video ? 'Film' : 'Picture')}
+          className="aspect-square overflow-clip rounded-w-10"
+          onClick={() => open(i)}
+        >
+          <VomoNetworkImage
+            src={VomoImageUtils.getImageUrl(address, Math.ceil((innerWidth * devicePixelRatio) / columns))}
+          />
+          {type === MomentType.video && (
+            <AssetGenImage src="assets/images/dynamic_video_play.webp" className="absolute inset-0 m-auto size-62" />
+          )}
+        </button>
+      ))}
+    </div>
+  )
+}

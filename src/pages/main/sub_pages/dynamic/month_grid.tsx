@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react'
+import { formatDate } from '../../../../extension/ex_date'
+import { translation } from '../../../../utils/translate'
+
+/** As in "2026-03-07". */
+export const dayOf = (date: Date) => formatDate(date, 'yyyy-MM-dd')
+
+export function daysOf(month: Date): readonly string[] {
+  const [year, index] = [month.getFullYear(), month.getMonth()]
+  return Array.from({ length: new Date(year, index + 1, 0).getDate() }, (_, i) => dayOf(new Date(year, index, i + 1)))
+}
+
+interface Props {
+  /** Its first day. */
+  month: Date
+  className: string
+  children: (day: string) => ReactNode
+}
+
+/** The days of a month below the initials of the weekdays, Sundays first. */
+export function MonthGrid({ month, className, children }: Props) {
+  const weekday = (date: number) =>
+    new Date(2023, 0, date).toLocaleDateString(translation.state.language, { weekday: 'narrow' })
+  return (
+    <div className={`grid grid-cols-7 content-start justify-items-center ${className}`}>
+      {[1, 2, 3, 4, 5, 6, 7].map((date) => (
+        <span key={date} className="text-[#a4a4a4] sp-15">
+          {weekday(date)}
+        </span>
+      ))}
+      {daysOf(month).map((day, i) => (
+        <span key={day} style={i ? {} : { gridColumnStart: month.getDay() + 1 }}>
+          {children(day)}
+        </span>
+      ))}
+    </div>
+  )
+}

@@ -1,0 +1,30 @@
+import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
+import { overlay } from '../../../../../overlay/overlay'
+import { DynamicApi } from '../../../../../services/api/dynamic_api'
+import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { tr } from '../../../../../utils/translate'
+import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { showCenterToast } from '../../../../../widgets/vomo_toast'
+
+interface Props {
+  activity: DynamicListBeanModel
+  onDone: () => void
+}
+
+/** Has the user join an activity, or leave it. Their own has none. */
+export function JoinButton({ activity: { id, uid, isCollect }, onDone }: Props) {
+  if (uid === authenticationUIDProvider().value) return null
+  const change = async () => {
+    if (!(await overlay.loadingWhile(DynamicApi.invitationSignUp2(id, !isCollect)).catch(() => false))) return
+    showCenterToast(tr(isCollect ? 'Cancellation successfully' : 'Registration was successful.'))
+    onDone()
+  }
+  return (
+    <VomoIconButton
+      icon={isCollect ? 'assets/images/ac_joined.png' : 'assets/images/ac_unjoin.png'}
+      label={tr(isCollect ? 'Cancel' : 'Join')}
+      className="h-24 w-54"
+      onClick={change}
+    />
+  )
+}

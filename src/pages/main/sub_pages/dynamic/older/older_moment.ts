@@ -1,0 +1,37 @@
+import { DynamicCommentRespsBeanModel, type DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
+import { DynamicApi } from '../../../../../services/api/dynamic_api'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { AsyncStateObject } from '../../../../../state/state_object'
+import { serverNow } from '../../../../../utils/server_clock'
+
+/** A moment as the older pages know it. */
+export class OlderMoment extends AsyncStateObject<DynamicListBeanModel> {
+  constructor(readonly id: number) {
+    super()
+  }
+
+  build(): Promise<DynamicListBeanModel> {
+    return DynamicApi.invitationDetail2(this.id)
+  }
+
+  #change(change: Partial<DynamicListBeanModel>) {
+    if (this.value) this.value = this.value.copyWith(change)
+  }
+
+  /** Whether the server has taken it. It stands above all others then. */
+  async comment(comment: string): Promise<boolean> {
+    if (!(await this.hold(DynamicApi.invitationComment2(this.id, comment)))) return false
+    const me = myUserInfoProvider().value?.userBaseInfo
+    if (me) {
+      const own = { userBaseInfoDTO: me, comment, type: 1, time: new Date(serverNow()).toISOString() }
+      this.#change({ commentResps: [new DynamicCommentRespsBeanModel(own), ...(this.value?.commentResps ?? [])] })
+    }
+    return true
+  }
+
+  async toggleLike(): Promise<void> {
+    const isCollect = !this.value?.isCollect
+    if (await this.hold(DynamicApi.invitationCollect2(this.id, isCollect))) this.#change({ isCollect })
+  }
+}
+export const olderMomentProvider = OlderMoment.provider('olderMomentProvider')

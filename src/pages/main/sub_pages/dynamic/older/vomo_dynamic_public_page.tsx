@@ -1,0 +1,206 @@
+import { type ReactNode, useState } from 'react'
+import { formatDate } from '../../../../../extension/ex_date'
+import { overlay } from '../../../../../overlay/overlay'
+import { fileChooser } from '../../../../../platform/file_chooser'
+import { router } from '../../../../../router/app_router'
+import { usePage } from '../../../../../router/page_stack'
+import { PhotoPreviewPageRoute, VideoPreviewPageRoute } from '../../../../../router/routes'
+import { DynamicApi } from '../../../../../services/api/dynamic_api'
+import { useWatch } from '../../../../../state/use_state_object'
+import { type Text, tr } from '../../../../../utils/translate'
+import { VomoFileUtil } from '../../../../../utils/vomo_file_util'
+import { VomoImageUtils } from '../../../../../utils/vomo_image_utils'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoNetworkImage } from '../../../../../widgets/network_image'
+import { pickDateTime } from '../../../../../widgets/page_custom_date_picker/pick_date_time'
+import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
+import { VomoGoldButton } from '../../../../../widgets/vomo_gold_button'
+import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { VomoInputWidget } from '../../../../../widgets/vomo_input_widget'
+import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { showCenterToast, showToast } from '../../../../../widgets/vomo_toast'
+import { PlaceRow } from '../compose/place_row'
+import { postPlaceProvider } from '../compose/post_place'
+import { ACTIVITY } from '../detail_page_route'
+import { MomentType } from '../moment'
+import { uploadMedia } from '../upload_media'
+
+const MOST_PICTURES = 9
+const isVideo = (address: string | undefined) => !!address && VomoFileUtil.getFileType(address) !== 'image'
+const written = (time: Date | undefined) => (time ? formatDate(time, 'yyyy-MM-dd HH:mm') : '')
+
+interface Props {
+  /** The first picture or film, already stored. */
+  fileUrl?: string
+  /** The kind of post. An activity has a topic and a time. */
+  label: number
+}
+
+/** Has the user write a post of the older home: a text or an activity, with up to nine pictures or a film. */
+export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
+  const page = usePage()
+  const isActivity = label === ACTIVITY
+  const { place, address } = useWatch(postPlaceProvider())
+  const [media, setMedia] = useState<readonly string[]>(fileUrl ? [fileUrl] : [])
+  const [text, setText] = useState('')
+  const [topic, setTopic] = useState('')
+  const [description, setDescription] = useState('')
+  const [start, setStart] = useState<Date>()
+  const [end, setEnd] = useState<Date>()
+
+  const missing = (): Text | undefined => {
+    if (!address) return 'Location not obtained'
+    if (isActivity && !start) return 'Please select start time'
+    if (isActivity && !end) return 'Please select end time'
+    return media.length ? undefined : 'Please upload at least one picture or one video'
+  }
+  const release = async () => {
+    const lack = missing()
+    if (lack) return showCenterToast(tr(lack))
+    const sending = DynamicApi.invitationSend2({
+      context: isActivity ? null : text,
+      material: media.join(),
+      type: isVideo(media[0]) ? MomentType.video : MomentType.picture,
+      longitude: place?.longitude ?? 0,
+      latitude: place?.latitude ?? 0,
+      address,
+      label,
+      topic: isActivity ? topic : null,
+      description: isActivity ? description : null,
+      stime: start ? `${written(start)}:00` : '',
+      etime: end ? `${written(end)}:00` : '',
+    })
+    if (!(await overlay.loadingWhile(sending).catch(() => false))) return
+    showToast(tr('The platform will review and approve it as soon as possible, please wait'))
+    page.close(true)
+  }
+  const field = 'rounded-w-12 bg-white/10 p-12 sp-14 placeholder:text-white/60'
+  return (
+    <VomoCommonBGView>
+      <VomoSimpleAppBar />
+      <div className="flex min-h-0 grow flex-col gap-16 overflow-y-auto p-16">
+        {!isActivity && (
+          <VomoInputWidget
+            dir="auto"
+            value={text}
+            maxLength={1000}
+            placeholder={tr('Please enter the content')}
+            className={field}
+            onChanged={setText}
+          />
+        )}
+        <MediaGrid media={media} onChange={setMedia} />
+        <PlaceRow />
+        {isActivity && (
+          <>
+            <Block title="Topic">
+              <input
+                dir="auto"
+                value={topic}
+                maxLength={200}
+                placeholder={tr(' Please enter the topic')}
+                className={`w-full ${field}`}
+                onChange={({ target }) => setTopic(target.value)}
+              />
+            </Block>
+            <Block title="Description">
+              <VomoInputWidget
+                dir="auto"
+                value={description}
+                maxLength={1000}
+                placeholder={tr(' Please enter the description')}
+                className={field}
+                onChanged={setDescription}
+              />
+            </Block>
+            <Block title="Time">
+              <TimeRow title="Start Time" time={start} earliest={new Date()} onChange={setStart} />
+              <TimeRow title="End Time" time={end} earliest={start ?? new Date()} onChange={setEnd} />
+            </Block>
+          </>
+        )}
+      </div>
+      <div className="flex shrink-0 justify-center py-12 pb-[calc(16*var(--w)+env(safe-area-inset-bottom))]">
+        <VomoGoldButton onClick={release}>{tr('Release')}</VomoGoldButton>
+      </div>
+    </VomoCommonBGView>
+  )
+}
+
+const Block = ({ title, children }: { title: Text; children: ReactNode }) => (
+  <section className="flex flex-col gap-8">
+    <h2 className="font-semibold sp-15">{tr(title)}</h2>
+    {children}
+  </section>
+)
+
+interface TimeProps {
+  title: 'Start Time' | 'End Time'
+  time: Date | undefined
+  earliest: Date
+  onChange: (time: Date) => void
+}
+
+function TimeRow({ title, time, earliest, onChange }: TimeProps) {
+  const choose = async () => {
+    const chosen = await pickDateTime(tr(title), time ?? earliest, earliest)
+    if (chosen) onChange(chosen)
+  }
+  return (
+    <button className="flex h-44 items-center justify-between rounded-w-12 bg-white/10 px-12 sp-14" onClick={choose}>
+      {tr(title)}
+      <bdi>{written(time)}</bdi>
+    </button>
+  )
+}
+
+interface MediaProps {
+  media: readonly string[]
+  onChange: (media: readonly string[]) => void
+}
+
+/** Up to nine pictures, or one film. */
+function MediaGrid({ media, onChange }: MediaProps) {
+  const hasFilm = isVideo(media[0])
+  const add = async () => {
+    const [file] = await fileChooser.choose({ accept: media.length ? 'image/*' : 'image/*,video/*' })
+    const stored = file && (await uploadMedia([file], 'dynamic_publish_upload'))
+    if (stored) onChange([...stored, ...media])
+  }
+  const open = (initialIndex: number) =>
+    router.push(
+      hasFilm
+        ? VideoPreviewPageRoute({ videoUrl: media[0] })
+        : PhotoPreviewPageRoute({ initialIndex, imageUrls: media }),
+    )
+  const preview = hasFilm ? VomoImageUtils.ossImageWithVideoProcess : VomoImageUtils.ossImageProcess
+  return (
+    <div className="grid grid-cols-3 gap-8">
+      {media.map((address, i) => (
+        <div key={address} className="relative aspect-square">
+          <button aria-label={tr('preview')} className="size-full overflow-clip rounded-w-10" onClick={() => open(i)}>
+            <VomoNetworkImage src={preview(address, 300)} />
+            {hasFilm && (
+              <AssetGenImage src="assets/images/dynamic_video_play.webp" className="absolute inset-0 m-auto size-35" />
+            )}
+          </button>
+          <VomoIconButton
+            icon="assets/images/album_delete.png"
+            label={tr('Delete')}
+            className="absolute! -end-4 -top-4 size-22"
+            onClick={() => onChange(media.filter((other) => other !== address))}
+          />
+        </div>
+      ))}
+      {!hasFilm && media.length < MOST_PICTURES && (
+        <button
+          aria-label={tr('Album')}
+          className="flex aspect-square items-center justify-center rounded-w-10 bg-white/10"
+          onClick={add}
+        >
+          <AssetGenImage src="assets/images/icon_photo_add.png" className="size-36" />
+        </button>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,71 @@
+import type { ReactNode } from 'react'
+import { formatTimeString } from '../../../../extension/ex_date'
+import type { AssetImage } from '../../../../gen/assets'
+import type { DynamicListBeanModel } from '../../../../model/dynamic/dynamic_list'
+import { AssetGenImage } from '../../../../widgets/asset_gen_image'
+import { tap } from '../../../../widgets/tap'
+import { VomoAvatarWidget } from '../../../../widgets/vomo_avatar'
+import { openMoment } from '../dynamic/moment'
+import { MomentCover } from '../dynamic/moment_cover'
+import { Guests } from '../dynamic/older/guests'
+
+interface Props {
+  activity: DynamicListBeanModel
+  /** Stands at the end of the last line. */
+  action?: ReactNode
+  /** Comes when the user is back from the activity's page. */
+  onReturn: () => void
+}
+
+/** An activity in a list: what, when, where, and who comes. */
+export function ActivityRow({ activity, action, onReturn }: Props) {
+  const { topic, context, description, stime, etime, address, sendUser, userBaseInfo: guests, isCollect } = activity
+  return (
+    <div
+      className="flex w-full shrink-0 flex-col gap-10 rounded-w-12 bg-white/10 p-12"
+      {...tap(() => void openMoment(activity).then(onReturn))}
+    >
+      <div className="flex gap-12">
+        <span className="relative size-110 shrink-0 overflow-clip rounded-w-10">
+          <MomentCover moment={activity} size={110} play="size-32" />
+          {isCollect && (
+            <span className="absolute start-0 top-0 flex h-20 w-38 items-center justify-center rounded-ee-w-10 bg-main-primary">
+              <AssetGenImage src="assets/images/activityJoinWhite.png" className="w-14" />
+            </span>
+          )}
+        </span>
+        <div className="flex min-w-0 grow flex-col gap-6">
+          <h2 dir="auto" className="truncate font-bold sp-16">
+            {topic || context}
+          </h2>
+          <p dir="auto" className="line-clamp-2 text-white/80 sp-13">
+            {description}
+          </p>
+          {stime && (
+            <Fact icon="assets/images/time.png">
+              <bdi>{`${formatTimeString(stime).slice(5)} - ${formatTimeString(etime).slice(5)}`}</bdi>
+            </Fact>
+          )}
+          <Fact icon="assets/images/location.png">{address}</Fact>
+        </div>
+      </div>
+      <div className="flex items-center gap-8 text-white/60 sp-12">
+        <VomoAvatarWidget avatar={sendUser?.avatar} gender={sendUser?.gender} size={22} />
+        <span dir="auto" className="me-auto truncate">
+          {sendUser?.nick}
+        </span>
+        <Guests guests={guests} most={3} />
+        {action}
+      </div>
+    </div>
+  )
+}
+
+const Fact = ({ icon, children }: { icon: AssetImage; children: ReactNode }) => (
+  <p className="flex items-center gap-4 text-white/80 sp-12">
+    <AssetGenImage src={icon} className="size-14 shrink-0" />
+    <span dir="auto" className="truncate">
+      {children}
+    </span>
+  </p>
+)
