@@ -16,8 +16,13 @@ test('a gift for one of those who sit, and more of it for each tap', async () =>
   await panel.getByRole('button', { name: 'Mint tea 20', exact: true }).tap()
   await panel.getByRole('button', { name: 'Dina' }).tap()
   await panel.getByText('Select (1)').waitFor()
-  await panel.getByRole('button', { name: 'Send', exact: true }).tap()
+  const { x, y } = (await panel.getByRole('button', { name: 'Send', exact: true }).boundingBox())!
+  for (let i = 0; i < 12; i++) {
+    await page.touchscreen.tap(x + 30, y + 16) // a thumb that goes on when the panel has gone
+    await page.waitForTimeout(100)
+  }
   await panel.waitFor({ state: 'detached' })
+  expect(orders().map(({ giftId }) => giftId)).toEqual([104])
 
   const combo = page.getByRole('button', { name: 'Send', exact: true })
   for (let i = 0; i < 7; i++) await combo.tap()
