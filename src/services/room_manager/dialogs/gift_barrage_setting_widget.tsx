@@ -80,10 +80,10 @@ function Item({ title, on, off, of, set = (isOn) => void of().set(isOn) }: Row) 
   const isOn = useWatch(of()).value ?? true
   return (
     <li className="flex items-center gap-10 py-10">
-      <span className="grow">
-        <span className="block sp-16">{tr(title)}</span>
-        <span className="text-white/60 sp-12">{tr(isOn ? on : off)}</span>
-      </span>
+      <div className="grow">
+        <h3 className="sp-16">{tr(title)}</h3>
+        <p className="text-white/60 sp-12">{tr(isOn ? on : off)}</p>
+      </div>
       <VomoCustomSwitch
         label={tr(title)}
         value={isOn}

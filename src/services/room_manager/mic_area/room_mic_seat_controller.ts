@@ -7,6 +7,7 @@ import { tr } from '../../../utils/translate'
 import { type ActionSheetItemModel, VomoActionSheetDialog } from '../../../widgets/vomo_action_sheet_dialog'
 import { showCenterToast } from '../../../widgets/vomo_toast'
 import { authenticationUIDProvider } from '../../state_manager/authentication_state'
+import { BaseQueue } from '../gift/base_queue'
 import { roomIdentifyProvider } from '../room_identify'
 import { ListNotifier } from './list_notifier'
 import { stagesOf } from './room_game_face_state'
@@ -25,11 +26,10 @@ const item = (title: string, act: () => Promise<unknown>): ActionSheetItemModel 
 
 /** A seat of the room, and what can be done with it. The server's seats show what came of that. */
 export class RoomMicSeatController extends StateObject<RoomMicModel> {
-  /** Of these and of the gifts, the first is shown. */
+  /** The first is shown. */
   readonly faceQueue = new ListNotifier<{ id: string; face: FaceModel }>()
-  readonly giftQueue = new ListNotifier<{ id: number; url: string }>()
+  readonly giftQueue = new BaseQueue<string>()
   readonly running = new ListNotifier<Operation>()
-  #gifts = 0
 
   constructor(
     readonly roomId: string,
@@ -45,7 +45,7 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
       if (!seat || seat.equals(former?.[position])) return
       if (uidOn(seat) !== uidOn(this.state)) {
         this.faceQueue.clear()
-        this.giftQueue.clear()
+        this.giftQueue.invalidate()
       }
       this.state = seat
     }
@@ -105,7 +105,7 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
 
   /** Plays a gift that the user has got. */
   addGiftAnimation(url: string): void {
-    this.giftQueue.add({ id: ++this.#gifts, url })
+    this.giftQueue.addTask(url)
   }
 
   /** Has the user invite a newcomer for a while. */

@@ -8,6 +8,7 @@ import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
 import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
+import { VomoQueueWidget } from '../gift_effect/vomo_queue_widget'
 import { VomoGameFaceWidget } from './vomo_game_face'
 import { VomoMicRipple } from './vomo_mic_ripple'
 
@@ -67,7 +68,6 @@ export function VomoSeatFigure({ controller, seat, free, size, className, muteMa
 
 function SeatEffects({ of: { faceQueue, giftQueue } }: { of: RoomMicSeatController }) {
   const [face] = useWatch(faceQueue)
-  const [gift] = useWatch(giftQueue)
   return (
     <>
       {face && (
@@ -78,11 +78,15 @@ function SeatEffects({ of: { faceQueue, giftQueue } }: { of: RoomMicSeatControll
           <VomoGameFaceWidget {...face} onComplete={() => faceQueue.remove(face)} />
         </span>
       )}
-      {gift && (
-        <span key={gift.id} className="absolute inset-0 z-1">
-          <VomoEffectPlayer src={gift.url} onComplete={() => giftQueue.remove(gift)} />
-        </span>
-      )}
+      <VomoQueueWidget queue={giftQueue}>
+        {(gift) => (
+          <VomoEffectPlayer
+            src={gift.data}
+            onComplete={() => giftQueue.removeTask(gift)}
+            className="absolute inset-0 z-1"
+          />
+        )}
+      </VomoQueueWidget>
     </>
   )
 }
