@@ -21,7 +21,8 @@ get('/api/room/mic/charm/isEnable', { roomId: text }, ({ roomId }) => charm(room
 get('/api/room/mic/charm/updateStatus', { roomId: text, enable: bool }, ({ roomId, enable, user }) => {
   staffOnly(room(roomId), user)
   charm(roomId).isEnabled = enable
-  return true
+  push(`room:${roomId}`, 'RoomMicCharmIsEnableEvent', enable)
+  return enable
 })
 get('/api/room/mic/charm/rank', { roomId: text, targetUid: int }, ({ roomId, targetUid, user }) => {
   const supporters = [...(charm(roomId).given.get(targetUid) ?? [])].sort(([, a], [, b]) => b - a)
