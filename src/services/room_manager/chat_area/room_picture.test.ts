@@ -1,0 +1,23 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import { RoomScreenMsg } from '../../../model/room/room_chat'
+import { peer } from '../../api/with_peer'
+import { roomMsgProvider } from './room_msg'
+import { PictureStatus, reSendImageMsg } from './room_picture'
+
+test.each([
+  ['reaches the room', {}, PictureStatus.sent],
+  ['can be sent again when the room refuses it', { code: 1000 }, PictureStatus.failed],
+])('a picture %s', async (_, step, outcome) => {
+  const event = 'RoomScreenImageEvent'
+  const picture = new RoomScreenMsg({ msg: 'data:image/gif;base64,R0lGODlhAQABAAAAACw=#.gif', event, msgID: '1' })
+  const chat = roomMsgProvider('500')
+  chat.addMsg(picture)
+  const statuses: unknown[] = []
+  chat.listen(([message]) => statuses.push(message?.status))
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  await peer.as(1001, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' })
+  peer.script('/api/room/msg/push', step)
+  await reSendImageMsg('500', picture)
+  expect(statuses).toEqual([PictureStatus.sending, outcome])
+})

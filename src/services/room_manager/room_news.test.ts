@@ -1,0 +1,31 @@
+// @vitest-environment jsdom
+import { expect, test, vi } from 'vitest'
+import { peer } from '../api/with_peer'
+import { roomAnnouncementProvider } from './chat_area/room_announcement'
+import { charmStatusProvider } from './mic_area/charm_status'
+
+const ROOM = '502'
+
+test('a room whose counter could not be stopped still counts', async () => {
+  await peer.as(1001, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' })
+  const charm = charmStatusProvider('500')
+  charm.listen()
+  await charm.future
+  peer.script('/api/room/mic/charm/updateStatus', { code: 1000 })
+  await charm.updateStatus()
+  expect(charm.value).toBe(true)
+  await charm.updateStatus()
+  expect(charm.value).toBe(false)
+})
+
+test('a room speaks of itself once, for three seconds', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  const announcement = roomAnnouncementProvider(ROOM)
+  const heard: string[] = []
+  announcement.listen((text) => heard.push(text))
+  await vi.waitFor(() => expect(peer.requests('/api/room/get/info')).toHaveLength(1))
+  await vi.advanceTimersByTimeAsync(4500)
+  expect(heard).toHaveLength(1)
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(heard).toEqual([expect.stringMatching(/./), ''])
+})
