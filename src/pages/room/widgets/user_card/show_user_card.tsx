@@ -29,6 +29,7 @@ import { VomoVoiceRoomUserInfoBottomWidget } from './vomo_voice_room_user_info_b
 /** Shows somebody on a card over the room. */
 export function showUserCard(roomId: string, uid: number): void {
   if (!roomId || uid <= 0) return
+  overlay.dismiss('ChatDialog') // the card leads to another one
   void overlay.show((close) => <VomoVoiceRoomUserInfoDialog roomId={roomId} uid={uid} close={close} />, {
     tag: 'UserCard',
     keepSingle: true,
@@ -81,7 +82,7 @@ function VomoVoiceRoomUserInfoDialog({ roomId, uid, close }: Props) {
             {!isMe && (
               <button
                 aria-label={`@${user.nick}`}
-                className="reach absolute start-16 top-0 mt-10 flex size-28 items-center justify-center rounded-full bg-black/5 font-medium text-black/60 sp-16"
+                className="reach absolute start-16 top-0 mt-10 flex size-28 items-center justify-center rounded-full bg-[#e6ebe8] font-medium text-black/60 sp-16"
                 onClick={() => VomoChatDialog.show(roomId, { targetUserInfo: user })}
               >
                 @
@@ -140,7 +141,7 @@ function VomoVoiceRoomUserInfoDialog({ roomId, uid, close }: Props) {
   )
 }
 
-const pill = 'flex h-44 w-106 items-center justify-center gap-4 rounded-full leading-tight'
+const pill = 'flex h-44 w-106 items-center justify-center gap-4 rounded-full px-5 leading-tight'
 
 interface FollowProps {
   uid: number

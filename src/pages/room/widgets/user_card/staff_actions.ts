@@ -72,9 +72,10 @@ export const staffActions = {
 
   onTapKickOut({ roomId, uid, close }: Target) {
     close()
-    void showKickoutRoom((forGood) =>
-      run(RoomApi.kickOutRoom(uid, roomId, forGood ? KICK_OUT.forGood : KICK_OUT.forADay)),
-    )
+    void showKickoutRoom(async (forGood) => {
+      const type = forGood ? KICK_OUT.forGood : KICK_OUT.forADay
+      if (await RoomApi.kickOutRoom(uid, roomId, type)) showCenterToast(tr('Success'))
+    })
   },
 
   async onTapMuteMic({ roomId, uid, close }: Target) {
