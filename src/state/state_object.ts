@@ -252,6 +252,11 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     this.state = { value }
   }
 
+  /** Changes the value for the time being: what is loading takes its place. */
+  protected amend(value: T): void {
+    this.state = { ...this.state, value }
+  }
+
   /** The value, once nothing is loading. */
   get future(): Promise<T> {
     const { state } = this

@@ -83,7 +83,7 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
 
   /** What is there stays until then. */
   #loadAnew() {
-    this.state = { ...this.state, value: { items: this.items, next: 1 } }
+    this.amend({ items: this.items, next: 1 })
     void this.more()
   }
 

@@ -45,7 +45,7 @@ export class ConversationList extends AsyncStateObject<readonly ImConversation[]
   /** Takes it off the list, once it has been deleted. */
   removeConversation(conversationID: string): void {
     const value = this.value?.filter((conversation) => conversation.conversationID !== conversationID)
-    if (value) this.state = { ...this.state, value }
+    if (value) this.amend(value)
     if (this.state.isLoading) this.invalidate() // what is on its way may still hold it
   }
 

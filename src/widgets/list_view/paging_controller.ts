@@ -37,7 +37,7 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
   }
   set items(items: readonly T[]) {
     const { value } = this.state
-    if (value) this.state = { ...this.state, value: { ...value, items } }
+    if (value) this.amend({ ...value, items })
   }
 
   /** Takes out an item that has left the list on the server too. Those after it have moved up, into the last page again. */
@@ -47,7 +47,7 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
     if (!value || items.length === value.items.length) return
     const next = value.next && Math.floor(items.length / this.pageSize) + 1
     // Forgets a page that is on its way, since that may begin after a gap.
-    this.state = { ...this.state, value: { items, next } }
+    this.amend({ items, next })
     if (this.state.isLoading) this.invalidate()
   }
 

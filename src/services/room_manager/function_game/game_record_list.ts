@@ -42,7 +42,7 @@ export class GameRecordList extends AsyncRoomState<GameRecords> {
       const { isLoading, value: { records, gifts } = { records: [], gifts: [] } } = this.state
       const latest = this.#number([win])
       if (isLoading) news = [...latest, ...news]
-      this.state = { ...this.state, value: { records: [...latest, ...records].slice(0, MOST), gifts } }
+      this.amend({ records: [...latest, ...records].slice(0, MOST), gifts })
     })
     if (isWin) {
       const wins = await RoomApi.getFunctionLobbyList(this.roomId)

@@ -39,7 +39,7 @@ export class LuckyBagList extends AsyncRoomState<Bags> {
     const now = serverNow()
     const due = this.value?.filter(({ deadline }) => deadline <= now) ?? []
     if (!due.length) return
-    this.state = { ...this.state, value: this.value!.filter((bag) => !due.includes(bag)) } // goes on loading if it does
+    this.amend(this.value!.filter((bag) => !due.includes(bag)))
     for (const bag of due) {
       this.#opened.add(bag.id)
       luckyBagOpenQueueProvider(this.roomId).enqueue(bag)

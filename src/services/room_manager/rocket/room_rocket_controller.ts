@@ -19,8 +19,7 @@ interface RoomRocket {
 export class RoomRocketController extends AsyncRoomState<RoomRocket> {
   async build(): Promise<RoomRocket> {
     this.hear('RoomBigRocketStatusEvent', RocketNews, ({ msg: rocketInfo }) => {
-      if (deviceDataProvider().state?.isVersionAuditing) return
-      this.state = { ...this.state, value: { ...this.value, rocketInfo } } // an answer that is still to come names the pages
+      if (!deviceDataProvider().state?.isVersionAuditing) this.amend({ ...this.value, rocketInfo })
     })
     const rocketInfo = await RoomApi.hasActiveRocketByRoomId(this.roomId)
     return { rocketInfo, rocketUrl: rocketInfo?.rocketUrl, prizeHisUrl: rocketInfo?.prizeHisUrl }

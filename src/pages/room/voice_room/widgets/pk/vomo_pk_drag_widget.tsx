@@ -15,32 +15,35 @@ const SLOP = 8
 export function VomoPKDragWidget({ label, onTap, children }: Props) {
   /** How far it is from where it rests at first, in pixels. */
   const [place, setPlace] = useState({ x: 0, y: 0 })
-  const grip = useRef<{ x: number; y: number; isMoved: boolean } | undefined>(undefined)
+  /** Where the finger would have touched it there. */
+  const grip = useRef<{ x: number; y: number; isDragging?: boolean } | null>(null)
 
-  const down = ({ clientX, clientY, currentTarget, pointerId }: PointerEvent<HTMLElement>) => {
-    grip.current = { x: clientX - place.x, y: clientY - place.y, isMoved: false }
-    currentTarget.setPointerCapture(pointerId)
+  const down = ({ clientX, clientY }: PointerEvent) => {
+    grip.current = { x: clientX - place.x, y: clientY - place.y }
   }
-  const move = ({ clientX, clientY }: PointerEvent) => {
-    const { current: start } = grip
-    if (!start) return
-    const [x, y] = [clientX - start.x, clientY - start.y]
-    start.isMoved ||= Math.hypot(x - place.x, y - place.y) > SLOP
-    if (start.isMoved) setPlace({ x, y })
+  const move = ({ clientX, clientY, currentTarget, pointerId }: PointerEvent) => {
+    const { current } = grip
+    if (!current) return
+    const [x, y] = [clientX - current.x, clientY - current.y]
+    if (!current.isDragging && Math.hypot(x - place.x, y - place.y) < SLOP) return
+    current.isDragging = true
+    currentTarget.setPointerCapture(pointerId) // so that the button isn't tapped
+    setPlace({ x, y })
   }
-  const up = ({ currentTarget: box }: PointerEvent<HTMLElement>) => {
-    if (grip.current?.isMoved) setPlace(settle(box, place))
+  const up = ({ currentTarget }: PointerEvent<HTMLElement>) => {
+    if (grip.current?.isDragging) setPlace(settle(currentTarget, place))
+    grip.current = null
   }
   return (
-    <button
-      aria-label={label}
-      className="pointer-events-auto absolute end-16 bottom-208 isolate touch-none transition-[translate] duration-80 ease-linear"
+    <div
+      className="pointer-events-auto absolute end-16 bottom-208 touch-none transition-[translate] duration-80 ease-linear"
       style={{ translate: `${place.x}px ${place.y}px` }}
-      onClick={() => grip.current?.isMoved || onTap()}
       {...oneFinger(down, move, up)}
     >
-      {children}
-    </button>
+      <button aria-label={label} className="isolate block" onClick={onTap}>
+        {children}
+      </button>
+    </div>
   )
 }
 
