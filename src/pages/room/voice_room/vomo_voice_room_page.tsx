@@ -11,6 +11,7 @@ import { tr } from '../../../utils/translate'
 import { VomoTutorialMarkUtils } from '../../../utils/vomo_tutorial_mark_utils'
 import { useWantedGame, type WantedGame } from './use_wanted_game'
 import { VomoRoomBackgroundLayer } from './vomo_room_background_layer'
+import { VomoRoomDebugSquares } from './vomo_room_debug_squares'
 import { askWayOut } from './vomo_room_exit_dialog'
 import { VomoRoomLayers } from './vomo_room_layers'
 import { VomoVoiceRoomUILayer } from './vomo_voice_room_ui_layer'
@@ -44,6 +45,7 @@ export function VomoVoiceRoomPage({ roomID, ...wanted }: Props) {
       <div className="absolute end-0 top-0 pt-safe">
         <button className="block h-76 w-46" aria-label={tr('Leave the room')} onClick={goOut} />
       </div>
+      <VomoRoomDebugSquares />
     </div>
   )
 }

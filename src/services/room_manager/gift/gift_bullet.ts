@@ -14,11 +14,14 @@ export interface Volley {
 
 /** When a phone draws fewer frames a second, less flies. Of each gift only the last waves remain. */
 export const GameBulletInfo = {
-  smooth: { fps: 24, waves: 8 },
-  slow: { fps: 16, waves: 5 },
-  slower: { fps: 8, waves: 3 },
+  smoothFps: 24,
   /** With so many copies in the queue, even a fast phone has enough. */
   mostCopies: 400,
+  smoothWaves: 8,
+  slowFps: 16,
+  slowWaves: 5,
+  slowestFps: 8,
+  slowestWaves: 3,
   mostWaves: 100,
 }
 const MOST_PICTURES = 5
@@ -42,14 +45,10 @@ export class GiftBullet extends RoomState<void> {
 
   /** Sends its copies, in so many waves. */
   launch(volley: Volley, count: number): void {
-    const { smooth, slow, slower, mostCopies, mostWaves } = GameBulletInfo
-    const fps = VomoFpsMonitor.uiFps
-    const waves = [...this.#waves, ...Array<Volley>(Math.min(count, mostWaves)).fill(volley)]
-    const copies = waves.reduce((sum, { uids }) => sum + uids.length, 0)
-    if (fps < slower.fps) this.#waves = volley.isSelf ? [volley] : []
-    else if (fps >= smooth.fps)
-      this.#waves = copies < mostCopies ? waves : lastOfEach(waves, smooth.waves).slice(-mostWaves)
-    else this.#waves = lastOfEach(waves, (fps >= slow.fps ? slow : slower).waves).slice(-mostWaves)
+    const waves = [...this.#waves, ...Array<Volley>(Math.min(count, GameBulletInfo.mostWaves)).fill(volley)]
+    const most = mostOfEach(waves.reduce((sum, { uids }) => sum + uids.length, 0))
+    if (most) this.#waves = lastOfEach(waves, most).slice(-GameBulletInfo.mostWaves)
+    else this.#waves = volley.isSelf ? [volley] : []
     this.announce()
   }
 
@@ -59,6 +58,15 @@ export class GiftBullet extends RoomState<void> {
   }
 }
 export const giftBulletProvider = GiftBullet.provider('giftBulletProvider')
+
+/** How many waves each gift may have, with so many copies in the queue. */
+function mostOfEach(copies: number): number {
+  const { smoothFps, mostCopies, smoothWaves, slowFps, slowWaves, slowestFps, slowestWaves } = GameBulletInfo
+  const fps = VomoFpsMonitor.uiFps
+  if (fps >= smoothFps) return copies < mostCopies ? Number.POSITIVE_INFINITY : smoothWaves
+  if (fps >= slowFps) return slowWaves
+  return fps >= slowestFps ? slowestWaves : 0
+}
 
 function lastOfEach(waves: readonly Volley[], most: number): Volley[] {
   const counts = new Map<Volley, number>()
