@@ -1,9 +1,9 @@
-import { overlay } from '../../../../overlay/overlay'
 import { DynamicApi } from '../../../../services/api/dynamic_api'
 import { type Text, tr } from '../../../../utils/translate'
 import { type ActionSheetItemModel, VomoActionSheetDialog } from '../../../../widgets/vomo_action_sheet_dialog'
 import { showCenterToast } from '../../../../widgets/vomo_toast'
 import { ACTIVITY } from './detail_page_route'
+import { succeeds } from './succeeds'
 
 interface Options {
   moment: { readonly id: number; readonly uid: number; readonly label?: number | null }
@@ -18,7 +18,7 @@ export function showMomentActions({ moment: { id, uid, label }, isMine, onGone, 
   const item = (title: Text, action: () => Promise<boolean>, thanks?: Text): ActionSheetItemModel => ({
     title: tr(title),
     async action(close) {
-      const isDone = await overlay.loadingWhile(action()).catch(() => false)
+      const isDone = await succeeds(action())
       close()
       if (!isDone) return
       if (thanks) showCenterToast(tr(thanks))

@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { overlay } from '../../../../overlay/overlay'
 import { usePage } from '../../../../router/page_stack'
 import { DynamicApi } from '../../../../services/api/dynamic_api'
 import { type Text, tr } from '../../../../utils/translate'
@@ -8,6 +7,7 @@ import { VomoCommonBGView } from '../../../../widgets/vomo_common_bg_view'
 import { VomoGoldButton } from '../../../../widgets/vomo_gold_button'
 import { VomoSimpleAppBar } from '../../../../widgets/vomo_simple_app_bar'
 import { showCenterToast } from '../../../../widgets/vomo_toast'
+import { succeeds } from './succeeds'
 
 const reasons: readonly Text[] = [
   'Pornographic vulgar',
@@ -33,8 +33,7 @@ export function ReportPage({ id, targetUid }: Props) {
   const [chosen, setChosen] = useState<Text>()
   const submit = async () => {
     const reason = chosen ? tr(chosen) : ''
-    const isDone = await overlay.loadingWhile(DynamicApi.invitationReport2(id, targetUid, reason)).catch(() => false)
-    if (!isDone) return
+    if (!(await succeeds(DynamicApi.invitationReport2(id, targetUid, reason)))) return
     showCenterToast(tr('The report was successful! We will review and process it within 24 hours.'))
     page.close()
   }

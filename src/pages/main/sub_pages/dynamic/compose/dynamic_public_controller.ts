@@ -1,6 +1,11 @@
 import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
+import { DynamicApi } from '../../../../../services/api/dynamic_api'
 import { account } from '../../../../../services/api/user/account'
+import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
 import { StateObject } from '../../../../../state/state_object'
+import { vomoDynamicDetailControllerProvider } from '../detail/vomo_dynamic_detail_controller'
+
+type Post = Parameters<typeof DynamicApi.invitationSend>[0]
 
 export interface VomoDynamicPublicData {
   /** Who may see the moment: 1 everybody, 0 nobody else. */
@@ -19,6 +24,19 @@ export class DynamicPublicController extends StateObject<VomoDynamicPublicData> 
     this.state = { ...this.state, status: this.state.status === 1 ? 0 : 1 }
   }
 
+  /** Posts a moment, or answers one. It is there even if only the answer of the server got lost. */
+  async dynamicPublic(post: Post, invitationId: number): Promise<boolean> {
+    const sending = invitationId
+      ? vomoDynamicDetailControllerProvider(invitationId).invitationReply(post)
+      : DynamicApi.invitationSend(post)
+    return this.hold(
+      sending.catch(async (error) => {
+        if (await isPosted(post.material).catch(() => false)) return true
+        throw error
+      }),
+    )
+  }
+
   /** Addresses the moment to a user, once. */
   async addFriend(uid: number): Promise<void> {
     const { userBaseInfo: friend } = await this.hold(account.getUser(uid))
@@ -27,3 +45,10 @@ export class DynamicPublicController extends StateObject<VomoDynamicPublicData> 
   }
 }
 export const dynamicPublicControllerProvider = DynamicPublicController.provider('dynamicPublicControllerProvider')
+
+/** Each upload has an address of its own. */
+async function isPosted(material: string): Promise<boolean> {
+  const targetUid = authenticationUIDProvider().value ?? 0
+  const { list } = await DynamicApi.invitationGetList({ pageNum: 1, pageSize: 20, targetUid, status: 0 })
+  return !!material && !!list?.some((moment) => moment.material === material)
+}

@@ -1,7 +1,5 @@
 import type { AssetImage } from '../../../../../gen/assets'
-import { overlay } from '../../../../../overlay/overlay'
 import { usePage } from '../../../../../router/page_stack'
-import { DynamicApi } from '../../../../../services/api/dynamic_api'
 import { useWatch } from '../../../../../state/use_state_object'
 import { type Text, tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
@@ -10,8 +8,8 @@ import { VomoGoldButton } from '../../../../../widgets/vomo_gold_button'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
-import { vomoDynamicDetailControllerProvider } from '../detail/vomo_dynamic_detail_controller'
 import { MomentMedia } from '../moment_media'
+import { succeeds } from '../succeeds'
 import { dynamicPublicControllerProvider } from './dynamic_public_controller'
 import { PlaceRow } from './place_row'
 import { postPlaceProvider } from './post_place'
@@ -33,10 +31,7 @@ export function NewVomoDynamicPublicPage({ fileUrl = '', type, invitationId }: P
     const { longitude, latitude } = place ?? { longitude: 0, latitude: 0 }
     const targets = friends.map(({ uid }) => uid)
     const post = { material: fileUrl, longitude, latitude, address, targets, status, type }
-    const sending = invitationId
-      ? vomoDynamicDetailControllerProvider(invitationId).invitationReply(post)
-      : DynamicApi.invitationSend(post)
-    if (!(await overlay.loadingWhile(sending).catch(() => false))) return
+    if (!(await succeeds(dynamicPublicControllerProvider().dynamicPublic(post, invitationId)))) return
     showCenterToast(tr('The platform will review and approve it as soon as possible, please wait'))
     page.close()
   }

@@ -1,7 +1,7 @@
 import { type KeyboardEvent, useRef, useState } from 'react'
-import { overlay } from '../../../../../overlay/overlay'
 import { type Text, tr } from '../../../../../utils/translate'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { succeeds } from '../succeeds'
 
 interface Props {
   hint: Text
@@ -14,7 +14,7 @@ export function CommentBar({ hint, onSend }: Props) {
   const [text, setText] = useState('')
   const field = useRef<HTMLInputElement>(null)
   const send = async () => {
-    if (!(await overlay.loadingWhile(onSend(text)).catch(() => false))) return
+    if (!(await succeeds(onSend(text)))) return
     setText('')
     field.current?.blur()
   }

@@ -1,8 +1,6 @@
-import { useState } from 'react'
 import { formatTimeString } from '../../../../../extension/ex_date'
 import type { DynamicDetailModel, Reply } from '../../../../../model/dynamic/dynamic_detail'
 import { UserRelationStatusEnum } from '../../../../../model/me/base_user_info'
-import { overlay } from '../../../../../overlay/overlay'
 import { router } from '../../../../../router/app_router'
 import { usePage } from '../../../../../router/page_stack'
 import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
@@ -10,6 +8,7 @@ import { follow } from '../../../../../services/state_manager/follow'
 import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
 import { useWatch } from '../../../../../state/use_state_object'
 import { openUser } from '../../../../../utils/open_user'
+import { tellFailure } from '../../../../../utils/report_failure'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { whenEmptyData } from '../../../../../widgets/list_view/vomo_empty_data_widget'
@@ -25,6 +24,7 @@ import { openMoment } from '../moment'
 import { showMomentActions } from '../moment_actions'
 import { MomentMedia } from '../moment_media'
 import { ReportPage } from '../report_page'
+import { succeeds } from '../succeeds'
 import { CommentBar } from './comment_bar'
 import { CommentRow } from './comment_row'
 import { vomoDynamicDetailControllerProvider } from './vomo_dynamic_detail_controller'
@@ -144,7 +144,7 @@ function Facts({
         aria-label={`${tr('Like')} ${likeNum ?? 0}`}
         aria-pressed={!!isLike}
         className={`reach ${fact}`}
-        onClick={() => void like().catch(() => {})}
+        onClick={() => void like().catch(tellFailure)}
       >
         <AssetGenImage
           src={isLike ? 'assets/images/dynamic_like.webp' : 'assets/images/dynamic_unlike.webp'}
@@ -161,21 +161,17 @@ function Facts({
 }
 
 function FollowButton({ author: { uid, followRelation } }: { author: DynamicDetailModel['sendUser'] }) {
-  const [isBusy, setBusy] = useState(false)
   const isFollowing = followRelation === FOLLOW_FOLLOWING || followRelation === FOLLOW_MUTUAL
   const change = async () => {
     if (isFollowing) {
       const message = tr('Are you sure you want to Unfollow?')
       if (!(await VomoMessagePopUp.show('', 'row', { message, confirmTitle: tr('Unfollow') }))) return
     }
-    setBusy(true)
-    const relation = await overlay.loadingWhile(follow(uid, !isFollowing)).catch(() => null)
-    setBusy(false)
-    if (relation && !isFollowing) void myUserInfoProvider().syncMyUserInfo()
+    const isDone = await succeeds(follow(uid, !isFollowing).then((relation) => relation !== null))
+    if (isDone && !isFollowing) void myUserInfoProvider().syncMyUserInfo()
   }
   return (
     <button
-      disabled={isBusy}
       className={`reach h-32 min-w-76 shrink-0 rounded-w-16 px-8 font-medium sp-12 ${isFollowing ? 'bg-[#33201e] text-white' : 'bg-widget-background text-black/90'}`}
       onClick={change}
     >

@@ -1,13 +1,9 @@
 import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
-import type { Place } from '../../../../../platform/position'
 import type { MapPin } from '../../../../../widgets/map/map_view'
 import { coverOf, openMoment } from '../moment'
 
-/** What a map shows until it is known where the user is. */
-export const SOMEWHERE: Place = { latitude: 37.42796133580664, longitude: -122.085749655962 }
-
 /** In units. */
-export const PIN = 64
+const PIN = 64
 
 /** A moment on the map, which a tap opens. None when nobody knows where it was. */
 export function pinOf(moment: DynamicListBeanModel, onGone: () => void): MapPin[] {

@@ -14,13 +14,14 @@ import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
 import { VomoConversationListInRoom } from '../../../../room/voice_room/vomo_conversation_list_in_room'
 import { reconnectIm } from '../../message/vomo_im_connect_widget'
-import { pinOf, SOMEWHERE } from './moment_pin'
+import { pinOf } from './moment_pin'
 import { momentsNearbyProvider } from './moments_nearby'
+import { useStart } from './use_start'
 
 /** What people around have just lived. */
 export function NewVomoDynamicMapPage() {
   const page = usePage()
-  const [centre, setCentre] = useState(SOMEWHERE)
+  const [centre, setCentre] = useStart()
   const [here, setHere] = useState<Place>()
   const list = here && momentsNearbyProvider(here.latitude, here.longitude)
   const moments = useWatch(list)?.value
@@ -40,33 +41,31 @@ export function NewVomoDynamicMapPage() {
   useEffect(() => void start(), [])
 
   return (
-    <div className="relative size-full">
-      <MapView centre={centre} pins={pins} />
-      <div className="pointer-events-none absolute inset-0 flex flex-col justify-between *:pointer-events-auto">
-        <header className="flex items-start justify-between px-10 pt-safe">
+    <div className="relative size-full bg-[#21180f]">
+      {centre && <MapView centre={centre} pins={pins} />}
+      <header className="pointer-events-none absolute inset-x-0 top-0 flex items-start justify-between px-10 pt-safe *:pointer-events-auto">
+        <VomoIconButton
+          icon="assets/images/app_back.webp"
+          label={tr('Back')}
+          className="mt-10 size-36"
+          matchTextDirection
+          onClick={() => page.close()}
+        />
+        <div className="me-10 mt-10 flex flex-col gap-20">
           <VomoIconButton
-            icon="assets/images/app_back.webp"
-            label={tr('Back')}
-            className="mt-10 size-36"
-            matchTextDirection
-            onClick={() => page.close()}
+            icon="assets/images/dynamic_me.webp"
+            label={tr('Me')}
+            className="size-50"
+            onClick={() => router.push(DynamicMePageRoute())}
           />
-          <div className="me-10 mt-10 flex flex-col gap-20">
-            <VomoIconButton
-              icon="assets/images/dynamic_me.webp"
-              label={tr('Me')}
-              className="size-50"
-              onClick={() => router.push(DynamicMePageRoute())}
-            />
-            <VomoIconButton
-              icon="assets/images/dynamic_map_permisson.webp"
-              label={tr('Locate me button')}
-              className="size-50"
-              onClick={() => void locate().catch(tellWhy)}
-            />
-          </div>
-        </header>
-      </div>
+          <VomoIconButton
+            icon="assets/images/dynamic_map_permisson.webp"
+            label={tr('Locate me button')}
+            className="size-50"
+            onClick={() => void locate().catch(tellWhy)}
+          />
+        </div>
+      </header>
       <div className="absolute inset-x-0 bottom-50 flex items-center justify-center gap-30">
         <Messages />
         <VomoIconButton

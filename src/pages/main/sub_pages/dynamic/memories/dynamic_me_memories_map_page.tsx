@@ -8,7 +8,8 @@ import { tr } from '../../../../../utils/translate'
 import { type MapArea, MapView } from '../../../../../widgets/map/map_view'
 import { TabBar } from '../../../../../widgets/tab_bar'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
-import { pinOf, SOMEWHERE } from '../map/moment_pin'
+import { pinOf } from '../map/moment_pin'
+import { useStart } from '../map/use_start'
 
 /** The farther the map, the smaller the pictures, in units. */
 const sizeAt = (zoom: number) => (zoom <= 6 ? 28 : zoom <= 9 ? 36 : zoom <= 12 ? 48 : 64)
@@ -17,7 +18,7 @@ const sizeAt = (zoom: number) => (zoom <= 6 ? 28 : zoom <= 9 ? 36 : zoom <= 12 ?
 export function DynamicMeMemoriesMapPage() {
   const page = usePage()
   const [tab, setTab] = useState(0)
-  const [centre, setCentre] = useState(SOMEWHERE)
+  const [centre, setCentre] = useStart()
   const [area, setArea] = useState<MapArea>()
   const [moments, setMoments] = useState<readonly DynamicListBeanModel[]>([])
 
@@ -49,8 +50,8 @@ export function DynamicMeMemoriesMapPage() {
     setMoments([])
   }
   return (
-    <div className="relative size-full">
-      <MapView centre={centre} pins={pins} pinSize={sizeAt(area?.zoom ?? 99)} onRest={setArea} />
+    <div className="relative size-full bg-[#21180f]">
+      {centre && <MapView centre={centre} pins={pins} pinSize={sizeAt(area?.zoom ?? 99)} onRest={setArea} />}
       <header className="pointer-events-none absolute inset-x-0 top-0 grid grid-cols-[1fr_auto_1fr] items-center px-10 pt-safe *:pointer-events-auto">
         <VomoIconButton
           icon="assets/images/app_back.webp"

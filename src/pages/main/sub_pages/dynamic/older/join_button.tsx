@@ -1,10 +1,10 @@
 import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
-import { overlay } from '../../../../../overlay/overlay'
 import { DynamicApi } from '../../../../../services/api/dynamic_api'
 import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
 import { tr } from '../../../../../utils/translate'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { succeeds } from '../succeeds'
 
 interface Props {
   activity: DynamicListBeanModel
@@ -15,7 +15,7 @@ interface Props {
 export function JoinButton({ activity: { id, uid, isCollect }, onDone }: Props) {
   if (uid === authenticationUIDProvider().value) return null
   const change = async () => {
-    if (!(await overlay.loadingWhile(DynamicApi.invitationSignUp2(id, !isCollect)).catch(() => false))) return
+    if (!(await succeeds(DynamicApi.invitationSignUp2(id, !isCollect)))) return
     showCenterToast(tr(isCollect ? 'Cancellation successfully' : 'Registration was successful.'))
     onDone()
   }

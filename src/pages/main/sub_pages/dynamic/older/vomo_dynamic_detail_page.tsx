@@ -8,6 +8,7 @@ import { PhotoPreviewPageRoute, VideoPreviewPageRoute } from '../../../../../rou
 import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
 import { useWatch } from '../../../../../state/use_state_object'
 import { openUser } from '../../../../../utils/open_user'
+import { tellFailure } from '../../../../../utils/report_failure'
 import { tr } from '../../../../../utils/translate'
 import { VomoImageUtils } from '../../../../../utils/vomo_image_utils'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
@@ -145,11 +146,7 @@ function Moment({ moment, onJoin }: { moment: DynamicListBeanModel; onJoin: () =
               label={tr('Like')}
               aria-pressed={!!moment.isCollect}
               className="size-24"
-              onClick={() =>
-                void olderMomentProvider(moment.id)
-                  .toggleLike()
-                  .catch(() => {})
-              }
+              onClick={() => void olderMomentProvider(moment.id).toggleLike().catch(tellFailure)}
             />
           )}
         </div>

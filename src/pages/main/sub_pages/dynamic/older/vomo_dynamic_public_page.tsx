@@ -1,6 +1,5 @@
 import { type ReactNode, useState } from 'react'
 import { formatDate } from '../../../../../extension/ex_date'
-import { overlay } from '../../../../../overlay/overlay'
 import { fileChooser } from '../../../../../platform/file_chooser'
 import { router } from '../../../../../router/app_router'
 import { usePage } from '../../../../../router/page_stack'
@@ -23,6 +22,7 @@ import { PlaceRow } from '../compose/place_row'
 import { postPlaceProvider } from '../compose/post_place'
 import { ACTIVITY } from '../detail_page_route'
 import { MomentType } from '../moment'
+import { succeeds } from '../succeeds'
 import { uploadMedia } from '../upload_media'
 
 const MOST_PICTURES = 9
@@ -70,7 +70,7 @@ export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
       stime: start ? `${written(start)}:00` : '',
       etime: end ? `${written(end)}:00` : '',
     })
-    if (!(await overlay.loadingWhile(sending).catch(() => false))) return
+    if (!(await succeeds(sending))) return
     showToast(tr('The platform will review and approve it as soon as possible, please wait'))
     page.close(true)
   }

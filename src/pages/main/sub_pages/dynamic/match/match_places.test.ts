@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+import { deal, FACE, generateRandomPosition, OWN_TOP, OWN_WIDTH, type Spot } from './match_places'
+
+const areApart = (a: Spot, b: Spot) => Math.abs(a.x - b.x) >= FACE || Math.abs(a.y - b.y) >= FACE
+
+test('faces cover neither each other nor that of the user', () => {
+  const own = { x: (375 - OWN_WIDTH) / 2, y: OWN_TOP }
+  const taken: Spot[] = [own]
+  for (let i = 0; i < 5; i++) {
+    const spot = generateRandomPosition(375, 812, taken)
+    expect(taken.every((other) => areApart(spot, other))).toBe(true)
+    expect([spot.x >= 0, spot.x <= 375 - FACE, spot.y >= 44, spot.y <= 812 - FACE]).not.toContain(false)
+    taken.push(spot)
+  }
+})
+
+test('where there is no room left, a face takes some place all the same', () => {
+  const everywhere = Array.from({ length: 100 }, (_, i) => ({ x: (i % 10) * 40, y: Math.floor(i / 10) * 40 }))
+  expect(generateRandomPosition(375, 400, everywhere)).toEqual({ x: expect.any(Number), y: expect.any(Number) })
+})
+
+test.each([
+  [0, [0, 0, 0, 0, 0]],
+  [3, [1, 1, 1, 0, 0]],
+  [12, [3, 3, 2, 2, 2]],
+])('%i faces are dealt evenly', (count, sizes) => {
+  const faces = Array.from({ length: count }, (_, i) => i)
+  const groups = deal(faces)
+  expect(groups.map(({ length }) => length)).toEqual(sizes)
+  expect(groups.flat().sort((a, b) => a - b)).toEqual(faces)
+})

@@ -1,0 +1,37 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { peer } from '../../../../../services/api/with_peer'
+import { getPrevious14Days } from '../mine/dynamic_memories_tab_view'
+import { memoriesProvider } from './memories'
+
+test('the last two weeks end today, over the end of a month too', () => {
+  const days = getPrevious14Days(new Date(2025, 2, 5, 9, 5, 7))
+  expect([days.length, days[0], days.at(-6), days.at(-5), days.at(-1)]).toEqual([
+    14,
+    '2025-02-20',
+    '2025-02-28',
+    '2025-03-01',
+    '2025-03-05',
+  ])
+})
+
+test('all moments of a time come, by their days and in their order, however many there are', async () => {
+  const moments = Array.from({ length: 250 }, (_, id) => ({
+    id,
+    uid: 1001,
+    createTime: new Date(2025, 2, 1 + Math.floor(id / 100), 12).toISOString(),
+  }))
+  for (const page of [0, 1, 2])
+    peer.script('/invitation/getList', {
+      data: { list: moments.slice(page * 100, page * 100 + 100), total: 250 },
+      ...(page === 1 && { delay: 50 }),
+    })
+  const days = await memoriesProvider(1001, '2025-03-01', '2025-03-31').future
+  expect(peer.requests('/invitation/getList')).toHaveLength(3)
+  expect([...days].map(([day, { length }]) => [day, length])).toEqual([
+    ['2025-03-01', 100],
+    ['2025-03-02', 100],
+    ['2025-03-03', 50],
+  ])
+  expect([...days.values()].flat().map(({ id }) => id)).toEqual(moments.map(({ id }) => id))
+})
