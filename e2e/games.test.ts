@@ -14,6 +14,7 @@ test('a PK shows all the same score, also whoever was cut off meanwhile', async 
   await owner!.getByRole('button', { name: 'PK', exact: true }).tap()
   const sheet = owner!.getByRole('dialog')
   for (const name of ['Dina', 'Ana']) await sheet.getByRole('button', { name, exact: true }).tap()
+  peer.script('/api/room/pk/begin', { lose: 'reply' })
   await sheet.getByRole('button', { name: 'Start PK' }).tap()
   for (const page of pages) await page.getByRole('region', { name: 'PK' }).waitFor()
 
@@ -40,6 +41,7 @@ test('the lucky wheel throws out the same player everywhere, and a place is boug
   const pages = await enterAll()
   await peer.as(ana, 'POST /api/wheel/createLuckyWheel', { roomId, entryFee: 100, canParticipateNumber: 3 })
   const hub = (i: number, name: string) => pages[i]!.getByRole('dialog').getByRole('button', { name, exact: true })
+  peer.script('/api/wheel/joinLuckyWheel', { lose: 'reply' })
   for (const i of [1, 2]) await hub(i, 'Join').dblclick()
   await pages[0]!.getByText('3/3').waitFor()
   expect(peer.requests('/api/wheel/joinLuckyWheel')).toHaveLength(2)

@@ -46,10 +46,10 @@ export class RoomLuckyWheel extends AsyncRoomState<LuckyWheelResult | null> {
     return this.#act(HomeApi.luckyWheelCancel)
   }
 
-  /** The loading view also takes the taps that come too quickly. */
+  /** The loading view also takes the taps that come too quickly. Maybe only the answer gets lost. */
   async #act(request: (wheelId: number) => Promise<boolean>, wheelId = this.value?.id): Promise<boolean> {
     const isDone = wheelId !== undefined && (await overlay.loadingWhile(request(wheelId)))
-    if (isDone) this.refresh()
+    this.refresh()
     return isDone
   }
 }

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { overlay } from '../../../../../overlay/overlay'
 import { roomMicDataListProvider } from '../../../../../services/room_manager/mic_area/room_mic_data_list'
 import { pkDataProvider, type VomoPKType } from '../../../../../services/room_manager/pk/pk_data'
@@ -30,6 +30,10 @@ interface Props {
 const types: readonly VomoPKType[] = ['double', 'multi']
 
 function VomoPkSettingWidget({ roomId, close }: Props) {
+  const isPking = useWatch(pkDataProvider(roomId), ({ value }) => !!value)
+  useEffect(() => {
+    if (isPking) close()
+  }, [isPking, close])
   const [tab, setTab] = useState(0)
   const hasManySeats = useWatch(roomMicDataListProvider(roomId), ({ value }) => (value?.length ?? 0) > 15)
   const change = (index: number) => {
