@@ -70,6 +70,7 @@ async function animate(roomId: string, size: number) {
     const guest = any([...users.keys()].filter((uid) => uid > 1010 && !busy.includes(uid)))
     if (!guest) return
     await act(guest, 'room/inRoom', { roomId, roomPasswd: '' })
+    await control.as(guest, 'GET /api/room/inRoom/sendPropInfo', { roomId })
     const seat = room(roomId).seats.find(({ isLock, roomUserBaseDto }) => !isLock && !roomUserBaseDto)
     if (seat && happens(0.7)) await act(guest, 'room/mic/up', { roomId, position: seat.position })
     await write(guest, 'Joined room', 'RoomScreenEnterRoomMessageEvent')
@@ -94,10 +95,17 @@ async function animate(roomId: string, size: number) {
   }
 }
 
-const ROSE = 101
-const give = (uid: number, target: number, roomId: string) => {
-  const gift = { giftId: ROSE, giftCount: any([1, 1, 3, 8]), comboId: '', comboCount: 1 }
-  return act(uid, 'gift/send', { roomId, targetUids: [target], sendType: 1, giftSource: 1, ...gift })
+/** Mostly roses; now and then something that the whole room looks at. */
+const favourites = [101, 101, 101, 102, 103, 106, 201, 202, 301]
+/** Somebody gives, maybe again and again. */
+async function give(uid: number, target: number, roomId: string) {
+  const order = { roomId, targetUids: [target], sendType: 1, giftSource: 1, comboCount: 1 }
+  const gift = { giftId: any(favourites), giftCount: any([1, 1, 3, 8]) }
+  for (let comboId: unknown = ''; comboId !== null; ) {
+    comboId = await act(uid, 'gift/send', { ...order, ...gift, comboId })
+    if (happens(0.4)) return
+    await sleep(700)
+  }
 }
 
 /** One of those who sit has the word, then another. */

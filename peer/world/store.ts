@@ -58,10 +58,21 @@ interface Owned {
   [more: string]: unknown
 }
 const DAY = 86_400_000
+/** Some come in style. */
+const CAR = 801
+const RIBBON = 401
 const WORN = 2
 const bag = table((uid: number) => [own(uid, 302, 30), own(uid, 201, 7), own(uid, 601, -1), own(uid, 602, 30)])
 onReset(() => {
-  for (const user of users.values()) if (user.uid % 6 === 1) wear(user, bag(user.uid)[0]!, true)
+  for (const user of users.values()) {
+    if (user.uid % 6 === 1) wear(user, bag(user.uid)[0]!, true)
+    if (user.uid > 1010 && user.uid % 4 === 2)
+      for (const goodsId of [CAR, RIBBON]) {
+        const prop = own(user.uid, goodsId, 30)
+        give(user.uid, prop)
+        wear(user, prop, true)
+      }
+  }
 })
 /** A prop for some days, or with -1 for ever. */
 function own(userId: number, goodsId: number, day: number): Owned {
