@@ -1,7 +1,7 @@
 import { setTimeout as sleep } from 'node:timers/promises'
 import { control } from './control'
 import { users } from './peer'
-import { letWin, tellWin } from './world/lobby'
+import { letWin, tellBigWin, tellWin } from './world/lobby'
 import { room, rooms, seatOf } from './world/rooms'
 
 /** What people say to each other, one line after the other. */
@@ -46,9 +46,10 @@ export function startCrowd(): void {
 }
 
 async function win() {
-  for (;;) {
+  for (let i = 0; ; i++) {
     await around(8)
     tellWin()
+    if (i % 8 === 0) tellBigWin()
   }
 }
 

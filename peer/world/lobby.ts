@@ -39,29 +39,35 @@ get('/api/lobby/playTo/lists', { roomId: text }, ({ roomId }) => ({
   playTos: wins(),
 }))
 
-const ROUND = 5 * 60_000
-/** A big win of five rounds, one after the other. */
-get('/gameBigWin/getGameBigWinShow', {}, () => {
-  const nextStatusTime = Math.ceil(now() / ROUND) * ROUND
-  return {
-    status: 1,
-    nextStatusTime,
-    gameBigWinInfoVO: {
-      gameBigWinId: '1',
-      gameUrl: `${origin}/h5/game/`,
-      gameName: 'Fruits',
-      gameIcon: `${origin}/demo/covers/games.webp`,
-      bigWinTotalCoins: 100_000,
-      bigWinUsers: 10,
-      afterRound: 3,
-      roundWinCoins: 20_000,
-      winRoundCount: 5,
-      curRound: 1,
-      nextStatusTime,
-    },
+const MINUTE = 60_000
+const ROUNDS = 5
+/** Every ten minutes a game shares a prize: it is announced for four, and paid out in five rounds of one. */
+function bigWin() {
+  const minute = Math.floor(now() / MINUTE) % 10
+  const status = minute < 4 ? 1 : minute < 4 + ROUNDS ? 2 : 4
+  const left = status === 1 ? 4 - minute : 1
+  const nextStatusTime = (Math.floor(now() / MINUTE) + left) * MINUTE
+  const game = {
+    gameUrl: `${origin}/h5/game/`,
+    gameName: 'Heads or tails',
+    gameIcon: `${origin}/demo/covers/games.webp`,
   }
+  const prize = { bigWinTotalCoins: 100_000, winRoundCount: ROUNDS, curRound: status === 2 ? minute - 3 : 1 }
+  return { status, nextStatusTime, info: { gameBigWinId: `${Math.floor(now() / MINUTE / 10)}`, ...game, ...prize } }
+}
+get('/gameBigWin/getGameBigWinShow', {}, () => {
+  const { status, nextStatusTime, info } = bigWin()
+  const rounds = { bigWinUsers: 10, afterRound: 3, roundWinCoins: 20_000, nextStatusTime }
+  return { status, nextStatusTime, gameBigWinInfoVO: { ...info, ...rounds } }
 })
+/** Tells everybody how the big win stands. */
+export function tellBigWin(showScreen = bigWin().status === 1): void {
+  const { status, info } = bigWin()
+  push('global_lobby', 'RoomLobbyBigWinStatusEvent', { ...info, status, showScreen })
+}
 post('/gameBigWin/getGameBigWinRank', { gameBigWinId: text, round: int }, ({ round }) => {
+  const { status, info } = bigWin()
+  if (round > (status === 4 ? ROUNDS : info.curRound - 1)) return { winUserList: [] }
   const winUserList = wins()
     .slice(round, round + 3)
     .map(({ avatar, nick, win }, i) => ({

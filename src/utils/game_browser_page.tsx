@@ -1,8 +1,9 @@
 import { overlay } from '../overlay/overlay'
 import { lazyPage } from '../router/lazy_page'
 import { roomManagerProvider } from '../services/room_manager/room_manager'
+import { showCenterToast } from '../widgets/vomo_toast'
 import { CommonUtils } from './common_utils'
-import { translation } from './translate'
+import { tr, translation } from './translate'
 
 const TAG = 'game_Browser_Page_Tag'
 const Page = lazyPage(async () => (await import('../pages/browser/vomo_game_browser_page')).VomoGameBrowserPage)
@@ -10,9 +11,8 @@ const Page = lazyPage(async () => (await import('../pages/browser/vomo_game_brow
 interface Options {
   /** Whose owner invites. Default the current room. */
   roomId?: string | undefined
-  /** Without buttons and tips around the game. */
+  /** A page beside the game, without buttons and tips around it. */
   isPlain?: boolean
-  tag?: string
 }
 
 /** The web game that runs over a room or the lobby. There is never more than one. */
@@ -27,13 +27,15 @@ export const GameBrowserPage = {
   },
 
   /** Opens a game at exactly this address. */
-  show(url: string, { roomId, isPlain, tag = TAG }: Options = {}): void {
-    overlay.dismiss(TAG)
-    void overlay.show((close) => <Page url={url} roomId={roomId} isPlain={isPlain} close={close} />, {
-      tag,
-      alignment: 'bottom',
-      maskColor: 'rgb(0 0 0 / 50%)',
-      clickMaskDismiss: false,
-    })
+  show(url: string, { roomId, isPlain }: Options = {}): void {
+    if (!isPlain) overlay.dismiss(TAG)
+    if (/^https?:/.test(url))
+      void overlay.show((close) => <Page url={url} roomId={roomId} isPlain={isPlain} close={close} />, {
+        tag: isPlain ? undefined : TAG,
+        alignment: 'bottom',
+        maskColor: 'rgb(0 0 0 / 50%)',
+        clickMaskDismiss: false,
+      })
+    else showCenterToast(tr('Unable to open URL'))
   },
 }

@@ -20,7 +20,8 @@ import { requestForPage } from './request_for_page'
 export interface Asking {
   readonly address: string
   close(): void
-  changeBar(hide: boolean, title: string | null): void
+  /** None where there is no title bar. */
+  changeBar?(hide: boolean, title: string | null): void
   /** Named after the command, if nothing else is said. */
   reply(value: unknown, name?: string): void
 }
@@ -62,7 +63,7 @@ export const pageCommands: Commands = {
   share: (data) => shareToApp(data),
   changeAppBar(data, { changeBar }) {
     const { hide, title } = BarChange.fromJson(data)
-    changeBar(hide, title)
+    changeBar?.(hide, title)
   },
   getUserInfo: async (_, { reply }) =>
     reply({ userInfo: await myUserInfoProvider().future, currentRoomID: roomManagerProvider().currentRoomID }),

@@ -3,9 +3,17 @@ import { pageCommands } from './commands'
 import { useWebPage } from './use_web_page'
 import { WebPageFrame } from './web_page_frame'
 
-/** A web page as a part of another view, which it can't close. */
-export function EmbeddedWebPage({ url, title }: { url: string; title: string }) {
-  const page = useWebPage({ address: url, commands: pageCommands, close: () => {}, changeBar: () => {} })
-  if (useWatch(page) === 'failed') return null
-  return <WebPageFrame page={page} address={url} title={title} hideProgress />
+interface Props {
+  url: string
+  title: string
+  /** Without one, the page can't close anything, and leaves its place empty when it doesn't come. */
+  close?: () => void
+  hideProgress?: boolean
+}
+
+/** A web page as a part of another view. */
+export function EmbeddedWebPage({ url, title, close, hideProgress = true }: Props) {
+  const page = useWebPage({ address: url, commands: pageCommands, close: () => close?.() })
+  if (useWatch(page) === 'failed' && !close) return null
+  return <WebPageFrame page={page} title={title} hideProgress={hideProgress} />
 }

@@ -1,9 +1,20 @@
 import { jsonObject } from '../../model/record'
 import { parseLink } from '../../utils/link_handle'
+import { namesFor } from './partners'
 
-/** What an address says about the look of its page, in its parameter "webviewinfo". */
-export function pageInfoOf(address: string): Readonly<Record<string, unknown>> | undefined {
+/** The JSON object that a parameter of an address holds. */
+function objectIn(address: string, parameter: string): Readonly<Record<string, unknown>> | undefined {
   try {
-    return jsonObject.read(JSON.parse(parseLink(address)?.searchParams.get('webviewinfo') ?? ''))
+    return jsonObject.read(JSON.parse(parseLink(address)?.searchParams.get(parameter) ?? ''))
   } catch {}
+}
+
+/** What an address says about the look of its page. */
+export const pageInfoOf = (address: string) => objectIn(address, 'webviewinfo')
+
+/** Which game an address opens, if it says so. */
+export function gameIdOf(address: string): string | null {
+  const payload = objectIn(address, namesFor(address).payload)
+  if (payload) return payload.gameId == null ? null : `${payload.gameId}`
+  return parseLink(address)?.searchParams.get('gameId') ?? null
 }

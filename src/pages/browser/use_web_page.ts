@@ -19,7 +19,7 @@ interface Options extends Omit<Asking, 'reply'> {
 
 /** A web page that may ask for what `commands` has, and hears of purchases. */
 export function useWebPage({ commands, onReport, ...asking }: Options): WebPage {
-  const [page] = useState(() => new WebPage())
+  const [page] = useState(() => new WebPage(asking.address))
   useListen(page.inbox, (news) => {
     if (!news) return
     const { message, reply } = news

@@ -65,7 +65,7 @@ function BrowserPage({ url, hiddenAppBar = false, fitTopPadding }: Props) {
       )}
       {fitTopPadding && <div className="pt-safe" />}
       <div className="min-h-0 grow">
-        <WebPageFrame page={page} address={url} title={bar.title} hideProgress={info?.hideProgress === 1} />
+        <WebPageFrame page={page} title={bar.title} hideProgress={info?.hideProgress === 1} />
       </div>
     </div>
   )

@@ -1,3 +1,7 @@
+import {
+  BigWinStatus,
+  gameAlertBigWinControllerProvider,
+} from '../../services/room_manager/big_win/game_alert_big_win_controller'
 import { roomManagerProvider } from '../../services/room_manager/room_manager'
 import { gameInfoStateProvider } from '../../services/state_manager/game_info_state'
 import { lifecycleStateProvider } from '../../services/state_manager/lifecycle_state'
@@ -5,9 +9,11 @@ import { useListen, useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { showGiftPanel } from '../../widgets/gift_panel/show_gift_panel'
 import { VomoIconButton } from '../../widgets/vomo_icon_button'
+import { GameTipsWidget } from '../game/big_win/game_tips_widget'
+import { openBigWin } from '../game/big_win/open_big_win'
 import { type Commands, commonCommands } from './commands'
 import { GameSurroundings } from './game_surroundings'
-import { pageInfoOf } from './page_info'
+import { gameIdOf, pageInfoOf } from './page_info'
 import { useWebPage } from './use_web_page'
 import { WebPageFrame } from './web_page_frame'
 
@@ -34,7 +40,7 @@ const gameCommands = {
 
 /** A web game over a room or the lobby. */
 export function VomoGameBrowserPage({ url, roomId, isPlain, close }: Props) {
-  const page = useWebPage({ address: url, commands: gameCommands, close, changeBar: () => {} })
+  const page = useWebPage({ address: url, commands: gameCommands, close })
   const condition = useWatch(page)
   useListen(gameInfoStateProvider(), (push) => push && page.tell('longLinkCall', push))
   useListen(lifecycleStateProvider(), (state) => {
@@ -46,7 +52,8 @@ export function VomoGameBrowserPage({ url, roomId, isPlain, close }: Props) {
     <div className="flex max-h-full w-full flex-col pt-safe" style={{ height: ratio > 0 ? undefined : '100%' }}>
       {!isPlain && <GameSurroundings roomId={roomId ?? roomManagerProvider().currentRoomID} />}
       <div className="relative min-h-0 grow" style={{ height: ratio > 0 ? `${100 * ratio}cqw` : undefined }}>
-        <WebPageFrame page={page} address={url} title={tr('Game')} hideProgress />
+        <WebPageFrame page={page} title={tr('Game')} hideProgress />
+        {!isPlain && <BigWinTips url={url} />}
         {(condition === 'silent' || condition === 'failed') && (
           <VomoIconButton
             icon="assets/images/ic_outline_close.webp"
@@ -57,5 +64,16 @@ export function VomoGameBrowserPage({ url, roomId, isPlain, close }: Props) {
         )}
       </div>
     </div>
+  )
+}
+
+/** Above the game in which a big win goes on. */
+function BigWinTips({ url }: { url: string }) {
+  const bigWin = useWatch(gameAlertBigWinControllerProvider())
+  if (!bigWin || bigWin.status === BigWinStatus.closed || bigWin.gameId !== gameIdOf(url)) return null
+  return (
+    <button className="absolute inset-x-0 top-0" onClick={openBigWin}>
+      <GameTipsWidget model={bigWin} showResult />
+    </button>
   )
 }

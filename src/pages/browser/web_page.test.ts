@@ -4,7 +4,7 @@ import { envProvider } from '../../config/env'
 import { peer } from '../../services/api/with_peer'
 import { convertIntentToScheme } from './app_links'
 import { entryOf } from './entry_of'
-import { pageInfoOf } from './page_info'
+import { gameIdOf, pageInfoOf } from './page_info'
 import { requestForPage } from './request_for_page'
 import { WebPage } from './web_page'
 
@@ -15,9 +15,9 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-function show() {
+function show(address = webRootUrl) {
   const frame = document.body.appendChild(document.createElement('iframe'))
-  const page = new WebPage()
+  const page = new WebPage(address)
   page.attach(frame)
   const answer = vi.spyOn(frame.contentWindow!, 'postMessage').mockImplementation(() => {})
   const say = (text: string, origin = webRootUrl, source: Window = frame.contentWindow!) =>
@@ -54,12 +54,12 @@ test('neither is another window of ours', () => {
 })
 
 test.each<[string, string, (page: WebPage) => void, string]>([
-  ['never comes', webRootUrl, () => {}, 'failed'],
-  ['of ours comes without a word', webRootUrl, (page) => page.onLoad(webRootUrl), 'failed'],
-  ['of others comes', 'https://a.test/', (page) => page.onLoad('https://a.test/'), 'silent'],
-])('a page that %s is no longer waited for', (_, _address, load, condition) => {
+  ['never comes', 'https://a.test/', () => {}, 'failed'],
+  ['of ours comes without a word', webRootUrl, (page) => page.onLoad(), 'failed'],
+  ['of others comes', 'https://a.test/', (page) => page.onLoad(), 'silent'],
+])('a page that %s is no longer waited for', (_, address, load, condition) => {
   vi.useFakeTimers()
-  const { page } = show()
+  const { page } = show(address)
   load(page)
   vi.advanceTimersByTime(20_000)
   expect(page.state).toBe(condition)
@@ -115,3 +115,11 @@ test.each([
 ])('an address that says %s about its page', (text, info) =>
   expect(pageInfoOf(`https://a.test/?webviewinfo=${encodeURIComponent(text)}`)).toEqual(info),
 )
+
+test.each([
+  [game, null],
+  [`${game}?gameId=3`, '3'],
+  [`${game}?gameId=3&ext={"gameId":4}`, '4'],
+  [`${game}?gameId=3&ext={}`, null],
+  [`${webRootUrl}/h5/ticket-game/?gameId=3&ext={"gameId":4}&platPayload={"gameId":5}`, '5'],
+])('%s is game %s', (address, id) => expect(gameIdOf(address)).toBe(id))

@@ -38,8 +38,8 @@ export class WebPage extends Notifier<Condition> {
   /** The latest message, and the way to answer it. */
   readonly inbox = new Notifier<{ message: PageMessage; reply: Reply } | null>(null)
 
-  constructor() {
-    super('loading')
+  constructor(readonly address: string) {
+    super(originOf(address) ? 'loading' : 'failed')
   }
 
   /** The `ref` of the frame. */
@@ -57,8 +57,8 @@ export class WebPage extends Notifier<Condition> {
   }
 
   /** The frame has something to show, if only that there is nothing. Pages that may talk to us do so by then. */
-  onLoad(address: string): void {
-    if (!mayAsk(originOf(address))) this.#become('silent')
+  onLoad(): void {
+    if (!mayAsk(originOf(this.address))) this.#become('silent')
     else if (this.state === 'loading') this.#expect('failed', patience.report)
   }
 

@@ -10,7 +10,6 @@ import { originOf, type WebPage } from './web_page'
 
 interface Props {
   page: WebPage
-  address: string
   /** What a screen reader calls it. */
   title: string
   hideProgress?: boolean
@@ -20,11 +19,11 @@ interface Props {
 const rights = 'allow-scripts allow-same-origin allow-forms allow-modals allow-downloads'
 
 /** A web page, or what stands in its place until it shows or when it can't. */
-export function WebPageFrame({ page, address, title, hideProgress }: Props) {
+export function WebPageFrame({ page, title, hideProgress }: Props) {
+  const { address } = page
   const condition = useWatch(page)
   const [entry, setEntry] = useState<string>()
-  const isAddress = originOf(address) !== undefined
-  const isShown = isAddress && condition !== 'failed'
+  const isShown = condition !== 'failed'
   useEffect(() => {
     let isCurrent = true
     if (isShown) void entryOf(address).then((entry) => isCurrent && setEntry(entry))
@@ -34,7 +33,7 @@ export function WebPageFrame({ page, address, title, hideProgress }: Props) {
       setEntry(undefined)
     }
   }, [address, isShown])
-  if (!isShown) return <Failure onRetry={isAddress && (() => page.retry())} />
+  if (!isShown) return <Failure onRetry={originOf(address) !== undefined && (() => page.retry())} />
   return (
     <div className="relative size-full">
       {entry && (
@@ -45,7 +44,7 @@ export function WebPageFrame({ page, address, title, hideProgress }: Props) {
           sandbox={rights}
           allow="autoplay; fullscreen; clipboard-write"
           className="block size-full border-0 scheme-light"
-          onLoad={() => page.onLoad(entry)}
+          onLoad={() => page.onLoad()}
         />
       )}
       {condition === 'loading' && (hideProgress ? <Waiting /> : <Progress />)}

@@ -2,6 +2,7 @@ import { kpzManager } from '../../services/http/kpz_manager'
 import { iMManagerProvider } from '../../services/im/im_manager'
 import { pushManagerProvider } from '../../services/im/push_manager'
 import { longLinkManagerProvider } from '../../services/long_link/long_link_manager'
+import { gameAlertBigWinControllerProvider } from '../../services/room_manager/big_win/game_alert_big_win_controller'
 import { voiceRoomConfigCacheProvider } from '../../services/room_manager/config/voice_room_config_cache'
 import { roomMicAreaStateControllerProvider } from '../../services/room_manager/mic_area/room_mic_area_state_controller'
 import { agoraChannelLifecycleConfigCacheProvider } from '../../services/room_manager/rtc/agora_channel_lifecycle_config'
@@ -11,6 +12,7 @@ import { vomoTrafficStatsServiceProvider } from '../../services/traffic_stats/vo
 import { AsyncStateObject } from '../../state/state_object'
 import { conversationListProvider, conversationUnreadCountProvider } from '../../widgets/chat/conversation_list'
 import { faceListDataProProvider } from '../../widgets/emoji_picker/emoji_provider'
+import { gameNotifyBarrageListProvider } from '../game/big_win/game_notify_barrage_list'
 import { rocketNoticesProvider } from '../room/voice_room/widgets/rocket/rocket_notices'
 
 /** What runs as long as a signed-in user has the main page. A new service is one more line. */
@@ -23,6 +25,8 @@ const states = [
   roomMicAreaStateControllerProvider,
   faceListDataProProvider,
   rocketNoticesProvider,
+  gameAlertBigWinControllerProvider,
+  gameNotifyBarrageListProvider,
 ]
 
 /** Keeps the services, and loads the remote configuration once all of them have started. */

@@ -15,6 +15,7 @@ import { longLinkRoomHandlerProvider } from '../long_link/long_link_room_handler
 import { longLinkRoomIdHandlerProvider } from '../long_link/long_link_room_id_handler'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { hasNetworkProvider, ifOnline } from '../state_manager/has_network'
+import { gameAlertBigWinControllerProvider } from './big_win/game_alert_big_win_controller'
 import { roomAnnouncementProvider } from './chat_area/room_announcement'
 import { roomChatNewsProvider } from './chat_area/room_chat_news'
 import { roomChatDraftProvider, roomMsgProvider } from './chat_area/room_msg'
@@ -128,6 +129,7 @@ export class VoiceRoomController extends RoomState<void> {
     digitalCurrencyControllerProvider().state = digitalCurrency ?? 1
     void this.#showGame(status ?? 0, lobbyType ?? 0)
     longLinkGlobalHandlerProvider.existing()?.stopPlay()
+    void gameAlertBigWinControllerProvider().getBigWinShow()
     agoraChannelLifecycleControllerProvider(this.roomId).enterRoom(agoraToken)
     const close = this.listen()
     this.after(2000, () => void sayHello(this.roomId, fromUid))

@@ -1,3 +1,4 @@
+import { BigWinStatus, gameAlertBigWinControllerProvider } from './big_win/game_alert_big_win_controller'
 import { luckyBagListProvider } from './lucky_bag/lucky_bag_list'
 import {
   roomMicAreaKeepControllerProvider,
@@ -6,7 +7,7 @@ import {
 import { roomRocketControllerProvider } from './rocket/room_rocket_controller'
 import { RoomState } from './room_state'
 
-export type Pendant = 'game' | 'rocket' | 'luckyBags'
+export type Pendant = 'bigWin' | 'game' | 'rocket' | 'luckyBags'
 
 interface Pendants {
   readonly pendants: readonly Pendant[]
@@ -21,7 +22,9 @@ export class VomoRoomPendantController extends RoomState<Pendants> {
   build(): Pendants {
     const { roomId } = this
     const rocket = this.watch(roomRocketControllerProvider(roomId)).value?.rocketInfo
+    const bigWin = this.watch(gameAlertBigWinControllerProvider())
     const isRunning: Record<Pendant, boolean> = {
+      bigWin: bigWin !== null && bigWin.status !== BigWinStatus.closed,
       game:
         this.watch(roomMicAreaKeepControllerProvider()) === true &&
         this.watch(roomMicAreaStateControllerProvider()).responseState,

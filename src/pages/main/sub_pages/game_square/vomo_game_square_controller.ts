@@ -1,3 +1,4 @@
+import { canShowPrizeNotification } from '../../../../model/gift/banner'
 import { HomeListModel } from '../../../../model/home/home_list_model'
 import { FunctionGameRecordListModel } from '../../../../model/room/function_game'
 import { HomeApi } from '../../../../services/api/home_api'
@@ -29,7 +30,7 @@ export class VomoGameSquareController extends AsyncStateObject<Wins> {
   }
 
   insertData(win: FunctionGameRecordListModel): void {
-    if (!isFor(myUserInfoProvider().value?.userBaseInfo.countryCode, win)) return
+    if (!canShowPrizeNotification(win, myUserInfoProvider().value?.userBaseInfo.countryCode)) return
     const { value } = this
     if (!value || this.state.isLoading) this.#early = [win, ...this.#early]
     else this.value = [win, ...value.slice(0, value.length > 100 ? Math.max(0, 190 - value.length) : undefined)]
@@ -51,9 +52,3 @@ export class VomoGameSquareController extends AsyncStateObject<Wins> {
   }
 }
 export const vomoGameSquareControllerProvider = VomoGameSquareController.provider('vomoGameSquareControllerProvider')
-
-/** Some wins are only told in some countries. */
-function isFor(country: string | null | undefined, { countryCodes }: FunctionGameRecordListModel): boolean {
-  if (!country || !countryCodes?.length) return true
-  return countryCodes.some((code) => code.toLowerCase() === country.toLowerCase())
-}

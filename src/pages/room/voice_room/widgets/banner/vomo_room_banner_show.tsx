@@ -5,10 +5,8 @@ import { CommonUtils } from '../../../../../utils/common_utils'
 import { translation } from '../../../../../utils/translate'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
 import { VomoDialogIcon } from '../../../../../widgets/vomo_dialog_icon'
-import { pageCommands } from '../../../../browser/commands'
+import { EmbeddedWebPage } from '../../../../browser/embedded_web_page'
 import { pageInfoOf } from '../../../../browser/page_info'
-import { useWebPage } from '../../../../browser/use_web_page'
-import { WebPageFrame } from '../../../../browser/web_page_frame'
 
 type Banners = readonly AppBannerModel[]
 
@@ -68,13 +66,8 @@ function BannerPages({ roomId, banners, first, close }: Props) {
         ))}
       </div>
       <div className="min-h-0 grow">
-        <BannerPage key={index} url={bannerAddress(address, roomId)} title={name ?? ''} close={close} />
+        <EmbeddedWebPage key={index} url={bannerAddress(address, roomId)} title={name ?? ''} close={close} />
       </div>
     </div>
   )
-}
-
-function BannerPage({ url, title, close }: { url: string; title: string; close: () => void }) {
-  const page = useWebPage({ address: url, commands: pageCommands, close, changeBar: () => {} })
-  return <WebPageFrame page={page} address={url} title={title} />
 }

@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react'
-import { formatDurationFromSeconds } from '../../../../../extension/ex_int'
+import { formatDurationFromSeconds, formatNumberToThousands } from '../../../../../extension/ex_int'
+import { gameAlertBigWinControllerProvider } from '../../../../../services/room_manager/big_win/game_alert_big_win_controller'
 import { luckyBagListProvider } from '../../../../../services/room_manager/lucky_bag/lucky_bag_list'
 import {
   roomMicAreaKeepControllerProvider,
@@ -13,6 +14,7 @@ import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { useSecondsLeft } from '../../../../../widgets/use_countdown'
+import { openBigWin } from '../../../../game/big_win/open_big_win'
 import { showLuckyBagList } from '../lucky_bag/vomo_lucky_bag_list_dialog'
 import { picturesOf } from '../mic_area/vomo_game_mic_area_utils'
 import { RocketGameBannerItem } from '../rocket/rocket_game_banner_item'
@@ -23,6 +25,7 @@ interface Props {
 }
 
 const views: Readonly<Record<Pendant, ComponentType<Props>>> = {
+  bigWin: BigWinPendant,
   game: GamePendant,
   rocket: RocketGameBannerItem,
   luckyBags: LuckyBagPendant,
@@ -43,6 +46,19 @@ export function VomoRoomPendantWidget({ roomId }: Props) {
         )
       })}
     </SmallCarousel>
+  )
+}
+
+/** How much the players of a game share these minutes. */
+function BigWinPendant() {
+  const coins = formatNumberToThousands(useWatch(gameAlertBigWinControllerProvider())?.bigWinTotalCoins ?? 0)
+  return (
+    <button aria-label={`${tr('BIG WIN')}: ${coins}`} className="relative block size-48" onClick={openBigWin}>
+      <AssetGenImage src="assets/images/game_alert_small_tips.webp" className="size-48" />
+      <b className="absolute inset-x-0 bottom-4 text-center leading-none [paint-order:stroke] [-webkit-text-stroke:2px_#7a3b10] sp-9">
+        {coins}
+      </b>
+    </button>
   )
 }
 

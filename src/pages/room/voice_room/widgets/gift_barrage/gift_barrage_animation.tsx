@@ -18,11 +18,13 @@ const SWIPE = 8
 interface FlyingProps {
   onTap: () => void
   close: () => void
+  /** In milliseconds. */
+  duration?: number
   children: ReactNode
 }
 
 /** A banner that crosses the top of the screen. A swipe upwards sends it away. */
-export function FlyingBanner({ onTap, close, children }: FlyingProps) {
+export function FlyingBanner({ onTap, close, duration = DURATION, children }: FlyingProps) {
   const start = useRef(0)
   const down = ({ clientY }: { clientY: number }) => {
     start.current = clientY
@@ -32,7 +34,7 @@ export function FlyingBanner({ onTap, close, children }: FlyingProps) {
   }
   return (
     <div className="pointer-events-none mt-14 pt-safe text-white">
-      <VomoSlide path={path} duration={DURATION} onComplete={close} className="pointer-events-auto h-100 w-351">
+      <VomoSlide path={path} duration={duration} onComplete={close} className="pointer-events-auto h-100 w-351">
         <button className="size-full touch-none" onClick={onTap} {...oneFinger(down, move, () => {})}>
           {children}
         </button>

@@ -1,0 +1,22 @@
+import { RoomLobbyBigWinPushModel } from '../../../model/home/game_big_win'
+import { longLinkGlobalHandlerProvider } from '../../../services/long_link/long_link_global_handler'
+import { longLinkGlobalLobbyHandlerProvider } from '../../../services/long_link/long_link_global_lobby_handler'
+import { hasBigWins } from '../../../services/room_manager/big_win/game_alert_big_win_controller'
+import { lifecycleStateProvider } from '../../../services/state_manager/lifecycle_state'
+import { StateObject } from '../../../state/state_object'
+import { fetched } from '../../../utils/wait'
+
+/** Tells the user of big wins, wherever he is. */
+export class GameNotifyBarrageList extends StateObject<void> {
+  build(): void {
+    const lobby = longLinkGlobalLobbyHandlerProvider()
+    this.onDispose(lobby.addSubscriber('RoomLobbyBigWinStatusEvent', RoomLobbyBigWinPushModel, announce))
+  }
+}
+export const gameNotifyBarrageListProvider = GameNotifyBarrageList.provider('gameNotifyBarrageListProvider')
+
+async function announce(bigWin: RoomLobbyBigWinPushModel) {
+  if (!bigWin.showScreen || lifecycleStateProvider().isInBackground || !(await hasBigWins())) return
+  const { GameNotifyBarrageAnimation } = await fetched(() => import('./game_notify_barrage_animation'))
+  longLinkGlobalHandlerProvider().addBarrage((close) => <GameNotifyBarrageAnimation model={bigWin} close={close} />)
+}

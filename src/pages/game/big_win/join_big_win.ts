@@ -1,0 +1,18 @@
+import type { RoomLobbyBigWinPushModel } from '../../../model/home/game_big_win'
+import { roomManagerProvider } from '../../../services/room_manager/room_manager'
+import { GameBrowserPage } from '../../../utils/game_browser_page'
+import { isInRoomProvider } from '../../../widgets/room_button_layer/is_in_room'
+import { partyListProvider } from '../../main/sub_pages/home/party_list'
+
+/** Opens the game of a big win, outside of rooms in one of those that the home shows. */
+export function joinBigWin({ gameUrl }: RoomLobbyBigWinPushModel): void {
+  if (isInRoomProvider().state) GameBrowserPage.showGameBrowser(gameUrl ?? '')
+  else playInAnyRoom(gameUrl ?? '')
+}
+
+function playInAnyRoom(gameURL: string): void {
+  const rooms = partyListProvider.existing(null)?.items ?? []
+  const room = rooms[Math.floor(Math.random() * rooms.length)]
+  if (room && room.roomId !== roomManagerProvider().currentRoomID)
+    void roomManagerProvider().tryEnterRoomWithConfirmDialog(room.roomId, { gameURL })
+}

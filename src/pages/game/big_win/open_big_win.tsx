@@ -1,0 +1,18 @@
+import { overlay } from '../../../overlay/overlay'
+import {
+  BigWinStatus,
+  gameAlertBigWinControllerProvider,
+} from '../../../services/room_manager/big_win/game_alert_big_win_controller'
+import { GameAlertPreviewWidget } from './game_alert_preview_widget'
+import { GameAlertResultWidget } from './game_alert_result_widget'
+
+const TAG = 'gameAlertTag'
+
+/** Tells of the big win: what is to come, or who has shared it. */
+export async function openBigWin(): Promise<void> {
+  const show = await overlay.loadingWhile(gameAlertBigWinControllerProvider().getBigWinShow())
+  const { announced, shared, paid } = BigWinStatus
+  if (!show || ![announced, shared, paid].includes(show.status ?? 0) || overlay.isShowing(TAG)) return
+  const Dialog = show.status === announced ? GameAlertPreviewWidget : GameAlertResultWidget
+  void overlay.show((close) => <Dialog show={show} close={close} />, { tag: TAG })
+}

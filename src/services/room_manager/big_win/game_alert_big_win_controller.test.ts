@@ -1,0 +1,55 @@
+// @vitest-environment jsdom
+import { afterEach, expect, test, vi } from 'vitest'
+import { GameBrowserPage } from '../../../utils/game_browser_page'
+import { peer } from '../../api/with_peer'
+import { longLinkGlobalLobbyHandlerProvider } from '../../long_link/long_link_global_lobby_handler'
+import { longLinkGlobalUserHandlerProvider } from '../../long_link/long_link_global_user_handler'
+import { longLinkManagerProvider } from '../../long_link/long_link_manager'
+import { gameAlertBigWinControllerProvider } from './game_alert_big_win_controller'
+
+const bigWin = () => gameAlertBigWinControllerProvider().state
+const status = (news: object) => peer.push('global_lobby', 'RoomLobbyBigWinStatusEvent', { gameBigWinId: '1', ...news })
+const prize = (news: object) => peer.push('global:1001', 'RoomLobbyBigWinPrizeEvent', { gameBigWinId: '1', ...news })
+
+async function start() {
+  longLinkManagerProvider().listen()
+  gameAlertBigWinControllerProvider().listen()
+  for (const channel of [longLinkGlobalLobbyHandlerProvider(), longLinkGlobalUserHandlerProvider()])
+    await channel.subscribed(5000)
+}
+afterEach(() => vi.useRealTimers())
+
+test('the big win follows its pushes, and ends without an id', async () => {
+  await start()
+  status({ status: 1, bigWinTotalCoins: 500 })
+  await vi.waitFor(() => expect(bigWin()).toMatchObject({ status: 1, bigWinTotalCoins: 500 }))
+  status({ gameBigWinId: null, status: 2 })
+  await vi.waitFor(() => expect(bigWin()).toBeNull())
+})
+
+test('a winner is congratulated in the game before it goes on, unless there is newer news', async () => {
+  await start()
+  prize({ status: 2, userWinCoins: 90 })
+  await vi.waitFor(() => expect(bigWin()?.userWinCoins).toBe(90))
+  vi.spyOn(GameBrowserPage, 'isExist').mockReturnValue(true)
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true })
+  status({ status: 2, curRound: 2 })
+  prize({ status: 2, curRound: 3, userWinCoins: 40 })
+  await vi.waitFor(() => expect(bigWin()?.userWinCoins).toBe(40))
+  await vi.advanceTimersByTimeAsync(15_000)
+  expect(bigWin()?.curRound).toBe(3)
+  status({ status: 3, curRound: 4 })
+  await vi.advanceTimersByTimeAsync(14_000)
+  expect(bigWin()?.curRound).toBe(3)
+  await vi.advanceTimersByTimeAsync(2000)
+  await vi.waitFor(() => expect(bigWin()?.curRound).toBe(4))
+})
+
+test('nobody hears of it where the server offers none', async () => {
+  peer.script('/api/resource/function2', { data: [] })
+  await start()
+  status({ status: 1 })
+  prize({ status: 1 })
+  await new Promise((done) => setTimeout(done, 50))
+  expect(bigWin()).toBeNull()
+})

@@ -1,0 +1,69 @@
+import { type GameBigWinShowModel, RoomLobbyBigWinPushModel } from '../../../model/home/game_big_win'
+import { StateObject } from '../../../state/state_object'
+import { GameBrowserPage } from '../../../utils/game_browser_page'
+import { RoomApi } from '../../api/room_api'
+import { longLinkGlobalLobbyHandlerProvider } from '../../long_link/long_link_global_lobby_handler'
+import { longLinkGlobalUserHandlerProvider } from '../../long_link/long_link_global_user_handler'
+import { deviceDataProvider } from '../../state_manager/device_data'
+import { functionGameControllerProvider } from '../function_game/function_game_controller'
+import { VomoGameMicAreaModelType } from '../mic_area/room_mic_area_state_controller'
+import { roomManagerProvider } from '../room_manager'
+
+/** The place at which the server offers big wins. */
+const PLACE = 17
+/** How long the game goes on congratulating its winner, in milliseconds. */
+const CELEBRATION = 15_000
+
+/** Phases of a big win. */
+export const BigWinStatus = { announced: 1, shared: 2, paid: 3, closed: 4 }
+
+/** Whether the server offers big wins to the user. */
+export async function hasBigWins(): Promise<boolean> {
+  const games = functionGameControllerProvider(roomManagerProvider().currentRoomID)
+  await games.future
+  return (
+    !deviceDataProvider().state?.isVersionAuditing && games.isContain(VomoGameMicAreaModelType.gameGrandPrize, PLACE)
+  )
+}
+
+/** The prize that the players of a web game share these minutes, if there is one. */
+export class GameAlertBigWinController extends StateObject<RoomLobbyBigWinPushModel | null> {
+  #received = 0
+  #shown = 0
+
+  build(): RoomLobbyBigWinPushModel | null {
+    this.onDispose(functionGameControllerProvider('').listen())
+    const [lobby, user] = [longLinkGlobalLobbyHandlerProvider(), longLinkGlobalUserHandlerProvider()]
+    this.onDispose(
+      lobby.addSubscriber('RoomLobbyBigWinStatusEvent', RoomLobbyBigWinPushModel, (news) => {
+        const isWinner = this.state?.status === BigWinStatus.shared && this.state.userWinCoins !== null
+        this.#receive(news, isWinner && GameBrowserPage.isExist() ? CELEBRATION : 0)
+      }),
+    )
+    this.onDispose(
+      user.addSubscriber('RoomLobbyBigWinPrizeEvent', RoomLobbyBigWinPushModel, (news) => this.#receive(news)),
+    )
+    return null
+  }
+
+  /** Asks how it stands now. */
+  async getBigWinShow(): Promise<GameBigWinShowModel | null> {
+    const number = ++this.#received
+    const show = await this.hold(RoomApi.getGameBigWinShow())
+    this.#show(number, show?.toPush() ?? null)
+    return show
+  }
+
+  async #receive(news: RoomLobbyBigWinPushModel, delay = 0) {
+    const number = ++this.#received
+    if (await this.hold(hasBigWins())) this.after(delay, () => this.#show(number, news))
+  }
+
+  /** What was held back changes nothing after newer news. */
+  #show(number: number, news: RoomLobbyBigWinPushModel | null) {
+    if (number < this.#shown) return
+    this.#shown = number
+    this.state = news?.gameBigWinId ? news : null
+  }
+}
+export const gameAlertBigWinControllerProvider = GameAlertBigWinController.provider('gameAlertBigWinControllerProvider')
