@@ -1,4 +1,4 @@
-import { get, int, now, onReset, opt, page, picture, post, refuse, table, text, users } from '../peer'
+import { get, int, list, now, onReset, opt, page, picture, post, refuse, table, text, users } from '../peer'
 import { open } from '../seal'
 import './accounts'
 
@@ -11,8 +11,19 @@ export const wallet = table((uid: number) => ({
   purse: { uid, coin: 10_000, diamond: 25_000, usd: 0, goldenTicket: 500, isFirst: uid % 2 === 0 },
   bill: [] as { digitalCurrency: number }[],
 }))
+interface Line {
+  /** The other user of a present or a transfer. */
+  targetUid?: number
+  remark?: string
+}
 /** Adds coins or another currency, or takes them. */
-export function book(uid: number, amount: number, billDetailStr: string, currency: Currency = COIN): void {
+export function book(
+  uid: number,
+  amount: number,
+  billDetailStr: string,
+  currency: Currency = COIN,
+  line: Line = {},
+): void {
   const { purse, bill } = wallet(uid)
   const name = currencies[currency]
   if (purse[name] + amount < 0) refuse('You have not enough coins', 10003)
@@ -26,6 +37,7 @@ export function book(uid: number, amount: number, billDetailStr: string, currenc
     amount,
     balance: purse[name],
     createTime: new Date(now()).toISOString(),
+    ...line,
   } as { digitalCurrency: number })
 }
 get('/api/revenue/purse', {}, ({ user }) => wallet(user.uid).purse)
@@ -38,6 +50,12 @@ get(
   },
 )
 
+const positive = {
+  read: (json: unknown) => {
+    const number = int.read(json)
+    return number > 0 ? number : refuse('Please enter an amount')
+  },
+}
 const DIAMONDS_PER_USD = 500
 const COINS_PER_TICKET = 100
 get('/api/revenue/purse/convertProportion', { currencyType: int }, ({ currencyType }) => ({
@@ -47,9 +65,9 @@ get('/api/revenue/purse/convertProportion', { currencyType: int }, ({ currencyTy
   diamondsForUsdMin: 10,
   vipMedal: picture('👑'),
 }))
-post('/api/revenue/purse/currency/switch', { usdNum: int }, ({ usdNum, user }) => {
+post('/api/revenue/purse/currency/switch', { usdNum: positive }, ({ usdNum, user }) => {
   book(user.uid, -usdNum * DIAMONDS_PER_USD, 'Exchange', DIAMOND)
-  book(user.uid, usdNum, 'Exchange', USD)
+  book(user.uid, usdNum * 100, 'Exchange', USD) // in cents
 })
 for (const owner of ['agent', 'anchor'])
   get(`/api/revenue/purse/${owner}/purse/isShow`, {}, ({ user }) => user.isCoinDealer === true)
@@ -74,18 +92,19 @@ post('/api/coin/dealer/get', { uid: int }, ({ uid }) => {
     userBaseInfoDTO: user,
   }
 })
-const order = { targetUid: int, goldenTicketNum: int, remark: text }
+const order = { targetUid: int, goldenTicketNum: positive, remark: text }
 const done = (num: number) => ({ num, operationTime: new Date(now()).toISOString() })
-post('/api/coin/dealer/present', order, ({ targetUid, goldenTicketNum, user }) => {
+post('/api/coin/dealer/present', order, ({ targetUid, goldenTicketNum, remark, user }) => {
+  const { nick } = users.get(targetUid) ?? refuse('There is no such user')
   const coins = goldenTicketNum * COINS_PER_TICKET
-  book(user.uid, -goldenTicketNum, 'Gold tickets to coins', TICKET)
-  book(targetUid, coins, `Coins from ${user.nick}`)
+  book(user.uid, -goldenTicketNum, `Coins for ${nick}`, TICKET, { targetUid, remark })
+  book(targetUid, coins, `Coins from ${user.nick}`, COIN, { targetUid: user.uid, remark })
   return done(coins)
 })
-post('/api/coin/dealer/transfer', order, ({ targetUid, goldenTicketNum, user }) => {
-  if (!users.has(targetUid)) refuse('There is no such user')
-  book(user.uid, -goldenTicketNum, 'Transfer', TICKET)
-  book(targetUid, goldenTicketNum, `Transfer from ${user.nick}`, TICKET)
+post('/api/coin/dealer/transfer', order, ({ targetUid, goldenTicketNum, remark, user }) => {
+  const { nick } = users.get(targetUid) ?? refuse('There is no such user')
+  book(user.uid, -goldenTicketNum, `Transfer to ${nick}`, TICKET, { targetUid, remark })
+  book(targetUid, goldenTicketNum, `Transfer from ${user.nick}`, TICKET, { targetUid: user.uid, remark })
   return done(goldenTicketNum)
 })
 get('/api/coin/dealer/isSubordinate', { subordinateUid: int }, ({ subordinateUid }) => subordinateUid > 1010)
@@ -108,9 +127,10 @@ const product = (coinAmount: number, cents: number) => ({
   dollarAmount: cents,
   useType: 1,
 })
-post('/api/recharge/package/queryByChannel', { channel: text, merchant: text }, () =>
-  packages.map(([coins, cents]) => product(coins, cents)),
-)
+post('/api/recharge/package/queryByChannel', { channel: text, merchant: text }, () => [
+  ...packages.map(([coins, cents]) => product(coins, cents)),
+  ...packages.slice(3).map(([coins, cents]) => ({ ...product(coins, cents), id: `agent_${coins}`, useType: 4 })),
+])
 post('/api/recharge/package/giftBag', {}, ({ user }) =>
   packages.slice(0, 3).map(([coins, cents], i) => ({
     ...product(coins, cents),
@@ -126,9 +146,40 @@ post('/api/recharge/package/giftBag', {}, ({ user }) =>
     },
   })),
 )
-let orders = 0
-post('/api/recharge/record/google/creation', { rechargeReqJson: text }, ({ rechargeReqJson }) => {
+
+/** What users have ordered, until it is paid. */
+const orders = new Map<string, { uid: number; product: string }>()
+onReset(() => orders.clear())
+let numbers = 0
+post('/api/recharge/record/google/creation', { rechargeReqJson: text }, ({ rechargeReqJson, user }) => {
   const { productId } = JSON.parse(open(rechargeReqJson))
-  return `${productId}-${++orders}`
+  const order = `${productId}-${++numbers}`
+  orders.set(order, { uid: user.uid, product: productId })
+  return order
 })
+
+/** The phone's store, in a browser. It sells a product again once the last purchase of it is finished. */
+const openPurchases = table((_uid: number): { token: string; order: string; product: string }[] => [])
+const coinsOf = (product: string) => Number(/^(?:coins|agent|first)_(\d+)$/.exec(product)?.[1] ?? 0)
+post('/store/products', { products: list(text) }, ({ products }) => products.filter(coinsOf))
+get('/store/purchases', {}, ({ user }) => openPurchases(user.uid))
+post('/store/finish', { token: text }, ({ token, user }) => {
+  const open = openPurchases(user.uid)
+  const i = open.findIndex((purchase) => purchase.token === token)
+  if (i >= 0) open.splice(i, 1)
+})
+post('/store/buy', { product: text, order: text }, ({ product, order, user }) => {
+  if (openPurchases(user.uid).some((purchase) => purchase.product === product)) refuse('You own this already')
+  openPurchases(user.uid).push({ token: `paid-${order}`, order, product })
+  deliver(order, product)
+  return 'purchased'
+})
+/** The store tells of a purchase: its order is booked, and no second time. */
+function deliver(order: string, product: string): void {
+  const ordered = orders.get(order)
+  if (ordered?.product !== product) return
+  orders.delete(order)
+  book(ordered.uid, coinsOf(product), 'Recharge')
+  wallet(ordered.uid).purse.isFirst = false
+}
 post('/api/system/config/sendByOneself', {}, () => true)

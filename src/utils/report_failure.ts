@@ -16,7 +16,7 @@ export function tellFailure(error: unknown): void {
 }
 
 /** The user hears of a missing network, and of every refusal, from the request itself; and he knows that he gave up. */
-const isTold = (error: unknown) =>
+export const isTold = (error: unknown) =>
   error instanceof OfflineError ||
   error instanceof GivenUp ||
   (error instanceof HttpError && error.reply?.status === 200 && error.code !== undefined)

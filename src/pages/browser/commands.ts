@@ -1,8 +1,7 @@
 import { anyJson, bool, opt, or, record, text } from '../../model/record'
 import { overlay } from '../../overlay/overlay'
 import { device } from '../../platform/device'
-import { UserApi } from '../../services/api/user_api'
-import { purchase } from '../../services/payment/purchase'
+import { paymentProvider } from '../../services/payment/payment'
 import { roomManagerProvider } from '../../services/room_manager/room_manager'
 import { deviceDataProvider } from '../../services/state_manager/device_data'
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
@@ -30,13 +29,9 @@ export type Commands = Readonly<Record<string, (data: unknown, asking: Asking) =
 class BarChange extends record('BarChange', { hide: bool, title: opt(text) }) {}
 class Order extends record('Order', {
   skuID: text,
-  type: or(anyJson, null),
   countryRechargeChannelConfigId: or(text, ''),
 }) {}
 class Wanted extends record('Wanted', { type: or(anyJson, null) }) {}
-
-const AGENT_PACKAGES = 4
-const USUAL_PACKAGES = 1
 
 /** What every page may ask. */
 export const commonCommands: Commands = {
@@ -68,14 +63,13 @@ export const pageCommands: Commands = {
   getUserInfo: async (_, { reply }) =>
     reply({ userInfo: await myUserInfoProvider().future, currentRoomID: roomManagerProvider().currentRoomID }),
   paymentCaller(data) {
-    const { skuID, type, countryRechargeChannelConfigId } = Order.fromJson(data)
-    return purchase(skuID, { isFirst: type === 'first', countryRechargeChannelConfigId })
+    const { skuID, countryRechargeChannelConfigId } = Order.fromJson(data)
+    return paymentProvider().buyConsumable(skuID, countryRechargeChannelConfigId)
   },
   async paymentList(data, { reply }) {
     const { type } = Wanted.fromJson(data)
-    const useType = type === 'agent' ? AGENT_PACKAGES : USUAL_PACKAGES
-    const packages = await UserApi.queryRechargeByChannel()
-    reply({ list: packages.filter((one) => one.useType === useType), type })
+    const payment = paymentProvider()
+    reply({ list: await (type === 'agent' ? payment.getAgentList() : payment.future), type })
   },
   async selectPicture(_, { reply }) {
     const picture = await pickPicture()

@@ -3,6 +3,7 @@ import { iMManagerProvider } from '../../services/im/im_manager'
 import { pushManagerProvider } from '../../services/im/push_manager'
 import { longLinkManagerProvider } from '../../services/long_link/long_link_manager'
 import { gameAlertBigWinControllerProvider } from '../../services/room_manager/big_win/game_alert_big_win_controller'
+import { paymentProvider } from '../../services/payment/payment'
 import { voiceRoomConfigCacheProvider } from '../../services/room_manager/config/voice_room_config_cache'
 import { roomMicAreaStateControllerProvider } from '../../services/room_manager/mic_area/room_mic_area_state_controller'
 import { agoraChannelLifecycleConfigCacheProvider } from '../../services/room_manager/rtc/agora_channel_lifecycle_config'
@@ -27,6 +28,7 @@ const states = [
   rocketNoticesProvider,
   gameAlertBigWinControllerProvider,
   gameNotifyBarrageListProvider,
+  paymentProvider,
 ]
 
 /** Keeps the services, and loads the remote configuration once all of them have started. */

@@ -1,0 +1,29 @@
+import { useState } from 'react'
+import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
+import { overlay } from '../../../../../overlay/overlay'
+import { reportFailure } from '../../../../../utils/report_failure'
+import { tr } from '../../../../../utils/translate'
+import { findUser } from './find_user'
+import { NumberForm } from './number_form'
+
+interface Props {
+  onFound: (user: BaseUserInfo) => void
+  /** Finds a user by the typed number, or tells why it can't be him. */
+  find?: (id: number) => Promise<BaseUserInfo | string>
+}
+
+/** Asks for the number of a user. */
+export function UserSearch({ onFound, find = findUser }: Props) {
+  const [error, setError] = useState('')
+  const search = async (id: number) => {
+    setError('')
+    try {
+      const found = await overlay.loadingWhile(find(id))
+      if (typeof found === 'string') setError(found)
+      else onFound(found)
+    } catch (error) {
+      reportFailure('user_search_failed', 'UserSearch error', error)
+    }
+  }
+  return <NumberForm hint={tr('Input User ID')} action={tr('Search')} error={error} onSubmit={search} />
+}

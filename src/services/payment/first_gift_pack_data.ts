@@ -1,0 +1,11 @@
+import type { FirstPayInfo } from '../../model/me/first_pay'
+import { AsyncStateObject } from '../../state/state_object'
+import { UserApi } from '../api/user_api'
+
+/** The packs that are on offer until the first recharge. */
+export class FirstGiftPackData extends AsyncStateObject<readonly FirstPayInfo[]> {
+  build(): Promise<readonly FirstPayInfo[]> {
+    return UserApi.getFirstGiftBag()
+  }
+}
+export const firstGiftPackDataProvider = FirstGiftPackData.provider('firstGiftPackDataProvider')

@@ -1,0 +1,84 @@
+import type { UserPurseListItemModel } from '../../model/me/purse'
+import { overlay } from '../../overlay/overlay'
+import { isTold, reportFailure } from '../../utils/report_failure'
+import { tr } from '../../utils/translate'
+import { wait } from '../../utils/wait'
+import { showCenterToast } from '../../widgets/vomo_toast'
+import { UserApi } from '../api/user_api'
+import { meWallerDataProvider } from './me_waller_data'
+
+interface Order {
+  /** What the user has agreed to pay. */
+  currency: number
+  amount: number
+  /** What it costs at this moment. */
+  ask?: () => Promise<number | undefined>
+  /** Places the order. False when the server has refused it. */
+  send: () => Promise<boolean>
+}
+
+let isPaying = false
+
+/** Runs a payment unless another one is on its way, however often a button is tapped. */
+export async function payAlone(payment: () => Promise<boolean>): Promise<boolean> {
+  if (isPaying) {
+    showCenterToast(tr('In payment'))
+    return false
+  }
+  isPaying = true
+  try {
+    return await payment()
+  } finally {
+    isPaying = false
+  }
+}
+
+/** Places an order once, at the price that the user has seen. Gives whether it was booked, and tells him why not. */
+export const pay = (order: Order): Promise<boolean> =>
+  payAlone(async () => {
+    const paying = settle(order).catch((error) => {
+      reportFailure('payment_failed', 'pay error', error)
+      return false
+    })
+    // Who gives up waiting hears of the outcome all the same.
+    await overlay.loadingWhile(paying).catch(() => {})
+    const isBooked = await paying
+    meWallerDataProvider().refresh()
+    return isBooked
+  })
+
+async function settle({ currency, amount, ask, send }: Order): Promise<boolean> {
+  const [before, price] = await Promise.all([latestLines(currency), ask?.() ?? amount])
+  if (price !== amount) {
+    showCenterToast(tr('The price has changed'))
+    return false
+  }
+  try {
+    if (await send()) return true
+    showCenterToast(tr('Fail payment'))
+    return false
+  } catch (error) {
+    if (isTold(error) || !(await isInBill(currency, amount, before))) throw error
+    return true
+  }
+}
+
+const latestLines = async (currency: number) => (await UserApi.getUserRevenueBill(currency, 1)).list
+
+/** After a lost answer the bill tells whether the order had arrived. It may be a little late. */
+async function isInBill(currency: number, amount: number, before: readonly UserPurseListItemModel[]): Promise<boolean> {
+  const known = new Set(before.map(({ id }) => id))
+  for (const pause of [0, 700, 1400]) {
+    await wait(pause)
+    const lines = await answered(() => latestLines(currency))
+    if (lines.some((line) => !known.has(line.id) && Math.abs(line.amount ?? 0) === amount)) return true
+  }
+  return false
+}
+
+/** Asks until there is an answer: without it, nobody knows whether the user has paid. */
+export const answered = <T>(ask: () => Promise<T>): Promise<T> =>
+  ask().catch(async () => {
+    await wait(1000)
+    return answered(ask)
+  })

@@ -1,0 +1,105 @@
+import { type ProductInfoModel, RechargeModel } from '../../model/me/recharge'
+import { overlay } from '../../overlay/overlay'
+import { AsyncStateObject } from '../../state/state_object'
+import { Logger } from '../../utils/logger/logger'
+import { isTold } from '../../utils/report_failure'
+import { tr } from '../../utils/translate'
+import { wait } from '../../utils/wait'
+import { showCenterToast } from '../../widgets/vomo_toast'
+import { UserApi } from '../api/user_api'
+import { paymentStateProvider } from '../state_manager/game_info_state'
+import { firstGiftPackDataProvider } from './first_gift_pack_data'
+import { meWallerDataProvider } from './me_waller_data'
+import { answered, payAlone } from './pay'
+import { type PhoneStore, phoneStore } from './phone_store'
+
+const [USUAL, OF_AGENTS] = [1, 4]
+const FAILED = 'payment_purchase_failed'
+/** Milliseconds between looks for the coins, which the server books when the store has told it. */
+const LOOKS = [500, 1500, 3000]
+
+/** The packages of coins that the user can buy with money, and the way to buy them. */
+export class Payment extends AsyncStateObject<readonly ProductInfoModel[]> {
+  /** What was paid before the application ended is handed over first. */
+  async build(): Promise<readonly ProductInfoModel[]> {
+    const store = await phoneStore()
+    await finishPurchases(store).catch((error) => Logger.user(FAILED, 'get purchase error', error))
+    return listOf(USUAL, store)
+  }
+
+  async getAgentList(): Promise<readonly ProductInfoModel[]> {
+    return listOf(OF_AGENTS, await phoneStore())
+  }
+
+  /** Whether the user has paid. He hears of every outcome. */
+  buyConsumable(productId: string, countryRechargeChannelConfigId = ''): Promise<boolean> {
+    return this.hold(payAlone(() => buy(productId, countryRechargeChannelConfigId)))
+  }
+}
+export const paymentProvider = Payment.provider('paymentProvider')
+
+async function listOf(useType: number, store: PhoneStore): Promise<readonly ProductInfoModel[]> {
+  const packages = (await UserApi.queryRechargeByChannel()).filter((one) => one.useType === useType)
+  const known = new Set(await store.known(packages.map(({ id }) => id)))
+  return packages.filter(({ id }) => known.has(id))
+}
+
+async function buy(productId: string, countryRechargeChannelConfigId: string): Promise<boolean> {
+  try {
+    const store = await phoneStore()
+    // Whoever gives up here hasn't paid, and won't.
+    const order = await overlay.loadingWhile(createOrder(store, productId, countryRechargeChannelConfigId))
+    const buying = purchase(store, productId, order)
+    await overlay.loadingWhile(buying).catch(() => {})
+    const outcome = await buying
+    if (outcome === 'purchased') showCenterToast(tr('Successful payment'))
+    else showCenterToast(outcome === 'pending' ? tr('In payment') : tr('Cancel payment'))
+    if (outcome !== 'purchased') return false
+    void deliver()
+    await finishPurchases(store).catch((error) => Logger.user(FAILED, 'purchase complete error', error))
+    return true
+  } catch (error) {
+    Logger.user(FAILED, 'purchase error', error)
+    if (!isTold(error)) showCenterToast(tr('Fail payment'))
+    return false
+  }
+}
+
+async function createOrder(store: PhoneStore, productId: string, countryRechargeChannelConfigId: string) {
+  const [known] = await Promise.all([store.known([productId]), finishPurchases(store)])
+  const request = new RechargeModel({ productId, channel: 'google', merchant: 1, countryRechargeChannelConfigId })
+  const order = known.length ? await UserApi.createRechargeGoogle(request) : ''
+  if (!order) throw new Error(`${productId} can't be ordered`)
+  return order
+}
+
+/** Where the answer gets lost, the open purchases tell whether the user has paid. */
+async function purchase(store: PhoneStore, productId: string, order: string) {
+  try {
+    return await store.buy(productId, order)
+  } catch (error) {
+    const open = await answered(() => store.openPurchases())
+    if (!open.some((purchase) => purchase.order === order)) throw error
+    return 'purchased'
+  }
+}
+
+async function finishPurchases(store: PhoneStore): Promise<void> {
+  for (const purchase of await store.openPurchases()) await store.finish(purchase)
+}
+
+/** Shows what the purchase has brought, once the server has booked it. */
+async function deliver(): Promise<void> {
+  const purse = meWallerDataProvider()
+  const release = purse.listen()
+  const before = purse.value?.coin
+  for (const pause of LOOKS) {
+    await wait(pause)
+    purse.refresh()
+    const now = await purse.future.catch(() => undefined)
+    if (now && now.coin !== before) break
+  }
+  release()
+  firstGiftPackDataProvider.existing()?.invalidate()
+  paymentStateProvider().state++
+}
