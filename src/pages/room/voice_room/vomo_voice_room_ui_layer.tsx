@@ -32,11 +32,9 @@ export function VomoVoiceRoomUILayer({ roomId }: { roomId: string }) {
       </div>
       <div className={`relative min-h-0 grow transition-opacity duration-200 ${isWriting ? 'opacity-0' : ''}`}>
         <VomoChatArea roomId={roomId} showClearButton />
-        <div className="pointer-events-none absolute end-0 top-40 bottom-8 flex w-70 flex-col justify-end [mask-image:linear-gradient(transparent,black_calc(20*var(--w)))]">
-          <Boundary>
-            <VomoVoiceRoomBannerLayer roomId={roomId} />
-          </Boundary>
-        </div>
+        <Boundary>
+          <VomoVoiceRoomBannerLayer roomId={roomId} />
+        </Boundary>
       </div>
       <Boundary>
         <VomoBottomBar roomId={roomId} />

@@ -11,7 +11,8 @@ export class RoomMicFace extends RoomState<void> {
     const faces = faceListDataProProvider()
     this.onDispose(faces.listen())
     this.hear('RoomScreenExpressionEvent', RoomScreenMsg, async ({ from, msg }, { msgId }) => {
-      await faces.future
+      if ('error' in faces.state) faces.invalidate()
+      await faces.future.catch(() => {})
       const face = faces.find(msg)
       if (!face || !msgId || this.isDisposed) return
       // How far a game is outlives the views that show it.

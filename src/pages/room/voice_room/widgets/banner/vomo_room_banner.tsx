@@ -20,7 +20,7 @@ export function VomoRoomBannerWidget({ roomId, position }: Props) {
     <SmallCarousel className="h-48">
       {banners.map(({ id, name, pic }, i) => (
         <button key={id} aria-label={name ?? ''} className="size-full active:scale-97" onClick={() => show(i)}>
-          <VomoCustomLoaderNetworkImage src={pic} size={48} className="rounded-w-8" />
+          <VomoCustomLoaderNetworkImage src={pic} size={48} loading="eager" className="rounded-w-8" />
         </button>
       ))}
     </SmallCarousel>

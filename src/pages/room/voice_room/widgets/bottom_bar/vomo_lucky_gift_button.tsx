@@ -30,7 +30,7 @@ export function VomoLuckyGiftButton({ roomId }: { roomId: string }) {
             className="flex size-full items-center justify-center transition-transform active:scale-90 aria-busy:animate-pulse"
             onClick={() => send(gift)}
           >
-            <VomoCustomLoaderNetworkImage src={gift.icon} size={25} />
+            <VomoCustomLoaderNetworkImage src={gift.icon} size={25} loading="eager" />
           </button>
         ))}
       </Carousel>
