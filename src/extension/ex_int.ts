@@ -36,6 +36,9 @@ export function formatCoin(coin: number): string {
 /** The amount of so many cents. */
 export const formatUSDString = (n: number): string => (n / 100).toFixed(2)
 
+/** The same with one decimal where that is enough: 150 gives 1.5. */
+export const formatShortUSD = (n: number): string => formatUSDString(n).replace(/0$/, '')
+
 /** 3725 gives 1:02:05 and 65 gives 01:05. */
 export function formatDurationFromSeconds(seconds: number): string {
   const [hours, minutes] = [Math.trunc(seconds / 3600), Math.trunc((seconds % 3600) / 60)]

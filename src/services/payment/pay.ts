@@ -11,8 +11,8 @@ interface Order {
   /** What the user has agreed to pay. */
   currency: number
   amount: number
-  /** What it costs at this moment. */
-  ask?: () => Promise<number | undefined>
+  /** What it costs at this moment, if it can be had. */
+  ask?: (() => Promise<number | undefined>) | undefined
   /** Places the order. False when the server has refused it. */
   send: () => Promise<boolean>
 }
@@ -48,7 +48,7 @@ export const pay = (order: Order): Promise<boolean> =>
   })
 
 async function settle({ currency, amount, ask, send }: Order): Promise<boolean> {
-  const [before, price] = await Promise.all([latestLines(currency), ask?.() ?? amount])
+  const [before, price] = await Promise.all([latestLines(currency), ask ? ask() : amount])
   if (price !== amount) {
     showCenterToast(tr('The price has changed'))
     return false

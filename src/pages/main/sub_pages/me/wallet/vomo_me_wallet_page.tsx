@@ -1,3 +1,66 @@
-import { comingPage } from '../../../../coming_page'
+import { useState } from 'react'
+import { usePage } from '../../../../../router/page_stack'
+import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { TabBar } from '../../../../../widgets/tab_bar'
+import { TabPager } from '../../../../../widgets/tab_pager'
+import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
+import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { VomoMeCoinsPage } from './vomo_me_coins_page'
+import { VomoMeDiamondsPage } from './vomo_me_diamonds_page'
+import { VomoMeGoldenPage } from './vomo_me_golden_page'
 
-export const VomoMeWalletPage = comingPage('VomoMeWalletPage')
+const DIAMONDS = 1
+
+/** Fixed as long as the page is open. */
+function tabsOfUser() {
+  const all = [
+    { title: tr('Coins'), page: <VomoMeCoinsPage key="coins" /> },
+    { title: tr('Diamonds'), page: <VomoMeDiamondsPage key="diamonds" /> },
+    { title: tr('Gold Ticket'), page: <VomoMeGoldenPage key="tickets" /> },
+  ]
+  if (deviceDataProvider().state?.isVersionAuditing) return all.slice(0, 1)
+  return myUserInfoProvider().value?.userBaseInfo.isCoinDealer ? all : all.slice(0, 2)
+}
+
+/** What the user has of each currency. */
+export function VomoMeWalletPage({ initialIndex }: { initialIndex: number }) {
+  const [tabs] = useState(tabsOfUser)
+  const [index, setIndex] = useState(tabs[initialIndex] ? initialIndex : 0)
+  const page = usePage()
+  return (
+    <VomoCommonBGView>
+      <AssetGenImage
+        src={`assets/images/wallet_top_bg_${index === DIAMONDS ? 'diamonds' : 'coins'}.webp`}
+        className="absolute inset-x-0 top-0 w-full"
+        matchTextDirection
+      />
+      <header className="relative shrink-0 pt-safe">
+        <div className="grid h-56 grid-cols-[1fr_auto_1fr] items-center px-10">
+          <VomoIconButton
+            icon="assets/images/app_back.webp"
+            label={tr('Back')}
+            className="size-36"
+            matchTextDirection
+            onClick={() => page.close()}
+          />
+          <TabBar
+            tabs={tabs.map(({ title }) => title)}
+            index={index}
+            onIndexChange={setIndex}
+            className="h-31 rounded-full bg-black/50"
+            tabClassName="h-full min-w-84 px-12 text-white/65 sp-13 aria-selected:font-semibold aria-selected:text-on-gold"
+            mark="size-full rounded-full bg-golden"
+          />
+        </div>
+      </header>
+      <div className="relative flex min-h-0 grow flex-col">
+        <TabPager index={index} onIndexChange={setIndex}>
+          {tabs.map((tab) => tab.page)}
+        </TabPager>
+      </div>
+    </VomoCommonBGView>
+  )
+}

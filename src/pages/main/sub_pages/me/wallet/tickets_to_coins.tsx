@@ -1,0 +1,22 @@
+import { formatNumberToThousands } from '../../../../../extension/ex_int'
+import { DigitalCurrency } from '../../../../../model/common/digital_currency'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoCurrencyIcon } from '../../../../../widgets/vomo_currency_icon'
+
+interface Props {
+  tickets: number
+  /** Coins for each. */
+  rate: number
+  className: string
+}
+
+/** What is paid in gold tickets, and what arrives in coins. */
+export const TicketsToCoins = ({ tickets, rate, className }: Props) => (
+  <span className={`flex items-center gap-8 font-bold ${className}`}>
+    <VomoCurrencyIcon currency={DigitalCurrency.goldTickets} size={20} />
+    <bdi>{formatNumberToThousands(tickets)}</bdi>
+    <AssetGenImage src="assets/images/ic_outline_convert.webp" className="size-16" isTinted matchTextDirection />
+    <VomoCurrencyIcon currency={DigitalCurrency.coins} size={20} />
+    <bdi>{formatNumberToThousands(tickets * rate)}</bdi>
+  </span>
+)

@@ -1,0 +1,32 @@
+import { useEffect } from 'react'
+import { DigitalCurrency } from '../../../../../model/common/digital_currency'
+import { meWallerDataProvider } from '../../../../../services/payment/me_waller_data'
+import { paymentProvider } from '../../../../../services/payment/payment'
+import { useWatch } from '../../../../../state/use_state_object'
+import { tr } from '../../../../../utils/translate'
+import { VomoPartyBanner } from '../../home/vomo_party_banner'
+import { ContactUs, PurseTab, VomoPurseHeardWidget } from './purse_cards'
+import { VomoCoinRechargeArea } from './vomo_coin_recharge_area'
+
+/** Coins, which are bought with money. */
+export function VomoMeCoinsPage() {
+  const purse = useWatch(meWallerDataProvider()).value
+  useEffect(() => {
+    const payment = paymentProvider()
+    if (!payment.state.isLoading && !payment.value?.length) payment.invalidate()
+  }, [])
+  return (
+    <PurseTab
+      currency={DigitalCurrency.coins}
+      icon="assets/images/icon_coin.webp"
+      balance={purse?.coin}
+      refresh={() => meWallerDataProvider().refresh()}
+    >
+      <VomoPartyBanner position={4} period={3000} className="h-90 shrink-0" />
+      <VomoPurseHeardWidget title={tr('Recharge')} hasFirstPack={purse?.isFirst}>
+        <VomoCoinRechargeArea />
+      </VomoPurseHeardWidget>
+      <ContactUs taps={1} />
+    </PurseTab>
+  )
+}

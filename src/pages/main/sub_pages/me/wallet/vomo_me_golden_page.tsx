@@ -1,0 +1,128 @@
+import type { AssetImage } from '../../../../../gen/assets'
+import { DigitalCurrency } from '../../../../../model/common/digital_currency'
+import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
+import { UserApi } from '../../../../../services/api/user_api'
+import { meWalletProportionProvider } from '../../../../../services/payment/me_wallet_proportion'
+import { wallerGoldenDataProvider } from '../../../../../services/payment/waller_golden_data'
+import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { useWatch } from '../../../../../state/use_state_object'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoBottomSheetDialog } from '../../../../../widgets/vomo_bottom_sheet_dialog'
+import { VomoCurrencyIcon } from '../../../../../widgets/vomo_currency_icon'
+import { showToast } from '../../../../../widgets/vomo_toast'
+import { NumberForm } from './number_form'
+import { ContactUs, PurseTab, VomoPurseHeardWidget } from './purse_cards'
+import { ReceiverCard } from './receiver_card'
+import { TicketsToCoins } from './tickets_to_coins'
+import { UserSearch } from './user_search'
+
+const FIRST_LEVEL = 1
+const arrow: AssetImage = 'assets/images/icon_morearrow.webp'
+
+/** Gold tickets, from which a dealer gives coins to others. */
+export function VomoMeGoldenPage() {
+  const dealer = useWatch(wallerGoldenDataProvider()).value
+  const rate = useWatch(meWalletProportionProvider(DigitalCurrency.goldTickets)).value?.current ?? 0
+  return (
+    <PurseTab
+      currency={DigitalCurrency.goldTickets}
+      icon="assets/images/golden_icon.webp"
+      balance={dealer?.goldenTicket}
+      refresh={() => wallerGoldenDataProvider().invalidate()}
+    >
+      <VomoPurseHeardWidget title={tr('Convert to Coins')}>
+        <button className="flex h-78 w-full items-center px-16" onClick={convert}>
+          <TicketsToCoins tickets={1} rate={rate} className="me-auto sp-20" />
+          <AssetGenImage src={arrow} className="size-24" matchTextDirection />
+        </button>
+      </VomoPurseHeardWidget>
+      {dealer?.level === FIRST_LEVEL && (
+        <button
+          className="flex h-56 shrink-0 items-center rounded-w-12 bg-white/10 px-16 font-semibold sp-14"
+          onClick={transfer}
+        >
+          <span className="me-auto">{tr('Transfer gold ticket')}</span>
+          <AssetGenImage src={arrow} className="size-24" matchTextDirection />
+        </button>
+      )}
+      <ContactUs taps={2} />
+    </PurseTab>
+  )
+}
+
+/** Gives coins to a user. */
+const convert = () =>
+  void VomoBottomSheetDialog.show(
+    (close) => (
+      <UserSearch
+        onFound={(user) => {
+          close()
+          askAmount(user, false)
+        }}
+      />
+    ),
+    tr('Convert to Coins'),
+    'h-auto',
+  )
+
+/** Passes gold tickets on to one of the dealer's own dealers. The search stays open for the next one. */
+const transfer = () =>
+  void VomoBottomSheetDialog.show(
+    <UserSearch find={findSubordinate} onFound={(user) => askAmount(user, true)} />,
+    tr('Transfer ticket'),
+    'h-auto',
+  )
+
+async function findSubordinate(uid: number): Promise<BaseUserInfo | string> {
+  const dealer = await UserApi.getDealer(uid)
+  if (!dealer) return tr('User does not exist')
+  return dealer.superiorsUid === authenticationUIDProvider().value
+    ? dealer.userBaseInfoDTO
+    : tr('This user is not your secondary currency dealer')
+}
+
+const askAmount = (user: BaseUserInfo, isTransfer: boolean) =>
+  void VomoBottomSheetDialog.show(
+    (close) => <GoldenTransferWidget user={user} isTransfer={isTransfer} close={close} />,
+    tr('Convert to Coins'),
+    'h-auto',
+    { tag: 'GoldenTransferWidget' },
+  )
+
+interface Props {
+  user: BaseUserInfo
+  /** Gold tickets stay gold tickets. */
+  isTransfer: boolean
+  close: () => void
+}
+
+function GoldenTransferWidget({ user, isTransfer, close }: Props) {
+  const rate = useWatch(meWalletProportionProvider(DigitalCurrency.goldTickets)).value?.current ?? 0
+  const give = async (goldenTicketNum: number) => {
+    const account = wallerGoldenDataProvider()
+    const gift = { targetUid: user.uid, goldenTicketNum }
+    if (!(await (isTransfer ? account.dealerTransfer(gift) : account.goldenToCoin(gift, rate)))) return
+    close()
+    showToast(tr('Successful'))
+  }
+  return (
+    <>
+      <div className="flex flex-col gap-8 px-16 pt-12 text-white/60 sp-12">
+        {tr('Recharge agent')}
+        <div className="text-white">
+          <ReceiverCard user={user} />
+        </div>
+        {tr('Transfer amount:')}
+      </div>
+      <NumberForm
+        hint="0"
+        action={tr('Confirm')}
+        icon={<VomoCurrencyIcon currency={DigitalCurrency.goldTickets} size={24} />}
+        onSubmit={give}
+      >
+        {(tickets) => !isTransfer && <TicketsToCoins tickets={tickets} rate={rate} className="sp-14" />}
+      </NumberForm>
+    </>
+  )
+}

@@ -1,0 +1,34 @@
+import { DigitalCurrency } from '../../model/common/digital_currency'
+import { CoinToUsdRes, type ConvertProportionModel } from '../../model/me/purse'
+import { AsyncStateObject } from '../../state/state_object'
+import { UserApi } from '../api/user_api'
+import { pay } from './pay'
+
+/** What a currency is worth now: diamonds for a dollar, coins for a gold ticket. */
+export class MeWalletProportion extends AsyncStateObject<ConvertProportionModel | null> {
+  constructor(readonly currency: number) {
+    super()
+  }
+
+  build(): Promise<ConvertProportionModel | null> {
+    return UserApi.getProportion(this.currency)
+  }
+}
+export const meWalletProportionProvider = MeWalletProportion.provider('meWalletProportionProvider')
+
+/** The rate that the server goes by at this moment. Where the user has seen another, he soon sees this one. */
+export async function rateNow(currency: number): Promise<number | undefined> {
+  const proportion = await UserApi.getProportion(currency)
+  const shown = meWalletProportionProvider.existing(currency)
+  if (shown && proportion) shown.value = proportion
+  return proportion?.current
+}
+
+/** Exchanges diamonds for whole dollars, at the rate that the user has seen. Gives whether it was done. */
+export const diamondsToUsd = (usdNum: number, rate: number): Promise<boolean> =>
+  pay({
+    currency: DigitalCurrency.diamonds,
+    amount: usdNum * rate,
+    ask: async () => usdNum * ((await rateNow(DigitalCurrency.diamonds)) ?? 0),
+    send: () => UserApi.coinToUsd(new CoinToUsdRes({ currencyType: DigitalCurrency.diamonds, usdNum })),
+  })

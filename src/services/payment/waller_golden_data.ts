@@ -1,0 +1,64 @@
+import { DigitalCurrency } from '../../model/common/digital_currency'
+import type { DealerInfo } from '../../model/me/dealer_info'
+import { CoinUserPresentRes } from '../../model/me/purse'
+import { TransferResultModel } from '../../model/me/recharge'
+import { AsyncStateObject } from '../../state/state_object'
+import { serverNow } from '../../utils/server_clock'
+import { showCenterToast } from '../../widgets/vomo_toast'
+import { UserApi } from '../api/user_api'
+import { HttpError } from '../http/http_client'
+import { authenticationUIDProvider } from '../state_manager/authentication_state'
+import { rateNow } from './me_wallet_proportion'
+import { pay } from './pay'
+
+interface Gift {
+  targetUid: number
+  goldenTicketNum: number
+  remark?: string
+}
+
+/** The gold tickets of a coin dealer; null for everybody else. */
+export class WallerGoldenData extends AsyncStateObject<DealerInfo | null> {
+  async build(): Promise<DealerInfo | null> {
+    return UserApi.getDealer((await authenticationUIDProvider().future) ?? 0)
+  }
+
+  /** Turns gold tickets into coins for a user, so many for each. Gives nothing when it wasn't done. */
+  goldenToCoin(gift: Gift, coinsEach: number): Promise<TransferResultModel | undefined> {
+    const ask = async () =>
+      (await rateNow(DigitalCurrency.goldTickets)) === coinsEach ? gift.goldenTicketNum : undefined
+    return this.#give(UserApi.dealerToCoin, gift, gift.goldenTicketNum * coinsEach, ask)
+  }
+
+  /** Passes gold tickets on to another dealer. */
+  dealerTransfer(gift: Gift): Promise<TransferResultModel | undefined> {
+    return this.#give(UserApi.dealerTransfer, gift, gift.goldenTicketNum)
+  }
+
+  async #give(
+    order: typeof UserApi.dealerTransfer,
+    { remark = '', ...gift }: Gift,
+    num: number,
+    ask?: () => Promise<number | undefined>,
+  ): Promise<TransferResultModel | undefined> {
+    let result: TransferResultModel | null = null
+    const send = async () => {
+      try {
+        result = await order(new CoinUserPresentRes({ ...gift, remark }))
+        return true
+      } catch (error) {
+        if (error instanceof HttpError) throw error
+        showCenterToast((error as Error).message)
+        return false
+      }
+    }
+    const isDone = await this.hold(
+      pay({ currency: DigitalCurrency.goldTickets, amount: gift.goldenTicketNum, send, ask }),
+    )
+    this.invalidate()
+    return isDone
+      ? (result ?? new TransferResultModel({ num, operationTime: new Date(serverNow()).toISOString() }))
+      : undefined
+  }
+}
+export const wallerGoldenDataProvider = WallerGoldenData.provider('wallerGoldenDataProvider')
