@@ -10,6 +10,7 @@ import { VomoIconButton } from '../../../src/widgets/vomo_icon_button'
 import { VomoInputWidget } from '../../../src/widgets/vomo_input_widget'
 import { VomoMarqueeTextWidget } from '../../../src/widgets/vomo_marquee_text_widget'
 import { VomoNikeTextWidget } from '../../../src/widgets/vomo_nike_text_widget'
+import { VomoPictureButton } from '../../../src/widgets/vomo_picture_button'
 import { SearchBarWidget } from '../../../src/widgets/vomo_search_bar_widget'
 import { VomoSimpleAppBar } from '../../../src/widgets/vomo_simple_app_bar'
 import { VomoSimpleDarkTextButton } from '../../../src/widgets/vomo_simple_dark_text_button'
@@ -106,6 +107,9 @@ export default {
     <div className="flex flex-wrap gap-16">
       <VomoGoldButton>{tr('Next')}</VomoGoldButton>
       <VomoGoldButton disabled>{tr('Next')}</VomoGoldButton>
+      <VomoPictureButton picture="assets/images/pk_start_btn_bg.webp" className="h-48 w-311 sp-16">
+        {tr('Start PK')}
+      </VomoPictureButton>
       <VomoSimpleDarkTextButton className="h-48 w-115 rounded-w-24 bg-main-deep">{tr('OK')}</VomoSimpleDarkTextButton>
       <VomoSimpleLightTextButton className="h-48 w-115 rounded-w-24 bg-widget-background text-black/60">
         {tr('Cancel')}

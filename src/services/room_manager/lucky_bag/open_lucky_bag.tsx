@@ -4,10 +4,10 @@ import type { LuckyBagModel, LuckyBagResult } from '../../../model/room/lucky'
 import { type Close, overlay, type Shown } from '../../../overlay/overlay'
 import { tr } from '../../../utils/translate'
 import { wait } from '../../../utils/wait'
-import { AssetGenImage } from '../../../widgets/asset_gen_image'
 import { VomoEffectPlayer } from '../../../widgets/svga/vomo_effect_player'
 import { VomoAvatarWidget } from '../../../widgets/vomo_avatar'
 import { VomoIconButton } from '../../../widgets/vomo_icon_button'
+import { VomoPictureButton } from '../../../widgets/vomo_picture_button'
 import { RoomApi } from '../../api/room_api'
 import { meWallerDataProvider } from '../../payment/me_waller_data'
 import { showLuckyBagResult } from './lucky_bag_result_dialog'
@@ -59,14 +59,14 @@ function VomoLuckyBagOpenDialog({ bag, close }: { bag: LuckyBagModel; close: Clo
       </p>
       <p className="relative sp-14">{tr('Send you a Lucky Box')}</p>
       <VomoEffectPlayer key={film} src={film} loop fit="cover" className="absolute inset-0" />
-      <button
+      <VomoPictureButton
+        picture="assets/images/btn_lucky_open.webp"
         disabled={isOpened}
-        className="relative isolate mt-216 h-48 w-151 font-semibold text-[#8e2c17] transition-opacity disabled:opacity-0 sp-16"
+        className="mt-216 h-48 w-151 text-[#8e2c17] transition-opacity disabled:opacity-0 sp-16"
         onClick={open}
       >
-        <AssetGenImage src="assets/images/btn_lucky_open.webp" className="absolute inset-0 -z-1 size-full" />
         {tr('Open')}
-      </button>
+      </VomoPictureButton>
       <VomoIconButton
         icon="assets/images/ic_pk_result_close.webp"
         label={tr('Close')}

@@ -7,6 +7,7 @@ import { showGiftPanel } from '../../../widgets/gift_panel/show_gift_panel'
 import { VomoNetworkImage } from '../../../widgets/network_image'
 import { useCountdown } from '../../../widgets/use_countdown'
 import { VomoIconButton } from '../../../widgets/vomo_icon_button'
+import { VomoPictureButton } from '../../../widgets/vomo_picture_button'
 import { maybeJsonText } from '../../long_link/long_link_handler'
 import { meWallerDataProvider } from '../../payment/me_waller_data'
 import { roomManagerProvider } from '../room_manager'
@@ -55,13 +56,13 @@ function RocketGameAlertWiget({ win: { role, prizeResults }, close }: { win: Roc
           <VomoRocketPrizeItem key={i} prize={prize} />
         ))}
       </ul>
-      <button
-        className="relative isolate mt-auto h-44 w-220 font-semibold sp-16"
+      <VomoPictureButton
+        picture="assets/images/big_rocket_btnbg.png"
+        className="mt-auto h-44 w-220 sp-16"
         onClick={leaveTo(() => showGiftPanel({ roomId, isBackpack: true }))}
       >
-        <AssetGenImage src="assets/images/big_rocket_btnbg.png" className="absolute inset-0 -z-1 size-full" />
         {tr('Go to use')} {left > 0 && `(${left})`}
-      </button>
+      </VomoPictureButton>
       <button
         className="reach mt-12 mb-20 text-white/80 underline sp-12"
         onClick={leaveTo(() =>

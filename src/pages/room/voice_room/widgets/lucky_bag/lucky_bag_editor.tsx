@@ -8,6 +8,7 @@ import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoRechargeCoinsAlter } from '../../../../../widgets/gift_panel/vomo_recharge_coins_alter'
+import { VomoPictureButton } from '../../../../../widgets/vomo_picture_button'
 import { hasPassedIntroduction } from './lucky_bag_introduction'
 
 interface Props {
@@ -77,14 +78,14 @@ export function LuckyBagEditor({ roomId, mode, content: { configuration, countdo
         ))}
       </Choice>
       <Balance />
-      <button
+      <VomoPictureButton
+        picture="assets/images/btn_lucky_bag_send.webp"
         aria-busy={isSending}
-        className="relative isolate mx-auto h-48 w-220 shrink-0 font-semibold text-[#6e1f0c] sp-16"
+        className="mx-auto h-48 w-220 text-[#6e1f0c] sp-16"
         onClick={submit}
       >
-        <AssetGenImage src="assets/images/btn_lucky_bag_send.webp" className="absolute inset-0 -z-1 size-full" />
         {tr('Send')}
-      </button>
+      </VomoPictureButton>
     </div>
   )
 }

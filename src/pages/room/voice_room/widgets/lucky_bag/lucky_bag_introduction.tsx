@@ -2,7 +2,7 @@ import { type Close, overlay } from '../../../../../overlay/overlay'
 import { LuckyBagFrame } from '../../../../../services/room_manager/lucky_bag/lucky_bag_result_dialog'
 import { SpUtil } from '../../../../../utils/sp_util'
 import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoPictureButton } from '../../../../../widgets/vomo_picture_button'
 
 const SEEN = 'send_lucky_box_first_tips'
 
@@ -28,9 +28,12 @@ const VomoLuckBagFirstSendDialog = ({ close }: { close: Close<void> }) => (
         )}
       </p>
     </div>
-    <button className="relative isolate h-48 w-220 shrink-0 font-semibold text-[#6e1f0c] sp-16" onClick={() => close()}>
-      <AssetGenImage src="assets/images/btn_lucky_bag_send.webp" className="absolute inset-0 -z-1 size-full" />
+    <VomoPictureButton
+      picture="assets/images/btn_lucky_bag_send.webp"
+      className="h-48 w-220 text-[#6e1f0c] sp-16"
+      onClick={() => close()}
+    >
       {tr('Submit')}
-    </button>
+    </VomoPictureButton>
   </LuckyBagFrame>
 )

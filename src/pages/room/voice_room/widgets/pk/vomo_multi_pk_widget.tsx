@@ -7,6 +7,7 @@ import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { showGiftPanel } from '../../../../../widgets/gift_panel/show_gift_panel'
 import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { VomoPictureButton } from '../../../../../widgets/vomo_picture_button'
 import { PkUserAvatar } from './pk_user_avatar'
 import { TurnOffButton } from './turn_off_button'
 import { VomoPKCountDownWidget } from './vomo_pk_count_down_widget'
@@ -34,13 +35,13 @@ export function VomoMultiPKWidget({ roomId, pk: { pkMap, countdown } }: Props) {
             rank={i + 1}
             maxScore={pkMap[0]!.pkScore}
             pickButton={
-              <button
-                className="reach isolate h-24 min-w-48 px-8 font-medium sp-12"
+              <VomoPictureButton
+                picture="assets/images/pk_on_btn_pick.webp"
+                className="reach h-24 min-w-48 px-8 font-medium sp-12"
                 onClick={() => showGiftPanel({ roomId, uid: side.userInfo.uid })}
               >
-                <AssetGenImage src="assets/images/pk_on_btn_pick.webp" className="absolute inset-0 -z-1 size-full" />
                 {tr('Pick')}
-              </button>
+              </VomoPictureButton>
             }
           />
         ))}

@@ -7,6 +7,7 @@ import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { TabBar } from '../../../../../widgets/tab_bar'
 import { TabPager } from '../../../../../widgets/tab_pager'
+import { VomoPictureButton } from '../../../../../widgets/vomo_picture_button'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
 import { pkSettingDataProvider } from './pk_setting_data'
 import { PkUserAvatar } from './pk_user_avatar'
@@ -94,13 +95,13 @@ function VomoPkSettingContentWidget({ roomId, type, close }: Props & { type: Vom
         <VomoPKMicAreaWidget roomId={roomId} />
         <VomoPkTimeWidget time={setting.state.time} onChangedTime={(time) => setting.onChangedTime(time)} />
       </div>
-      <button
-        className={`relative isolate mx-auto my-12 h-48 w-311 shrink-0 font-semibold sp-16 ${count < 2 ? 'opacity-50' : ''}`}
+      <VomoPictureButton
+        picture="assets/images/pk_start_btn_bg.webp"
+        className={`mx-auto my-12 h-48 w-311 sp-16 ${count < 2 ? 'opacity-50' : ''}`}
         onClick={async () => (await setting.onStartPK()) && close()}
       >
-        <AssetGenImage src="assets/images/pk_start_btn_bg.webp" className="absolute inset-0 -z-1 size-full" />
         {tr('Start PK')}
-      </button>
+      </VomoPictureButton>
     </>
   )
 }

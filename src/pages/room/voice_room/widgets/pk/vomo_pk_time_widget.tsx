@@ -18,6 +18,7 @@ export function VomoPkTimeWidget({ time, onChangedTime }: Props) {
   const showMore = async () => {
     const chosen = await overlay.show<number>((close) => <PkTimeMoreWidget time={time} onSelected={close} />, {
       alignment: 'bottom',
+      clickMaskDismiss: false,
     })
     if (chosen) onChangedTime(chosen)
   }
