@@ -34,8 +34,8 @@ test('a user finds a moment on the map, likes it and comments on it, and its aut
   await isTold(author, 'What a view')
 })
 
-test('a film from the camera is posted from a chosen place, for its author alone', async () => {
-  const page = await open('/main/new-dynamic-map', { uid: 1003, before: inRiyadh })
+test('a film from the camera is posted from a chosen place, for its author and a friend', async () => {
+  const page = await open('/main/new-dynamic-map', { uid: 1001, before: inRiyadh })
   await button(page, 'Camera').tap()
   await page.getByRole('radio', { name: 'Film' }).tap()
   const shoot = button(page, 'shooting button')
@@ -51,10 +51,13 @@ test('a film from the camera is posted from a chosen place, for its author alone
   await page.getByRole('button', { name: /^Blue Lantern Café/ }).tap()
   await button(page, 'Blue Lantern Café, Old Harbour').waitFor()
   await page.getByRole('switch').tap()
+  await button(page, 'Invitation').tap()
+  await page.getByRole('button', { name: /^Jana/ }).tap()
+  await page.getByRole('img', { name: 'Jana' }).waitFor()
   await button(page, 'Publish').tap()
   await isTold(page, 'The platform will review and approve it as soon as possible, please wait')
   const [sent] = peer.requests('/invitation/send').map(({ body }) => JSON.parse(body))
-  expect(sent).toMatchObject({ type: 2, status: 0, address: 'Blue Lantern Café, Old Harbour' })
+  expect(sent).toMatchObject({ type: 2, status: 0, targets: '1010', address: 'Blue Lantern Café, Old Harbour' })
   const film = await fetch(sent.material)
   expect(film.headers.get('content-type')).toMatch(/^video\/(mp4|webm)$/)
   expect((await film.arrayBuffer()).byteLength).toBeGreaterThan(10_000)
@@ -64,5 +67,5 @@ test('a film from the camera is posted from a chosen place, for its author alone
     const { list } = await peer.as<{ list: { material: string }[] }>(uid, 'GET /invitation/getMapList', nearby)
     return list.some(({ material }) => material === sent.material)
   }
-  expect([await seenBy(1003), await seenBy(1002)]).toEqual([true, false])
+  expect([await seenBy(1001), await seenBy(1010), await seenBy(1002)]).toEqual([true, true, false])
 })

@@ -103,8 +103,9 @@ export function drawTile(zoom: number, column: number, row: number): string {
     )
     .join('')
   const label = (text: string, at: Point, look: string) => {
-    const [x, y] = on(at).split(' ')
-    return `<text x="${x}" y="${y}" ${look}>${text}</text>`
+    const [x, y] = on(at).split(' ').map(Number) as [number, number]
+    const isNear = Math.abs(x - SIZE / 2) < SIZE && Math.abs(y - SIZE / 2) < 0.6 * SIZE
+    return isNear ? `<text x="${x}" y="${y}" ${look}>${text}</text>` : ''
   }
   const names = between(left, right, wide)
     .flatMap((x) => between(top, bottom, wide).map((y) => ({ x, y })))

@@ -8,7 +8,7 @@ import { AsyncStateObject } from '../../state/state_object'
 import { GlobalTextDecoration } from '../../utils/global_text_decoration'
 import { tr } from '../../utils/translate'
 
-const systemAccounts = ['10000', '10001', '10002', '10003']
+export const systemAccounts = ['10000', '10001', '10002', '10003']
 /** Whether the servers write there, not a user. */
 export const isSystem = ({ userID }: ImConversation) => systemAccounts.includes(userID)
 const isAuditing = () => deviceDataProvider().state?.isVersionAuditing ?? false

@@ -1,6 +1,7 @@
 import type { AssetImage } from '../../../../../gen/assets'
 import { usePage } from '../../../../../router/page_stack'
 import { useWatch } from '../../../../../state/use_state_object'
+import { tellFailure } from '../../../../../utils/report_failure'
 import { type Text, tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
@@ -8,6 +9,7 @@ import { VomoGoldButton } from '../../../../../widgets/vomo_gold_button'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { VomoDynamicShareInvitationWidget } from '../../../../room/voice_room/widgets/share/vomo_share_invitation'
 import { MomentMedia } from '../moment_media'
 import { succeeds } from '../succeeds'
 import { dynamicPublicControllerProvider } from './dynamic_public_controller'
@@ -62,7 +64,12 @@ export function NewVomoDynamicPublicPage({ fileUrl = '', type, invitationId }: P
           {friends.map(({ uid, avatar, gender, nick }) => (
             <VomoAvatarWidget key={uid} avatar={avatar} gender={gender} size={FACE} alt={nick} />
           ))}
-          <VomoIconButton icon="assets/images/photo_add.webp" label={tr('Invitation')} className="w-49" />
+          <VomoIconButton
+            icon="assets/images/photo_add.webp"
+            label={tr('Invitation')}
+            className="w-49"
+            onClick={chooseFriend}
+          />
         </div>
         <VomoGoldButton className="mt-12 shrink-0" onClick={release}>
           {tr('Release')}
@@ -72,6 +79,11 @@ export function NewVomoDynamicPublicPage({ fileUrl = '', type, invitationId }: P
   )
 }
 const FACE = 49
+
+async function chooseFriend() {
+  const uid = await VomoDynamicShareInvitationWidget.show()
+  if (uid) await dynamicPublicControllerProvider().addFriend(uid).catch(tellFailure)
+}
 
 const Line = ({ icon, title, hint }: { icon: AssetImage; title: Text; hint: Text }) => (
   <span className="flex min-h-44 shrink-0 items-center gap-8">
