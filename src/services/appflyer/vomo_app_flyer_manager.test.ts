@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type AttributionListener, attribution } from '../../platform/attribution'
 import { router } from '../../router/app_router'
 import { StateObject } from '../../state/state_object'
+import { GameBrowserPage } from '../../utils/game_browser_page'
 import { LinkHandle } from '../../utils/link_handle'
 import { SpUtil } from '../../utils/sp_util'
 import { authenticationTokenProvider, authenticationUIDProvider } from '../state_manager/authentication_state'
@@ -24,6 +25,7 @@ beforeEach(async () => {
   localStorage.clear()
   opened.length = 0
   vi.spyOn(LinkHandle, 'openUrlFromProvider').mockImplementation((link) => void opened.push(link))
+  vi.spyOn(GameBrowserPage, 'showGameBrowser').mockImplementation((link) => void opened.push('a game', link))
   vi.spyOn(attribution, 'start').mockImplementation(async (_, listener) => {
     campaign = listener
     return 'install 1'
@@ -56,6 +58,7 @@ test('an invitation waits for the new user, and is done with on the main page', 
 test.each([
   ['vomo:///main/me-vip', 'vomo:///main/me-vip'],
   ['vomo://x/h5?value=https%3A%2F%2Fa.example%2F%3Fb%3D1', 'https://a.example/?b=1'],
+  ['vomo://x/game?value=https%3A%2F%2Fa.example%2F', 'a game', 'https://a.example/'],
   ['https://a.example'],
   ['%%%'],
 ])('%s is followed once the main page is there', async (value, ...led) => {

@@ -4,6 +4,7 @@ import { type AttributionLink, attribution } from '../../platform/attribution'
 import { router } from '../../router/app_router'
 import { MainPageRoute } from '../../router/routes'
 import { StateObject } from '../../state/state_object'
+import { GameBrowserPage } from '../../utils/game_browser_page'
 import { LinkHandle, parseLink } from '../../utils/link_handle'
 import { Logger } from '../../utils/logger/logger'
 import { SpUtil } from '../../utils/sp_util'
@@ -78,5 +79,7 @@ function follow(link: string): void {
   const segment = url.pathname.slice(url.pathname.lastIndexOf('/') + 1)
   if (segment === 'invitationCode') {
     if (!isSignedIn()) void SpUtil.setString('invitation_code', value)
+  } else if (segment === 'game') {
+    if (!GameBrowserPage.isExist()) GameBrowserPage.showGameBrowser(value)
   } else LinkHandle.openUrlFromProvider(segment === 'h5' ? value : link)
 }

@@ -6,12 +6,16 @@ import { deviceDataProvider } from '../../../../services/state_manager/device_da
 import { myUserInfoProvider } from '../../../../services/state_manager/my_user_info'
 import { useWatch } from '../../../../state/use_state_object'
 import { tr } from '../../../../utils/translate'
+import { eventually } from '../../../../utils/wait'
 import { TabBar } from '../../../../widgets/tab_bar'
 import { TabPager } from '../../../../widgets/tab_pager'
 import { VomoIconButton } from '../../../../widgets/vomo_icon_button'
 import { VomoPartyTabWidget } from './vomo_party_tab_widget'
 
 const VomoGamePage = lazyPage(() => import('../game/vomo_game_page').then((page) => page.VomoGamePage))
+const PartyTipRedWidget = lazyPage(
+  async () => (await eventually(() => import('../../../game/party/party_tip_red_widget'))).PartyTipRedWidget,
+)
 
 const ROOM = 1
 
@@ -19,6 +23,12 @@ const ROOM = 1
 export function VomoHomePage() {
   const [tab, setTab] = useState(ROOM)
   const isAuditing = deviceDataProvider().state?.isVersionAuditing
+  const partyTab = (
+    <span className="relative">
+      {tr('Party')}
+      {tab === ROOM && <PartyTipRedWidget />}
+    </span>
+  )
   return (
     <div
       className="flex size-full flex-col bg-cover pt-safe"
@@ -26,7 +36,7 @@ export function VomoHomePage() {
     >
       <header className="mb-8 flex h-56 shrink-0 items-center gap-16 pe-16">
         <TabBar
-          tabs={[tr('Party'), tr('Room')]}
+          tabs={[partyTab, tr('Room')]}
           index={tab}
           onIndexChange={setTab}
           className="me-auto h-48 ps-4"

@@ -1,0 +1,13 @@
+import { useWatch } from '../../../state/use_state_object'
+import { gamePartyListProvider, PartyKind } from './game_party_list'
+
+/** Marks the tab of parties while there are any to join. */
+export function PartyTipRedWidget() {
+  const now = useWatch(gamePartyListProvider(PartyKind.now)).value
+  const coming = useWatch(gamePartyListProvider(PartyKind.new)).value
+  return (
+    (now?.items.length || coming?.items.length) && (
+      <i className="absolute -end-8 -top-2 size-10 rounded-full bg-tips-warn" />
+    )
+  )
+}
