@@ -91,7 +91,7 @@ async function animate(roomId: string, size: number) {
     if (line === talk.length) [talk, line] = [any(isArabic === happens(0.8) ? arabic : english)!, 0]
     writer = any(here.filter((uid) => uid !== writer)) ?? writer
     const sitting = here.find((uid) => uid !== writer && seatOf(room(roomId), users.get(uid)!))
-    if (sitting && happens(0.1)) await give(writer, sitting, roomId)
+    if (sitting && happens(0.2)) await give(writer, sitting, roomId)
     else await write(writer, talk[line++]!)
   }
 }

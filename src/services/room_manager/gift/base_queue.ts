@@ -48,11 +48,11 @@ export class BaseQueue<T> extends StateObject<readonly TaskItem<T>[]> {
 
   #playNext(playing: readonly TaskItem<T>[]) {
     if (!this.isOn) this.#dropWaiting()
-    const now = [...playing]
+    const begun: TaskItem<T>[] = []
     for (let place = 0; place < this.places; place++) {
       const next = !playing.some((task) => task.place === place) && (this.#own.shift() ?? this.#others.shift())
-      if (next) now.push({ ...next, place })
+      if (next) begun.push({ ...next, place })
     }
-    if (now.length !== this.state.length || playing !== this.state) this.state = now
+    if (begun.length || playing !== this.state) this.state = [...playing, ...begun]
   }
 }

@@ -17,12 +17,12 @@ export class LuckyGiftController extends BaseQueue<Win> {
   }
 
   /** Small wins interest only the winner. */
-  addGift(win: LuckBigPayload, key: string): void {
+  addGift(win: LuckBigPayload, id: string): void {
     const times = Math.trunc(win.multiply ?? 0)
     const isSelf = isMe(win.userBaseInfo.uid)
     if (times > 1 && times < 5 && !isSelf) return
     const size = times < 10 ? 'small' : times < 20 ? 'medium' : 'big'
-    this.addTask({ win, film: `assets/animations/luck_win_${size}.mp4` }, { isSelf, key })
+    this.addTask({ win, film: `assets/animations/luck_win_${size}.mp4` }, { isSelf, ...(id && { key: id }) })
   }
 }
 export const luckyGiftControllerProvider = LuckyGiftController.provider('luckyGiftControllerProvider')

@@ -45,7 +45,8 @@ export function FlyingBanner({ onTap, close, duration = DURATION, children }: Fl
 
 /** One that is shown in a room, and goes with the user. */
 export function GiftBarrageAnimation({ roomId, ...banner }: FlyingProps & { roomId: string }) {
-  const isHere = useWatch(isInRoomProvider()) && useWatch(roomManagerProvider())?.roomId === roomId
+  const room = useWatch(roomManagerProvider())
+  const isHere = useWatch(isInRoomProvider()) && room?.roomId === roomId
   const { close } = banner
   useEffect(() => {
     if (!isHere) close()
