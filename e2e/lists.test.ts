@@ -113,6 +113,13 @@ test('when slides go, the one that is shown takes the taps', async () => {
   await shown.getByRole('button', { name: '1' }).tap()
 })
 
+test('a slide that comes before the one that is seen leaves that where it is', async () => {
+  const { example } = await open('pagers')
+  const carousel = example('Carousel that gets another slide')
+  await carousel.getByRole('button', { name: 'one before' }).tap()
+  await carousel.getByRole('group', { name: '2 / 3' }).getByRole('button', { name: '1' }).tap()
+})
+
 test('the room button goes to the nearer side, stays off the bars, and takes one tap at a time', async () => {
   const { page, example } = await open('room_button')
   const layer = (await example('VomoRoomButtonLayer').locator('> div').boundingBox())!

@@ -43,6 +43,16 @@ const Fewer = () => {
   )
 }
 
+const Before = () => {
+  const [isThere, setIsThere] = useState(false)
+  return (
+    <div className="h-100">
+      <Carousel>{[isThere && <Slide key="new" number={9} />, ...slides(2)]}</Carousel>
+      <button onClick={() => setIsThere(true)}>one before</button>
+    </div>
+  )
+}
+
 export default {
   TabPager: () => <Tabs />,
   'TabPager without swipes': () => <Tabs canSwipe={false} />,
@@ -57,6 +67,7 @@ export default {
     </div>
   ),
   'Carousel that loses slides': Fewer,
+  'Carousel that gets another slide': Before,
   'Carousel of one': () => (
     <div className="h-48 w-48">
       <Carousel autoplay={2000}>{slides(1)}</Carousel>

@@ -23,6 +23,7 @@ const arabic = {
   'More coins': 'المزيد من الكوينز',
   'Recharge discount': 'خصم الشحن',
   'Agent wallet': 'محفظة الوكيل',
+  'Wins of this room': 'أرباح هذه الغرفة',
 }
 const t = (text) => (language === 'ar' && arabic[text]) || text
 const number = (value) => Number(value).toLocaleString('en')

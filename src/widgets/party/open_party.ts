@@ -8,17 +8,20 @@ import { reportFailure } from '../../utils/report_failure'
 import { tr } from '../../utils/translate'
 import { VomoGeneralDialog } from '../vomo_general_dialog'
 
-/** Shows all about a party, as it is now. */
-export async function showParty({ partyId }: GamePartyModel): Promise<void> {
-  const party = await overlay.loadingWhile(HomeApi.partyDetail(partyId))
-  if (party) void router.push(GamePartyDetialPageRoute({ partyId: party.partyId }))
+/** As the server knows it now. */
+const latest = ({ partyId }: GamePartyModel) => overlay.loadingWhile(HomeApi.partyDetail(partyId))
+
+/** Shows all about a party. */
+export async function showParty(party: GamePartyModel): Promise<void> {
+  const now = await latest(party)
+  if (now) void router.push(GamePartyDetialPageRoute({ partyId: now.partyId }))
 }
 
 /** Takes the user to a party that runs by now, or shows all about it. */
-export async function openParty({ partyId }: GamePartyModel): Promise<void> {
-  const party = await overlay.loadingWhile(HomeApi.partyDetail(partyId))
-  if (party?.isLive) joinParty(party)
-  else if (party) void router.push(GamePartyDetialPageRoute({ partyId: party.partyId }))
+export async function openParty(party: GamePartyModel): Promise<void> {
+  const now = await latest(party)
+  if (now?.isLive) joinParty(now)
+  else if (now) void router.push(GamePartyDetialPageRoute({ partyId: now.partyId }))
 }
 
 export const joinParty = ({ roomId, uid: fromUid }: GamePartyModel) =>
