@@ -1,7 +1,7 @@
 import { get, int, now, onReset, opt, origin, page, picture, post, refuse, table, type User, users } from '../peer'
 import { userOf } from './relations'
 import { decorate } from './rooms'
-import { book } from './wallet'
+import { book, firstRewards } from './wallet'
 
 const BACKGROUND = 6
 /** What is worn shows on the user, everywhere. */
@@ -98,6 +98,8 @@ function give(uid: number, prop: Owned): void {
   else if (prop.expireTime < 0) Object.assign(owned, { expireTime: -1, duration: -1 })
   else if (owned.expireTime > 0) owned.expireTime += prop.duration
 }
+
+firstRewards.push((uid) => give(uid, own(uid, 301, 7)))
 
 post('/api/shop/prop/getOnSalePropList', { type: int, pageNum: int, pageSize: int }, ({ type, pageNum, pageSize }) => {
   const props = catalogue().filter((prop) => prop.type === type)

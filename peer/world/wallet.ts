@@ -1,4 +1,4 @@
-import { get, int, list, now, onReset, opt, page, picture, post, refuse, table, text, users } from '../peer'
+import { get, int, list, now, onReset, opt, origin, page, picture, post, refuse, table, text, users } from '../peer'
 import { open } from '../seal'
 import './accounts'
 
@@ -140,8 +140,13 @@ post('/api/recharge/package/giftBag', {}, ({ user }) =>
     rewardPack: {
       id: i + 1,
       resourceVOList: [
-        { resourceId: 1, prizeIcon: picture('🪙'), goodsConsumeType: 1, amount: coins },
-        { resourceId: 2, prizeIcon: picture('👑'), goodsConsumeType: 2, durationType: 2, durationMillis: 604_800_000 },
+        {
+          resourceId: 1,
+          prizeIcon: `${origin}/demo/props/royal_frame.webp`,
+          goodsConsumeType: 2,
+          durationType: 2,
+          durationMillis: 604_800_000,
+        },
       ],
     },
   })),
@@ -174,12 +179,16 @@ post('/store/buy', { product: text, order: text }, ({ product, order, user }) =>
   deliver(order, product)
   return 'purchased'
 })
+/** What a first recharge brings besides coins. */
+export const firstRewards: ((uid: number) => void)[] = []
+
 /** The store tells of a purchase: its order is booked, and no second time. */
 function deliver(order: string, product: string): void {
   const ordered = orders.get(order)
   if (ordered?.product !== product) return
   orders.delete(order)
   book(ordered.uid, coinsOf(product), 'Recharge')
+  if (product.startsWith('first_')) for (const reward of firstRewards) reward(ordered.uid)
   wallet(ordered.uid).purse.isFirst = false
 }
 post('/api/system/config/sendByOneself', {}, () => true)

@@ -18,7 +18,6 @@ import {
   dataOnSuccess,
   dataOr,
   get,
-  guarded,
   lenientList,
   listOf,
   none,
@@ -104,13 +103,10 @@ export const wallet = {
   ),
 
   getUserGiftList: get('/api/backpack/list', none, data(lenientList(UserGiftModel))),
-  getUserPropList: guarded(
-    [],
-    get(
-      '/api/backpack/prop/list',
-      (type: number, targetUid: number | null = null) => ({ type, pageNum: 1, targetUid }),
-      data(lenientList(UserPropInfoDto)),
-    ),
+  getUserPropList: get(
+    '/api/backpack/prop/list',
+    (type: number, targetUid: number | null = null) => ({ type, pageNum: 1, targetUid }),
+    data(lenientList(UserPropInfoDto)),
   ),
   useProp: post('/api/backpack/use/goods', (request: UsePropRequest) => request, success),
   sendProp: post('/api/backpack/send/goods', (targetUid: number, id: number) => ({ targetUid, id }), success),

@@ -1,3 +1,113 @@
-import { comingPage } from '../../../../coming_page'
+import { useState } from 'react'
+import type { UserGiftModel } from '../../../../../model/gift/gift'
+import type { UserPropInfoDto } from '../../../../../model/me/prop'
+import { router } from '../../../../../router/app_router'
+import { VomoStorePageRoute } from '../../../../../router/routes'
+import { DressUpType, dressUpTabs } from '../../../../../services/payment/dress_up_type'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'
+import { TabBar } from '../../../../../widgets/tab_bar'
+import { TabPager } from '../../../../../widgets/tab_pager'
+import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { VomoItemWidget } from '../store/vomo_item_widget'
+import { isScene } from '../store/worn_preview'
+import { isWorn, meBackPackDataProvider, meBackPackGiftsProvider } from './me_back_pack_data'
+import { timeOf } from './time_of'
+import { VomoMeBackPackTopGiftWidget } from './vomo_me_back_pack_top_gift_widget'
+import { WearButtons } from './wear_buttons'
 
-export const VomoMeBackPackPage = comingPage('VomoMeBackPackPage')
+const tabs = [[DressUpType.gift, 'Gifts'] as const, ...dressUpTabs]
+
+/** What the user owns: gifts, and what he can wear. */
+export function VomoMeBackPackPage({ initialIndex }: { initialIndex: number }) {
+  const [index, setIndex] = useState(tabs[initialIndex] ? initialIndex : 0)
+  const [type] = tabs[index]!
+  /** By kind. The first one without a choice. */
+  const [chosen, setChosen] = useState<Readonly<Record<number, number | undefined>>>({})
+  const choose = (id?: number) => setChosen((before) => ({ ...before, [type]: id }))
+  return (
+    <VomoCommonBGView>
+      <AssetGenImage src="assets/images/ic_backpack_top_bg.webp" className="absolute inset-x-0 top-0 w-full" />
+      <VomoSimpleAppBar
+        titleStr={tr('Backpack')}
+        noNeedBg
+        actions={
+          <button className="reach px-6 text-white/80 sp-14" onClick={() => router.push(VomoStorePageRoute())}>
+            {tr('Store')}
+          </button>
+        }
+      />
+      <VomoMeBackPackTopGiftWidget type={type} chosen={chosen[type]} />
+      <div
+        className="relative flex min-h-0 grow flex-col rounded-t-w-16 bg-cover"
+        style={{ backgroundImage: 'url(assets/images/common_header_bg.webp)' }}
+      >
+        <TabBar
+          tabs={tabs.map(([, title]) => tr(title))}
+          index={index}
+          onIndexChange={setIndex}
+          className="mb-4 px-4"
+          tabClassName="h-44 px-12 text-white/60 sp-13 aria-selected:font-semibold aria-selected:text-[#ffc33d]"
+          mark="mb-4 h-3 w-15 rounded-full bg-[#ffc33d]"
+        />
+        <TabPager index={index} onIndexChange={setIndex}>
+          {tabs.map(([type]) =>
+            type === DressUpType.gift ? (
+              <Gifts key={type} chosen={chosen[type]} onChoose={choose} />
+            ) : (
+              <Props key={type} type={type} chosen={chosen[type]} onChoose={choose} />
+            ),
+          )}
+        </TabPager>
+        {type !== DressUpType.gift && <WearButtons type={type} chosen={chosen[type]} onDone={choose} />}
+      </div>
+    </VomoCommonBGView>
+  )
+}
+
+interface TabProps {
+  chosen: number | undefined
+  onChoose: (id: number) => void
+}
+const grid = 'grid grid-cols-3 gap-4 px-10'
+
+const Gifts = ({ chosen, onChoose }: TabProps) => (
+  <VomoListView list={meBackPackGiftsProvider()} className={grid}>
+    {(gift: UserGiftModel, i) => (
+      <VomoItemWidget
+        icon={gift.icon}
+        name={gift.giftName}
+        isSelected={chosen ? gift.giftId === chosen : !i}
+        isScene={false}
+        onTap={() => onChoose(gift.giftId)}
+      >
+        <bdi className="text-white/60">x{gift.amount}</bdi>
+      </VomoItemWidget>
+    )}
+  </VomoListView>
+)
+
+const Props = ({ type, chosen, onChoose }: TabProps & { type: DressUpType }) => (
+  <VomoListView list={meBackPackDataProvider(type)} className={grid}>
+    {(prop: UserPropInfoDto, i) => (
+      <VomoItemWidget
+        icon={prop.icon}
+        name={prop.name}
+        isSelected={chosen ? prop.id === chosen : !i}
+        isScene={isScene(type)}
+        onTap={() => onChoose(prop.id)}
+        mark={
+          isWorn(prop) && (
+            <span className="rounded-full bg-linear-to-r from-[#eeb32b] via-[#a96312] to-[#923918] px-8 py-2">
+              {tr('Wearing')}
+            </span>
+          )
+        }
+      >
+        <span className="truncate text-white/60">{timeOf(prop)}</span>
+      </VomoItemWidget>
+    )}
+  </VomoListView>
+)

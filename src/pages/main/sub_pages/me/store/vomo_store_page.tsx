@@ -1,3 +1,105 @@
-import { comingPage } from '../../../../coming_page'
+import { useEffect, useState } from 'react'
+import { formatNumberToThousands } from '../../../../../extension/ex_int'
+import { DigitalCurrency } from '../../../../../model/common/digital_currency'
+import { router } from '../../../../../router/app_router'
+import { MeBackPackPageRoute } from '../../../../../router/routes'
+import { type DressUpType, dressUpTabs } from '../../../../../services/payment/dress_up_type'
+import { storeNewInfoProvider } from '../../../../../services/payment/store_new_info'
+import { useWatch } from '../../../../../state/use_state_object'
+import { tr } from '../../../../../utils/translate'
+import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'
+import { TabBar } from '../../../../../widgets/tab_bar'
+import { TabPager } from '../../../../../widgets/tab_pager'
+import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
+import { VomoCurrencyIcon } from '../../../../../widgets/vomo_currency_icon'
+import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { showPropPreview } from './show_prop_preview'
+import { VomoItemWidget } from './vomo_item_widget'
+import { vomoStoreDataProvider } from './vomo_store_data'
+import { VomoStorePayAlter } from './vomo_store_pay_alter'
+import { isScene } from './worn_preview'
 
-export const VomoStorePage = comingPage('VomoStorePage')
+/** Where users buy what they and their friends wear. */
+export function VomoStorePage() {
+  const [index, setIndex] = useState(0)
+  const [type] = dressUpTabs[index]!
+  /** By kind. */
+  const [chosen, choose] = useState<Readonly<Record<number, number>>>({})
+  const news = useWatch(storeNewInfoProvider()).value
+  useEffect(() => () => storeNewInfoProvider.existing()?.invalidate(), [index])
+
+  const goods = vomoStoreDataProvider(type)
+  const items = useWatch(goods).value?.items
+  const item = items?.find(({ id }) => id === chosen[type]) ?? items?.[0]
+  return (
+    <VomoCommonBGView>
+      <VomoSimpleAppBar
+        titleStr={tr('Store')}
+        actions={
+          <button className="reach px-6 text-white/80 sp-14" onClick={() => router.push(MeBackPackPageRoute())}>
+            {tr('Backpack')}
+          </button>
+        }
+      />
+      <TabBar
+        tabs={dressUpTabs.map(([type, title]) => (
+          <span key={type} className="relative">
+            {tr(title)}
+            {news?.get(type) && <i className="absolute -end-8 top-0 size-6 rounded-full bg-tips-warn" />}
+          </span>
+        ))}
+        index={index}
+        onIndexChange={setIndex}
+        className="mb-8 px-4"
+        tabClassName="h-44 px-12 text-white/60 sp-13 aria-selected:font-semibold aria-selected:text-[#ffc33d]"
+        mark="mb-4 h-3 w-15 rounded-full bg-[#ffc33d]"
+      />
+      <TabPager index={index} onIndexChange={setIndex}>
+        {dressUpTabs.map(([type]) => (
+          <Goods
+            key={type}
+            type={type}
+            chosen={chosen[type]}
+            onChoose={(id) => choose((before) => ({ ...before, [type]: id }))}
+          />
+        ))}
+      </TabPager>
+      {item && <VomoStorePayAlter key={item.id} goods={goods} item={item} />}
+    </VomoCommonBGView>
+  )
+}
+
+interface GoodsProps {
+  type: DressUpType
+  /** The first one without a choice. */
+  chosen: number | undefined
+  onChoose: (id: number) => void
+}
+
+function Goods({ type, chosen, onChoose }: GoodsProps) {
+  const goods = vomoStoreDataProvider(type)
+  const { items } = useWatch(goods).value ?? {}
+  const isThere = items?.some(({ id }) => id === chosen)
+  return (
+    <VomoListView list={goods} className="grid grid-cols-3 gap-8 px-12">
+      {(item, i) => (
+        <VomoItemWidget
+          icon={item.icon}
+          name={item.name}
+          isSelected={isThere ? item.id === chosen : !i}
+          isScene={isScene(type)}
+          onTap={() => onChoose(item.id)}
+          onPreview={() => showPropPreview(type, item)}
+          mark={
+            item.markNewProduct === 1 && (
+              <span className="rounded-full bg-tips-warn px-6 py-2 font-medium">{tr('New')}</span>
+            )
+          }
+        >
+          <VomoCurrencyIcon currency={DigitalCurrency.coins} size={14} />
+          <bdi className="font-semibold text-[#fd9215]">{formatNumberToThousands(item.priceList[0]?.price ?? 0)}</bdi>
+        </VomoItemWidget>
+      )}
+    </VomoListView>
+  )
+}

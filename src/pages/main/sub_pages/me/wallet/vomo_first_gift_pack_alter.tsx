@@ -23,10 +23,10 @@ function FirstGiftPack() {
   const pack = packs[chosen]
   return (
     <div
-      className="flex w-full flex-col items-center bg-[length:100%_100%] px-24 pt-90 pb-[calc(20*var(--w)+env(safe-area-inset-bottom))] text-white"
+      className="mb-[calc(12*var(--w)+env(safe-area-inset-bottom))] flex h-500 max-h-full w-340 flex-col items-center bg-[length:100%_100%] px-36 pt-88 pb-28 text-white"
       style={{ backgroundImage: 'url(assets/images/first_heard_gift_bg.webp)' }}
     >
-      <h2 className="bg-linear-to-b from-white to-[#ffe27a] bg-clip-text text-center font-extrabold text-transparent sp-22">
+      <h2 className="bg-linear-to-b from-white to-[#ffe27a] bg-clip-text text-center font-extrabold text-transparent sp-20">
         {tr('5 First-Time Recharge')}
       </h2>
       <p className="sp-14">{tr('Bouns Packages')}</p>
@@ -34,27 +34,31 @@ function FirstGiftPack() {
         tabs={packs.map((one) => <bdi key={one.id}>{priceOf(one.dollarAmount)}</bdi>)}
         index={packs.length ? chosen : -1}
         onIndexChange={choose}
-        className="my-12 max-w-full rounded-full bg-black/30"
+        className="my-16 max-w-full rounded-full bg-black/30"
         tabClassName="h-36 min-w-72 px-12 font-semibold sp-14 aria-selected:text-[#a03c00]"
         mark="size-full rounded-full bg-linear-to-b from-[#fff3a8] to-[#ffc53d]"
       />
-      <div className="grid w-full grid-cols-3 gap-8">{pack && <Tiles pack={pack} />}</div>
-      <p
-        className="mt-12 flex h-56 min-w-120 flex-col items-center justify-center bg-[length:100%_100%] px-16 font-bold sp-16"
-        style={{ backgroundImage: 'url(assets/images/first_original_price_bg.webp)' }}
-      >
-        <bdi>{priceOf(pack?.dollarAmount)}</bdi>
-        <s className="font-normal opacity-80 sp-12">
-          <bdi>{priceOf(pack?.originalPrice)}</bdi>
-        </s>
-      </p>
-      <button
-        disabled={!pack?.isBuy}
-        className="mt-12 h-48 w-full rounded-full bg-linear-to-b from-[#fff3a8] to-[#ffc53d] font-bold text-[#a03c00] sp-18 disabled:opacity-50"
-        onClick={() => void paymentProvider().buyConsumable(pack!.id)}
-      >
-        {pack?.isBuy ? <bdi>{priceOf(pack.dollarAmount)}</bdi> : tr('Purchase completed')}
-      </button>
+      <div className="grid min-h-0 w-full grow auto-rows-min grid-cols-3 gap-8 overflow-y-auto">
+        {pack && <Tiles pack={pack} />}
+      </div>
+      <div className="relative mt-12 w-full">
+        <button
+          disabled={!pack?.isBuy}
+          className="h-52 w-full rounded-full bg-linear-to-b from-[#fff3a8] to-[#ffc53d] px-16 font-bold text-[#a03c00] sp-18 disabled:opacity-50"
+          onClick={() => void paymentProvider().buyConsumable(pack!.id)}
+        >
+          {pack?.isBuy ? <bdi>{priceOf(pack.dollarAmount)}</bdi> : tr('Purchase completed')}
+        </button>
+        <p
+          className="pointer-events-none absolute -top-28 -right-8 flex h-42 w-84 flex-col items-center justify-center bg-[length:100%_100%] font-bold leading-tight sp-14"
+          style={{ backgroundImage: 'url(assets/images/first_original_price_bg.webp)' }}
+        >
+          <bdi>{priceOf(pack?.dollarAmount)}</bdi>
+          <s className="font-medium opacity-90 sp-11">
+            <bdi>{priceOf(pack?.originalPrice)}</bdi>
+          </s>
+        </p>
+      </div>
     </div>
   )
 }
@@ -84,6 +88,6 @@ const Tile = ({ label, children }: { label: string; children: ReactNode }) => (
     style={{ backgroundImage: 'url(assets/images/first_heard_gift_item.webp)' }}
   >
     {children}
-    <span className="absolute end-8 bottom-6 font-semibold sp-12">{label}</span>
+    <span className="absolute right-4 bottom-4 w-48 truncate text-center font-semibold sp-10">{label}</span>
   </div>
 )

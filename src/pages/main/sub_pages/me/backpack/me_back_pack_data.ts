@@ -1,0 +1,76 @@
+import type { UserGiftModel } from '../../../../../model/gift/gift'
+import { UsePropRequest, type UserPropInfoDto } from '../../../../../model/me/prop'
+import { UserApi } from '../../../../../services/api/user_api'
+import type { DressUpType } from '../../../../../services/payment/dress_up_type'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { isTold, reportFailure } from '../../../../../utils/report_failure'
+import { type Page, PagingController } from '../../../../../widgets/list_view/paging_controller'
+
+const [OWNED, WORN] = [1, 2]
+export const isWorn = ({ state }: UserPropInfoDto): boolean => state === WORN
+
+/** What the signed-in user has of one kind. It comes all at once. */
+export class MeBackPackData extends PagingController<UserPropInfoDto> {
+  constructor(readonly dressUpType: DressUpType) {
+    super()
+  }
+
+  idOf({ id }: UserPropInfoDto): number {
+    return id
+  }
+
+  protected async load(): Promise<Page<UserPropInfoDto>> {
+    return { list: await UserApi.getUserPropList(this.dressUpType), hasMore: false }
+  }
+
+  /** Puts a prop on, in place of another one, or takes it off. */
+  async wear(prop: UserPropInfoDto): Promise<boolean> {
+    const wears = !isWorn(prop)
+    const { goodsId, goodsType } = prop
+    try {
+      if (!(await UserApi.useProp(new UsePropRequest({ goodsType, goodsId, useState: wears ? 1 : 0 })))) return false
+      this.items = this.items.map((one) => {
+        if (one.id === prop.id) return one.copyWith({ state: wears ? WORN : OWNED })
+        return wears && isWorn(one) ? one.copyWith({ state: OWNED }) : one
+      })
+      return true
+    } catch (error) {
+      reportFailure('backpack_failed', 'wear error', error)
+      if (!isTold(error)) await this.refresh() // maybe only the answer got lost
+      return false
+    } finally {
+      void myUserInfoProvider().syncMyUserInfo()
+    }
+  }
+
+  /** Gives a prop away. It can't go twice: after a lost answer, the list tells whether it has gone. */
+  async sendBackpack(targetUid: number, id: number): Promise<boolean> {
+    try {
+      const isSent = await UserApi.sendProp(targetUid, id)
+      await this.refresh()
+      return isSent
+    } catch (error) {
+      if (!isTold(error)) {
+        await this.refresh()
+        if (!this.state.error && !this.items.some((prop) => prop.id === id)) return true
+      }
+      reportFailure('backpack_failed', 'sendBackpack error', error)
+      return false
+    } finally {
+      void myUserInfoProvider().syncMyUserInfo()
+    }
+  }
+}
+export const meBackPackDataProvider = MeBackPackData.provider('meBackPackDataProvider')
+
+/** The gifts that the signed-in user has in store. */
+export class MeBackPackGifts extends PagingController<UserGiftModel> {
+  idOf({ giftId }: UserGiftModel): number {
+    return giftId
+  }
+
+  protected async load(): Promise<Page<UserGiftModel>> {
+    return { list: await UserApi.getUserGiftList(), hasMore: false }
+  }
+}
+export const meBackPackGiftsProvider = MeBackPackGifts.provider('meBackPackGiftsProvider')

@@ -1,0 +1,56 @@
+import { overlay } from '../../../../../overlay/overlay'
+import type { DressUpType } from '../../../../../services/payment/dress_up_type'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { useWatch } from '../../../../../state/use_state_object'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoGoldButton } from '../../../../../widgets/vomo_gold_button'
+import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { VomoSendFriendDialog } from '../wallet/vomo_send_friend_dialog'
+import { isWorn, meBackPackDataProvider } from './me_back_pack_data'
+
+/** From this VIP level on, one gives away what one owns. */
+const LEVEL_TO_SEND = 5
+
+interface Props {
+  type: DressUpType
+  chosen: number | undefined
+  onDone: () => void
+}
+
+/** Wears the chosen prop, or sends it to a friend. */
+export function WearButtons({ type, chosen, onDone }: Props) {
+  const props = meBackPackDataProvider(type)
+  const items = useWatch(props).value?.items
+  const vipLevel = useWatch(myUserInfoProvider()).value?.userBaseInfo.userLevel?.vipLevel ?? 0
+  const prop = items?.find(({ id }) => id === chosen) ?? items?.[0]
+  if (!prop) return null
+
+  const wear = async () => {
+    if (await overlay.loadingWhile(props.wear(prop))) onDone()
+  }
+  const send = () =>
+    void VomoSendFriendDialog.show({
+      title: tr('Send Dress'),
+      notice: () => <p className="px-4 text-center text-white/60 sp-14">{prop.name}</p>,
+      async send({ uid }) {
+        const isSent = await overlay.loadingWhile(props.sendBackpack(uid, prop.id))
+        if (isSent) showCenterToast(tr('Success'))
+        onDone()
+        return isSent
+      },
+    })
+  return (
+    <div className="flex shrink-0 gap-16 px-24 pt-12 pb-[calc(16*var(--w)+env(safe-area-inset-bottom))]">
+      {vipLevel >= LEVEL_TO_SEND && (
+        <VomoGoldButton className="flex w-auto grow items-center justify-center gap-5" onClick={send}>
+          <AssetGenImage src="assets/images/ic_vip.webp" className="size-20" />
+          {tr('Send')}
+        </VomoGoldButton>
+      )}
+      <VomoGoldButton className={`w-auto grow ${isWorn(prop) ? 'opacity-60' : ''}`} onClick={wear}>
+        {isWorn(prop) ? tr('Wearing') : tr('Wear')}
+      </VomoGoldButton>
+    </div>
+  )
+}

@@ -1,0 +1,48 @@
+import { DigitalCurrency } from '../../../../../model/common/digital_currency'
+import type { StoreShopItem, StoreShopTimeItem } from '../../../../../model/me/store'
+import { UserApi } from '../../../../../services/api/user_api'
+import type { DressUpType } from '../../../../../services/payment/dress_up_type'
+import { pay } from '../../../../../services/payment/pay'
+import { tr } from '../../../../../utils/translate'
+import { type Page, PagingController } from '../../../../../widgets/list_view/paging_controller'
+import { showCenterToast } from '../../../../../widgets/vomo_toast'
+
+/** What the store has of one kind. */
+export class VomoStoreData extends PagingController<StoreShopItem> {
+  constructor(readonly dressUpType: DressUpType) {
+    super()
+  }
+
+  idOf({ id }: StoreShopItem): number {
+    return id
+  }
+
+  protected async load(page: number): Promise<Page<StoreShopItem>> {
+    return (await UserApi.storeGetOnSalePropList(page, this.dressUpType))?.shopPropList ?? []
+  }
+
+  /** Buys an item for some days, for the user himself or as a present. Gives whether it was done. */
+  async purchase(item: StoreShopItem, { day, price }: StoreShopTimeItem, targetUserId?: number): Promise<boolean> {
+    const isDone = await this.hold(
+      pay({
+        currency: DigitalCurrency.coins,
+        amount: price,
+        ask: () => this.#priceNow(item.id, day),
+        send: () => UserApi.purchaseOnSaleProp(this.dressUpType, item.id, day, targetUserId),
+      }),
+    )
+    if (isDone) showCenterToast(tr('Purchase successful'))
+    return isDone
+  }
+
+  /** None for what is no longer sold. Where the user has seen another price, he soon sees this one. */
+  async #priceNow(id: number, day: number): Promise<number | undefined> {
+    for (let page = 1; ; page++) {
+      const items = (await this.load(page)) as readonly StoreShopItem[]
+      const item = items.find((one) => one.id === id)
+      if (item) this.items = this.items.map((one) => (one.id === id ? item : one))
+      if (item || !items.length) return item?.priceList.find((option) => option.day === day)?.price
+    }
+  }
+}
+export const vomoStoreDataProvider = VomoStoreData.provider('vomoStoreDataProvider')

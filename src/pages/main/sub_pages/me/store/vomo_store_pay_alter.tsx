@@ -1,0 +1,98 @@
+import { useRef, useState } from 'react'
+import { formatNumberToThousands } from '../../../../../extension/ex_int'
+import { DigitalCurrency } from '../../../../../model/common/digital_currency'
+import type { StoreShopItem } from '../../../../../model/me/store'
+import { overlay } from '../../../../../overlay/overlay'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoCurrencyIcon } from '../../../../../widgets/vomo_currency_icon'
+import { VomoSendFriendDialog } from '../wallet/vomo_send_friend_dialog'
+import type { VomoStoreData } from './vomo_store_data'
+
+const timeOf = (day: number): string =>
+  day === -1 ? tr('Perpetually valid') : `${day} ${day > 1 ? tr('Days') : tr('Day')}`
+
+interface Props {
+  goods: VomoStoreData
+  item: StoreShopItem
+}
+
+/** Buys the chosen item, for the user or for a friend. */
+export function VomoStorePayAlter({ goods, item }: Props) {
+  const [chosen, choose] = useState(0)
+  const [isChoosing, setChoosing] = useState(false)
+  const days = useRef<HTMLButtonElement>(null)
+  const option = item.priceList[chosen] ?? item.priceList[0]
+  if (!option) return null
+
+  const chooseDays = async () => {
+    setChoosing(true)
+    const next = await overlay.show<number>(
+      (close) => (
+        <ul className="mb-12 max-h-160 min-w-100 divide-y divide-white/10 overflow-y-auto rounded-w-12 bg-panel text-white shadow-xl sp-12">
+          {item.priceList.map(({ day }, i) => (
+            <li key={day}>
+              <button className="h-40 w-full px-12" onClick={() => close(i)}>
+                {timeOf(day)}
+              </button>
+            </li>
+          ))}
+        </ul>
+      ),
+      { target: days.current, alignment: 'top', label: timeOf(option.day) },
+    )
+    setChoosing(false)
+    if (next !== undefined) choose(next)
+  }
+  const sendToFriend = () =>
+    void VomoSendFriendDialog.show({
+      title: tr('Send to friends'),
+      send: ({ uid }) => goods.purchase(item, option, uid),
+      notice: () => (
+        <p className="flex items-center gap-8 px-4 sp-14">
+          <span className="me-auto truncate">
+            {item.name} · {timeOf(option.day)}
+          </span>
+          <Price price={option.price} />
+        </p>
+      ),
+    })
+  return (
+    <div className="shrink-0 bg-linear-to-br from-[#806838] via-[#c19f5a] to-[#a37f3f] pb-safe">
+      <div className="flex h-72 items-center gap-6 px-16">
+        <Price price={option.price} />
+        <button
+          ref={days}
+          aria-expanded={isChoosing}
+          className="me-auto ms-4 flex h-40 min-w-76 items-center justify-center gap-4 rounded-full bg-black/30 px-12 sp-12"
+          onClick={chooseDays}
+        >
+          {timeOf(option.day)}
+          <AssetGenImage
+            src={isChoosing ? 'assets/images/ic_up_arrow.webp' : 'assets/images/icon_down_arrow.webp'}
+            className="size-12"
+          />
+        </button>
+        <button
+          className="h-40 min-w-72 rounded-full border border-[#ffedb0] px-12 font-medium sp-14"
+          onClick={sendToFriend}
+        >
+          {tr('Send')}
+        </button>
+        <button
+          className="h-40 min-w-72 rounded-full bg-linear-to-b from-[#ffed4d] to-[#fff6a8] px-12 font-semibold text-[#362a0a] sp-14"
+          onClick={() => void goods.purchase(item, option)}
+        >
+          {tr('Buy')}
+        </button>
+      </div>
+    </div>
+  )
+}
+
+const Price = ({ price }: { price: number }) => (
+  <span className="flex items-center gap-6 font-bold sp-16">
+    <VomoCurrencyIcon currency={DigitalCurrency.coins} size={20} />
+    <bdi>{formatNumberToThousands(price)}</bdi>
+  </span>
+)

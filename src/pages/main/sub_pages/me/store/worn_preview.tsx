@@ -1,0 +1,51 @@
+import { DressUpType } from '../../../../../services/payment/dress_up_type'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { useWatch } from '../../../../../state/use_state_object'
+import { tr } from '../../../../../utils/translate'
+import { VomoUserAvatarDecorate } from '../../../../../widgets/svga/vomo_user_avatar_decorate'
+import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
+import { VomoChatBubble } from '../../../../../widgets/vomo_chat_bubble'
+import { VomoEnterRoomWidget } from '../../../../../widgets/vomo_enter_room_widget'
+
+/** Something that can be worn, from the store or the backpack. */
+export interface Wearable {
+  readonly icon: string | null
+  readonly animationUrl: string | null
+}
+
+interface Props {
+  type: DressUpType
+  prop: Wearable
+}
+
+/** Shows a frame, a ripple, a bubble or an entrance on the signed-in user. */
+export function WornPreview({ type, prop }: Props) {
+  const me = useWatch(myUserInfoProvider()).value?.userBaseInfo
+  const look = { avatar: me?.avatar, gender: me?.gender }
+  if (type === DressUpType.avatarFrame) return <VomoAvatarWidget {...look} frame={prop} size={80} />
+  if (type === DressUpType.ripple)
+    return (
+      <VomoUserAvatarDecorate animationUrl={prop.animationUrl} icon={prop.icon} scale={1.5} className="size-80">
+        <VomoAvatarWidget {...look} frame={me?.avatarWidget} size={80} />
+      </VomoUserAvatarDecorate>
+    )
+  if (type === DressUpType.bubble)
+    return (
+      <VomoChatBubble picture={prop.icon} className="min-w-94 items-center font-semibold sp-16">
+        Vomo
+      </VomoChatBubble>
+    )
+  return (
+    <VomoEnterRoomWidget animationUrl={prop.animationUrl || prop.icon} className="h-42 w-280">
+      <div dir="rtl" className="flex h-full items-center gap-12 font-semibold sp-16">
+        <VomoAvatarWidget {...look} frame={me?.avatarWidget} size={48} />
+        <bdi className="max-w-80 truncate">{me?.nick}</bdi>
+        <bdi>{tr('Enter the room')}</bdi>
+      </div>
+    </VomoEnterRoomWidget>
+  )
+}
+
+/** What fills a room or the screen, and nobody wears on himself. */
+export const isScene = (type: DressUpType): boolean =>
+  type === DressUpType.roomBackGround || type === DressUpType.vehicle || type === DressUpType.pageAnimation
