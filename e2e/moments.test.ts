@@ -6,6 +6,17 @@ const inRiyadh = async (page: Page) => {
   await page.context().grantPermissions(['geolocation'])
   await page.context().setGeolocation({ latitude: 24.71, longitude: 46.68 })
 }
+/** What the page has of the camera and the microphone, by `tracks`. */
+const watchTracks = `{
+  const devices = navigator.mediaDevices
+  const ask = devices.getUserMedia.bind(devices)
+  window.tracks = []
+  devices.getUserMedia = async (wish) => {
+    const stream = await ask(wish)
+    tracks.push(...stream.getTracks())
+    return stream
+  }
+}`
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
 const isTold = (page: Page, text: string) => page.getByText(text, { exact: true }).first().waitFor()
 
@@ -35,7 +46,13 @@ test('a user finds a moment on the map, likes it and comments on it, and its aut
 })
 
 test('a film from the camera is posted from a chosen place, for its author and a friend', async () => {
-  const page = await open('/main/new-dynamic-map', { uid: 1001, before: inRiyadh })
+  const page = await open('/main/new-dynamic-map', {
+    uid: 1001,
+    before: async (page) => {
+      await inRiyadh(page)
+      await page.addInitScript(watchTracks)
+    },
+  })
   await button(page, 'Camera').tap()
   await page.getByRole('radio', { name: 'Film' }).tap()
   const shoot = button(page, 'shooting button')
@@ -45,7 +62,11 @@ test('a film from the camera is posted from a chosen place, for its author and a
   await page.mouse.down()
   await page.waitForTimeout(1500) // a film lasts as long as it is held
   await page.mouse.up()
+  const states = () => page.evaluate<string[]>('tracks.map((track) => track.readyState)')
+  expect(await states()).toContain('live')
   await button(page, 'Confirm').tap()
+  await page.getByRole('switch').waitFor()
+  expect(await states()).not.toContain('live')
 
   await button(page, 'Old Harbour').tap()
   await page.getByRole('button', { name: /^Blue Lantern Café/ }).tap()

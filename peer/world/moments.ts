@@ -82,7 +82,7 @@ onReset(() => {
     })
     for (let uid = 1002; uid < 1002 + (i % 8); uid++) made.likes.add(uid)
     const friend = userOf(1001 + ((i + 5) % users.size))
-    made.comments.push({ by: friend, comment: 'Lovely!', commentType: 1, at: made.at + HOUR })
+    made.comments.push({ by: friend, comment: 'Lovely!', commentType: 1, at: Math.min(at + HOUR, now()) })
     if (i % 6 === 5) {
       const [stime, etime] = [now() + 30 * HOUR, now() + 33 * HOUR].map((time) => new Date(time).toISOString())
       Object.assign(made, { label: ACTIVITY, topic: 'Meet-up', description: 'Music in the park', stime, etime })
@@ -105,6 +105,15 @@ onReset(() => {
       })
     }
 })
+
+/** What a user has done with somebody's moment. */
+export const Deed = { comment: 1, reply: 2, naming: 3, like: 4 } as const
+type Deed = (typeof Deed)[keyof typeof Deed]
+/** Hear of each. */
+export const momentNews: ((by: User, deed: Deed, moment: Post, content?: string) => void)[] = []
+const tell: (typeof momentNews)[0] = (...news) => {
+  for (const hear of momentNews) hear(...news)
+}
 
 export const postOf = (id: number) => posts.get(id) ?? refuse('This moment is gone')
 /** The newest first, without those that the viewer may not or doesn't want to see. */
@@ -190,7 +199,7 @@ post('/invitation/user/browse', ofId, ({ id }) => {
 const media = { material: text, ...place, address: text, targets: text, status: int, type: int }
 export const stored = (material: string) => (material ? material.split(',').map(addressOf).join() : '')
 post('/invitation/send', media, ({ user, material, ...given }) => {
-  write(user, { ...given, material: stored(material) })
+  tell(user, Deed.naming, write(user, { ...given, material: stored(material) }))
 })
 export const IN_WORDS = 1
 post(
@@ -199,11 +208,18 @@ post(
   ({ invitationId, content, commentType, user, material, ...given }) => {
     const one = postOf(invitationId)
     if (commentType === IN_WORDS) one.comments.push({ by: user, comment: content, commentType, at: now() })
-    else one.replies.push(write(user, { ...given, material: stored(material) }))
+    else {
+      const reply = write(user, { ...given, material: stored(material) })
+      one.replies.push(reply)
+      tell(user, Deed.naming, reply)
+    }
+    tell(user, commentType === IN_WORDS ? Deed.comment : Deed.reply, one, content)
   },
 )
 post('/invitation/isLike', { isLike: int, invitationId: int }, ({ isLike, invitationId, user }) => {
-  postOf(invitationId).likes[isLike ? 'add' : 'delete'](user.uid)
+  const one = postOf(invitationId)
+  if (isLike && !one.likes.has(user.uid)) tell(user, Deed.like, one)
+  one.likes[isLike ? 'add' : 'delete'](user.uid)
 })
 
 export const others = (user: User) => [...users.values()].filter((other) => other !== user && other.nick)

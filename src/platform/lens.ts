@@ -93,10 +93,15 @@ export class Lens {
     await this.#track.applyConstraints({ advanced: wishes as MediaTrackConstraintSet[] })
   }
 
-  async takePicture(): Promise<Blob> {
+  /** Turned to the right by so many quarters, as the phone is held. */
+  async takePicture(quarters = 0): Promise<Blob> {
+    const { videoWidth: width, videoHeight: height } = this.view
     const canvas = document.createElement('canvas')
-    Object.assign(canvas, { width: this.view.videoWidth, height: this.view.videoHeight })
-    canvas.getContext('2d')!.drawImage(this.view, 0, 0)
+    Object.assign(canvas, quarters % 2 ? { width: height, height: width } : { width, height })
+    const context = canvas.getContext('2d')!
+    context.translate(canvas.width / 2, canvas.height / 2)
+    context.rotate((this.info.facing === 'front' ? -quarters : quarters) * (Math.PI / 2))
+    context.drawImage(this.view, -width / 2, -height / 2)
     return new Promise((resolve, reject) =>
       canvas.toBlob(
         (picture) => (picture ? resolve(picture) : reject(new Error('The camera gave no picture'))),
@@ -106,8 +111,11 @@ export class Lens {
     )
   }
 
-  /** Asks for the microphone too. Without it films are silent. */
-  async hear(): Promise<void> {
+  /** Turns the microphone on for films, or off. Without it they are silent. */
+  async hear(isOn: boolean): Promise<void> {
+    this.#sound?.stop()
+    this.#sound = undefined
+    if (!isOn) return
     const sound = await navigator.mediaDevices.getUserMedia({ audio: true }).catch(() => undefined)
     this.#sound = sound?.getAudioTracks()[0]
     if (this.#isClosed) this.close()

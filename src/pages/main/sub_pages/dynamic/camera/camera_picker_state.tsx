@@ -1,6 +1,7 @@
 import { fileChooser } from '../../../../../platform/file_chooser'
 import { Lens, type LensInfo } from '../../../../../platform/lens'
 import { lifecycle } from '../../../../../platform/lifecycle'
+import { tilt } from '../../../../../platform/tilt'
 import { router } from '../../../../../router/app_router'
 import { NewDynamicPublicPageRoute } from '../../../../../router/routes'
 import { StateObject } from '../../../../../state/state_object'
@@ -36,7 +37,7 @@ const TURN = 1000
 /** For the light to reach what is taken. */
 const FLASH = 300
 
-/** The camera with which a moment is taken. It is open as long as its page is on the screen. */
+/** The camera with which a moment is taken. Its light is on only as long as its page is on the screen. */
 export class CameraPickerState extends StateObject<CameraPickerData> {
   cameras: readonly LensInfo[] = []
   #open: Lens | undefined
@@ -44,6 +45,8 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
   #cancelLimit = () => {}
   /** Of the newest opening. Older ones give up. */
   #turn = 0
+  #isOpening = false
+  #quarters = 0
 
   constructor(readonly invitationId: number) {
     super()
@@ -55,9 +58,15 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     this.onDispose(
       lifecycle.listen((step) => {
         if (step === 'inactive') this.#leave()
-        if (step === 'resumed' && !this.state.permissionDenied) void this.initCameras()
+        if (step === 'resumed') this.#comeBack()
       }),
     )
+    this.onDispose(
+      tilt.listen((quarters) => {
+        this.#quarters = quarters
+      }),
+    )
+    this.onDispose(router.listen(() => (isOnScreen() ? this.#comeBack() : this.#leave())))
     const captureMode = MomentType.picture
     return { captureMode, captureBusy: false, isRecording: false, permissionDenied: false, flash: 'off' }
   }
@@ -68,6 +77,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
 
   #close() {
     this.#turn++
+    this.#isOpening = false
     this.#cancelLimit()
     this.#film = undefined
     this.#open?.close()
@@ -78,10 +88,15 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     this.#set({ lens: undefined, isRecording: false })
   }
 
+  #comeBack() {
+    if (!this.state.lens && !this.#isOpening && !this.state.permissionDenied && isOnScreen()) void this.initCameras()
+  }
+
   /** Opens a camera, by default the one that was open last. A phone opens one at a time. */
   async initCameras(wanted = this.#open?.info): Promise<void> {
     this.#leave()
     const turn = this.#turn
+    this.#isOpening = true
     try {
       const lens = await Lens.open(wanted).catch((error) => {
         if (isDenied(error) || turn !== this.#turn) throw error
@@ -90,13 +105,15 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
       if (turn !== this.#turn) return lens.close()
       this.#open = lens
       this.cameras = await Lens.list()
-      if (this.state.captureMode === MomentType.video) await lens.hear()
+      await lens.hear(this.state.captureMode === MomentType.video)
       if (turn === this.#turn) this.#set({ lens, permissionDenied: false, flash: 'off' })
     } catch (error) {
       if (turn !== this.#turn) return
       Logger.user('camera_failed', 'initCameras', error)
       this.#set({ permissionDenied: isDenied(error) })
       showCenterToast(tr(isDenied(error) ? 'no permission' : 'Load failed'))
+    } finally {
+      if (turn === this.#turn) this.#isOpening = false
     }
   }
 
@@ -114,7 +131,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     const { lens, captureBusy, captureMode: before } = this.state
     if (captureBusy || captureMode === before) return
     this.#set({ captureMode })
-    if (captureMode === MomentType.video) await lens?.hear()
+    await lens?.hear(captureMode === MomentType.video)
     if (captureMode === MomentType.pair && lens?.info.facing === 'front') await this.switchCameras()
   }
 
@@ -152,7 +169,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     const isLit = this.state.flash === 'always'
     if (isLit) await lens.set({ torch: true }).then(() => wait(FLASH))
     try {
-      return await lens.takePicture()
+      return await lens.takePicture(this.#quarters)
     } finally {
       if (isLit) void lens.set({ torch: false }).catch(() => {})
     }
@@ -207,5 +224,8 @@ export const cameraPickerStateProvider = CameraPickerState.provider('cameraPicke
 
 /** In the traffic statistics. */
 const SCENE = 'dynamic_map_upload'
+
+/** The pages that show what was taken have no location of their own. */
+const isOnScreen = () => router.currentRoutePath === 'dynamic-camera'
 
 const isDenied = (error: unknown) => (error as Error).name === 'NotAllowedError'

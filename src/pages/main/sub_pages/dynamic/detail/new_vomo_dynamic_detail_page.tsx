@@ -3,6 +3,7 @@ import type { DynamicDetailModel, Reply } from '../../../../../model/dynamic/dyn
 import { UserRelationStatusEnum } from '../../../../../model/me/base_user_info'
 import { router } from '../../../../../router/app_router'
 import { usePage } from '../../../../../router/page_stack'
+import { DynamicCameraPageRoute } from '../../../../../router/routes'
 import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
 import { follow } from '../../../../../services/state_manager/follow'
 import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
@@ -109,10 +110,13 @@ function Moment({ moment, isMine }: { moment: DynamicDetailModel; isMine: boolea
       <Facts moment={moment} />
       {isMine && !!replies?.length && <Replies replies={replies} />}
       {moment.isReply === false && (
-        <p className="mb-16 flex items-center justify-between gap-8 rounded-full bg-white/10 px-16 py-8 sp-14">
+        <button
+          className="mb-16 flex w-full shrink-0 items-center justify-between gap-8 rounded-full bg-white/10 px-16 py-8 text-start sp-14"
+          onClick={() => router.push(DynamicCameraPageRoute({ invitationId: moment.id }))}
+        >
           {tr("@Me What's your up? Share to me!")}
           <AssetGenImage src="assets/images/camera.webp" className="w-24 shrink-0" />
-        </p>
+        </button>
       )}
       <ul>
         {comments?.map((comment, i) => (

@@ -1,0 +1,17 @@
+/** How the phone is held. */
+export const tilt = {
+  /** Tells by how many quarters a picture must turn to the right to stand upright, at each change. */
+  listen(hear: (quarters: number) => void): () => void {
+    let before = 0
+    const feel = ({ accelerationIncludingGravity: pull }: DeviceMotionEvent) => {
+      const [x, y, z] = [pull?.x ?? 0, pull?.y ?? 0, pull?.z ?? 0]
+      const isSideways = Math.abs(x) > Math.abs(y) && Math.abs(x) > Math.abs(z)
+      const isUpright = Math.abs(y) > Math.abs(x) && Math.abs(y) > Math.abs(z)
+      const quarters = isSideways ? (x > 0 ? 3 : 1) : isUpright ? (y > 0 ? 0 : 2) : before
+      if (quarters !== before) hear(quarters)
+      before = quarters
+    }
+    addEventListener('devicemotion', feel)
+    return () => removeEventListener('devicemotion', feel)
+  },
+}
