@@ -112,6 +112,7 @@ function openPage({ pathname, search, searchParams: query }: URL, isFromOutside:
 function locationOf(segment: string, search: string, isFromOutside: boolean): string | undefined {
   if (segment === 'me-vip') return routes.VomoVipPageRoute()
   if (segment === 'me-set-account-security') return isFromOutside ? undefined : routes.SettingAccountSecurityPageRoute()
+  if (segment === 'me-set-about') return routes.SetAboutUsPageRoute()
   if (segment.startsWith('game_square'))
     return deviceDataProvider().state?.isVersionAuditing ? undefined : routes.VomoGameSquarePageRoute()
   if (segment.startsWith('send_prop')) {

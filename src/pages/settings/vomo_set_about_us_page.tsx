@@ -1,3 +1,47 @@
-import { comingPage } from '../coming_page'
+import { envProvider } from '../../config/env'
+import { overlay } from '../../overlay/overlay'
+import { router } from '../../router/app_router'
+import { BrowserPageRoute } from '../../router/routes'
+import { appDeviceProvider } from '../../services/state_manager/runtime_info'
+import { vomoAppVersionProvider } from '../../services/state_manager/vomo_app_version'
+import { useWatch } from '../../state/use_state_object'
+import { reportFailure } from '../../utils/report_failure'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { VomoCommonBGView } from '../../widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '../../widgets/vomo_simple_app_bar'
+import { showCenterToast } from '../../widgets/vomo_toast'
+import { SettingElement, settingBlock } from './setting_element'
+import { VomoVersionPage } from './vomo_version_page'
 
-export const VomoSetAboutUsPage = comingPage('VomoSetAboutUsPage')
+/** Which application this is, by whose rules it goes, and whether there is a newer one. */
+export function VomoSetAboutUsPage() {
+  const { userAgreementUrl, privacyPolicyUrl } = envProvider().state
+  const open = (url: string) => router.push(BrowserPageRoute({ url }))
+  return (
+    <VomoCommonBGView>
+      <VomoSimpleAppBar titleStr={tr('About Us')} />
+      <div className="flex min-h-0 grow flex-col items-center overflow-y-auto pt-34">
+        <AssetGenImage src="assets/images/appicon.webp" className="size-100 rounded-w-8" />
+        <h2 className="font-semibold sp-29">Vomo</h2>
+        <p className="h-18 text-white/60 sp-12">v{useWatch(appDeviceProvider()).value?.appVersion}</p>
+        <nav className={`mt-24 self-stretch divide-y divide-white/10 ${settingBlock}`}>
+          <SettingElement title={tr('Terms of Service')} onTap={() => open(userAgreementUrl)} />
+          <SettingElement title={tr('Privacy Policy')} onTap={() => open(privacyPolicyUrl)} />
+          <SettingElement title={tr('Check for update')} onTap={checkForUpdate} />
+        </nav>
+      </div>
+    </VomoCommonBGView>
+  )
+}
+
+async function checkForUpdate() {
+  vomoAppVersionProvider.invalidate()
+  try {
+    const notice = await overlay.loadingWhile(vomoAppVersionProvider().future)
+    if (notice?.needUpdate) VomoVersionPage.show(notice)
+    else showCenterToast(tr('Already the latest version'))
+  } catch (error) {
+    reportFailure('api_request_failed', 'checkForUpdate error', error)
+  }
+}

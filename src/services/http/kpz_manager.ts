@@ -1,7 +1,5 @@
-import { formatDate } from '../../extension/ex_date'
 import { hostResolver } from '../../platform/host_resolver'
 import { Logger } from '../../utils/logger/logger'
-import { SpUtil } from '../../utils/sp_util'
 import { client } from '../api/common/client'
 import { ConfigApi } from '../api/config_api'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
@@ -60,9 +58,6 @@ const reportAddress = (address: string) =>
   client.shengwangCallBack('Analysis_IP', `ip: ${address}`, authenticationUIDProvider().value ?? 0)
 
 async function reportLog(): Promise<void> {
-  const key = `upload_log_set_kpz_count_${formatDate(new Date(), 'yyyy-MM-dd')}`
-  const count = await SpUtil.getInt(key)
-  if (count >= LOGS_A_DAY) return
   const { VomoLogger } = await import('../../utils/logger/vomo_write_log')
-  if (await VomoLogger.uploadLog()) await SpUtil.setInt(key, count + 1)
+  await VomoLogger.uploadSome(LOGS_A_DAY, 'upload_log_set_kpz_count')
 }

@@ -1,19 +1,28 @@
+import { formatDate } from '../../extension/ex_date'
 import { CommonApi } from '../../services/api/common_api'
 import { TrafficAwareOssUploader } from '../../services/traffic_stats/traffic_aware_oss_uploader'
 import { showCenterToast } from '../../widgets/vomo_toast'
+import { SpUtil } from '../sp_util'
 import { tr } from '../translate'
 import { logFile } from './log_file'
 import { Logger } from './logger'
 
 export const VomoLogger = {
   /** Sends today's log to our support, and tells whether it has arrived. */
-  async uploadLog({ isShowToast = false } = {}): Promise<boolean> {
+  async uploadLog({ isShowToast = false }: { isShowToast?: boolean } = {}): Promise<boolean> {
     const hasArrived = await logFile.deliver(send).catch((error) => {
       Logger.error('upload_log_error', `upload log error: ${error}`, error)
       return false
     })
     if (hasArrived && isShowToast) showCenterToast(tr('Log upload succeeds'))
     return hasArrived
+  },
+
+  /** As `uploadLog`, but only so many times a day, counted under a name. */
+  async uploadSome(mostADay: number, name: string, options?: { isShowToast?: boolean }): Promise<void> {
+    const key = `${name}_${formatDate(new Date(), 'yyyy-MM-dd')}`
+    const count = await SpUtil.getInt(key)
+    if (count < mostADay && (await VomoLogger.uploadLog(options))) await SpUtil.setInt(key, count + 1)
   },
 }
 

@@ -1,0 +1,25 @@
+import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { VomoSimpleLightTextButton } from '../../widgets/vomo_simple_light_text_button'
+
+interface Props {
+  title: string
+  /** The present choice. */
+  value?: string
+  onTap: () => void
+}
+
+/** A row that leads to a setting. */
+export const SettingElement = ({ title, value, onTap }: Props) => (
+  <VomoSimpleLightTextButton className="flex h-56 w-full items-center gap-8 px-16 text-start sp-14" onClick={onTap}>
+    <span className="grow truncate font-semibold">{title}</span>
+    {value && (
+      <span dir="auto" className="shrink-0 text-white/60">
+        {value}
+      </span>
+    )}
+    <AssetGenImage src="assets/images/icon_morearrow.webp" className="size-16 shrink-0" matchTextDirection />
+  </VomoSimpleLightTextButton>
+)
+
+/** The ground of several rows. */
+export const settingBlock = 'mx-16 shrink-0 overflow-clip rounded-w-12 bg-white/10'
