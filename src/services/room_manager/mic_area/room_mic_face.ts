@@ -1,12 +1,19 @@
 import { RoomScreenMsg } from '../../../model/room/room_chat'
+import type { End } from '../../../state/notifier'
 import { faceListDataProProvider } from '../../../widgets/emoji_picker/emoji_provider'
 import { RoomState } from '../room_state'
 import { stagesOf } from './room_game_face_state'
 import { roomMicDataListProvider } from './room_mic_data_list'
 import { roomMicSeatControllerProvider } from './room_mic_seat_controller'
 
+/** Of games, those that are remembered: for more messages than anybody scrolls through. */
+const MOST_STAGES = 1000
+
 /** Shows the faces of those who sit on their seats, too. */
 export class RoomMicFace extends RoomState<void> {
+  /** How far a game is outlives the views that show it. */
+  readonly #stages: End[] = []
+
   build(): void {
     const faces = faceListDataProProvider()
     this.onDispose(faces.listen())
@@ -15,8 +22,8 @@ export class RoomMicFace extends RoomState<void> {
       await faces.future.catch(() => {})
       const face = faces.find(msg)
       if (!face || !msgId || this.isDisposed) return
-      // How far a game is outlives the views that show it.
-      if (face.isGame) for (const stage of stagesOf(face, msgId)) this.onDispose(stage.listen())
+      if (face.isGame) this.#stages.push(...stagesOf(face, msgId).map((stage) => this.onDispose(stage.listen())))
+      for (const end of this.#stages.splice(0, this.#stages.length - MOST_STAGES)) end()
       const seat = roomMicDataListProvider(this.roomId).findMicById(from?.uid)
       if (seat) roomMicSeatControllerProvider.existing(this.roomId, seat.position)?.addFace(msgId, face)
     })

@@ -94,13 +94,15 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
     const task = { id, face }
     const removeAfter = (milliseconds: number) => this.after(milliseconds, () => this.faceQueue.remove(task))
     this.faceQueue.add(task)
-    if (face.isGame)
-      this.onDispose(
-        stagesOf(face, id)
-          .at(-1)!
-          .listen(() => removeAfter(1000)),
+    if (face.isGame) {
+      const last = stagesOf(face, id).at(-1)!
+      const end = this.onDispose(
+        last.listen(() => {
+          end()
+          removeAfter(1000)
+        }),
       )
-    else if (!face.aristocracyInfo || !face.dynamicPic.endsWith('.svga')) removeAfter(2000)
+    } else if (!face.aristocracyInfo || !face.dynamicPic.endsWith('.svga')) removeAfter(2000)
   }
 
   /** Plays a gift that the user has got. */
