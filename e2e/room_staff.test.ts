@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { enterRoom } from './kit/enter_room'
 import { peer } from './kit/open'
@@ -82,4 +82,40 @@ test('an edited title outlives what others change, and the lock shows only when 
   expect(await isLocked()).toBe(true)
   const entering = peer.as(guest, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
   await expect(entering).rejects.toThrow()
+})
+
+test('a tap on anybody, wherever he stands, opens his card, which knows at once what is done there', async () => {
+  const page = await enterRoom(guest)
+  const card = page.getByRole('dialog').filter({ hasText: 'ID : 71001' })
+  const on = (name: string) => card.getByRole('button', { name, exact: true })
+  await peer.as(owner, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
+  await peer.as(owner, 'POST /api/room/mic/up', { roomId, position: 2 })
+  const mention = '</user_nike>{"userNike":"Ana","userUid":"1001"}</user_nike>'
+  const message = { event: 'RoomScreenMessageEvent', roomId, data: `${mention} sings` }
+  await peer.as(owner, 'POST /api/room/msg/push', message)
+  const chat = page.getByRole('log')
+  const audience = page.getByRole('dialog').filter({ hasText: 'Users (2)' })
+  const anaIn = (place: Locator) => place.getByRole('button', { name: 'Ana', exact: true }).first()
+  const expectCard = async (ana: Locator) => {
+    await ana.tap()
+    await card.waitFor()
+    await page.keyboard.press('Escape')
+    await card.waitFor({ state: 'detached' })
+  }
+  for (const ana of [seatOf(page)('Ana'), anaIn(chat), chat.getByText('@Ana')]) await expectCard(ana)
+  await page.getByRole('button', { name: 'Users: 2' }).tap()
+  await expectCard(anaIn(audience))
+  await page.keyboard.press('Escape')
+
+  await seatOf(page)('Ana').tap()
+  peer.script('/api/user/follow/following', { delay: 500 })
+  await on('Follow').dblclick()
+  await on('Unfollow').waitFor()
+  expect(peer.requests('/api/user/follow/following')).toHaveLength(1)
+  await on('@Ana').tap()
+  await page.getByRole('textbox', { name: 'Write a message' }).waitFor()
+  await page.keyboard.press('Escape')
+  await on('Send Gifts').tap()
+  await card.waitFor({ state: 'detached' })
+  await page.getByRole('dialog').waitFor()
 })

@@ -1,0 +1,39 @@
+import { sweetHomeProvider } from '../../../../services/state_manager/sweet_home'
+import { useWatch } from '../../../../state/use_state_object'
+import { opening } from '../../../../utils/link_handle'
+import { VomoNetworkImage } from '../../../../widgets/network_image'
+import { VomoAvatarWidget } from '../../../../widgets/vomo_avatar'
+
+interface Props {
+  uid: number
+  openHomepage: (uid: number | null | undefined) => void
+}
+
+/** How close the user is to whom. */
+export function Partner({ uid, openHomepage }: Props) {
+  const home = useWatch(sweetHomeProvider(uid)).value
+  if (!home?.levelStyleImage) return null
+  const { levelStyleImage, levelName, entranceUrl, targetUserInfo: partner } = home
+  return (
+    <>
+      <button
+        aria-label={levelName ?? ''}
+        className="absolute start-1/2 top-0 ms-20 h-61 w-70"
+        onClick={opening(entranceUrl)}
+      >
+        <VomoNetworkImage src={levelStyleImage} width={70} height={61} fit="contain" error={null} />
+      </button>
+      {partner && (
+        <div className="absolute start-1/2 top-14 ms-87">
+          <VomoAvatarWidget
+            avatar={partner.userAvatar}
+            frame={partner.avatarWidget}
+            size={32}
+            alt={partner.userNickname ?? ''}
+            onTap={() => openHomepage(partner.userId)}
+          />
+        </div>
+      )}
+    </>
+  )
+}
