@@ -29,11 +29,11 @@ test('pages of others are shown, and learn and move nothing, not even inside of 
     uid: ANA,
     before: (page) => serve(page, 'https://evil.test', stranger),
   })
-  await inFrame(page, 'Vomo').getByText('Hello').waitFor()
+  await inFrame(page, 'evil.test').getByText('Hello').waitFor()
   await page.getByRole('heading', { name: 'evil.test' }).waitFor()
   await page.getByRole('button', { name: 'Open in browser' }).waitFor()
 
-  const ours = await open(pageAt(`${peer.origin}/policy.html`), {
+  const ours = await open(`${pageAt(`${peer.origin}/policy.html`)}&hidden-app-bar=true`, {
     uid: ANA,
     before: (page) => serve(page, 'https://evil.test', stranger),
   })
@@ -44,10 +44,14 @@ test('pages of others are shown, and learn and move nothing, not even inside of 
   })
   await policy.frameLocator('iframe').getByText('Hello').waitFor()
 
-  for (const frame of [inFrame(page, 'Vomo'), policy.frameLocator('iframe')])
+  for (const frame of [inFrame(page, 'evil.test'), policy.frameLocator('iframe')])
     expect(await frame.locator('li').count()).toBe(0)
   expect(peer.requests('/api/revenue/purse')).toEqual([])
-  await ours.getByRole('heading', { name: 'Privacy policy' }).first().waitFor()
+
+  // Whoever leaves our page sees where he is, and the way back.
+  expect(await ours.getByRole('button', { name: 'Back' }).isVisible()).toBe(false)
+  await policy.locator('body').evaluate(() => location.assign('https://evil.test/'))
+  await ours.getByRole('heading', { name: 'evil.test' }).waitFor()
 })
 
 test('an address that isn’t one of the web runs nothing', async () => {
@@ -81,4 +85,17 @@ test('a game over a room goes on while other pages open above it, and closes its
   await inFrame(page, 'Game').getByRole('button', { name: 'Close' }).tap()
   await expect.poll(() => page.locator('iframe').count()).toBe(0)
   await page.getByRole('heading', { name: "Ana's room", exact: true }).waitFor()
+})
+
+test('from the home through the game square into a room, where the game opens', async () => {
+  const page = await open('/main', { uid: ANA })
+  await page.getByRole('button', { name: 'Game', exact: true }).tap()
+  await page.getByRole('button', { name: 'Penalties' }).waitFor()
+  peer.push('global_lobby', 'RoomLobbyWinEvent', JSON.stringify({ nick: 'Zed', win: 777 }))
+  await page.getByRole('listitem').first().getByText('Win 777').waitFor()
+  await page.getByRole('button', { name: 'Penalties' }).tap()
+  await inFrame(page, 'Game').getByRole('button', { name: 'Toss' }).waitFor()
+  await expect.poll(() => peer.requests('/api/room/inRoom').length).toBe(1)
+  const { roomId } = JSON.parse(peer.requests('/api/room/inRoom')[0]!.body)
+  expect(await page.locator('iframe').getAttribute('src')).toContain(`roomId=${roomId}`)
 })

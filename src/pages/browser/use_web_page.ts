@@ -52,7 +52,6 @@ const wishes: Readonly<Record<string, 'close' | 'recharge'>> = {
 }
 
 function wishOf({ channel, text }: PageMessage) {
-  if (channel === 'closeGame' || channel === 'pay') return wishes[channel]
-  const { name, type } = JSON.parse(text)
-  return wishes[`${channel} ${channel === 'yomi' ? type : name}`]
+  const wish = channel === 'yomi' ? JSON.parse(text).type : channel === 'vomoHost' ? JSON.parse(text).name : ''
+  return wishes[`${channel} ${wish}`.trim()]
 }

@@ -10,8 +10,9 @@ import { openOutside } from './app_links'
 import { commonCommands, pageCommands } from './commands'
 import { pageInfoOf } from './page_info'
 import { isOf } from './partners'
-import { useWebPage } from './use_web_page'
+import { PageReport, useWebPage } from './use_web_page'
 import { VomoPayermaxRechargeModal } from './vomo_payermax_recharge_modal'
+import { mayAsk, originOf } from './web_page'
 import { WebPageFrame } from './web_page_frame'
 
 interface Props {
@@ -33,39 +34,40 @@ function BrowserPage({ url, hiddenAppBar = false, fitTopPadding }: Props) {
     isHidden: hiddenAppBar || info?.hideAppBar === 1,
     title: typeof info?.title === 'string' && info.hideTitle !== 1 ? info.title : '',
   })
-  const [current, setCurrent] = useState(url)
+  /** Where the frame stands by now: our pages may lead on to those of others. */
+  const [{ address, title }, setReport] = useState<PageReport>(new PageReport({ address: url }))
   const page = useWebPage({
     address: url,
     commands: isPlain ? commonCommands : pageCommands,
     close,
     changeBar: (isHidden, title) => setBar({ isHidden, title: title ?? bar.title }),
-    onReport({ address, title }) {
-      setCurrent(address)
-      if (!bar.title && info?.hideTitle !== 1 && !isPlain) setBar({ ...bar, title: title || 'Vomo' })
-    },
+    onReport: setReport,
   })
   const condition = useWatch(page)
-  const isBarHidden = bar.isHidden && (condition === 'loading' || condition === 'ready')
-  const onBack = isOf('cashiers', current) && askToStay
+  const isOurs = mayAsk(originOf(address))
+  const isBarHidden = bar.isHidden && isOurs && condition !== 'failed'
+  const ownName = isPlain || info?.hideTitle === 1 || condition === 'loading' ? '' : title || 'Vomo'
+  const name = bar.title || (isOurs ? ownName : parseLink(address)?.host) || ''
+  const onBack = isOf('cashiers', address) && askToStay
   async function askToStay() {
     if (await overlay.show<boolean>((end) => <VomoPayermaxRechargeModal close={end} />, { maskColor: '#0000008a' }))
       close()
   }
   useBackGuard(isBarHidden && onBack)
   return (
-    <div className="flex size-full flex-col bg-white pb-safe">
+    <div className={`flex size-full flex-col pb-safe ${condition === 'loading' ? 'bg-page' : 'bg-white'}`}>
       {!isBarHidden && (
         <div className="bg-page">
           <VomoSimpleAppBar
-            titleStr={bar.title || (condition === 'silent' && parseLink(url)?.host) || ''}
+            titleStr={name}
             onPressed={onBack}
-            actions={condition === 'silent' && <OpenOutside address={url} />}
+            actions={!isOurs && condition !== 'loading' && <OpenOutside address={address} />}
           />
         </div>
       )}
       {fitTopPadding && <div className="pt-safe" />}
       <div className="min-h-0 grow">
-        <WebPageFrame page={page} title={bar.title} hideProgress={info?.hideProgress === 1} />
+        <WebPageFrame page={page} title={name} hideProgress={info?.hideProgress === 1} />
       </div>
     </div>
   )

@@ -23,6 +23,7 @@ export const VomoPayermaxRechargeModal = ({ close }: { close: (leaves?: boolean)
     >
       {tr('Continue to top up')}
       <span
+        dir="ltr"
         className="absolute end-0 -top-14 grid h-24 w-60 place-items-center bg-size-[100%_100%] font-bold sp-14"
         style={{ backgroundImage: 'url(assets/images/ic_off_tag.webp)' }}
       >

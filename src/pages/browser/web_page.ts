@@ -78,7 +78,7 @@ export class WebPage extends Notifier<Condition> {
   }
 
   readonly #onMessage = ({ source, origin, data }: MessageEvent): void => {
-    if (!source || source !== this.#frame?.contentWindow || !mayAsk(origin)) return
+    if (!source || source !== this.#frame?.contentWindow || !mayAsk(origin) || !data?.channel) return
     this.#origin = origin
     this.#become('ready')
     const reply: Reply = (name, key, value) => this.#send(origin, 'vomoBridgeCallback', [name, key, asText(value)])

@@ -2,8 +2,8 @@ import { useEffect, useState } from 'react'
 import { useWatch } from '../../state/use_state_object'
 import { Logger } from '../../utils/logger/logger'
 import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../../widgets/asset_gen_image'
-import { VomoEmberButton } from '../../widgets/vomo_gold_button'
+import { VomoEmptyDataWidget } from '../../widgets/list_view/vomo_empty_data_widget'
+import { VomoFailedWidget } from '../../widgets/list_view/vomo_failed_widget'
 import { VomoSpinner } from '../../widgets/vomo_spinner'
 import { entryOf } from './entry_of'
 import { originOf, type WebPage } from './web_page'
@@ -33,7 +33,16 @@ export function WebPageFrame({ page, title, hideProgress }: Props) {
       setEntry(undefined)
     }
   }, [address, isShown])
-  if (!isShown) return <Failure onRetry={originOf(address) !== undefined && (() => page.retry())} />
+  if (!isShown)
+    return (
+      <div className="flex size-full flex-col overflow-y-auto bg-page">
+        {originOf(address) ? (
+          <VomoFailedWidget onRetry={() => page.retry()} />
+        ) : (
+          <VomoEmptyDataWidget text={tr('Unable to open URL')} />
+        )}
+      </div>
+    )
   return (
     <div className="relative size-full">
       {entry && (
@@ -63,17 +72,5 @@ const Progress = () => (
 const Waiting = () => (
   <div className="pointer-events-none absolute inset-0 flex items-center justify-center transition-opacity delay-400 starting:opacity-0">
     <VomoSpinner className="size-36" />
-  </div>
-)
-
-const Failure = ({ onRetry }: { onRetry: (() => void) | false }) => (
-  <div className="flex size-full flex-col items-center justify-center gap-16 bg-page p-24 text-center text-white/60 sp-14">
-    <AssetGenImage src="assets/images/default_nothing_placeholder.webp" className="size-160" />
-    {tr(onRetry ? 'Network abnormality, please try again later' : 'Unable to open URL')}
-    {onRetry && (
-      <VomoEmberButton className="w-198!" onClick={onRetry}>
-        {tr('refresh')}
-      </VomoEmberButton>
-    )}
   </div>
 )
