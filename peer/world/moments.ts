@@ -101,6 +101,7 @@ onReset(() => {
           ? `${origin}/demo/films/fireworks.mp4`
           : [pictureOf(i + past), ...(isPair ? [by.avatar] : [])].join(),
         at: now() - (past * past * 4 + i) * HOUR,
+        label: 1 + (past % 5),
         views: past,
       })
     }

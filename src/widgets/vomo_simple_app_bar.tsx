@@ -1,9 +1,7 @@
 import type { ReactNode } from 'react'
 import { useBackGuard } from '../overlay/back_guard'
-import { usePage } from '../router/page_stack'
-import { tr } from '../utils/translate'
 import { AssetGenImage } from './asset_gen_image'
-import { VomoIconButton } from './vomo_icon_button'
+import { VomoBackButton } from './vomo_back_button'
 
 interface Props {
   titleStr?: string
@@ -15,7 +13,6 @@ interface Props {
 
 /** The title bar of a page. */
 export function VomoSimpleAppBar({ titleStr, actions, onPressed = false, noNeedBg }: Props) {
-  const page = usePage()
   useBackGuard(onPressed)
   return (
     <header className="relative shrink-0 pt-safe">
@@ -23,13 +20,7 @@ export function VomoSimpleAppBar({ titleStr, actions, onPressed = false, noNeedB
         <AssetGenImage src="assets/images/appbar_bg.webp" className="absolute inset-0 size-full object-cover" />
       )}
       <div className="relative grid h-56 grid-cols-[minmax(max-content,1fr)_minmax(0,auto)_minmax(max-content,1fr)] items-center px-10">
-        <VomoIconButton
-          icon="assets/images/app_back.webp"
-          label={tr('Back')}
-          className="size-36"
-          matchTextDirection
-          onClick={onPressed || (() => page.close())}
-        />
+        <VomoBackButton onClick={onPressed || undefined} />
         {titleStr && (
           <h1 dir="auto" className="truncate px-8 font-semibold text-title sp-16">
             {titleStr}

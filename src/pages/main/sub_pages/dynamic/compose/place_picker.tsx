@@ -5,6 +5,7 @@ import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { MapView } from '../../../../../widgets/map/map_view'
 import { type KnownPlace, places } from '../../../../../widgets/map/places'
+import { VomoBackButton } from '../../../../../widgets/vomo_back_button'
 import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
 import { VomoGoldButton } from '../../../../../widgets/vomo_gold_button'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
@@ -57,13 +58,7 @@ export function PlacePicker({ start }: { start: Place | undefined }) {
   return (
     <VomoCommonBGView>
       <header className="flex shrink-0 items-center ps-10 pt-safe">
-        <VomoIconButton
-          icon="assets/images/app_back.webp"
-          label={tr('Back')}
-          className="size-36"
-          matchTextDirection
-          onClick={() => page.close()}
-        />
+        <VomoBackButton />
         <div className="min-w-0 grow py-8 *:ms-8">
           <SearchBarWidget
             hint={tr('Search for a building, street or ...')}

@@ -4,30 +4,21 @@ import { UserRelationStatusEnum } from '../../../../../model/me/base_user_info'
 import { router } from '../../../../../router/app_router'
 import { usePage } from '../../../../../router/page_stack'
 import { DynamicCameraPageRoute } from '../../../../../router/routes'
-import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
 import { follow } from '../../../../../services/state_manager/follow'
 import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
-import { useWatch } from '../../../../../state/use_state_object'
 import { openUser } from '../../../../../utils/open_user'
 import { tellFailure } from '../../../../../utils/report_failure'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { whenEmptyData } from '../../../../../widgets/list_view/vomo_empty_data_widget'
-import { VomoFailedWidget } from '../../../../../widgets/list_view/vomo_failed_widget'
 import { tap } from '../../../../../widgets/tap'
 import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
-import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
-import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { VomoMessagePopUp } from '../../../../../widgets/vomo_message_popup'
-import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
 import { VomoUserTagsWidget } from '../../../../../widgets/vomo_user_tags_widget'
 import { openMoment } from '../moment'
-import { showMomentActions } from '../moment_actions'
 import { MomentMedia } from '../moment_media'
-import { ReportPage } from '../report_page'
 import { succeeds } from '../succeeds'
-import { CommentBar } from './comment_bar'
 import { CommentRow } from './comment_row'
+import { DetailFrame } from './detail_frame'
 import { vomoDynamicDetailControllerProvider } from './vomo_dynamic_detail_controller'
 
 const { FOLLOW_FOLLOWING, FOLLOW_MUTUAL } = UserRelationStatusEnum
@@ -35,46 +26,16 @@ const { FOLLOW_FOLLOWING, FOLLOW_MUTUAL } = UserRelationStatusEnum
 /** One moment, with what others say to it. Closes with true when its author has deleted it. */
 export function NewVomoDynamicDetailPage({ id }: { id: number }) {
   const page = usePage()
-  const controller = vomoDynamicDetailControllerProvider(id)
-  const state = useWatch(controller)
-  const { value: moment } = state
-  const isMine = moment?.uid === authenticationUIDProvider().value
-  const more = () =>
-    moment &&
-    showMomentActions({
-      moment,
-      isMine,
-      onGone: (isDeleted) => page.close(isDeleted || undefined),
-      onReport: () => void router.push(<ReportPage id={id} targetUid={moment.uid} />),
-    })
+  const moment = vomoDynamicDetailControllerProvider(id)
   return (
-    <VomoCommonBGView>
-      <VomoSimpleAppBar
-        titleStr={tr('Dynamic details')}
-        actions={
-          <VomoIconButton
-            icon="assets/images/page_detail_more.png"
-            label={tr('More')}
-            className="me-6 size-30"
-            onClick={more}
-          />
-        }
-      />
-      <div className="flex min-h-0 grow flex-col overflow-y-auto px-16 py-12">
-        {whenEmptyData(
-          state,
-          (moment) => (
-            <Moment moment={moment} isMine={isMine} />
-          ),
-          {
-            error: () => <VomoFailedWidget onRetry={() => controller.invalidate()} />,
-          },
-        )}
-      </div>
-      {moment && (
-        <CommentBar hint="Say hi" onSend={async (text) => !!text.trim() && controller.invitationComment(text)} />
-      )}
-    </VomoCommonBGView>
+    <DetailFrame
+      moment={moment}
+      hint="Say hi"
+      onSend={async (text) => !!text.trim() && moment.invitationComment(text)}
+      onGone={(isDeleted) => page.close(isDeleted || undefined)}
+    >
+      {(moment, isMine) => <Moment moment={moment} isMine={isMine} />}
+    </DetailFrame>
   )
 }
 

@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { type Place, PositionError, position } from '../../../../../platform/position'
 import { router } from '../../../../../router/app_router'
-import { usePage } from '../../../../../router/page_stack'
 import { DynamicCameraPageRoute, DynamicMatchPageRoute, DynamicMePageRoute } from '../../../../../router/routes'
 import { DynamicApi } from '../../../../../services/api/dynamic_api'
 import { vomoIMConnectStatuProvider } from '../../../../../services/im/im_manager'
@@ -10,6 +9,7 @@ import { Logger } from '../../../../../utils/logger/logger'
 import { tr } from '../../../../../utils/translate'
 import { conversationUnreadCountProvider } from '../../../../../widgets/chat/conversation_list'
 import { type MapPin, MapView } from '../../../../../widgets/map/map_view'
+import { VomoBackButton } from '../../../../../widgets/vomo_back_button'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
 import { VomoConversationListInRoom } from '../../../../room/voice_room/vomo_conversation_list_in_room'
@@ -20,7 +20,6 @@ import { useStart } from './use_start'
 
 /** What people around have just lived. */
 export function NewVomoDynamicMapPage() {
-  const page = usePage()
   const [centre, setCentre] = useStart()
   const [here, setHere] = useState<Place>()
   const list = here && momentsNearbyProvider(here.latitude, here.longitude)
@@ -44,13 +43,7 @@ export function NewVomoDynamicMapPage() {
     <div className="relative size-full bg-[#21180f]">
       {centre && <MapView centre={centre} pins={pins} />}
       <header className="pointer-events-none absolute inset-x-0 top-0 flex items-start justify-between px-10 pt-safe *:pointer-events-auto">
-        <VomoIconButton
-          icon="assets/images/app_back.webp"
-          label={tr('Back')}
-          className="mt-10 size-36"
-          matchTextDirection
-          onClick={() => page.close()}
-        />
+        <VomoBackButton className="mt-10 size-36 rounded-full bg-black/40" />
         <div className="me-10 mt-10 flex flex-col gap-20">
           <VomoIconButton
             icon="assets/images/dynamic_me.webp"

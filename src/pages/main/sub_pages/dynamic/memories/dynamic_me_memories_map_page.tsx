@@ -1,13 +1,12 @@
 import { useEffect, useMemo, useState } from 'react'
 import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
 import { position } from '../../../../../platform/position'
-import { usePage } from '../../../../../router/page_stack'
 import { DynamicApi } from '../../../../../services/api/dynamic_api'
 import { Logger } from '../../../../../utils/logger/logger'
 import { tr } from '../../../../../utils/translate'
 import { type MapArea, MapView } from '../../../../../widgets/map/map_view'
 import { TabBar } from '../../../../../widgets/tab_bar'
-import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { VomoBackButton } from '../../../../../widgets/vomo_back_button'
 import { pinOf } from '../map/moment_pin'
 import { useStart } from '../map/use_start'
 
@@ -16,7 +15,6 @@ const sizeAt = (zoom: number) => (zoom <= 6 ? 28 : zoom <= 9 ? 36 : zoom <= 12 ?
 
 /** Where the user, or their friends, have lived something. What the map shows is loaded whenever it rests. */
 export function DynamicMeMemoriesMapPage() {
-  const page = usePage()
   const [tab, setTab] = useState(0)
   const [centre, setCentre] = useStart()
   const [area, setArea] = useState<MapArea>()
@@ -53,13 +51,7 @@ export function DynamicMeMemoriesMapPage() {
     <div className="relative size-full bg-[#21180f]">
       {centre && <MapView centre={centre} pins={pins} pinSize={sizeAt(area?.zoom ?? 99)} onRest={setArea} />}
       <header className="pointer-events-none absolute inset-x-0 top-0 grid grid-cols-[1fr_auto_1fr] items-center px-10 pt-safe *:pointer-events-auto">
-        <VomoIconButton
-          icon="assets/images/app_back.webp"
-          label={tr('Back')}
-          className="my-10 size-36"
-          matchTextDirection
-          onClick={() => page.close()}
-        />
+        <VomoBackButton className="my-10 size-36 rounded-full bg-black/40" />
         <TabBar
           tabs={[tr('My'), tr('My friends')]}
           index={tab}

@@ -1,26 +1,18 @@
-import { usePage } from '../../../../../router/page_stack'
 import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
 import { tr } from '../../../../../utils/translate'
 import { TabBar } from '../../../../../widgets/tab_bar'
-import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { VomoBackButton } from '../../../../../widgets/vomo_back_button'
 import { DynamicListPage } from './dynamic_list_page'
 
 /** The user's own moments. */
 export function DynamicPostListPage(_: { index?: number }) {
-  const page = usePage()
   return (
     <div
       className="flex size-full flex-col bg-cover bg-page text-white"
       style={{ backgroundImage: 'url(assets/images/common_header_bg.webp)' }}
     >
       <header className="grid shrink-0 grid-cols-[1fr_auto_1fr] items-center px-10 pt-safe">
-        <VomoIconButton
-          icon="assets/images/app_back.webp"
-          label={tr('Back')}
-          className="my-10 size-36"
-          matchTextDirection
-          onClick={() => page.close()}
-        />
+        <VomoBackButton className="my-10 size-36" />
         <TabBar
           tabs={[tr('My')]}
           index={0}

@@ -5,28 +5,20 @@ import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_
 import { router } from '../../../../../router/app_router'
 import { usePage } from '../../../../../router/page_stack'
 import { PhotoPreviewPageRoute, VideoPreviewPageRoute } from '../../../../../router/routes'
-import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
-import { useWatch } from '../../../../../state/use_state_object'
 import { openUser } from '../../../../../utils/open_user'
 import { tellFailure } from '../../../../../utils/report_failure'
 import { tr } from '../../../../../utils/translate'
 import { VomoImageUtils } from '../../../../../utils/vomo_image_utils'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { whenEmptyData } from '../../../../../widgets/list_view/vomo_empty_data_widget'
-import { VomoFailedWidget } from '../../../../../widgets/list_view/vomo_failed_widget'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
 import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
-import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
 import { VomoGenderIcon } from '../../../../../widgets/vomo_gender_icon'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
-import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
 import { showToast } from '../../../../../widgets/vomo_toast'
-import { CommentBar } from '../detail/comment_bar'
 import { CommentRow } from '../detail/comment_row'
+import { DetailFrame } from '../detail/detail_frame'
 import { ACTIVITY } from '../detail_page_route'
 import { MomentType } from '../moment'
-import { showMomentActions } from '../moment_actions'
-import { ReportPage } from '../report_page'
 import { Guests } from './guests'
 import { JoinButton } from './join_button'
 import { olderMomentProvider } from './older_moment'
@@ -35,63 +27,41 @@ import { olderMomentProvider } from './older_moment'
 export function VomoDynamicDetailPage({ id }: { id: number }) {
   const page = usePage()
   const [isChanged, setChanged] = useState(false)
-  const controller = olderMomentProvider(id)
-  const state = useWatch(controller)
-  const { value: moment } = state
-  const more = () =>
-    moment &&
-    showMomentActions({
-      moment,
-      isMine: moment.uid === authenticationUIDProvider().value,
-      onGone: () => page.close(true),
-      onReport: () => void router.push(<ReportPage id={id} targetUid={moment.uid} />),
-    })
+  const moment = olderMomentProvider(id)
   const comment = async (text: string) => {
     if (!text) showToast(tr('Please enter'))
-    const isSent = !!text && (await controller.comment(text))
+    const isSent = !!text && (await moment.comment(text))
     if (isSent) showToast(tr('Success'))
     return isSent
   }
   const join = () => {
     setChanged(true)
-    controller.invalidate()
+    moment.invalidate()
   }
   return (
-    <VomoCommonBGView>
-      <VomoSimpleAppBar
-        titleStr={tr(moment?.label === ACTIVITY ? 'Party Detail' : 'Dynamic details')}
-        onPressed={() => page.close(isChanged)}
-        actions={
-          <VomoIconButton
-            icon="assets/images/page_detail_more.png"
-            label={tr('More')}
-            className="me-6 size-30"
-            onClick={more}
-          />
-        }
-      />
-      <div className="flex min-h-0 grow flex-col gap-12 overflow-y-auto px-16 py-12">
-        {whenEmptyData(
-          state,
-          (moment) => (
-            <Moment moment={moment} onJoin={join} />
-          ),
-          {
-            error: () => <VomoFailedWidget onRetry={() => controller.invalidate()} />,
-          },
-        )}
-      </div>
-      {moment && <CommentBar hint="Please enter" onSend={comment} />}
-    </VomoCommonBGView>
+    <DetailFrame
+      moment={moment}
+      hint="Please enter"
+      onSend={comment}
+      onBack={() => page.close(isChanged)}
+      onGone={() => page.close(true)}
+    >
+      {(moment, isMine) => <Moment moment={moment} isMine={isMine} onJoin={join} />}
+    </DetailFrame>
   )
 }
 
-function Moment({ moment, onJoin }: { moment: DynamicListBeanModel; onJoin: () => void }) {
+interface Props {
+  moment: DynamicListBeanModel
+  isMine: boolean
+  onJoin: () => void
+}
+
+function Moment({ moment, isMine, onJoin }: Props) {
   const { sendUser: author, label, context, topic, description, stime, etime, address, userBaseInfo: guests } = moment
   const isActivity = label === ACTIVITY
-  const isMine = moment.uid === authenticationUIDProvider().value
   return (
-    <>
+    <div className="flex flex-col gap-12">
       <div className="flex items-center gap-12">
         <VomoAvatarWidget
           avatar={author?.avatar}
@@ -120,9 +90,7 @@ function Moment({ moment, onJoin }: { moment: DynamicListBeanModel; onJoin: () =
               {description}
             </p>
           )}
-          <Fact icon="assets/images/time.png">
-            <bdi>{`${formatTimeString(stime)} - ${formatTimeString(etime)}`}</bdi>
-          </Fact>
+          <Fact icon="assets/images/time.png">{`${formatTimeString(stime)} - ${formatTimeString(etime)}`}</Fact>
           <Fact icon="assets/images/location.png">{address}</Fact>
           <div className="flex items-center justify-between gap-8 text-white/60 sp-13">
             <Guests guests={guests} most={12} />
@@ -157,14 +125,14 @@ function Moment({ moment, onJoin }: { moment: DynamicListBeanModel; onJoin: () =
           <CommentRow key={length - i} comment={comment} />
         ))}
       </ul>
-    </>
+    </div>
   )
 }
 
 const Fact = ({ icon, children }: { icon: AssetImage; children: React.ReactNode }) => (
-  <p dir="auto" className="flex min-w-0 items-center gap-6 text-white/80 sp-13">
+  <p className="flex min-w-0 items-center gap-6 text-white/80 sp-13">
     <AssetGenImage src={icon} className="size-16 shrink-0" />
-    {children}
+    <bdi>{children}</bdi>
   </p>
 )
 

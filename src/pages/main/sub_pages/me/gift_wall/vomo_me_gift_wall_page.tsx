@@ -2,7 +2,6 @@ import { useRef } from 'react'
 import { toAbbreviationString } from '../../../../../extension/ex_int'
 import type { GiftDTO } from '../../../../../model/gift/gift_wall'
 import { overlay } from '../../../../../overlay/overlay'
-import { usePage } from '../../../../../router/page_stack'
 import { useWatch } from '../../../../../state/use_state_object'
 import { smooth } from '../../../../../utils/motion'
 import { tr } from '../../../../../utils/translate'
@@ -10,13 +9,13 @@ import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { PagedItems } from '../../../../../widgets/list_view/paged_items'
 import { VomoNoMoreInformationWidget } from '../../../../../widgets/list_view/vomo_no_more_information_widget'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
+import { VomoBackButton } from '../../../../../widgets/vomo_back_button'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { VomoMarqueeTextWidget } from '../../../../../widgets/vomo_marquee_text_widget'
 import { meGiftWallPageVMProvider } from './me_gift_wall_page_vm'
 
 /** All gifts, in colour where a user has received them. */
 export function VomoMeGiftWallPage({ targetUid }: { targetUid: number }) {
-  const page = usePage()
   const wall = meGiftWallPageVMProvider(targetUid)
   const isThere = useWatch(wall).value !== undefined
   const { receive, total } = wall.counts
@@ -24,13 +23,7 @@ export function VomoMeGiftWallPage({ targetUid }: { targetUid: number }) {
   return (
     <div className="relative flex size-full flex-col bg-white pt-safe text-black/90">
       <header className="grid h-56 shrink-0 grid-cols-[1fr_auto_1fr] items-center border-b-[0.5px] border-black/5 px-16">
-        <VomoIconButton
-          icon="assets/images/app_back.webp"
-          label={tr('Back')}
-          className="size-24 brightness-0"
-          matchTextDirection
-          onClick={() => page.close()}
-        />
+        <VomoBackButton className="size-24 brightness-0" />
         <h1 className="font-semibold sp-16">{tr('Gift Wall')}</h1>
       </header>
       <div ref={scroller} className="flex min-h-0 grow flex-col overflow-y-auto pb-safe">

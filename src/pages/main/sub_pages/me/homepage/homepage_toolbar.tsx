@@ -1,11 +1,11 @@
 import type { UserPageHomeInfoModel } from '../../../../../model/me/me_model'
 import { router } from '../../../../../router/app_router'
-import { usePage } from '../../../../../router/page_stack'
 import { MeEditPageRoute } from '../../../../../router/routes'
 import { roomManagerProvider } from '../../../../../services/room_manager/room_manager'
 import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
 import { tr } from '../../../../../utils/translate'
 import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
+import { VomoBackButton } from '../../../../../widgets/vomo_back_button'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { VomoNikeTextWidget } from '../../../../../widgets/vomo_nike_text_widget'
 import { showUserMenu } from './show_user_menu'
@@ -19,7 +19,6 @@ interface Props {
 }
 
 export function HomepageToolbar({ uid, home, isOwn, isTitleShown }: Props) {
-  const page = usePage()
   const user = home.userBaseInfo
   const edit = () => {
     void myUserInfoProvider().syncMyUserInfo()
@@ -28,13 +27,7 @@ export function HomepageToolbar({ uid, home, isOwn, isTitleShown }: Props) {
   return (
     <header className={`absolute inset-x-0 top-0 pt-safe ${isTitleShown ? 'bg-[#1f120b]' : ''}`}>
       <div className="flex h-56 items-center gap-8 px-10">
-        <VomoIconButton
-          icon="assets/images/app_back.webp"
-          label={tr('Back')}
-          className="size-36"
-          matchTextDirection
-          onClick={() => page.close()}
-        />
+        <VomoBackButton />
         <div className="flex min-w-0 grow items-center gap-10">
           {isTitleShown && (
             <>

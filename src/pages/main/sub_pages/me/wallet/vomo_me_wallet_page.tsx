@@ -1,13 +1,12 @@
 import { useState } from 'react'
-import { usePage } from '../../../../../router/page_stack'
 import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
 import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { TabBar } from '../../../../../widgets/tab_bar'
 import { TabPager } from '../../../../../widgets/tab_pager'
+import { VomoBackButton } from '../../../../../widgets/vomo_back_button'
 import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
-import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { VomoMeCoinsPage } from './vomo_me_coins_page'
 import { VomoMeDiamondsPage } from './vomo_me_diamonds_page'
 import { VomoMeGoldenPage } from './vomo_me_golden_page'
@@ -29,7 +28,6 @@ function tabsOfUser() {
 export function VomoMeWalletPage({ initialIndex }: { initialIndex: number }) {
   const [tabs] = useState(tabsOfUser)
   const [index, setIndex] = useState(tabs[initialIndex] ? initialIndex : 0)
-  const page = usePage()
   return (
     <VomoCommonBGView>
       <AssetGenImage
@@ -39,13 +37,7 @@ export function VomoMeWalletPage({ initialIndex }: { initialIndex: number }) {
       />
       <header className="relative shrink-0 pt-safe">
         <div className="grid h-56 grid-cols-[1fr_auto_1fr] items-center px-10">
-          <VomoIconButton
-            icon="assets/images/app_back.webp"
-            label={tr('Back')}
-            className="size-36"
-            matchTextDirection
-            onClick={() => page.close()}
-          />
+          <VomoBackButton />
           <TabBar
             tabs={tabs.map(({ title }) => title)}
             index={index}

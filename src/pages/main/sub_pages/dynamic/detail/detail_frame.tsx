@@ -1,0 +1,62 @@
+import type { ReactNode } from 'react'
+import { router } from '../../../../../router/app_router'
+import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import type { AsyncStateObject } from '../../../../../state/state_object'
+import { useWatch } from '../../../../../state/use_state_object'
+import { type Text, tr } from '../../../../../utils/translate'
+import { whenEmptyData } from '../../../../../widgets/list_view/vomo_empty_data_widget'
+import { VomoFailedWidget } from '../../../../../widgets/list_view/vomo_failed_widget'
+import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
+import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { ACTIVITY } from '../detail_page_route'
+import { showMomentActions } from '../moment_actions'
+import { ReportPage } from '../report_page'
+import { CommentBar } from './comment_bar'
+
+interface Moment {
+  readonly id: number
+  readonly uid: number
+  readonly label?: number | null
+}
+
+interface Props<M extends Moment> {
+  moment: AsyncStateObject<M>
+  hint: Text
+  /** Whether the comment has gone out. */
+  onSend: (text: string) => Promise<boolean>
+  /** In place of closing the page. */
+  onBack?: () => void
+  onGone: (isDeleted: boolean) => void
+  children: (moment: M, isMine: boolean) => ReactNode
+}
+
+/** The page of a moment: what one can do about it above, and a field for comments below. */
+export function DetailFrame<M extends Moment>({ moment, hint, onSend, onBack, onGone, children }: Props<M>) {
+  const state = useWatch(moment)
+  const { value } = state
+  const isMine = value?.uid === authenticationUIDProvider().value
+  const onReport = () => void router.push(<ReportPage id={value!.id} targetUid={value!.uid} />)
+  return (
+    <VomoCommonBGView>
+      <VomoSimpleAppBar
+        titleStr={tr(value?.label === ACTIVITY ? 'Party Detail' : 'Dynamic details')}
+        onPressed={onBack ?? false}
+        actions={
+          <VomoIconButton
+            icon="assets/images/page_detail_more.png"
+            label={tr('More')}
+            className="me-6 size-30"
+            onClick={() => value && showMomentActions({ moment: value, isMine, onGone, onReport })}
+          />
+        }
+      />
+      <div className="flex min-h-0 grow flex-col overflow-y-auto px-16 py-12">
+        {whenEmptyData(state, (value) => children(value, isMine), {
+          error: () => <VomoFailedWidget onRetry={() => moment.invalidate()} />,
+        })}
+      </div>
+      {value && <CommentBar hint={hint} onSend={onSend} />}
+    </VomoCommonBGView>
+  )
+}
