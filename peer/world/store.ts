@@ -1,7 +1,8 @@
 import { get, int, now, onReset, opt, origin, page, picture, post, refuse, table, type User, users } from '../peer'
+import { firstRewards } from './recharge'
 import { userOf } from './relations'
 import { decorate } from './rooms'
-import { book, firstRewards } from './wallet'
+import { book } from './wallet'
 
 const BACKGROUND = 6
 /** What is worn shows on the user, everywhere. */

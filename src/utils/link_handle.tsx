@@ -111,6 +111,7 @@ function openPage({ pathname, search, searchParams: query }: URL, isFromOutside:
 /** The page that a segment stands for, if any. */
 function locationOf(segment: string, search: string, isFromOutside: boolean): string | undefined {
   if (segment === 'me-vip') return routes.VomoVipPageRoute()
+  if (segment === 'transfer-result') return undefined // nobody may forge one
   if (segment === 'me-set-account-security') return isFromOutside ? undefined : routes.SettingAccountSecurityPageRoute()
   if (segment === 'me-set-about') return routes.SetAboutUsPageRoute()
   if (segment.startsWith('game_square'))

@@ -1,3 +1,180 @@
-import { comingPage } from '../coming_page'
+import { useEffect, useRef, useState } from 'react'
+import { formatNumberToThousands } from '../../extension/ex_int'
+import { DigitalCurrency } from '../../model/common/digital_currency'
+import type { BaseUserInfo } from '../../model/me/base_user_info'
+import { router } from '../../router/app_router'
+import { TransferResultPageRoute } from '../../router/routes'
+import { UserApi } from '../../services/api/user_api'
+import { meWalletProportionProvider } from '../../services/payment/me_wallet_proportion'
+import { wallerGoldenDataProvider } from '../../services/payment/waller_golden_data'
+import { userInfoProvider } from '../../services/state_manager/user_info'
+import { useWatch } from '../../state/use_state_object'
+import { digitsIn } from '../../utils/digits_in'
+import { leftToRight, tr } from '../../utils/translate'
+import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { VomoActionSheetDialog } from '../../widgets/vomo_action_sheet_dialog'
+import { VomoAvatarWidget } from '../../widgets/vomo_avatar'
+import { VomoCommonBGView } from '../../widgets/vomo_common_bg_view'
+import { VomoCurrencyIcon } from '../../widgets/vomo_currency_icon'
+import { VomoGoldButton } from '../../widgets/vomo_gold_button'
+import { VomoMessagePopUp } from '../../widgets/vomo_message_popup'
+import { VomoSimpleAppBar } from '../../widgets/vomo_simple_app_bar'
+import { TicketsToCoins } from '../main/sub_pages/me/wallet/tickets_to_coins'
+import { TransferKeypad } from './transfer_keypad'
+import { editTransferRemark } from './vomo_transfer_remark_editor'
 
-export const VomoTransferPage = comingPage('VomoTransferPage')
+const LONGEST = 10
+const amountIn = (text: string) => digitsIn(text, LONGEST).replace(/^0+/, '')
+
+/** A dealer gives gold tickets to one user: as coins, or as they are to a dealer of his own. */
+export function VomoTransferPage({ targetUID }: { targetUID: string }) {
+  const uid = Number(targetUID)
+  const user = useWatch(userInfoProvider(uid)).value?.userBaseInfo
+  const balance = useWatch(wallerGoldenDataProvider()).value?.goldenTicket ?? 0
+  const rate = useWatch(meWalletProportionProvider(DigitalCurrency.goldTickets)).value?.current ?? 0
+  const [amount, setAmount] = useState('')
+  const [remark, setRemark] = useState('')
+  const [isTyping, setTyping] = useState(true)
+  const [isSubordinate, setSubordinate] = useState(false)
+  const [givesTickets, setGivesTickets] = useState(false)
+  const field = useRef<HTMLInputElement>(null)
+
+  useEffect(() => field.current!.focus(), [])
+  useEffect(() => {
+    const offerTickets = (isSubordinate: boolean) => {
+      setSubordinate(isSubordinate)
+      setGivesTickets(isSubordinate)
+    }
+    UserApi.isSubordinate(uid).then(offerTickets, () => {})
+  }, [uid])
+
+  const chooseCurrency = () => {
+    const choice = (title: string, givesTickets: boolean) => ({
+      title,
+      action(close: () => void) {
+        setGivesTickets(givesTickets)
+        close()
+      },
+    })
+    void VomoActionSheetDialog.show([choice(tr('Golden Ticket'), true), choice(tr('Coins'), false)])
+  }
+  const currency = givesTickets ? DigitalCurrency.goldTickets : DigitalCurrency.coins
+  const arriving = Number(amount) * (givesTickets ? 1 : rate)
+  const transfer = () => {
+    if (!amount || !user || !arriving) return
+    if (Number(amount) > balance)
+      void VomoMessagePopUp.show('', 'one', { message: tr('Insufficient Balance Of Golden Ticket') })
+    else confirmTransfer({ user, tickets: Number(amount), coinsEach: givesTickets ? null : rate, remark })
+  }
+  return (
+    <VomoCommonBGView>
+      <VomoSimpleAppBar titleStr={tr('Transfer')} />
+      <div className="flex items-center gap-16 px-16 py-20">
+        <VomoAvatarWidget avatar={user?.avatar} gender={user?.gender} frame={user?.avatarWidget} size={56} />
+        <div className="flex min-w-0 flex-col gap-4">
+          <p dir="auto" className="truncate font-semibold sp-16">
+            {user?.nick}
+          </p>
+          <p className="text-white/60 sp-12">{leftToRight(`ID: ${user?.userNo ?? ''}`)}</p>
+        </div>
+      </div>
+      <div className="flex min-h-0 grow flex-col rounded-t-w-24 bg-white pt-20 text-black">
+        <div className="flex min-h-0 grow flex-col overflow-y-auto px-16">
+          <p className="flex items-center gap-6 text-black/60 sp-13">
+            <VomoCurrencyIcon currency={DigitalCurrency.goldTickets} size={18} />
+            {tr('Balance')}: <bdi className="font-semibold">{formatNumberToThousands(balance)}</bdi>
+          </p>
+          <div className="flex h-72 items-center gap-8 border-black/10 border-b">
+            <VomoCurrencyIcon currency={DigitalCurrency.goldTickets} size={28} />
+            <input
+              ref={field}
+              inputMode="none"
+              autoComplete="off"
+              aria-label={tr('Transfer amount:')}
+              className="h-full min-w-0 grow font-bold caret-main-primary sp-28"
+              value={amount}
+              onChange={({ target }) => setAmount(amountIn(target.value))}
+              onFocus={() => setTyping(true)}
+              onBlur={() => setTyping(false)}
+            />
+            <button
+              disabled={!isSubordinate}
+              className="flex h-36 items-center gap-6 rounded-full bg-main-gray px-12 font-semibold sp-14"
+              onClick={chooseCurrency}
+            >
+              <VomoCurrencyIcon currency={currency} size={20} />
+              <bdi>{formatNumberToThousands(arriving)}</bdi>
+              {isSubordinate && <AssetGenImage src="assets/images/ic_outline_uparrow_gray.webp" className="size-12" />}
+            </button>
+          </div>
+          <p className="wrap-anywhere py-12 text-black/60 sp-13">
+            <bdi>{remark}</bdi>{' '}
+            <button
+              className="reach font-medium text-[#0b8a5f]"
+              onClick={async () => setRemark((await editTransferRemark(remark)) ?? remark)}
+            >
+              {remark ? tr('Revise') : tr('Add Transfer Instructions')}
+            </button>
+          </p>
+          {!isTyping && (
+            <VomoGoldButton className="mt-auto mb-[calc(16*var(--w)+env(safe-area-inset-bottom))]" onClick={transfer}>
+              {tr('Transfer')}
+            </VomoGoldButton>
+          )}
+        </div>
+        {isTyping && (
+          <TransferKeypad
+            onDigit={(digit) => setAmount((before) => amountIn(before + digit))}
+            onDelete={() => setAmount((before) => before.slice(0, -1))}
+            onTransfer={transfer}
+          />
+        )}
+      </div>
+    </VomoCommonBGView>
+  )
+}
+
+interface Order {
+  user: BaseUserInfo
+  tickets: number
+  /** None where gold tickets arrive. */
+  coinsEach: number | null
+  remark: string
+}
+
+/** What the user sees here is what he gives, and to whom. */
+function confirmTransfer({ user, tickets, coinsEach, remark }: Order): void {
+  const isGoldenTicket = coinsEach === null
+  void VomoMessagePopUp.show(tr('Transfer Tips'), 'row', {
+    confirmTitle: tr('Confirm'),
+    messageWidget: (
+      <p className="flex flex-wrap items-center justify-center gap-4">
+        {tr('Are you sure to transfer')}
+        <TicketsToCoins tickets={tickets} rate={coinsEach} className="text-[#c85a00]" />
+        {tr('To this user?')}
+      </p>
+    ),
+    attachWidget: (
+      <div className="flex h-64 items-center gap-12 rounded-w-12 border border-black/10 px-12 text-start">
+        <VomoAvatarWidget avatar={user.avatar} gender={user.gender} size={40} />
+        <div className="min-w-0">
+          <p dir="auto" className="truncate font-medium text-black/90 sp-12">
+            {user.nick}
+          </p>
+          <p className="text-black/60 sp-10">{leftToRight(`ID: ${user.userNo ?? ''}`)}</p>
+        </div>
+      </div>
+    ),
+    async onConfirmPressed(close) {
+      const account = wallerGoldenDataProvider()
+      const gift = { targetUid: user.uid, goldenTicketNum: tickets, remark }
+      const result = await (isGoldenTicket ? account.dealerTransfer(gift) : account.goldenToCoin(gift, coinsEach))
+      if (!result) return
+      close(true)
+      const { num: amount, operationTime: operatingTime } = result
+      void router.replace(
+        TransferResultPageRoute({ targetUID: `${user.uid}`, isGoldenTicket, amount, operatingTime, remark }),
+      )
+    },
+  })
+}

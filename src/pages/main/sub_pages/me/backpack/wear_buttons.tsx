@@ -27,14 +27,14 @@ export function WearButtons({ type, chosen, onDone }: Props) {
   if (!prop) return null
 
   const wear = async () => {
-    if (await overlay.loadingWhile(props.wear(prop))) onDone()
+    if (await overlay.loadingWhile(props.wear(prop)).catch(() => false)) onDone()
   }
   const send = () =>
     void VomoSendFriendDialog.show({
       title: tr('Send Dress'),
       notice: () => <p className="px-4 text-center text-white/60 sp-14">{prop.name}</p>,
       async send({ uid }) {
-        const isSent = await overlay.loadingWhile(props.sendBackpack(uid, prop.id))
+        const isSent = await overlay.loadingWhile(props.sendBackpack(uid, prop.id)).catch(() => false)
         if (isSent) showCenterToast(tr('Success'))
         onDone()
         return isSent

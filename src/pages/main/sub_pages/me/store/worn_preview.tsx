@@ -1,7 +1,6 @@
 import { DressUpType } from '../../../../../services/payment/dress_up_type'
 import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
 import { useWatch } from '../../../../../state/use_state_object'
-import { tr } from '../../../../../utils/translate'
 import { VomoUserAvatarDecorate } from '../../../../../widgets/svga/vomo_user_avatar_decorate'
 import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
 import { VomoChatBubble } from '../../../../../widgets/vomo_chat_bubble'
@@ -35,15 +34,7 @@ export function WornPreview({ type, prop }: Props) {
         Vomo
       </VomoChatBubble>
     )
-  return (
-    <VomoEnterRoomWidget animationUrl={prop.animationUrl || prop.icon} className="h-42 w-280">
-      <div dir="rtl" className="flex h-full items-center gap-12 font-semibold sp-16">
-        <VomoAvatarWidget {...look} frame={me?.avatarWidget} size={48} />
-        <bdi className="max-w-80 truncate">{me?.nick}</bdi>
-        <bdi>{tr('Enter the room')}</bdi>
-      </div>
-    </VomoEnterRoomWidget>
-  )
+  return <VomoEnterRoomWidget user={me} animationUrl={prop.animationUrl || prop.icon} className="h-42 w-280 sp-14" />
 }
 
 /** What fills a room or the screen, and nobody wears on himself. */

@@ -5,8 +5,8 @@ import { VomoCurrencyIcon } from '../../../../../widgets/vomo_currency_icon'
 
 interface Props {
   tickets: number
-  /** Coins for each. */
-  rate: number
+  /** Coins for each; none where tickets arrive. */
+  rate: number | null
   className: string
 }
 
@@ -15,8 +15,12 @@ export const TicketsToCoins = ({ tickets, rate, className }: Props) => (
   <span className={`flex items-center gap-8 font-bold ${className}`}>
     <VomoCurrencyIcon currency={DigitalCurrency.goldTickets} size={20} />
     <bdi>{formatNumberToThousands(tickets)}</bdi>
-    <AssetGenImage src="assets/images/ic_outline_convert.webp" className="size-16" isTinted matchTextDirection />
-    <VomoCurrencyIcon currency={DigitalCurrency.coins} size={20} />
-    <bdi>{formatNumberToThousands(tickets * rate)}</bdi>
+    {rate !== null && (
+      <>
+        <AssetGenImage src="assets/images/ic_outline_convert.webp" className="size-16" isTinted matchTextDirection />
+        <VomoCurrencyIcon currency={DigitalCurrency.coins} size={20} />
+        <bdi>{formatNumberToThousands(tickets * rate)}</bdi>
+      </>
+    )}
   </span>
 )

@@ -80,7 +80,7 @@ function exchange(diamonds: number, { current, diamondsForUsdMin }: ConvertPropo
         action={tr('Confirm')}
         most={most}
         icon={<VomoCurrencyIcon currency={DigitalCurrency.dollars} size={24} />}
-        unit={<span className="text-white/60 sp-12">{`${tr('Up to')} ${most} ${tr('USD')}`}</span>}
+        unit={<span className="whitespace-nowrap text-white/60 sp-12">{`${tr('Up to')} ${most} ${tr('USD')}`}</span>}
         onSubmit={async (usd) => {
           if (usd < least) tellLeast(least)
           else if (await diamondsToUsd(usd, current)) {

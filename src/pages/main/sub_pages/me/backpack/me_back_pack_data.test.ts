@@ -1,0 +1,46 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { peer } from '../../../../../services/api/with_peer'
+import { DressUpType } from '../../../../../services/payment/dress_up_type'
+import { isWorn, meBackPackDataProvider } from './me_back_pack_data'
+
+const BEN = 1002
+const propsOf = (uid: number) =>
+  peer.as<{ goodsId: number }[]>(uid, 'GET /api/backpack/prop/list', { type: DressUpType.roomBackGround })
+
+async function openBackpack() {
+  const props = meBackPackDataProvider(DressUpType.roomBackGround)
+  props.listen()
+  const [first, second] = (await props.future).items
+  return { props, first: first!, second: second! }
+}
+
+test('one of a kind is worn', async () => {
+  const { props, first, second } = await openBackpack()
+  const worn = () => props.items.filter(isWorn).map(({ id }) => id)
+  await props.wear(first)
+  await props.wear(second)
+  expect(worn()).toEqual([second.id])
+  await props.wear(props.items.find(isWorn)!)
+  expect(worn()).toEqual([])
+
+  peer.script('/api/backpack/use/goods', { lose: 'reply' })
+  await props.wear(first)
+  expect(worn()).toEqual([first.id])
+  peer.script('/api/backpack/use/goods', { code: 4054, message: 'Not for you' })
+  expect(await props.wear(second)).toBe(false)
+  expect(worn()).toEqual([first.id])
+})
+
+test.each([
+  [{ lose: 'reply' }, true],
+  [{ lose: 'request' }, false],
+  [{ code: 1000, message: 'No' }, false],
+] as const)('after %j a prop belongs to one of the two, and the sender knows to whom', async (step, isSent) => {
+  const { props, first } = await openBackpack()
+  const [mine, bens] = [props.items.length, (await propsOf(BEN)).length]
+  peer.script('/api/backpack/send/goods', step)
+  expect(await props.sendBackpack(BEN, first.id)).toBe(isSent)
+  expect(props.items).toHaveLength(mine - Number(isSent))
+  expect((await propsOf(BEN)).length).toBe(bens) // he has the same one, now for longer
+})

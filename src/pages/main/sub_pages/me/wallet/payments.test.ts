@@ -1,0 +1,162 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, test, vi } from 'vitest'
+import { overlay } from '../../../../../overlay/overlay'
+import { peer, signInAs } from '../../../../../services/api/with_peer'
+import { DressUpType } from '../../../../../services/payment/dress_up_type'
+import { meWallerDataProvider } from '../../../../../services/payment/me_waller_data'
+import { diamondsToUsd } from '../../../../../services/payment/me_wallet_proportion'
+import { paymentProvider } from '../../../../../services/payment/payment'
+import { wallerGoldenDataProvider } from '../../../../../services/payment/waller_golden_data'
+import { vomoStoreDataProvider } from '../store/vomo_store_data'
+
+vi.mock('../../../../../utils/wait', async (original) => ({
+  ...(await original<object>()),
+  wait: () => new Promise((resolve) => setTimeout(resolve, 2)),
+}))
+
+const [ANA, CHLOE, LEA] = [1001, 1003, 1012]
+interface Purse {
+  coin: number
+  diamond: number
+  usd: number
+  goldenTicket: number
+}
+const ledger = async () => ({ ...((await peer.as(CHLOE, 'GET /api/revenue/purse', {})) as Purse) })
+const toasts = () => overlay.state.toasts.map(({ content }) => content)
+
+const page = { totalSize: 1, totalPage: 1, currentPage: 1, pageSize: 20 }
+
+beforeEach(() => {
+  signInAs(CHLOE)
+  overlay.state = { ...overlay.state, toasts: [] }
+})
+
+async function openStore() {
+  const store = vomoStoreDataProvider(DressUpType.avatarFrame)
+  store.listen()
+  const [item] = (await store.future).items
+  return { store, item: item!, week: item!.priceList[0]! }
+}
+
+/** Each way to spend or get something: its order, and what it changes. */
+async function waysToPay() {
+  const { store, item, week } = await openStore()
+  const dealer = wallerGoldenDataProvider()
+  dealer.listen()
+  const goods = '/api/shop/prop/purchaseOnSaleProp'
+  const way = (path: string, change: Partial<Purse>, pay: () => Promise<unknown>) => ({ path, change, pay })
+  return [
+    way('/store/buy', { coin: 700 }, () => paymentProvider().buyConsumable('coins_700')),
+    way(goods, { coin: -week.price }, () => store.purchase(item, week)),
+    way(goods, { coin: -week.price }, () => store.purchase(item, week, ANA)),
+    way('/api/revenue/purse/currency/switch', { diamond: -1000, usd: 200 }, () => diamondsToUsd(2, 500)),
+    way('/api/coin/dealer/present', { goldenTicket: -7 }, () =>
+      dealer.goldenToCoin({ targetUid: ANA, goldenTicketNum: 7 }, 100),
+    ),
+    way('/api/coin/dealer/transfer', { goldenTicket: -5 }, () =>
+      dealer.dealerTransfer({ targetUid: LEA, goldenTicketNum: 5 }),
+    ),
+  ]
+}
+
+test('through hundreds of faults each order is booked once, as the user was told and as the screen shows', async () => {
+  let seed = 20_270_101
+  const pick = <T>(list: readonly T[]): T => {
+    seed = (seed * 48_271) % 2_147_483_647
+    return list[seed % list.length]!
+  }
+  const faults = [
+    { lose: 'reply' },
+    { lose: 'reply' },
+    { lose: 'request' },
+    { status: 503 },
+    { delay: 5 },
+    { code: 1000, message: 'Not now' },
+  ] as const
+  const screen = meWallerDataProvider()
+  screen.listen()
+  const ways = await waysToPay()
+  const expected = await ledger()
+  const before = { ...expected }
+  let booked = 0
+  for (let round = 0; round < 200; round++) {
+    const { path, change, pay } = pick(ways)
+    const asked = peer.requests(path).length
+    peer.script(path, pick(faults))
+    if (pick([true, false, false])) peer.script('/api/revenue/bill', pick(faults))
+    const taps = pick([1, 2, 3])
+    // In another window, the same user buys something else.
+    const other = expected.coin > 5000 ? pick([0, 0, 600]) : 0
+    const outcomes = await Promise.all([
+      ...Array.from({ length: taps }, pay),
+      other && peer.as(CHLOE, 'POST /api/shop/prop/purchaseOnSaleProp', { id: 302, day: 7 }).then(() => undefined),
+    ])
+    expected.coin -= other
+    const successes = outcomes.filter(Boolean).length
+    booked += successes
+    for (const [currency, amount] of Object.entries(change)) expected[currency as keyof Purse] += successes * amount
+    expect({ round, path, ...(await ledger()) }).toEqual({ round, path, ...expected })
+    expect(peer.requests(path).length - asked).toBeLessThanOrEqual(1)
+  }
+  expect(booked).toBeGreaterThan(60)
+  expect(expected).not.toEqual(before)
+  await vi.waitFor(() => expect(screen.value).toMatchObject({ coin: expected.coin, diamond: expected.diamond }))
+}, 60_000)
+
+test('who gives up waiting for an answer can’t pay twice, and hears how it ended', async () => {
+  const { store, item, week } = await openStore()
+  const path = '/api/shop/prop/purchaseOnSaleProp'
+  peer.script(path, { delay: 150 })
+  const buying = store.purchase(item, week)
+  await vi.waitFor(() => expect(peer.requests(path)).toHaveLength(1))
+  overlay.state.loading!.giveUp!()
+  expect(await store.purchase(item, week)).toBe(false)
+  expect(await buying).toBe(true)
+  expect(toasts()).toEqual(['In payment', 'Purchase successful'])
+  expect(peer.requests(path)).toHaveLength(1)
+})
+
+test('nobody pays another price than the one on the screen', async () => {
+  const { store, item, week } = await openStore()
+  const dearer = { ...item, priceList: [{ ...week, price: week.price + 1 }] }
+  peer.script('/api/shop/prop/getOnSalePropList', { data: { ...page, shopPropList: [dearer] } })
+  expect(await store.purchase(item, week)).toBe(false)
+  expect(store.items[0]!.priceList[0]!.price).toBe(week.price + 1)
+
+  peer.script('/api/revenue/purse/convertProportion', { data: { current: 501 } })
+  expect(await diamondsToUsd(10, 500)).toBe(false)
+  expect(toasts()).toEqual(['The price has changed'])
+  expect(await ledger()).toMatchObject({ coin: 10_000, diamond: 25_000 })
+})
+
+test('what was paid before the application ended is handed over at the next start', async () => {
+  const purchases = () => peer.as(CHLOE, 'GET /store/purchases')
+  peer.script('/store/finish', { lose: 'request' }, 3)
+  expect(await paymentProvider().buyConsumable('coins_700')).toBe(true)
+  expect(await purchases()).toHaveLength(1)
+
+  signInAs(CHLOE)
+  const payment = paymentProvider()
+  payment.listen()
+  expect((await payment.future).map(({ id }) => id)).toContain('coins_700')
+  expect(await purchases()).toEqual([])
+  expect(await payment.buyConsumable('coins_700')).toBe(true)
+  expect(await ledger()).toMatchObject({ coin: 11_400 })
+})
+
+test.each([
+  ['pending', 'In payment'],
+  ['canceled', 'Cancel payment'],
+])('a purchase that is %s costs nothing', async (data, told) => {
+  peer.script('/store/buy', { data })
+  expect(await paymentProvider().buyConsumable('coins_700')).toBe(false)
+  expect(toasts()).toEqual([told])
+})
+
+test('without an order, or for what the store doesn’t know, nobody is asked to pay', async () => {
+  peer.script('/api/recharge/record/google/creation', { data: null })
+  expect(await paymentProvider().buyConsumable('coins_700')).toBe(false)
+  expect(await paymentProvider().buyConsumable('diamonds_1')).toBe(false)
+  expect(toasts()).toEqual(['Fail payment'])
+  expect(peer.requests('/store/buy')).toEqual([])
+})
