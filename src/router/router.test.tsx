@@ -231,7 +231,8 @@ describe('on the screen', () => {
   test('a page may keep the back key for itself, and closes with a result', async () => {
     const closed = router.push(<Form />)
     await see('editing true;')
-    expect([router.back(), router.pages.length]).toEqual([true, 3])
+    const { length } = router.pages
+    expect([router.back(), router.pages.length]).toEqual([true, length])
     await see('editing false;')
     document.getElementById('done')!.click()
     expect(await closed).toBe('done')

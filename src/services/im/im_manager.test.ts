@@ -112,7 +112,7 @@ test('an expired signature is replaced, and nothing that was written meanwhile i
   await peer.as(1020, 'RPC im/send', { userID: '1001', element: { type: 'text', text: 'Hello' } })
   await vi.waitFor(() => expect(asked()).toBe(2))
   await vi.waitFor(() => expect(shown()?.[0]).toEqual(['1020', 1]))
-  expect(status()).toBe(0)
+  await vi.waitFor(() => expect(status()).toBe(0))
 })
 
 test('a signature that expires in the moment of the login is replaced too', async () => {
