@@ -50,6 +50,7 @@ export class Lens {
   /** What it sees. */
   readonly view = document.createElement('video')
   readonly #track: MediaStreamTrack
+  readonly #wishes: Wishes = {}
   #sound: MediaStreamTrack | undefined
   #isClosed = false
 
@@ -89,8 +90,10 @@ export class Lens {
     return this.#track.getCapabilities?.() as Abilities
   }
 
-  async set(...wishes: Wishes[]): Promise<void> {
-    await this.#track.applyConstraints({ advanced: wishes as MediaTrackConstraintSet[] })
+  /** Each call takes the place of the one before, so earlier wishes are sent along. */
+  async set(wishes: Wishes): Promise<void> {
+    Object.assign(this.#wishes, wishes)
+    await this.#track.applyConstraints({ advanced: [{ ...this.#wishes } as MediaTrackConstraintSet] })
   }
 
   /** Turned to the right by so many quarters, as the phone is held. */

@@ -1,7 +1,8 @@
-import { type PointerEvent, useEffect, useRef, useState } from 'react'
+import { type MouseEvent, type PointerEvent, useRef } from 'react'
 import type { Lens } from '../../../../../platform/lens'
 import { tr } from '../../../../../utils/translate'
-import { CameraFocusPoint, type Focus } from './camera_focus_point'
+import { CameraFocusPoint } from './camera_focus_point'
+import { useFocusPoint } from './use_focus_point'
 
 interface Props {
   lens: Lens
@@ -11,65 +12,55 @@ interface Props {
 
 /** Milliseconds. */
 const LONG_PRESS = 500
-const HIDE = 5000
+/** A finger that moves by so many pixels doesn't press. */
+const SLOP = 8
 
-/** What the camera sees. Fingers focus it, bring it closer and turn it round, as far as the camera can. */
+/** What the camera sees. Fingers focus it, bring it closer and turn it round. */
 export function CameraPreview({ lens, onZoom, onSwitch }: Props) {
-  const [focus, setFocus] = useState<Focus>()
+  const focus = useFocusPoint(lens)
   const fingers = useRef(new Map<number, PointerEvent>())
-  const pinch = useRef(0)
-  const press = useRef(0)
+  const spreadAtStart = useRef(0)
+  const press = useRef({ timer: 0, isLong: false })
 
-  useEffect(() => {
-    if (!focus || focus.isLocked) return
-    const timer = setTimeout(() => setFocus(undefined), HIDE)
-    return () => clearTimeout(timer)
-  }, [focus])
-
-  const { focusMode, exposureMode } = lens.abilities
-  const canFocus = !!focusMode?.length || !!exposureMode?.length
-  const focusAt = (
-    event: { currentTarget: Element; clientX: number; clientY: number; detail?: number },
-    isLocked: boolean,
-  ) => {
-    if (!canFocus) return
-    const box = event.currentTarget.getBoundingClientRect()
-    const isKey = event.detail === 0
-    const [x, y] = isKey ? [0.5, 0.5] : [(event.clientX - box.left) / box.width, (event.clientY - box.top) / box.height]
-    setFocus({ x, y, isLocked, exposure: 0 })
-    const wish = {
-      pointsOfInterest: [{ x, y }],
-      ...(focusMode?.includes('single-shot') && { focusMode: 'single-shot' }),
-      ...(exposureMode?.length && { exposureMode: isLocked ? 'manual' : 'continuous' }),
-    }
-    void lens.set(wish).catch(() => {})
+  const focusOn = (box: Element, x: number, y: number, lock = false) => {
+    const { left, top, width, height } = box.getBoundingClientRect()
+    focus.requestFocusAndExposureOnPosition((x - left) / width, (y - top) / height, lock)
   }
-
   const spread = () => {
     const [a, b] = [...fingers.current.values()]
     return Math.hypot(a!.clientX - b!.clientX, a!.clientY - b!.clientY)
   }
   const down = (event: PointerEvent) => {
-    fingers.current.set(event.pointerId, event)
-    clearTimeout(press.current)
-    const { currentTarget, clientX, clientY } = event
+    const { currentTarget, clientX, clientY, pointerId } = event
+    fingers.current.set(pointerId, event)
+    clearTimeout(press.current.timer)
+    press.current.isLong = false
     if (fingers.current.size === 1)
-      press.current = window.setTimeout(() => focusAt({ currentTarget, clientX, clientY }, true), LONG_PRESS)
+      press.current.timer = window.setTimeout(() => {
+        press.current.isLong = true
+        focusOn(currentTarget, clientX, clientY, true)
+      }, LONG_PRESS)
     if (fingers.current.size !== 2) return
-    pinch.current = spread()
+    spreadAtStart.current = spread()
     onZoom(1, true)
   }
   const move = (event: PointerEvent) => {
     const before = fingers.current.get(event.pointerId)
     if (!before) return
-    if (Math.hypot(event.clientX - before.clientX, event.clientY - before.clientY) > 8) clearTimeout(press.current)
+    if (Math.hypot(event.clientX - before.clientX, event.clientY - before.clientY) > SLOP)
+      clearTimeout(press.current.timer)
     if (fingers.current.size !== 2) return
     fingers.current.set(event.pointerId, event)
-    onZoom((2 * spread()) / pinch.current - 1)
+    onZoom((2 * spread()) / spreadAtStart.current - 1)
   }
   const up = ({ pointerId }: PointerEvent) => {
     fingers.current.delete(pointerId)
-    clearTimeout(press.current)
+    clearTimeout(press.current.timer)
+  }
+  const tap = ({ currentTarget, clientX, clientY, detail }: MouseEvent) => {
+    if (!detail)
+      focus.requestFocusAndExposureOnPosition(0.5, 0.5) // by a key
+    else if (!press.current.isLong) focusOn(currentTarget, clientX, clientY)
   }
   return (
     <div className="relative size-full overflow-clip">
@@ -81,10 +72,10 @@ export function CameraPreview({ lens, onZoom, onSwitch }: Props) {
         onPointerMove={move}
         onPointerUp={up}
         onPointerCancel={up}
-        onClick={(event) => focusAt(event, false)}
+        onClick={tap}
         onDoubleClick={onSwitch}
       />
-      {focus && <CameraFocusPoint lens={lens} focus={focus} onChange={setFocus} />}
+      <CameraFocusPoint lens={lens} focus={focus} />
     </div>
   )
 }

@@ -1,7 +1,6 @@
 import { useEffect, useMemo, useState } from 'react'
-import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
 import { position } from '../../../../../platform/position'
-import { DynamicApi } from '../../../../../services/api/dynamic_api'
+import { useWatch } from '../../../../../state/use_state_object'
 import { Logger } from '../../../../../utils/logger/logger'
 import { tr } from '../../../../../utils/translate'
 import { type MapArea, MapView } from '../../../../../widgets/map/map_view'
@@ -9,6 +8,7 @@ import { TabBar } from '../../../../../widgets/tab_bar'
 import { VomoBackButton } from '../../../../../widgets/vomo_back_button'
 import { pinOf } from '../map/moment_pin'
 import { useStart } from '../map/use_start'
+import { vomoDynamicMeMemoriesMapProviderProvider } from './vomo_dynamic_me_memories_map_provider'
 
 /** The farther the map, the smaller the pictures, in units. */
 const sizeAt = (zoom: number) => (zoom <= 6 ? 28 : zoom <= 9 ? 36 : zoom <= 12 ? 48 : 64)
@@ -18,35 +18,20 @@ export function DynamicMeMemoriesMapPage() {
   const [tab, setTab] = useState(0)
   const [centre, setCentre] = useStart()
   const [area, setArea] = useState<MapArea>()
-  const [moments, setMoments] = useState<readonly DynamicListBeanModel[]>([])
+  const memories = vomoDynamicMeMemoriesMapProviderProvider()
+  const moments = useWatch(memories)
 
   useEffect(() => {
     position.current().then(setCentre, (error) => Logger.user('location_failed', 'memories map', error))
   }, [])
   useEffect(() => {
-    if (!area) return
-    let isOver = false
-    const asked = DynamicApi.invitationGetMeOrFriend(area.metres, area.centre, tab)
-    asked.then(
-      ({ list }) => isOver || setMoments(list ?? []),
-      () => {},
-    )
-    return () => {
-      isOver = true
-    }
-  }, [area, tab])
+    if (area) memories.refreshData(area, tab).catch(() => {})
+  }, [area, tab, memories])
 
   const pins = useMemo(
-    () =>
-      moments.flatMap((moment) =>
-        moment.material ? pinOf(moment, () => setMoments((all) => all.filter((other) => other !== moment))) : [],
-      ),
-    [moments],
+    () => moments.flatMap((moment) => (moment.material ? pinOf(moment, () => memories.remove(moment.id)) : [])),
+    [moments, memories],
   )
-  const choose = (next: number) => {
-    setTab(next)
-    setMoments([])
-  }
   return (
     <div className="relative size-full bg-[#21180f]">
       {centre && <MapView centre={centre} pins={pins} pinSize={sizeAt(area?.zoom ?? 99)} onRest={setArea} />}
@@ -55,7 +40,7 @@ export function DynamicMeMemoriesMapPage() {
         <TabBar
           tabs={[tr('My'), tr('My friends')]}
           index={tab}
-          onIndexChange={choose}
+          onIndexChange={setTab}
           className="h-32 rounded-full bg-black/70"
           tabClassName="h-full min-w-86 px-12 text-white/80 sp-13 aria-selected:font-semibold aria-selected:text-on-gold"
           mark="size-full rounded-full bg-golden"

@@ -5,8 +5,8 @@ import { tr, translation } from '../../../../../utils/translate'
 import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
 import { dayOf, daysOf, MonthGrid } from '../month_grid'
-import { memoriesProvider } from './memories'
 import { MemoryDay } from './memory_day'
+import { vomoDynamicMeMemoriesProviderProvider } from './vomo_dynamic_me_memories_provider'
 
 const FIRST_YEAR = 2025
 
@@ -56,7 +56,9 @@ function Month({ month, selected, onSelect }: Props) {
     observer.observe(box.current!)
     return () => observer.disconnect()
   }, [])
-  const memories = isSeen ? memoriesProvider(authenticationUIDProvider().value ?? 0, days[0]!, days.at(-1)!) : undefined
+  const memories = isSeen
+    ? vomoDynamicMeMemoriesProviderProvider(authenticationUIDProvider().value ?? 0, days[0]!, days.at(-1)!)
+    : undefined
   const moments = useWatch(memories)?.value
   return (
     <div ref={box}>

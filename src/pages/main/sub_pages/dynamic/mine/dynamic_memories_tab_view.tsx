@@ -4,8 +4,8 @@ import { DynamicMeMemoriesMapPageRoute, DynamicMeMemoriesPageRoute } from '../..
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { VomoGoldButton } from '../../../../../widgets/vomo_gold_button'
-import { memoriesProvider } from '../memories/memories'
 import { MemoryDay } from '../memories/memory_day'
+import { vomoDynamicMeMemoriesProviderProvider } from '../memories/vomo_dynamic_me_memories_provider'
 import { dayOf } from '../month_grid'
 
 /** Today and the thirteen days before, the oldest first. */
@@ -18,7 +18,7 @@ export function getPrevious14Days(now = new Date()): readonly string[] {
 /** The last two weeks, and the ways to all the others. */
 export function DynamicMemoriesTabView({ uid }: { uid: number }) {
   const [days] = useState(getPrevious14Days)
-  const memories = memoriesProvider(uid, days[0]!, days.at(-1)!)
+  const memories = vomoDynamicMeMemoriesProviderProvider(uid, days[0]!, days.at(-1)!)
   const { value: moments } = useWatch(memories)
   return (
     <div className="flex grow flex-col overflow-y-auto pt-8 pb-[calc(16*var(--w)+env(safe-area-inset-bottom))]">

@@ -11,7 +11,7 @@ export type Days = ReadonlyMap<string, readonly DynamicListBeanModel[]>
 const PAGE = 100
 
 /** What a user has lived between two days, both included, by days like "2026-03-07". */
-export class Memories extends AsyncStateObject<Days> {
+export class VomoDynamicMeMemoriesProvider extends AsyncStateObject<Days> {
   constructor(
     readonly targetUid: number,
     readonly first: string,
@@ -48,4 +48,6 @@ export class Memories extends AsyncStateObject<Days> {
     if (isChanged) this.invalidate()
   }
 }
-export const memoriesProvider = Memories.provider('memoriesProvider')
+export const vomoDynamicMeMemoriesProviderProvider = VomoDynamicMeMemoriesProvider.provider(
+  'vomoDynamicMeMemoriesProviderProvider',
+)

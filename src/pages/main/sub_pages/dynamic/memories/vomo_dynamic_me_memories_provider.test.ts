@@ -2,7 +2,8 @@
 import { expect, test } from 'vitest'
 import { peer } from '../../../../../services/api/with_peer'
 import { getPrevious14Days } from '../mine/dynamic_memories_tab_view'
-import { memoriesProvider } from './memories'
+import { vomoDynamicMeMemoriesMapProviderProvider } from './vomo_dynamic_me_memories_map_provider'
+import { vomoDynamicMeMemoriesProviderProvider } from './vomo_dynamic_me_memories_provider'
 
 test('the last two weeks end today, over the end of a month too', () => {
   const days = getPrevious14Days(new Date(2025, 2, 5, 9, 5, 7))
@@ -26,7 +27,7 @@ test('all moments of a time come, by their days and in their order, however many
       data: { list: moments.slice(page * 100, page * 100 + 100), total: 250 },
       ...(page === 1 && { delay: 50 }),
     })
-  const days = await memoriesProvider(1001, '2025-03-01', '2025-03-31').future
+  const days = await vomoDynamicMeMemoriesProviderProvider(1001, '2025-03-01', '2025-03-31').future
   expect(peer.requests('/invitation/getList')).toHaveLength(3)
   expect([...days].map(([day, { length }]) => [day, length])).toEqual([
     ['2025-03-01', 100],
@@ -34,4 +35,19 @@ test('all moments of a time come, by their days and in their order, however many
     ['2025-03-03', 50],
   ])
   expect([...days.values()].flat().map(({ id }) => id)).toEqual(moments.map(({ id }) => id))
+})
+
+test('a late answer puts no moments of one tab under the other', async () => {
+  const map = vomoDynamicMeMemoriesMapProviderProvider()
+  map.listen()
+  const area = { centre: { latitude: 24.71, longitude: 46.68 }, zoom: 16, metres: 5000 }
+  peer.script('/invitation/getMeOfFriend', { delay: 100 })
+  const own = map.refreshData(area, 0)
+  await map.refreshData(area, 1)
+  await own
+  expect(map.state.length).toBeGreaterThan(0)
+  expect(map.state.some(({ uid }) => uid === 1001)).toBe(false)
+  peer.script('/invitation/getMeOfFriend', { code: 1000, message: 'Later' })
+  await map.refreshData(area, 0).catch(() => {})
+  expect(map.state).toEqual([])
 })

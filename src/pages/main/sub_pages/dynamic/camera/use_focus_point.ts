@@ -1,0 +1,58 @@
+import { useEffect, useState } from 'react'
+import type { Lens } from '../../../../../platform/lens'
+
+export interface FocusPoint {
+  /** Parts of the picture's width and height. */
+  readonly x: number
+  readonly y: number
+  /** Whether the light stays as it is there. */
+  readonly isLocked: boolean
+  readonly exposureOffset: number
+}
+
+/** Milliseconds after the last touch. */
+const DIM = 2000
+const HIDE = 5000
+
+/** Where the user has the camera look sharply, as far as it can. */
+export function useFocusPoint(lens: Lens) {
+  const [focusPoint, setFocusPoint] = useState<FocusPoint>()
+  const [isDimmed, setDimmed] = useState(false)
+  useEffect(() => {
+    if (!focusPoint) return
+    setDimmed(false)
+    const dim = setTimeout(() => setDimmed(true), DIM)
+    const hide = focusPoint.isLocked ? undefined : setTimeout(() => setFocusPoint(undefined), HIDE)
+    return () => {
+      clearTimeout(dim)
+      clearTimeout(hide)
+    }
+  }, [focusPoint])
+
+  const { focusMode, exposureMode } = lens.abilities
+  const canLock = !!exposureMode?.includes('manual') && exposureMode.includes('continuous')
+  const modeOf = (isLocked: boolean) => (canLock ? { exposureMode: isLocked ? 'manual' : 'continuous' } : {})
+  return {
+    focusPoint,
+    isDimmed,
+    canLock,
+    requestFocusAndExposureOnPosition(x: number, y: number, lock = false): void {
+      if (!focusMode?.length && !exposureMode?.length) return
+      const isLocked = lock && canLock
+      setFocusPoint({ x, y, isLocked, exposureOffset: 0 })
+      const sharp = focusMode?.includes('single-shot') ? { focusMode: 'single-shot' } : {}
+      void lens.set({ pointsOfInterest: [{ x, y }], ...sharp, ...modeOf(isLocked) }).catch(() => {})
+    },
+    switchExposureMode(): void {
+      if (!focusPoint) return
+      const isLocked = !focusPoint.isLocked
+      setFocusPoint({ ...focusPoint, isLocked })
+      void lens.set(modeOf(isLocked)).catch(() => setFocusPoint(focusPoint))
+    },
+    updateExposureOffset(exposureOffset: number): void {
+      if (!focusPoint) return
+      setFocusPoint({ ...focusPoint, exposureOffset })
+      void lens.set({ exposureCompensation: exposureOffset }).catch(() => setFocusPoint(focusPoint))
+    },
+  }
+}
