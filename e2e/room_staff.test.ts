@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { enterRoom } from './kit/enter_room'
 import { peer } from './kit/open'
 
-const [owner, guest, manager] = [1001, 1002, 1003]
+const [owner, guest, manager, stranger] = [1001, 1002, 1003, 1005]
 const roomId = '500'
 
 const buttonOf = (page: Page) => (name: string | RegExp) => page.getByRole('button', { name, exact: true }).last()
@@ -85,7 +85,7 @@ test('an edited title outlives what others change, and the lock shows only when 
 })
 
 test('a tap on anybody, wherever he stands, opens his card, which knows at once what is done there', async () => {
-  const page = await enterRoom(guest)
+  const page = await enterRoom(stranger)
   const card = page.getByRole('dialog').filter({ hasText: 'ID : 71001' })
   const on = (name: string) => card.getByRole('button', { name, exact: true })
   await peer.as(owner, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })

@@ -1,7 +1,7 @@
 import { push } from '../link'
 import { bool, get, int, now, opt, post, refuse, table, text, type User } from '../peer'
 import { addressOf } from './accounts'
-import { userOf } from './relations'
+import { seenBy, userOf } from './relations'
 import { freeSeats, identityIn, leave, type Room, room, showInfo, showSeats, staffOnly, stand } from './rooms'
 
 const someone = { roomId: text, targetUid: int }
@@ -22,7 +22,9 @@ const seenIn = (here: Room, userBase: User) => ({
   roomIdentity: identityIn(here, userBase.uid),
   silenceEndTime: here.silenced.get(userBase.uid)?.silenceEndTime ?? 0,
 })
-get('/api/room/user/get', someone, ({ roomId, targetUid }) => seenIn(room(roomId), userOf(targetUid)))
+get('/api/room/user/get', someone, ({ roomId, targetUid, user }) =>
+  seenIn(room(roomId), seenBy(user, userOf(targetUid))),
+)
 
 for (const [action, isManager] of [
   ['add', true],
