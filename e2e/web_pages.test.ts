@@ -74,6 +74,9 @@ test('a game over a room goes on while other pages open above it, and closes its
   await toss.tap()
   expect(await page.locator('iframe').getAttribute('src')).toMatch(/roomId=500&language=en&token=.+&uid=/)
 
+  peer.push('game:1001', 'FruitMachineEvent', {})
+  await inFrame(page, 'Game').getByText('FruitMachineEvent').waitFor()
+
   await inFrame(page, 'Game').getByRole('button', { name: 'More coins' }).tap()
   await page.getByRole('dialog').last().locator('iframe').waitFor()
   await page.touchscreen.tap(180, 60)
@@ -98,4 +101,15 @@ test('from the home through the game square into a room, where the game opens', 
   await expect.poll(() => peer.requests('/api/room/inRoom').length).toBe(1)
   const { roomId } = JSON.parse(peer.requests('/api/room/inRoom')[0]!.body)
   expect(await page.locator('iframe').getAttribute('src')).toContain(`roomId=${roomId}`)
+})
+
+test('a page under another one hears that coins were bought there', async () => {
+  const page = await open(pageAt(`${peer.origin}/h5/wallet/index.html`), { uid: ANA })
+  const wallet = inFrame(page, 'Wallet')
+  await wallet.getByText('10,000').waitFor()
+  await wallet.locator('body').evaluate("pay.postMessage('')")
+  const sheet = page.getByRole('dialog').frameLocator('iframe')
+  await sheet.getByText('$ 0.99').tap()
+  await sheet.getByText('10,700').waitFor()
+  await wallet.getByText('10,700').waitFor()
 })

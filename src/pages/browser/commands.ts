@@ -1,4 +1,4 @@
-import { anyJson, bool, opt, or, record, text } from '../../model/record'
+import { anyJson, bool, int, opt, or, record, text } from '../../model/record'
 import { overlay } from '../../overlay/overlay'
 import { device } from '../../platform/device'
 import { paymentProvider } from '../../services/payment/payment'
@@ -29,12 +29,13 @@ export type Commands = Readonly<Record<string, (data: unknown, asking: Asking) =
 class BarChange extends record('BarChange', { hide: bool, title: opt(text) }) {}
 class Order extends record('Order', {
   skuID: text,
+  coinAmount: int,
   countryRechargeChannelConfigId: or(text, ''),
 }) {}
 class Wanted extends record('Wanted', { type: or(anyJson, null) }) {}
 
 /** What every page may ask. */
-export const commonCommands: Commands = {
+export const commonCommands = {
   close: (_, { close }) => close(),
   jumpNativePage: (link) => LinkHandle.openUrl(text.read(link)),
   getAppInfo: async (_, { reply }) =>
@@ -47,7 +48,7 @@ export const commonCommands: Commands = {
     const { name, value } = await requestForPage(data, address)
     reply(value, name)
   },
-}
+} satisfies Commands
 
 /** What our full pages may ask, too. */
 export const pageCommands: Commands = {

@@ -30,13 +30,12 @@ const openGifts = (isBackpack: boolean, close: () => void) => {
   close()
   showGiftPanel({ roomId: roomManagerProvider().currentRoomID, isBackpack })
 }
-const { close, apiCaller } = commonCommands
-const gameCommands = {
-  close,
-  apiCaller,
+const gameCommands: Commands = {
+  close: commonCommands.close,
+  apiCaller: commonCommands.apiCaller,
   openGiftPanel: (_, { close }) => openGifts(false, close),
   openGiftPanelBackPack: (_, { close }) => openGifts(true, close),
-} as Commands
+}
 
 /** A web game over a room or the lobby. */
 export function VomoGameBrowserPage({ url, roomId, isPlain, close }: Props) {
@@ -51,9 +50,9 @@ export function VomoGameBrowserPage({ url, roomId, isPlain, close }: Props) {
   return (
     <div className="flex max-h-full w-full flex-col pt-safe" style={{ height: ratio > 0 ? undefined : '100%' }}>
       {!isPlain && <GameSurroundings roomId={roomId ?? roomManagerProvider().currentRoomID} />}
+      {!isPlain && <BigWinTips url={url} />}
       <div className="relative min-h-0 grow" style={{ height: ratio > 0 ? `${100 * ratio}cqw` : undefined }}>
         <WebPageFrame page={page} title={tr('Game')} hideProgress />
-        {!isPlain && <BigWinTips url={url} />}
         {(condition === 'silent' || condition === 'failed') && (
           <VomoIconButton
             icon="assets/images/ic_outline_close.webp"
@@ -72,7 +71,7 @@ function BigWinTips({ url }: { url: string }) {
   const bigWin = useWatch(gameAlertBigWinControllerProvider())
   if (!bigWin || bigWin.status === BigWinStatus.closed || bigWin.gameId !== gameIdOf(url)) return null
   return (
-    <button className="absolute inset-x-0 top-0" onClick={openBigWin}>
+    <button className="block shrink-0" onClick={openBigWin}>
       <GameTipsWidget model={bigWin} showResult />
     </button>
   )
