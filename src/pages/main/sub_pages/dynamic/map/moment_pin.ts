@@ -6,7 +6,7 @@ import { coverOf, openMoment } from '../moment'
 const PIN = 64
 
 /** A moment on the map, which a tap opens. None when nobody knows where it was. */
-export function pinOf(moment: DynamicListBeanModel, onGone: () => void): MapPin[] {
+export function pinOf(moment: DynamicListBeanModel, onGone = () => {}): MapPin[] {
   const { id, latitude, longitude, sendUser, address } = moment
   if (latitude === null || longitude === null) return []
   const onTap = () => void openMoment(moment).then((isGone) => isGone && onGone())

@@ -1,9 +1,11 @@
-import { useState } from 'react'
+import { useMemo, useState } from 'react'
 import { router } from '../../../../../router/app_router'
 import { DynamicMeMemoriesMapPageRoute, DynamicMeMemoriesPageRoute } from '../../../../../router/routes'
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
+import { MapView } from '../../../../../widgets/map/map_view'
 import { VomoGoldButton } from '../../../../../widgets/vomo_gold_button'
+import { pinOf } from '../map/moment_pin'
 import { MemoryDay } from '../memories/memory_day'
 import { vomoDynamicMeMemoriesProviderProvider } from '../memories/vomo_dynamic_me_memories_provider'
 import { dayOf } from '../month_grid'
@@ -15,19 +17,30 @@ export function getPrevious14Days(now = new Date()): readonly string[] {
   )
 }
 
+/** How close the small map is. */
+const NEIGHBOURHOOD = 14.5
+
 /** The last two weeks, and the ways to all the others. */
 export function DynamicMemoriesTabView({ uid }: { uid: number }) {
   const [days] = useState(getPrevious14Days)
   const memories = vomoDynamicMeMemoriesProviderProvider(uid, days[0]!, days.at(-1)!)
   const { value: moments } = useWatch(memories)
+  const pins = useMemo(() => [...(moments?.values() ?? [])].flat().flatMap((moment) => pinOf(moment)), [moments])
   return (
     <div className="flex grow flex-col overflow-y-auto pt-8 pb-[calc(16*var(--w)+env(safe-area-inset-bottom))]">
-      <button
-        className="flex h-190 shrink-0 items-center justify-center rounded-t-w-8 bg-black/40"
-        onClick={() => router.push(DynamicMeMemoriesMapPageRoute())}
-      >
-        <span className="rounded-w-19 border-2 border-white/20 px-16 py-7 font-medium sp-16">{tr('See on Map')}</span>
-      </button>
+      <div className="relative h-190 shrink-0 overflow-clip rounded-t-w-8">
+        <div inert className="size-full">
+          {pins[0] && <MapView centre={pins[0]} zoom={NEIGHBOURHOOD} pins={pins} pinSize={36} />}
+        </div>
+        <button
+          className="absolute! inset-0 flex items-center justify-center bg-black/40"
+          onClick={() => router.push(DynamicMeMemoriesMapPageRoute())}
+        >
+          <span className="rounded-w-19 border-2 border-white/60 bg-black/40 px-16 py-7 font-medium sp-16">
+            {tr('See on Map')}
+          </span>
+        </button>
+      </div>
       <h2 className="px-16 pt-16 pb-12 font-bold sp-15">{tr('Last 14 days')}</h2>
       <div className="grid grid-cols-7 gap-y-6 px-16">
         {days.map((day) => (
