@@ -11,8 +11,8 @@ export const otherApps = {
     const leave = () => left.abort()
     addEventListener('blur', leave, { signal: left.signal })
     document.addEventListener('visibilitychange', leave, { signal: left.signal })
-    if (!/^https?:/.test(link)) location.href = link
-    else if (window.open(link, '_blank')) return true
+    if (/^https?:/.test(link)) window.open(link, '_blank', 'noopener')
+    else location.href = link
     await pause(left.signal, PATIENCE)
     const hasLeft = left.signal.aborted
     leave()

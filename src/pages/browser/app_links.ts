@@ -1,6 +1,6 @@
 import { anyJson, or, record, text } from '../../model/record'
 import { otherApps } from '../../platform/other_apps'
-import { LinkHandle } from '../../utils/link_handle'
+import { LinkHandle, parseLink } from '../../utils/link_handle'
 import { type Text, tr } from '../../utils/translate'
 import { showCenterToast } from '../../widgets/vomo_toast'
 
@@ -19,23 +19,26 @@ const schemes = [
 ]
 
 /** What Android's links of intent stand for. */
-export function convertIntentToScheme(link: string): string {
+function convertIntentToScheme(link: string): string {
   const scheme = /scheme=([^;]+)/.exec(link)?.[1]
   const body = /intent:\/\/([^#]+)/.exec(link)?.[1]
   return scheme && body ? `${scheme}://${body}` : link
 }
 
-/** Follows a link in a page that leads out of the web. */
+/** Whether pages may have a link opened outside of the application. */
+const mayLeave = (link: string) =>
+  parseLink(link) !== undefined && [...schemes, 'https://', 'http://'].some((start) => link.startsWith(start))
+
+/** Follows a link in a page that leads out of the web, if it may. */
 export function followLink(link: string): void {
   const target = link.startsWith('intent://') ? convertIntentToScheme(link) : link
   if (/^https?:/.test(target)) LinkHandle.openUrl(target)
-  else void openOutside(target)
+  else if (mayLeave(target)) void openOutside(target)
 }
 
-/** Opens a link in another application, if it is one of those that pages may open. */
+/** Opens a link in the browser or in its own application. */
 export async function openOutside(link: string, refusal: Text = 'App not installed'): Promise<void> {
-  const isAllowed = /^https?:\/\//.test(link) || schemes.some((scheme) => link.startsWith(scheme))
-  if (!isAllowed || !(await otherApps.open(link))) showCenterToast(tr(refusal))
+  if (!mayLeave(link) || !(await otherApps.open(link))) showCenterToast(tr(refusal))
 }
 
 class Shared extends record('Shared', { appName: text, description: or(anyJson, ''), linkUrl: text }) {}

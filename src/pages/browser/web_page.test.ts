@@ -1,8 +1,9 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
 import { envProvider } from '../../config/env'
+import { otherApps } from '../../platform/other_apps'
 import { peer } from '../../services/api/with_peer'
-import { convertIntentToScheme } from './app_links'
+import { followLink } from './app_links'
 import { entryOf } from './entry_of'
 import { gameIdOf, pageInfoOf } from './page_info'
 import { requestForPage } from './request_for_page'
@@ -103,9 +104,19 @@ test('a game begins without a token when there is none', async () => {
 })
 
 test.each([
+  ['whatsapp://send?text=hi', 'whatsapp://send?text=hi'],
   ['intent://send?text=hi#Intent;scheme=whatsapp;end', 'whatsapp://send?text=hi'],
-  ['intent://send?text=hi#Intent;end', 'intent://send?text=hi#Intent;end'],
-])('%s means %s', (link, meaning) => expect(convertIntentToScheme(link)).toBe(meaning))
+  ['intent://pay#Intent;scheme=bank;end'],
+  ['intent://send?text=hi#Intent;end'],
+  ['bank://pay'],
+  ['snssdk/../'],
+  ['javascript:alert(1)'],
+])('the link %s in a page opens what it may', (link, ...opened) => {
+  const open = vi.spyOn(otherApps, 'open').mockResolvedValue(true)
+  followLink(link)
+  expect(open.mock.calls.flat()).toEqual(opened)
+  open.mockRestore()
+})
 
 test.each([
   ['{"title":"A"}', { title: 'A' }],
