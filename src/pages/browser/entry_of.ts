@@ -1,6 +1,6 @@
 import { TokenApi } from '../../services/api/token_api'
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
-import { isOf, namesFor } from './partners'
+import { channelParamConfig, isOf } from './partners'
 
 /** Where a page begins. The games of some partners learn who plays; when there is no token, they ask by themselves. */
 export async function entryOf(address: string): Promise<string> {
@@ -8,8 +8,8 @@ export async function entryOf(address: string): Promise<string> {
   try {
     const token = await TokenApi.getGameToken()
     const { userNo } = (await myUserInfoProvider().future).userBaseInfo
-    const names = namesFor(address)
-    return `${address}${address.includes('?') ? '&' : '?'}${names.token}=${token}&${names.uid}=${userNo}`
+    const { tokenKey, uidKey } = channelParamConfig(address)
+    return `${address}${address.includes('?') ? '&' : '?'}${tokenKey}=${token}&${uidKey}=${userNo}`
   } catch {
     return address
   }

@@ -1,6 +1,6 @@
 import { jsonObject } from '../../model/record'
 import { parseLink } from '../../utils/link_handle'
-import { namesFor } from './partners'
+import { channelParamConfig } from './partners'
 
 /** The JSON object that a parameter of an address holds. */
 function objectIn(address: string, parameter: string): Readonly<Record<string, unknown>> | undefined {
@@ -14,7 +14,7 @@ export const pageInfoOf = (address: string) => objectIn(address, 'webviewinfo')
 
 /** Which game an address opens, if it says so. */
 export function gameIdOf(address: string): string | null {
-  const payload = objectIn(address, namesFor(address).payload)
+  const payload = objectIn(address, channelParamConfig(address).payloadKey)
   if (payload) return payload.gameId == null ? null : `${payload.gameId}`
   return parseLink(address)?.searchParams.get('gameId') ?? null
 }

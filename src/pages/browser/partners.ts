@@ -19,7 +19,7 @@ const pages = () => {
 export const isOf = (kind: keyof ReturnType<typeof pages>, address: string): boolean =>
   pages()[kind].some((page) => originOf(page) === originOf(address) && new URL(address).href.startsWith(page))
 
-const plainNames = { token: 'token', uid: 'uid', payload: 'ext' }
-const ticketNames = { token: 'platAuthCode', uid: 'platUserId', payload: 'platPayload' }
+const usual = { tokenKey: 'token', uidKey: 'uid', payloadKey: 'ext' }
+const ofTicketGames = { tokenKey: 'platAuthCode', uidKey: 'platUserId', payloadKey: 'platPayload' }
 /** How a game calls its parameters. */
-export const namesFor = (address: string) => (isOf('ticketGames', address) ? ticketNames : plainNames)
+export const channelParamConfig = (address: string) => (isOf('ticketGames', address) ? ofTicketGames : usual)

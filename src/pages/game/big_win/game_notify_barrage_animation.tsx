@@ -2,9 +2,9 @@ import { useState } from 'react'
 import type { RoomLobbyBigWinPushModel } from '../../../model/home/game_big_win'
 import { isInRoomProvider } from '../../../widgets/room_button_layer/is_in_room'
 import { FlyingBanner } from '../../room/voice_room/widgets/gift_barrage/gift_barrage_animation'
-import { FallingCoins } from './falling_coins'
+import { enterToRoom } from './enter_to_room'
+import { FallingWidgetsAnimation } from './falling_widgets_animation'
 import { GameTipsWidget } from './game_tips_widget'
-import { joinBigWin } from './join_big_win'
 
 interface Props {
   model: RoomLobbyBigWinPushModel
@@ -14,13 +14,13 @@ interface Props {
 /** Announces a big win across the screen, over a room with a rain of gold. */
 export function GameNotifyBarrageAnimation({ model, close }: Props) {
   const [isInRoom] = useState(() => isInRoomProvider().state)
-  const join = () => joinBigWin(model)
+  const join = () => enterToRoom(model)
   return (
     <div className="pointer-events-none">
       <FlyingBanner duration={isInRoom ? 12_000 : 6500} onTap={join} close={close}>
         <GameTipsWidget model={model} />
       </FlyingBanner>
-      {isInRoom && <FallingCoins onTap={join} />}
+      {isInRoom && <FallingWidgetsAnimation onTap={join} />}
     </div>
   )
 }

@@ -25,7 +25,7 @@ const drop = (i: number) => ({
 })
 
 /** Gold coins that fall over the whole screen, one after the other. Each can be tapped. */
-export function FallingCoins({ onTap }: { onTap: () => void }) {
+export function FallingWidgetsAnimation({ onTap }: { onTap: () => void }) {
   const [drops] = useState(() => Array.from({ length: COUNT }, (_, i) => drop(i)))
   return drops.map(({ fall, ...style }, i) => (
     <AssetGenImage

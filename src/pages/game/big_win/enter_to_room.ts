@@ -5,7 +5,7 @@ import { isInRoomProvider } from '../../../widgets/room_button_layer/is_in_room'
 import { partyListProvider } from '../../main/sub_pages/home/party_list'
 
 /** Opens the game of a big win, outside of rooms in one of those that the home shows. */
-export function joinBigWin({ gameUrl }: RoomLobbyBigWinPushModel): void {
+export function enterToRoom({ gameUrl }: RoomLobbyBigWinPushModel): void {
   if (isInRoomProvider().state) GameBrowserPage.showGameBrowser(gameUrl ?? '')
   else playInAnyRoom(gameUrl ?? '')
 }
