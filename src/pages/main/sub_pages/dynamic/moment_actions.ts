@@ -1,9 +1,9 @@
 import { DynamicApi } from '../../../../services/api/dynamic_api'
+import { succeeds } from '../../../../utils/succeeds'
 import { type Text, tr } from '../../../../utils/translate'
 import { type ActionSheetItemModel, VomoActionSheetDialog } from '../../../../widgets/vomo_action_sheet_dialog'
 import { showCenterToast } from '../../../../widgets/vomo_toast'
 import { ACTIVITY } from './detail_page_route'
-import { succeeds } from './succeeds'
 
 interface Options {
   moment: { readonly id: number; readonly uid: number; readonly label?: number | null }

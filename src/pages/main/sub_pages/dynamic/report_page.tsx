@@ -1,13 +1,13 @@
 import { useState } from 'react'
 import { usePage } from '../../../../router/page_stack'
 import { DynamicApi } from '../../../../services/api/dynamic_api'
+import { succeeds } from '../../../../utils/succeeds'
 import { type Text, tr } from '../../../../utils/translate'
-import { AssetGenImage } from '../../../../widgets/asset_gen_image'
 import { VomoCommonBGView } from '../../../../widgets/vomo_common_bg_view'
 import { VomoGoldButton } from '../../../../widgets/vomo_gold_button'
 import { VomoSimpleAppBar } from '../../../../widgets/vomo_simple_app_bar'
 import { showCenterToast } from '../../../../widgets/vomo_toast'
-import { succeeds } from './succeeds'
+import { VomoReportElement } from '../../../report/vomo_report_element'
 
 const reasons: readonly Text[] = [
   'Pornographic vulgar',
@@ -44,24 +44,12 @@ export function ReportPage({ id, targetUid }: Props) {
         <h2 className="py-12 font-bold sp-20">{tr('Report type')}</h2>
         <div role="radiogroup" aria-label={tr('Report type')}>
           {reasons.map((reason) => (
-            <button
+            <VomoReportElement
               key={reason}
-              role="radio"
-              aria-checked={reason === chosen}
-              className="flex min-h-52 w-full items-center justify-between gap-12 text-start sp-16"
-              onClick={() => setChosen(reason)}
-            >
-              {tr(reason)}
-              {reason === chosen ? (
-                <AssetGenImage src="assets/images/icon_selected.webp" className="size-24 shrink-0" />
-              ) : (
-                <AssetGenImage
-                  src="assets/images/ic_fill_unselected.webp"
-                  className="size-24 shrink-0 text-gold"
-                  isTinted
-                />
-              )}
-            </button>
+              label={tr(reason)}
+              selected={reason === chosen}
+              onTap={() => setChosen(reason)}
+            />
           ))}
         </div>
       </div>

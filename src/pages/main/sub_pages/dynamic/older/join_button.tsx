@@ -1,10 +1,10 @@
 import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
 import { DynamicApi } from '../../../../../services/api/dynamic_api'
 import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { succeeds } from '../../../../../utils/succeeds'
 import { tr } from '../../../../../utils/translate'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
-import { succeeds } from '../succeeds'
 
 interface Props {
   activity: DynamicListBeanModel

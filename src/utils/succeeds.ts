@@ -1,5 +1,5 @@
-import { overlay } from '../../../../overlay/overlay'
-import { tellFailure } from '../../../../utils/report_failure'
+import { overlay } from '../overlay/overlay'
+import { tellFailure } from './report_failure'
 
 /** Whether the server has done it. The user waits, and hears of a failure. */
 export const succeeds = (work: Promise<boolean>): Promise<boolean> =>

@@ -1,0 +1,32 @@
+import { CommonApi } from '../../services/api/common_api'
+import type { Report } from '../../services/api/user/account'
+import { UserApi } from '../../services/api/user_api'
+import { TrafficAwareOssUploader } from '../../services/traffic_stats/traffic_aware_oss_uploader'
+import { Logger } from '../../utils/logger/logger'
+import { VomoLogger } from '../../utils/logger/vomo_write_log'
+import { tr } from '../../utils/translate'
+import { showCenterToast } from '../../widgets/vomo_toast'
+
+/** Sends a report with its pictures, or not at all, and has the log follow it. Whether the server has taken it. */
+export async function sendReport(report: Omit<Report, 'photosList'>, pictures: readonly Blob[]): Promise<boolean> {
+  const photosList = await store(pictures).catch((error) => {
+    Logger.error('file_upload_failed', 'report_page upload image failed', error)
+    showCenterToast(tr('Image upload failed,please try again'))
+  })
+  if (!photosList) return false
+  void VomoLogger.uploadLog()
+  const isTaken = await UserApi.report({ ...report, photosList })
+  showCenterToast(tr(isTaken ? 'Report success' : 'Report Failed'))
+  return isTaken
+}
+
+async function store(pictures: readonly Blob[]): Promise<string[]> {
+  const permits = pictures.length ? await CommonApi.getUploadParamList(pictures.length) : []
+  const put = async (picture: Blob, i: number) => {
+    const permit = permits[i]
+    if (!permit) throw new Error('No credentials for a picture')
+    await TrafficAwareOssUploader.putBytesObject(permit, picture, 'report_attachment_upload')
+    return permit.path
+  }
+  return Promise.all(pictures.map(put))
+}
