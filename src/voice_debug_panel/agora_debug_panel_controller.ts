@@ -1,13 +1,6 @@
-import { Notifier } from '../state/notifier'
+import { DebugController, type DebugEvent } from './debug_controller'
 
 export type Details = object
-
-export interface AgoraDebugEvent {
-  readonly time: Date
-  readonly name: string
-  readonly message: string
-  readonly isError: boolean
-}
 
 /** What the engine measures, as it tells it. */
 export interface VoiceStatistics {
@@ -21,61 +14,41 @@ export interface VoiceStatistics {
 
 /** In the order in which it is shown and copied. */
 const start = () => ({
-  updatedAt: new Date(),
-  enable: false,
   connection: {} as Details,
   audio: {} as Details,
   networkQuality: {} as Details,
-  debugLogs: [] as readonly AgoraDebugEvent[],
+  debugLogs: [] as readonly DebugEvent[],
   rtcStats: {} as Details,
   localAudioStats: {} as Details,
   remoteAudioStats: {} as VoiceStatistics['remoteAudioStats'],
   audioVolumes: {} as Readonly<Record<string, number>>,
-  events: [] as readonly AgoraDebugEvent[],
+  events: [] as readonly DebugEvent[],
 })
-export type AgoraDebugPanelState = Readonly<ReturnType<typeof start>>
 
 const MAX_EVENTS = 200
 
-/** What a developer may see of the voice. While it is off, it keeps nothing. */
-export class AgoraDebugPanelController extends Notifier<AgoraDebugPanelState> {
-  constructor() {
-    super(start())
-  }
-
-  configure(enable: boolean): void {
-    this.state = { ...(enable ? this.state : start()), enable, updatedAt: new Date() }
-  }
-
-  clear(): void {
-    this.state = { ...start(), enable: this.state.enable }
-  }
-
-  update(changes: Partial<AgoraDebugPanelState>): void {
-    if (this.state.enable) this.state = { ...this.state, ...changes, updatedAt: new Date() }
-  }
-
+/** What a developer may see of the voice. */
+export class AgoraDebugPanelController extends DebugController<ReturnType<typeof start>> {
   /** Keeps what it doesn't change. */
   show(section: 'connection' | 'audio', changes: Details): void {
     this.update({ [section]: { ...this.state[section], ...changes } })
   }
 
   recordEvent(name: string, message = ''): void {
-    this.#record('events', { name, message, isError: false })
+    this.#record('events', { name, message })
   }
 
-  recordError(name: string, message: string): void {
-    this.#record('events', { name, message, isError: true })
-    this.show('audio', { 'last error': name, 'error message': message })
+  recordError(code: string, message: string): void {
+    this.#record('events', { name: 'error', message, details: { code }, isError: true })
+    this.show('audio', { 'last error': code, 'error message': message })
   }
 
   recordDebugLog(name: string, message: string): void {
-    this.#record('debugLogs', { name, message, isError: false })
+    this.#record('debugLogs', { name, message })
   }
 
-  /** The newest comes first. */
-  #record(list: 'events' | 'debugLogs', event: Omit<AgoraDebugEvent, 'time'>) {
-    this.update({ [list]: [{ time: new Date(), ...event }, ...this.state[list]].slice(0, MAX_EVENTS) })
+  #record(list: 'events' | 'debugLogs', event: Omit<DebugEvent, 'time'>) {
+    this.update({ [list]: this.newest(this.state[list], MAX_EVENTS, event) })
   }
 }
-export const agoraDebugPanel = new AgoraDebugPanelController()
+export const agoraDebugPanel = new AgoraDebugPanelController(start)

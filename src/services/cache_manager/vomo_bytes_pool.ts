@@ -1,6 +1,5 @@
-const mostBytes = 50 * 1024 * 1024
-const mostItems = 70
-const longestIdle = 8 * 60_000
+/** A developer may change it while the application runs. */
+export const bytesPoolConfig = { maxMemoryMb: 50, maxCount: 70, maxIdleMinutes: 8 }
 
 /** Files at hand for playing them again, the one used last at the end. */
 export class VomoBytesPool {
@@ -23,10 +22,11 @@ export class VomoBytesPool {
 
   /** Keeps the newest ones within the limits; the one that crosses the limit of bytes stays. */
   #trim() {
+    const { maxMemoryMb, maxCount, maxIdleMinutes } = bytesPoolConfig
     let bytes = 0
     let count = 0
     for (const [key, { file, usedAt }] of [...this.#items].reverse()) {
-      const isKept = bytes <= mostBytes && count < mostItems && Date.now() - usedAt < longestIdle
+      const isKept = bytes <= maxMemoryMb * 2 ** 20 && count < maxCount && Date.now() - usedAt < maxIdleMinutes * 60_000
       if (!isKept) this.#items.delete(key)
       bytes += file.size
       count++

@@ -1,5 +1,6 @@
 import { overlay } from '../../overlay/overlay'
 import { AsyncStateObject, StateObject } from '../../state/state_object'
+import { DebugConfigManager } from '../../utils/debug_config_manager'
 import { Logger } from '../../utils/logger/logger'
 import { VomoPingUtils } from '../../utils/ping_utils'
 import { tr } from '../../utils/translate'
@@ -107,7 +108,7 @@ export class IMManager extends AsyncStateObject<void> {
       if (isOver) return
       await im.initialise(appID)
       if (isOver) return
-      await im.login(userID, token)
+      await im.login(userID, (await DebugConfigManager.imLoginFailureTest()) ? `${token} 0` : token)
       this.#failures = 0
       Logger.network('im_login_success', `appID=${appID}`)
       vomoIMConnectStatuProvider().state = CONNECTED

@@ -12,6 +12,7 @@ import { hasNetworkProvider, ifOnline } from '../state_manager/has_network'
 import { apart } from './link_socket'
 import { retryDelayFor } from './retry_delay'
 import { secured } from './secured'
+import { vomoLongLinkDebugService } from './vomo_long_link_debug_service'
 
 /** The connection over which the server pushes to the signed-in user. Its state is the client while that is connected. */
 export class LongLink extends StateObject<Centrifuge | null> {
@@ -49,7 +50,9 @@ export class LongLink extends StateObject<Centrifuge | null> {
         ConfigApi.getLongLinkUrl(),
       ])
       const options = { ...apart, getToken: () => ifOnline(TokenApi.getLongLinkToken), timeout: 10_000 }
-      if (!isOver) this.#connect(new Centrifuge(secured(address), options))
+      if (isOver) return
+      vomoLongLinkDebugService.update({ currentUrl: secured(address) })
+      this.#connect(new Centrifuge(secured(address), options))
     } catch (error) {
       if (!isOver) this.#tryAgain(() => void this.#open(), error)
     }
@@ -65,10 +68,12 @@ export class LongLink extends StateObject<Centrifuge | null> {
       if (!this.#isFirst) void RoomApi.roomReconnectReport(roomManagerProvider().currentRoomID)
       this.#isFirst = false
       this.#attempt = 0
+      vomoLongLinkDebugService.update({ nextReconnectAt: undefined })
       client.setToken('') // has the next connection ask for a new one
       this.state = client
     })
     client.on('state', ({ newState }) => {
+      vomoLongLinkDebugService.update({ connectionStatus: newState })
       if (newState !== 'connected') this.state = null
     })
     // Without a code it was us. Even a server that wants no other connection gets one, later: nobody may sit in a deaf room.
@@ -90,12 +95,19 @@ export class LongLink extends StateObject<Centrifuge | null> {
       this.#retry = undefined
       connect()
     }
-    const end: End = this.after(retryDelayFor(++this.#attempt), retry)
+    const delay = retryDelayFor(++this.#attempt)
+    const end: End = this.after(delay, retry)
     this.#retry = () => {
       this.#attempt--
       retry()
     }
     Logger.network('response_error', `LongLink error, retryTime=${this.#attempt}`, reason)
+    vomoLongLinkDebugService.recordError('reconnecting', reason)
+    vomoLongLinkDebugService.update({
+      connectionStatus: 'reconnecting',
+      reconnectCount: this.#attempt,
+      nextReconnectAt: new Date(Date.now() + delay),
+    })
     void VomoPingUtils.ping('long_link_manager_connecting')
   }
 }

@@ -8,6 +8,7 @@ import { RoomApi } from '../api/room_api'
 import { trafficStatsStore } from '../traffic_stats/traffic_stats_store'
 import { longLinkProvider } from './long_link'
 import { retryDelayFor } from './retry_delay'
+import { vomoLongLinkDebugService } from './vomo_long_link_debug_service'
 
 const decoder = new TextDecoder()
 
@@ -107,6 +108,7 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
   #deliver(data: Uint8Array) {
     const json = JSON.parse(decoder.decode(data))
     trafficStatsStore.recordWebSocketMessage(data.length, this.channel, json)
+    vomoLongLinkDebugService.recordIncomingMessage(data.length, this.channel, json)
     const message = LongLinkMsg.fromJson(json)
     const subscribers = this.#subscribers.get(message.event) ?? []
     if (import.meta.env.DEV && !subscribers.length) console.info(`Nobody hears ${message.event} of ${this.channel}`)

@@ -13,6 +13,7 @@ import { longLinkProvider } from '../long_link/long_link'
 import { longLinkGlobalHandlerProvider } from '../long_link/long_link_global_handler'
 import { longLinkRoomHandlerProvider } from '../long_link/long_link_room_handler'
 import { longLinkRoomIdHandlerProvider } from '../long_link/long_link_room_id_handler'
+import { vomoLongLinkDebugService } from '../long_link/vomo_long_link_debug_service'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { hasNetworkProvider, ifOnline } from '../state_manager/has_network'
 import { gameAlertBigWinControllerProvider } from './big_win/game_alert_big_win_controller'
@@ -106,6 +107,7 @@ export class VoiceRoomController extends RoomState<void> {
     void ForegroundServiceManager.startForegroundService()
     this.onDispose(() => void ForegroundServiceManager.stopForegroundService())
     this.every(30_000, () => void this.#beat())
+    this.onDispose(() => vomoLongLinkDebugService.update({ currentRoomId: '', heartbeatStatus: 'idle' }))
     void this.#beat()
     this.onDispose(longLinkRoomIdHandlerProvider(roomId).listen((isSubscribed) => isSubscribed && this.#onSubscribed()))
     this.onDispose(hasNetworkProvider().listen((hasNetwork) => hasNetwork && this.#checkStay()))
@@ -177,7 +179,13 @@ export class VoiceRoomController extends RoomState<void> {
       const isIn = await ifOnline(() => RoomApi.roomMicHeartbeat(this.roomId, uid))
       if (isIn === false) void this.#checkStay()
       longLinkProvider().hurry() // a server that answers is there
+      vomoLongLinkDebugService.update({
+        currentRoomId: this.roomId,
+        heartbeatStatus: 'healthy',
+        lastHeartbeatAt: new Date(),
+      })
     } catch (error) {
+      vomoLongLinkDebugService.update({ currentRoomId: this.roomId, heartbeatStatus: 'failed' })
       Logger.network('long_link_heartbeat_failed', `roomId=${this.roomId}`, error)
       void VomoPingUtils.ping('ping result_postHeartbeat')
     }

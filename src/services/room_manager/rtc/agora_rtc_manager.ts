@@ -157,8 +157,12 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
       known || ifOnline(() => TokenApi.getAgoraToken(this.roomID)),
     ])
     if (signal.aborted) return
+    const uid = authenticationUIDProvider().value ?? 0
+    const start = Date.now()
     try {
-      await inTime(engine.joinChannel(token, this.roomID, authenticationUIDProvider().value ?? 0), signal)
+      await inTime(engine.joinChannel(token, this.roomID, uid), signal)
+      const joinedAt = new Date()
+      agoraDebugPanel.show('connection', { uid, 'join elapsed': `${+joinedAt - start}ms`, 'joined at': joinedAt })
     } catch (error) {
       if (!signal.aborted) void engine.leaveChannel()
       throw error
