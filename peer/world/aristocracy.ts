@@ -1,4 +1,5 @@
-import { asset, get, int, now, opt, page, picture, post, refuse, table, type User } from '../peer'
+import { push } from '../link'
+import { get, int, now, onReset, opt, origin, page, picture, post, refuse, table, type User, users } from '../peer'
 import { userOf } from './relations'
 import { book } from './wallet'
 
@@ -14,7 +15,9 @@ const privileges = [
   ['📣', 'Online broadcast'],
   ['👑', 'Celebrity title'],
 ] as const
-const icon = (grade: number) => asset(`aristocracy_title_${names[grade - 1]!.toLowerCase()}.webp`)
+const file = (grade: number, ending: string) => `${origin}/demo/ranks/${names[grade - 1]!.toLowerCase()}${ending}`
+const banner = (name: string) => `${origin}/demo/banners/${name}.pag`
+const icon = (grade: number) => file(grade, '.webp')
 const products = (grade: number) =>
   [7, 30].map((day, i) => {
     const price = 500 * 2 ** grade * (i ? 4 : 1)
@@ -38,8 +41,36 @@ function ennoble(user: User, grade: number, effectiveDays: number, source: numbe
   until.set(grade, Math.max(until.get(grade) ?? 0, now()) + effectiveDays * DAY)
   history.unshift({ id: history.length + 1, source, getTime: now(), effectiveDays, iconUrl: icon(grade) })
   const highest = Math.max(...until.keys())
-  Object.assign(user.userLevel as object, { aristocracyLevel: highest, aristocracyIcon: icon(highest) })
+  const level = user.userLevel as { aristocracyLevel?: number }
+  const hasRisen = highest > (level.aristocracyLevel ?? 0)
+  Object.assign(level, { aristocracyLevel: highest, aristocracyIcon: icon(highest) })
+  if (hasRisen)
+    push('room', 'RoomAristocracyUpgradeEvent', {
+      userInfo: user,
+      aristocracyIcon: icon(highest),
+      enMsg: `Has become ${names[highest - 1]}`,
+      arMsg: 'ارتقى في سلم النبلاء',
+      upLevelAnimationUrlBg: banner('gift'),
+      upLevelAnimationUrlForward: banner('front'),
+    })
 }
+
+/** Tells everybody of a noble who comes online. */
+export function announceNoble(user: User): void {
+  const { aristocracyLevel: level = 0 } = user.userLevel as { aristocracyLevel?: number }
+  if (level)
+    push('global', 'GlobalAristocracyOnlineEvent', {
+      userInfo: user,
+      aristocracyIcon: icon(level),
+      onlineAnimationUrlBg: banner('gift'),
+      onlineAnimationUrlForward: banner('front'),
+      enMsg: `${names[level - 1]} is online`,
+      arMsg: 'أحد النبلاء متصل الآن',
+    })
+}
+
+/** Una is an emperor. */
+onReset(() => ennoble(users.get(1020)!, 6, 30, 2))
 
 get('/api/aristocracy', {}, ({ user }) =>
   names.map((name, i) => {
@@ -49,6 +80,8 @@ get('/api/aristocracy', {}, ({ user }) =>
       id,
       name,
       iconUrl: icon(id),
+      mp4Url: file(id, '.svga'),
+      animationUrl: file(id, '_welcome.svga'),
       status: 0,
       userInfo: end > now() ? { remainTime: Math.floor(end / 1000) } : null,
       grades: products(id),

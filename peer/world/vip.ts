@@ -1,11 +1,11 @@
 import {
-  asset,
   bool,
   get,
   int,
   now,
   onReset,
   opt,
+  origin,
   page,
   picture,
   post,
@@ -89,10 +89,11 @@ get('/api/vip', {}, ({ user }) => {
     grades,
     vipInfos: Array.from({ length: TOP }, (_, i) => ({
       level: i + 1,
-      iconUrl: asset(`vip${i + 1}_center_top_card_bg.webp`),
+      iconUrl: `${origin}/demo/ranks/vip${i + 1}.webp`,
+      showIconUrl: `${origin}/demo/ranks/vip${i + 1}.mp4`,
       enName: `VIP ${i + 1}`,
       arName: `VIP ${i + 1}`,
-      animationUrl: '',
+      animationUrl: `${origin}/demo/ranks/vip${i + 1}_welcome.svga`,
       number: Math.min(i + 3, privileges.length),
       total: privileges.length,
       privilegeInfoVOS: privileges.map(([icon, name], id) => ({

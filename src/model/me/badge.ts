@@ -22,7 +22,19 @@ export class BadgeModel extends record('BadgeModel', {
   giftIcon: opt(text),
   selected: opt(bool),
   medalStages: opt(list(MedalStage)),
-}) {}
+}) {
+  get isAchieved(): boolean {
+    return (this.currentStage ?? 0) > 0
+  }
+
+  /** Where the first page of its preview stands, and what lists show of it: the stage reached, or else the first. */
+  get stageIndex(): number {
+    return Math.max(1, this.currentStage ?? 0) - 1
+  }
+  get stage(): MedalStage | undefined {
+    return this.medalStages?.[this.stageIndex]
+  }
+}
 
 /** A badge that somebody has achieved, together with its stage. */
 export class BadgeSpreadModel extends record('BadgeSpreadModel', {
@@ -37,4 +49,9 @@ export class BadgeSpreadModel extends record('BadgeSpreadModel', {
   animation: opt(text),
   giftIcon: opt(text),
   expireTime: opt(dateTime),
-}) {}
+}) {
+  /** As a badge with one stage, which is reached. */
+  get badge(): BadgeModel {
+    return BadgeModel.fromJson({ ...this, medalStages: [this], currentStage: 1 })
+  }
+}

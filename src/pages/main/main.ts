@@ -15,6 +15,8 @@ import { conversationListProvider, conversationUnreadCountProvider } from '../..
 import { faceListDataProProvider } from '../../widgets/emoji_picker/emoji_provider'
 import { gameNotifyBarrageListProvider } from '../game/big_win/game_notify_barrage_list'
 import { rocketNoticesProvider } from '../room/voice_room/widgets/rocket/rocket_notices'
+import { nobleNoticesProvider } from './sub_pages/me/aristocracy/noble_notices'
+import { earnedBadgesProvider } from './sub_pages/me/badge/earned_badges'
 
 /** What runs as long as a signed-in user has the main page. A new service is one more line. */
 const services = [myUserInfoProvider, iMManagerProvider, longLinkManagerProvider, agoraRtcManagerProvider]
@@ -28,6 +30,8 @@ const states = [
   rocketNoticesProvider,
   gameAlertBigWinControllerProvider,
   gameNotifyBarrageListProvider,
+  nobleNoticesProvider,
+  earnedBadgesProvider,
   paymentProvider,
 ]
 

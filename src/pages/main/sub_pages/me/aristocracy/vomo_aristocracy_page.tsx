@@ -1,3 +1,152 @@
-import { comingPage } from '../../../../coming_page'
+import { useState } from 'react'
+import type { AristocracyModel } from '../../../../../model/me/aristocracy'
+import { router } from '../../../../../router/app_router'
+import { CelebriltyTitlePageRoute, VomoAristocracyRecordPageRoute } from '../../../../../router/routes'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { useWatch } from '../../../../../state/use_state_object'
+import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoFailedWidget } from '../../../../../widgets/list_view/vomo_failed_widget'
+import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import { TabBar } from '../../../../../widgets/tab_bar'
+import { TabPager } from '../../../../../widgets/tab_pager'
+import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { VomoLoadingWidget } from '../../../../../widgets/vomo_loading'
+import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { aristocracyDataProvider } from './aristocracy_data'
+import { colorsOf, groundOf, panelOf, previewOf, titleOf } from './grade_look'
+import { showPrivilegePreview } from './privilege_preview'
+import { Privileges } from './privileges'
+import { RankGrounds } from './rank_grounds'
+import { VomoAristocracyBuyWidget } from './vomo_aristocracy_buy_widget'
+import { VomoRewardDialog } from './vomo_reward_dialog'
 
-export const VomoAristocracyPage = comingPage('VomoAristocracyPage')
+/** The grades that let their holders reward others, from this index on. */
+const REWARDING = 4
+
+/** The nobility: what each grade brings, and what it costs. */
+export function VomoAristocracyPage({ initialIndex }: { initialIndex?: number | undefined }) {
+  const data = aristocracyDataProvider()
+  const { value: grades, isLoading } = useWatch(data)
+  return (
+    <div className="relative isolate flex size-full flex-col bg-[#101017] text-white">
+      {grades?.length ? (
+        <Grades grades={grades} initialIndex={initialIndex ?? data.ownedIndex} />
+      ) : (
+        <>
+          <AssetGenImage src={groundOf('baron')} className="absolute top-0 -z-1 w-full" />
+          <VomoSimpleAppBar titleStr={tr('Aristocracy')} noNeedBg />
+          <div className="flex grow items-center justify-center">
+            {isLoading ? <VomoLoadingWidget /> : <VomoFailedWidget onRetry={() => data.invalidate()} />}
+          </div>
+        </>
+      )}
+    </div>
+  )
+}
+
+function Grades({ grades, initialIndex }: { grades: readonly AristocracyModel[]; initialIndex: number }) {
+  const [index, setIndex] = useState(grades[initialIndex] ? initialIndex : 0)
+  const grade = grades[index] ?? grades[0]!
+  const [grounds] = useState(() => grades.map(({ type }) => groundOf(type)))
+  return (
+    <>
+      <RankGrounds pictures={grounds} index={index} className="top-0 -z-1 w-full" />
+      <VomoSimpleAppBar
+        titleStr={tr('Aristocracy')}
+        noNeedBg
+        actions={
+          <VomoIconButton
+            icon="assets/images/ic_aristocracy_order.webp"
+            label={tr('Aristocracy details')}
+            className="size-24"
+            onClick={() => router.push(VomoAristocracyRecordPageRoute())}
+          />
+        }
+      />
+      <TabBar
+        tabs={grades.map(({ name }) => name)}
+        index={index}
+        onIndexChange={setIndex}
+        className="px-4"
+        tabClassName="h-48 px-12 text-white/60 sp-13 aria-selected:font-semibold aria-selected:text-[#ffc33d]"
+        mark="mb-6 h-3 w-30 rounded-full bg-[#ffc33d]"
+      />
+      <div className="relative flex min-h-0 grow flex-col">
+        <TabPager index={index} onIndexChange={setIndex}>
+          {grades.map((grade) => (
+            <Grade key={grade.id} grade={grade} />
+          ))}
+        </TabPager>
+        <Entries index={index} />
+      </div>
+      <VomoAristocracyBuyWidget key={grade.id} grade={grade} />
+    </>
+  )
+}
+
+/** The ways to the titles, and to what high nobles may give. */
+function Entries({ index }: { index: number }) {
+  const level = useWatch(myUserInfoProvider()).value?.userBaseInfo.userLevel?.aristocracyLevel ?? 0
+  const language = GlobalTextDecoration.isRightToLeft ? 'ar' : 'en'
+  return (
+    <div className="absolute start-0 top-16 flex flex-col items-start gap-10">
+      <button className="reach" onClick={() => router.push(CelebriltyTitlePageRoute())}>
+        <AssetGenImage
+          src={`assets/images/celebrity_title_${language}.webp`}
+          alt={tr('Celebrity Badges')}
+          className="h-26"
+        />
+      </button>
+      {level > REWARDING && index >= REWARDING && (
+        <button onClick={() => VomoRewardDialog.show()}>
+          <AssetGenImage
+            src={`assets/images/aristocracy_reward_${language}.webp`}
+            alt={tr('Reward')}
+            className="h-36"
+          />
+        </button>
+      )}
+    </div>
+  )
+}
+
+const Grade = ({ grade }: { grade: AristocracyModel }) => (
+  <div className={`grow overflow-y-auto ${grade.status === 1 ? 'opacity-60' : ''}`} style={colorsOf(grade.type)}>
+    <VomoEffectPlayer src={grade.mp4Url || grade.iconUrl} loop fit="contain" className="mx-auto size-200" />
+    <section className="relative flex flex-col items-center pt-64 pb-30">
+      <AssetGenImage src={panelOf(grade.type)} className="absolute top-0 w-full" />
+      <VomoPrivilegeTitle grade={grade} />
+      <Privileges
+        of={grade.privileges}
+        onTap={(privilege) =>
+          showPrivilegePreview(grade.privileges, privilege, {
+            colors: colorsOf(grade.type),
+            ground: previewOf(grade.type),
+          })
+        }
+      />
+    </section>
+  </div>
+)
+
+function VomoPrivilegeTitle({ grade }: { grade: AristocracyModel }) {
+  const line = 'h-2 w-26 from-(--light) to-transparent'
+  return (
+    <header className="relative flex w-full flex-col items-center gap-12 pb-24">
+      <AssetGenImage src={titleOf(grade.type)} className="absolute top-0 h-44" />
+      <h2 className="relative flex h-44 items-center pt-8 font-bold text-(--heading) sp-16">
+        {tr('Exclusive privilege')}
+      </h2>
+      <p className="flex items-center gap-8 text-(--light) sp-12">
+        <i className={`${line} bg-linear-to-l rtl:bg-linear-to-r`} />
+        <span dir="ltr">
+          {grade.activeCount}
+          <span className="opacity-60">/{grade.privileges.length}</span>
+        </span>
+        <i className={`${line} bg-linear-to-r rtl:bg-linear-to-l`} />
+      </p>
+    </header>
+  )
+}

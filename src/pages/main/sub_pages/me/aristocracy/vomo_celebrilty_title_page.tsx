@@ -1,3 +1,124 @@
-import { comingPage } from '../../../../coming_page'
+import type { AristocracyPlaqueModel } from '../../../../../model/me/aristocracy'
+import { overlay } from '../../../../../overlay/overlay'
+import { CommonApi } from '../../../../../services/api/common_api'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { AsyncStateObject } from '../../../../../state/state_object'
+import { useWatch } from '../../../../../state/use_state_object'
+import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
+import { openUser } from '../../../../../utils/open_user'
+import { reportFailure } from '../../../../../utils/report_failure'
+import { tr, translation } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { whenEmptyData } from '../../../../../widgets/list_view/vomo_empty_data_widget'
+import { VomoFailedWidget } from '../../../../../widgets/list_view/vomo_failed_widget'
+import { VomoNetworkImage } from '../../../../../widgets/network_image'
+import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
+import { VomoGeneralDialog } from '../../../../../widgets/vomo_general_dialog'
+import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
 
-export const VomoCelebriltyTitlePage = comingPage('VomoCelebriltyTitlePage')
+const EMPEROR = 6
+
+/** Titles of which each has one holder. */
+export class AristocracyPlaqueData extends AsyncStateObject<readonly AristocracyPlaqueModel[]> {
+  build(): Promise<readonly AristocracyPlaqueModel[]> {
+    return CommonApi.getAristocracyPlaque()
+  }
+
+  /** Claims a free title, if the user agrees and may have one. */
+  async getTitle(id: number): Promise<void> {
+    const me = myUserInfoProvider().value?.userBaseInfo
+    if ((me?.userLevel?.aristocracyLevel ?? 0) < EMPEROR) {
+      await VomoGeneralDialog.ask({
+        headline: tr('You need to reach the rank of nobility: Emperor to get it'),
+        cancel: '',
+      })
+      return
+    }
+    const hasOne = this.value?.some(({ userSimple }) => userSimple?.uid === me?.uid)
+    const question = hasOne ? tr('Confirm to replace this title?') : tr('Confirm to get this title?')
+    if (!(await VomoGeneralDialog.ask({ headline: question }))) return
+    try {
+      if (!(await this.hold(overlay.loadingWhile(CommonApi.aristocracyGet(id))))) return
+      this.invalidate()
+      void myUserInfoProvider().syncMyUserInfo()
+    } catch (error) {
+      reportFailure('title_claim_failed', 'getTitle error', error)
+    }
+  }
+}
+export const aristocracyPlaqueDataProvider = AristocracyPlaqueData.provider('aristocracyPlaqueDataProvider')
+
+/** The celebrity titles, and who holds them. */
+export function VomoCelebriltyTitlePage() {
+  const titles = aristocracyPlaqueDataProvider()
+  const banner = translation.state.language === 'en' ? 'en' : 'ar'
+  return (
+    <div className="flex size-full flex-col bg-[#1a140d] text-white">
+      <VomoSimpleAppBar titleStr={tr('Celebrity Badges')} />
+      <div className="flex min-h-0 grow flex-col overflow-y-auto pb-[calc(24*var(--w)+env(safe-area-inset-bottom))]">
+        <AssetGenImage
+          src={`assets/images/celebrilty_title_${banner}.webp`}
+          className="aspect-375/190 w-full shrink-0"
+        />
+        {whenEmptyData(
+          useWatch(titles),
+          (titles) => (
+            <ul className="grid grid-cols-2 gap-12 px-16 pt-16">
+              {titles.map((title) => (
+                <Title key={title.id} title={title} />
+              ))}
+            </ul>
+          ),
+          { error: (error) => error !== 'empty' && <VomoFailedWidget onRetry={() => titles.invalidate()} /> },
+        )}
+      </div>
+    </div>
+  )
+}
+
+function Title({ title }: { title: AristocracyPlaqueModel }) {
+  const { toggle } = GlobalTextDecoration
+  const { id, userSimple: holder } = title
+  const name = toggle(title.arabicName, title.englishName)
+  const picture = (
+    <span className="flex h-100 items-center justify-center rounded-w-20 bg-white/5">
+      <VomoNetworkImage
+        src={toggle(title.arabicImageUrl, title.englishImageUrl)}
+        width={116}
+        height={80}
+        fit="contain"
+        error="assets/images/ic_badge_placeholder.png"
+      />
+    </span>
+  )
+  return (
+    <li className="flex flex-col items-center gap-14 rounded-w-20 border border-[#ffe2b8]/20 bg-white/5 p-12">
+      {holder ? (
+        <button className="relative w-full" aria-label={holder.nick} onClick={() => openUser(holder.uid)}>
+          {picture}
+          <span className="absolute top-8 left-8">
+            <VomoAvatarWidget avatar={holder.avatar} size={24} />
+          </span>
+        </button>
+      ) : (
+        <div className="w-full">{picture}</div>
+      )}
+      <h2 className="max-w-full truncate bg-linear-to-r from-gold to-gold-light bg-clip-text font-bold text-transparent sp-15">
+        {name}
+      </h2>
+      {holder ? (
+        <span className="flex h-32 w-94 items-center justify-center rounded-full bg-white/10 text-white/60 sp-14">
+          {tr('Got')}
+        </span>
+      ) : (
+        <button
+          className="reach h-32 w-94 bg-size-[100%_100%] font-semibold text-[#c35100] sp-14"
+          style={{ backgroundImage: 'url(assets/images/btn_get.webp)' }}
+          onClick={() => aristocracyPlaqueDataProvider().getTitle(id)}
+        >
+          {tr('Get')}
+        </button>
+      )}
+    </li>
+  )
+}

@@ -4,10 +4,7 @@ import { myUserInfoProvider } from '../../../../../services/state_manager/my_use
 import { useWatch } from '../../../../../state/use_state_object'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
 import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
-import { wearBadgeListStateProvider } from './wear_badge_list_state'
-
-/** How many places for badges are shown to each grade of the aristocracy. */
-const shownTo: Readonly<Record<number, number>> = { 4: 6, 5: 8, 6: 10 }
+import { mostBadgesOf, wearBadgeListStateProvider } from './wear_badge_list_state'
 
 /** The signed-in user with the badges that he wears, above the badge page. */
 export function UserHeaderContainer() {
@@ -29,7 +26,7 @@ export function UserHeaderContainer() {
           {user?.nick}
         </span>
         <div className="flex flex-wrap gap-6">
-          {badges.slice(0, shownTo[user?.userLevel?.aristocracyLevel ?? 0] ?? 3).map(({ icon }, i) => (
+          {badges.slice(0, mostBadgesOf(user)).map(({ icon }, i) => (
             <VomoNetworkImage key={i} src={icon} size={24} error="assets/images/ic_badge_placeholder.png" />
           ))}
         </div>

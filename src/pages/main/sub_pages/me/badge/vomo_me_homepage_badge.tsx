@@ -3,8 +3,9 @@ import { BadgePageRoute } from '../../../../../router/routes'
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoNetworkImage } from '../../../../../widgets/network_image'
 import { myBadgeListStateProvider } from './my_badge_list_state'
+import { VomoBadgeItem } from './vomo_badge_item'
+import { showBadgePreviewDialog } from './vomo_badge_preview_dialog'
 
 /** The badges of a user, on his homepage. */
 export function VomoMeHomepageBadge({ uid, isOwn }: { uid: number; isOwn: boolean }) {
@@ -20,11 +21,16 @@ export function VomoMeHomepageBadge({ uid, isOwn }: { uid: number; isOwn: boolea
           </button>
         )}
       </div>
-      <ul className="grid grid-cols-3 justify-items-center gap-x-32 gap-y-16">
-        {badges.map(({ id, icon, medalName }) => (
-          <li key={id} className="flex w-88 flex-col items-center gap-4">
-            <VomoNetworkImage src={icon} size={84} error="assets/images/ic_badge_placeholder.png" />
-            <span className="max-w-full truncate sp-12">{medalName}</span>
+      <ul className="grid grid-cols-3 gap-16">
+        {badges.map((achieved) => (
+          <li key={achieved.id} className="grid">
+            <VomoBadgeItem
+              name={achieved.medalName}
+              icon={achieved.icon}
+              size={79}
+              className="h-108 sp-12"
+              onTap={() => showBadgePreviewDialog(achieved.badge)}
+            />
           </li>
         ))}
       </ul>

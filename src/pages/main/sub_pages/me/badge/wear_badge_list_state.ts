@@ -1,3 +1,4 @@
+import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
 import { UserWearMedal } from '../../../../../model/me/user_details'
 import { UserApi } from '../../../../../services/api/user_api'
 import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
@@ -5,12 +6,25 @@ import { AsyncStateObject } from '../../../../../state/state_object'
 
 const free = new UserWearMedal({ id: '', icon: '', sortingOrder: 0 })
 
+/** By the grade in the aristocracy. */
+const most: Readonly<Record<number, number>> = { 4: 6, 5: 8, 6: 10 }
+/** How many badges a user may wear at most. */
+export const mostBadgesOf = (user: BaseUserInfo | undefined): number =>
+  most[user?.userLevel?.aristocracyLevel ?? 0] ?? 3
+
 /** The badges that the signed-in user wears, then his free places. */
 export class WearBadgeListState extends AsyncStateObject<readonly UserWearMedal[]> {
   async build(): Promise<readonly UserWearMedal[]> {
-    const worn = this.watch(myUserInfoProvider()).value?.userBaseInfo.userWearMedalVOS ?? []
-    const places = await UserApi.getBadgeWearingNum()
-    return [...worn, ...Array<UserWearMedal>(Math.max(0, places - worn.length)).fill(free)]
+    const me = this.watch(myUserInfoProvider()).value?.userBaseInfo
+    const worn = me?.userWearMedalVOS ?? []
+    const places = (await UserApi.getBadgeWearingNum()) || mostBadgesOf(me)
+    return withFree(worn, places)
   }
 }
 export const wearBadgeListStateProvider = WearBadgeListState.provider('wearBadgeListStateProvider')
+
+/** Fills up the row to so many places. */
+export const withFree = (worn: readonly UserWearMedal[], places: number): readonly UserWearMedal[] => [
+  ...worn,
+  ...Array<UserWearMedal>(Math.max(0, places - worn.length)).fill(free),
+]

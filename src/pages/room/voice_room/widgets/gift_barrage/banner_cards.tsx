@@ -8,6 +8,7 @@ import {
   type LuckBagBannerPayload,
   type LuckBannerPayload,
 } from '../../../../../model/gift/banner'
+import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
 import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
 import { leftToRight, tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
@@ -156,6 +157,25 @@ export const LuckBagBarrageElement = ({ banner }: { banner: LuckBagBannerPayload
     <Row avatar={banner.userBaseInfo.avatar} name={banner.userBaseInfo.nick} picture={banner.icon}>
       <span className="truncate font-semibold text-[#ffd699]">
         {toggle(banner.descAr, banner.desc)} {banner.goldCount}
+      </span>
+    </Row>
+  </Frame>
+)
+
+interface NobleProps {
+  user: BaseUserInfo
+  icon: string
+  message: string
+  ground: string
+  front: string
+}
+
+/** A noble, and what he has done. */
+export const NobleBarrageElement = ({ user, icon, message, ground, front }: NobleProps) => (
+  <Frame grounds={[ground]} front={front}>
+    <Row avatar={user.avatar} name={user.nick} picture={icon}>
+      <span dir="auto" className="truncate">
+        {message}
       </span>
     </Row>
   </Frame>

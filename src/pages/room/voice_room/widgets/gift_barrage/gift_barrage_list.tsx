@@ -7,7 +7,10 @@ import {
   LuckBagBannerPayload,
   LuckBannerPayload,
 } from '../../../../../model/gift/banner'
+import { AristocracyUpgradeModel } from '../../../../../model/me/aristocracy_news'
 import type { Field, ValueOf } from '../../../../../model/record'
+import { router } from '../../../../../router/app_router'
+import { MeHomePageRoute } from '../../../../../router/routes'
 import { VomoResLoader } from '../../../../../services/cache_manager/vomo_res_loader'
 import { longLinkGlobalHandlerProvider } from '../../../../../services/long_link/long_link_global_handler'
 import { longLinkRoomHandlerProvider } from '../../../../../services/long_link/long_link_room_handler'
@@ -19,12 +22,14 @@ import { deviceDataProvider } from '../../../../../services/state_manager/device
 import { lifecycleStateProvider } from '../../../../../services/state_manager/lifecycle_state'
 import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
 import { GameBrowserPage } from '../../../../../utils/game_browser_page'
+import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
 import {
   GameBarrageElement,
   GameScreenFlyingBarrageElement,
   GiftBarrageElement,
   LuckBagBarrageElement,
   LuckBarrageElement,
+  NobleBarrageElement,
 } from './banner_cards'
 import { GiftBarrageAnimation } from './gift_barrage_animation'
 
@@ -33,8 +38,10 @@ interface Banner {
   /** What must be there before it shows. */
   readonly files?: readonly (string | null)[]
   /** Where it happened, and what is played there. */
-  readonly roomId: string | null
+  readonly roomId?: string | null
   readonly gameUrl?: string
+  /** Whom it is about, when it happened nowhere. */
+  readonly uid?: number
   /** Who is told; everybody by default. */
   readonly countryCodes?: readonly string[] | null
 }
@@ -82,6 +89,19 @@ export class GiftBarrageList extends RoomState<void> {
       files: [bag.effectUrl, bag.upperEffect],
       roomId: bag.roomId,
     }))
+    hearAnywhere('RoomAristocracyUpgradeEvent', AristocracyUpgradeModel, (noble) => ({
+      card: (
+        <NobleBarrageElement
+          user={noble.userInfo}
+          icon={noble.aristocracyIcon}
+          message={GlobalTextDecoration.toggle(noble.arMsg, noble.enMsg)}
+          ground={noble.upLevelAnimationUrlBg}
+          front={noble.upLevelAnimationUrlForward}
+        />
+      ),
+      files: [noble.upLevelAnimationUrlBg, noble.upLevelAnimationUrlForward],
+      uid: noble.userInfo.uid,
+    }))
   }
 
   async #announce({ card, files = [], countryCodes = null, ...place }: Banner, event: string) {
@@ -100,9 +120,10 @@ export class GiftBarrageList extends RoomState<void> {
     ))
   }
 
-  /** Leads to the room, or to its game for who is there already. */
-  #follow({ roomId, gameUrl }: Pick<Banner, 'roomId' | 'gameUrl'>) {
-    if (roomId && roomId !== this.roomId)
+  /** Leads to the room, to its game for who is there already, or to the user. */
+  #follow({ roomId, gameUrl, uid }: Pick<Banner, 'roomId' | 'gameUrl' | 'uid'>) {
+    if (uid) router.go(MeHomePageRoute({ userUid: uid, isPopChat: false }))
+    else if (roomId && roomId !== this.roomId)
       void roomManagerProvider().tryEnterRoomWithConfirmDialog(roomId, { gameURL: gameUrl })
     else if (gameUrl && !GameBrowserPage.isExist()) GameBrowserPage.showGameBrowser(gameUrl, this.roomId)
   }

@@ -1,0 +1,25 @@
+import { list, opt, record, text } from '../record'
+import { BaseUserInfo } from './base_user_info'
+
+/** A noble has come online. */
+export class VomoAristocracyOnlineData extends record('VomoAristocracyOnlineData', {
+  userInfo: BaseUserInfo,
+  aristocracyIcon: text,
+  onlineAnimationUrlBg: opt(text),
+  onlineAnimationUrlForward: opt(text),
+  enMsg: text,
+  arMsg: text,
+  trMsg: opt(text),
+  idMsg: opt(text),
+  countryCodes: opt(list(text)),
+}) {}
+
+/** Somebody has risen in the nobility. */
+export class AristocracyUpgradeModel extends record('AristocracyUpgradeModel', {
+  userInfo: BaseUserInfo,
+  aristocracyIcon: text,
+  enMsg: text,
+  arMsg: text,
+  upLevelAnimationUrlBg: text,
+  upLevelAnimationUrlForward: text,
+}) {}

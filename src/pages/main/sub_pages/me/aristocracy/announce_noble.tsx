@@ -1,0 +1,30 @@
+import { canShowPrizeNotification } from '../../../../../model/gift/banner'
+import { VomoAristocracyOnlineData } from '../../../../../model/me/aristocracy_news'
+import { router } from '../../../../../router/app_router'
+import { MeHomePageRoute } from '../../../../../router/routes'
+import { VomoResLoader } from '../../../../../services/cache_manager/vomo_res_loader'
+import { longLinkGlobalHandlerProvider } from '../../../../../services/long_link/long_link_global_handler'
+import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
+import { NobleBarrageElement } from '../../../../room/voice_room/widgets/gift_barrage/banner_cards'
+import { FlyingBanner } from '../../../../room/voice_room/widgets/gift_barrage/gift_barrage_animation'
+
+/** Shows a noble at the top of the screen, when his films are there. */
+export async function announceNoble(news: unknown): Promise<void> {
+  const device = deviceDataProvider()
+  if (device.state?.isVersionAuditing || device.isContainWithMyUID()) return
+  const noble = VomoAristocracyOnlineData.fromJson(news)
+  if (!canShowPrizeNotification(noble, myUserInfoProvider().value?.userBaseInfo.countryCode)) return
+  const { userInfo: user, onlineAnimationUrlBg: ground, onlineAnimationUrlForward: front } = noble
+  if (!ground || !front) return
+  const films = await Promise.all([ground, front].map((film) => VomoResLoader.load(film)))
+  if (!films.every((film) => film?.size)) return
+  const message = GlobalTextDecoration.toggle(noble.arMsg, noble.enMsg, { tr: noble.trMsg, id: noble.idMsg })
+  const open = () => router.go(MeHomePageRoute({ userUid: user.uid, isPopChat: false }))
+  longLinkGlobalHandlerProvider().addBarrage((close) => (
+    <FlyingBanner onTap={open} close={close}>
+      <NobleBarrageElement {...{ user, message, ground, front }} icon={noble.aristocracyIcon} />
+    </FlyingBanner>
+  ))
+}

@@ -1,0 +1,66 @@
+import { DigitalCurrency } from '../../../../../model/common/digital_currency'
+import { type AristocracyModel, AristocracyType, type ProductModel } from '../../../../../model/me/aristocracy'
+import { CommonApi } from '../../../../../services/api/common_api'
+import { pay } from '../../../../../services/payment/pay'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { AsyncStateObject } from '../../../../../state/state_object'
+import { tr } from '../../../../../utils/translate'
+import { showBottomToast } from '../../../../../widgets/vomo_toast'
+
+const types = [
+  AristocracyType.baron,
+  AristocracyType.count,
+  AristocracyType.marquis,
+  AristocracyType.duke,
+  AristocracyType.king,
+  AristocracyType.emperor,
+]
+
+/** What the user pays. */
+export const priceOf = ({ price, discountPrice }: ProductModel) => Math.min(price, discountPrice)
+
+/** The grades of the nobility, the lowest first. */
+export class AristocracyData extends AsyncStateObject<readonly AristocracyModel[]> {
+  async build(): Promise<readonly AristocracyModel[]> {
+    const grades = await CommonApi.getAristocracy()
+    return grades.map((grade) =>
+      grade.copyWith({
+        type: types[grade.id - 1] ?? AristocracyType.baron,
+        activeCount: grade.privileges.filter(({ status }) => status === 0).length,
+      }),
+    )
+  }
+
+  /** Where the highest grade stands that the user holds. */
+  get ownedIndex(): number {
+    return Math.max(0, this.value?.findLastIndex(({ userInfo }) => userInfo) ?? 0)
+  }
+
+  /** Buys a grade, for the user himself or as a present. Gives whether it was done. */
+  async buy(grade: AristocracyModel, product: ProductModel, targetUid: number | null = null): Promise<boolean> {
+    const isDone = await this.hold(
+      pay({
+        currency: DigitalCurrency.coins,
+        amount: priceOf(product),
+        ask: () => this.#priceNow(grade.id, product.id),
+        send: () => CommonApi.aristocracyBuy(grade.id, product.id, targetUid),
+      }),
+    )
+    if (!isDone) return false
+    showBottomToast(tr('Successful'))
+    if (targetUid === null) {
+      this.invalidate()
+      void myUserInfoProvider().syncMyUserInfo()
+    }
+    return true
+  }
+
+  /** None for what is no longer sold. Where the user has seen another price, he soon sees this one. */
+  async #priceNow(gradeId: number, productId: number): Promise<number | undefined> {
+    const grades = await this.build()
+    this.value = grades
+    const product = grades.find(({ id }) => id === gradeId)?.grades.find(({ id }) => id === productId)
+    return product && priceOf(product)
+  }
+}
+export const aristocracyDataProvider = AristocracyData.provider('aristocracyDataProvider')

@@ -1,0 +1,63 @@
+import type { CSSProperties } from 'react'
+import type { AssetImage } from '../../../../../gen/assets'
+import { overlay } from '../../../../../overlay/overlay'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { Carousel } from '../../../../../widgets/carousel'
+import { VomoNetworkImage } from '../../../../../widgets/network_image'
+import { VomoGradientBorderBox } from '../../../../../widgets/vomo_gradient_border_box'
+import type { Privilege } from './privileges'
+
+interface Look {
+  /** `--line`, `--fill`, and `--from` and `--to` for the title. */
+  colors: CSSProperties
+  ground: AssetImage
+}
+
+/** Explains the privileges of a rank on cards, the tapped one first. Those without an explanation have no card. */
+export function showPrivilegePreview(privileges: readonly Privilege[], { id }: Privilege, look: Look): void {
+  const explained = privileges.filter(({ detail }) => detail)
+  const index = explained.findIndex((privilege) => privilege.id === id)
+  if (index < 0) return
+  void overlay.show(
+    (close) => (
+      <div className="h-300 w-[100cqw]" style={look.colors}>
+        <Carousel index={index} showsNeighbours>
+          {explained.map((privilege) => (
+            <Card key={privilege.id} privilege={privilege} ground={look.ground} close={close} />
+          ))}
+        </Carousel>
+      </div>
+    ),
+    { clickMaskDismiss: false, animation: 'fade', maskColor: 'rgb(0 0 0 / 70%)', label: explained[index]!.name },
+  )
+}
+
+interface CardProps {
+  privilege: Privilege
+  ground: AssetImage
+  close: () => void
+}
+
+function Card({ privilege, ground, close }: CardProps) {
+  const { title, iconUrl, image, describe } = privilege.detail!
+  return (
+    <VomoGradientBorderBox
+      className="h-full rounded-w-24 bg-(--fill)"
+      line="inset-0 bg-linear-to-b from-(--line) to-transparent p-1"
+    >
+      <AssetGenImage src={ground} className="absolute inset-x-0 top-0 w-full rounded-t-w-24" />
+      <div className="relative flex h-full flex-col items-center px-16 pt-20 text-center">
+        <h2 className="flex max-w-full items-center gap-8 font-semibold sp-16">
+          <VomoNetworkImage src={iconUrl || privilege.iconUrl} size={24} fit="contain" error={null} />
+          <span className="truncate bg-linear-to-r from-(--from) to-(--to) bg-clip-text text-transparent">{title}</span>
+        </h2>
+        <VomoNetworkImage src={image} fit="contain" error={null} className="my-16 h-120 w-full" />
+        <p className="line-clamp-3 min-h-0 grow text-white/60 sp-12">{describe}</p>
+        <button className="h-52 w-full border-white/10 border-t font-medium text-gold-light sp-14" onClick={close}>
+          {tr('ok')}
+        </button>
+      </div>
+    </VomoGradientBorderBox>
+  )
+}

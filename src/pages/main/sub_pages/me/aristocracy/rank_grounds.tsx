@@ -1,0 +1,26 @@
+import type { AssetImage } from '../../../../../gen/assets'
+import { useAfterPaint } from '../../../../../utils/painted'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+
+interface Props {
+  pictures: readonly AssetImage[]
+  index: number
+  className: string
+}
+const rest: readonly AssetImage[] = []
+
+/** Pictures of ranks in one place. They fade into each other as the user turns from rank to rank. */
+export function RankGrounds({ pictures, index, className }: Props) {
+  const ready = useAfterPaint(pictures, rest) // the one on the screen comes first
+  return pictures.map(
+    (picture, i) =>
+      (i === index || ready.includes(picture)) && (
+        <AssetGenImage
+          key={picture}
+          src={picture}
+          decoding={i === index ? 'sync' : 'async'}
+          className={`pointer-events-none absolute transition-opacity duration-300 ${i === index ? '' : 'opacity-0'} ${className}`}
+        />
+      ),
+  )
+}

@@ -1,0 +1,25 @@
+import type { ReactNode } from 'react'
+import { overlay } from '../../../../../overlay/overlay'
+import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+
+interface Welcome {
+  film: string
+  /** Takes the place of the film's own pictures. */
+  pictures?: Readonly<Record<string, string>>
+  /** Whether a tap ends it. */
+  canSkip?: boolean
+  tag?: string
+  children?: ReactNode
+}
+
+/** Celebrates over the whole screen that the user has bought a rank. Ends with its film. */
+export const showWelcome = ({ film, pictures, canSkip = false, tag, children }: Welcome) =>
+  overlay.show(
+    (close) => (
+      <div className="pointer-events-none relative h-[100cqh] w-[100cqw] text-white">
+        <VomoEffectPlayer src={film} pictures={pictures} fit="cover" onComplete={() => close()} />
+        {children}
+      </div>
+    ),
+    { tag, animation: 'fade', maskColor: canSkip ? 'rgb(0 0 0 / 60%)' : 'transparent', clickMaskDismiss: canSkip },
+  )

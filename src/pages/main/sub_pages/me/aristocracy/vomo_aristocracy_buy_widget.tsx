@@ -1,0 +1,156 @@
+import { type ReactNode, useRef, useState } from 'react'
+import { formatRank } from '../../../../../extension/ex_int'
+import type { AristocracyModel, AristocracyUserInfo, ProductModel } from '../../../../../model/me/aristocracy'
+import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
+import { overlay } from '../../../../../overlay/overlay'
+import { aristocracyExpirationCountdownProvider } from '../../../../../services/state_manager/aristocracy_expiration_countdown'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { useWatch } from '../../../../../state/use_state_object'
+import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
+import { leftToRight, tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoDefaultTitle, VomoGeneralDialog } from '../../../../../widgets/vomo_general_dialog'
+import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { VomoSendFriendDialog } from '../wallet/vomo_send_friend_dialog'
+import { aristocracyDataProvider, priceOf } from './aristocracy_data'
+import { showWelcome } from './show_welcome'
+
+/** Who holds a higher grade can't take a lower one. */
+function mayTake(grade: AristocracyModel, user: BaseUserInfo | undefined): boolean {
+  const isLower = (user?.userLevel?.aristocracyLevel ?? 0) > grade.id && grade.id > 0
+  if (isLower) showCenterToast(tr('have attained a higher rank of aristocracy'))
+  return !isLower
+}
+
+async function buy(grade: AristocracyModel, product: ProductModel): Promise<void> {
+  if (!mayTake(grade, myUserInfoProvider().value?.userBaseInfo)) return
+  const isSure = await VomoGeneralDialog.ask({
+    title: <VomoDefaultTitle className="pb-12">{tr('Please Confirm')}</VomoDefaultTitle>,
+    subtitle: (
+      <p className="pb-24 text-center text-white/60 sp-14">
+        {tr('You will spend')} <b className="text-[#ff8800]">{formatRank(priceOf(product))}</b>{' '}
+        {tr('gold coins to activate')} <b className="text-[#ff8800]">{grade.name}</b> {tr('for {} days.', product.day)}
+      </p>
+    ),
+  })
+  if (!isSure || !(await aristocracyDataProvider().buy(grade, product))) return
+  const words = GlobalTextDecoration.isRightToLeft ? 'ar' : 'en'
+  void showWelcome({
+    film: grade.animationUrl ?? '',
+    pictures: { img: `assets/images/aristocracy_buy_success_${words}.png` },
+  })
+}
+
+const send = (grade: AristocracyModel, product: ProductModel) =>
+  void VomoSendFriendDialog.show({
+    title: tr('Send to friend'),
+    send: async (user) => mayTake(grade, user) && aristocracyDataProvider().buy(grade, product, user.uid),
+    notice: () => (
+      <p className="flex items-center gap-8 px-4 sp-14">
+        <span className="me-auto truncate">{grade.name}</span>
+        <Offer product={product} />
+      </p>
+    ),
+  })
+
+/** Sells a grade, to the user or for a friend. */
+export function VomoAristocracyBuyWidget({ grade }: { grade: AristocracyModel }) {
+  const [chosen, choose] = useState(0)
+  const price = useRef<HTMLButtonElement>(null)
+  const isOnSale = grade.grades.length > 0 && grade.status !== 1
+  const product = grade.grades.find(({ id }) => id === chosen) ?? grade.grades[0]
+
+  const open = async () => {
+    const id = await overlay.show<number>(
+      (close) => (
+        <ul className="mb-16 divide-y divide-white/10 rounded-w-12 bg-panel text-white shadow-xl">
+          {grade.grades.map((other) => (
+            <li key={other.id}>
+              <button className="flex h-48 w-full items-center px-16" onClick={() => close(other.id)}>
+                <Offer product={other} />
+              </button>
+            </li>
+          ))}
+        </ul>
+      ),
+      { target: price.current, alignment: 'top-start', label: tr('Please Confirm') },
+    )
+    if (id !== undefined) choose(id)
+  }
+  return (
+    <VomoAristocracyPurchasedWidget userInfo={grade.userInfo}>
+      <div className={`flex h-76 items-center justify-between gap-12 px-16 ${isOnSale ? '' : 'opacity-60'}`}>
+        {isOnSale && product ? (
+          <>
+            <button ref={price} className="flex min-w-0 flex-col items-start" aria-haspopup="listbox" onClick={open}>
+              <span className="flex items-center">
+                <Offer product={product} />
+                <AssetGenImage src="assets/images/ic_fill_aristocracy_arrow.webp" className="ms-4 size-12" />
+              </span>
+              {product.discountPrice < product.price && (
+                <s className="ms-26 text-white/60 sp-12">{formatRank(product.price)}</s>
+              )}
+            </button>
+            <div className="flex h-44 shrink-0 overflow-clip rounded-full border border-[#ffedb0] font-semibold sp-14">
+              <button className="min-w-72 bg-black/20 px-16" onClick={() => send(grade, product)}>
+                {tr('Send')}
+              </button>
+              <button
+                className="min-w-72 bg-linear-to-b from-[#fff6a8] to-[#ffdc4d] px-16 text-[#362a0a]"
+                onClick={() => buy(grade, product)}
+              >
+                {tr('Buy')}
+              </button>
+            </div>
+          </>
+        ) : (
+          <>
+            <span className="flex items-center gap-6 font-bold sp-18">
+              <AssetGenImage src="assets/images/ic_others_coin.webp" className="size-20" />
+              --
+            </span>
+            <span className="flex h-44 items-center rounded-full bg-golden px-24 font-semibold text-on-gold sp-14">
+              {tr('Coming Soon')}
+            </span>
+          </>
+        )}
+      </div>
+    </VomoAristocracyPurchasedWidget>
+  )
+}
+
+/** A price, and for how long. */
+const Offer = ({ product }: { product: ProductModel }) => (
+  <span className="flex items-center gap-6 whitespace-nowrap">
+    <AssetGenImage src="assets/images/ic_others_coin.webp" className="size-20" />
+    <bdi className="font-bold text-gold-light sp-18">{formatRank(priceOf(product))}</bdi>
+    <span className="sp-12">
+      /{product.day} {tr('days')}
+    </span>
+  </span>
+)
+
+interface PurchasedProps {
+  userInfo: AristocracyUserInfo | null
+  children: ReactNode
+}
+
+/** The golden bar, and over it how long the user still holds the grade. */
+function VomoAristocracyPurchasedWidget({ userInfo, children }: PurchasedProps) {
+  const countdown = aristocracyExpirationCountdownProvider(userInfo?.remainTime ?? 0)
+  const left = useWatch(countdown)
+  return (
+    <footer className="relative shrink-0 rounded-t-w-12 bg-[#ffe2b8]">
+      {left && (
+        <p className="flex h-36 items-center justify-center gap-4 text-[#583916] sp-12">
+          <AssetGenImage src="assets/images/ic_fill_countdown.webp" className="size-16" />
+          {tr('Valid remaining time:')}{' '}
+          <b className="tabular-nums">
+            {countdown.days} {tr('day')} {leftToRight(left)}
+          </b>
+        </p>
+      )}
+      <div className="rounded-t-w-12 bg-linear-to-r from-[#806838] via-[#c19f5a] to-[#a37f3f] pb-safe">{children}</div>
+    </footer>
+  )
+}

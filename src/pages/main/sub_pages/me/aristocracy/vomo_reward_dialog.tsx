@@ -1,0 +1,130 @@
+import { useState } from 'react'
+import { AristocracyType, type SendAristocracyVO } from '../../../../../model/me/aristocracy'
+import { overlay } from '../../../../../overlay/overlay'
+import { CommonApi } from '../../../../../services/api/common_api'
+import { AsyncStateObject } from '../../../../../state/state_object'
+import { useWatch } from '../../../../../state/use_state_object'
+import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
+import { reportFailure } from '../../../../../utils/report_failure'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { whenEmptyData } from '../../../../../widgets/list_view/vomo_empty_data_widget'
+import { VomoNetworkImage } from '../../../../../widgets/network_image'
+import { VomoDialogIcon } from '../../../../../widgets/vomo_dialog_icon'
+import { VomoGeneralDialog } from '../../../../../widgets/vomo_general_dialog'
+import { VomoGoldButton } from '../../../../../widgets/vomo_gold_button'
+import { VomoGradientBorderBox } from '../../../../../widgets/vomo_gradient_border_box'
+import { VomoSlidingUpWidget } from '../../../../../widgets/vomo_sliding_up_widget'
+import { showBottomToast } from '../../../../../widgets/vomo_toast'
+import { VomoSendFriendDialog } from '../wallet/vomo_send_friend_dialog'
+import { colorsOf } from './grade_look'
+
+/** The grades that the user may give to friends today. */
+export class RewardData extends AsyncStateObject<readonly SendAristocracyVO[]> {
+  async build(): Promise<readonly SendAristocracyVO[]> {
+    return (await CommonApi.getAristocracyGiftInfo()).infos
+  }
+}
+export const rewardDataProvider = RewardData.provider('rewardDataProvider')
+
+const leftOf = ({ limitCount, sendCount }: SendAristocracyVO) => limitCount - sendCount
+
+/** Has a high noble give lower grades to friends. */
+export const VomoRewardDialog = {
+  show: () => void overlay.show((close) => <RewardWidget close={close} />, { alignment: 'bottom' }),
+}
+
+function RewardWidget({ close }: { close: () => void }) {
+  const rewards = useWatch(rewardDataProvider())
+  const [chosen, choose] = useState<number>()
+  const reward = rewards.value?.find(({ aristocracyId }) => aristocracyId === chosen)
+
+  const next = () => {
+    if (!reward) return
+    if (leftOf(reward) <= 0)
+      return void VomoGeneralDialog.ask({
+        headline: tr('The benefits can no longer be used, please come back tomorrow'),
+        confirm: tr('OK'),
+        cancel: '',
+      })
+    void VomoSendFriendDialog.show({
+      title: tr('Send to friend'),
+      async send({ uid }) {
+        const isDone = await give(reward, uid)
+        if (isDone) close()
+        return isDone
+      },
+    })
+  }
+  return (
+    <VomoSlidingUpWidget
+      className="flex h-[min(calc(572*var(--w)),90cqh)] flex-col rounded-t-w-24 bg-[#191410] pb-safe text-white"
+      onPanelClosed={close}
+    >
+      <AssetGenImage
+        src="assets/images/aristocracy_emperor_top_bg.webp"
+        className="pointer-events-none absolute top-0 w-full"
+      />
+      <VomoDialogIcon className="relative my-10 w-32 bg-white/10" />
+      <h2 className="relative shrink-0 text-center font-semibold text-gold sp-15">{tr('Reward others as nobles')}</h2>
+      <div className="relative flex min-h-0 grow touch-pan-y flex-col overflow-y-auto">
+        {whenEmptyData(rewards, (rewards) => (
+          <ul className="grid grid-cols-2 gap-12 p-16" style={colorsOf(AristocracyType.emperor)}>
+            {rewards.map((reward) => (
+              <Reward
+                key={reward.aristocracyId}
+                reward={reward}
+                isChosen={reward.aristocracyId === chosen}
+                onChoose={() => choose(reward.aristocracyId)}
+              />
+            ))}
+          </ul>
+        ))}
+      </div>
+      <VomoGoldButton className="mx-auto mt-12 mb-24 h-56 shrink-0" disabled={!reward} onClick={next}>
+        {tr('Next')}
+      </VomoGoldButton>
+    </VomoSlidingUpWidget>
+  )
+}
+
+async function give({ aristocracyId }: SendAristocracyVO, uid: number): Promise<boolean> {
+  try {
+    const isDone = await overlay.loadingWhile(CommonApi.aristocracyGive(aristocracyId, uid))
+    if (isDone) showBottomToast(tr('Successful'))
+    return isDone
+  } catch (error) {
+    reportFailure('aristocracy_give_failed', 'RewardWidget error', error)
+    return false
+  }
+}
+
+interface RewardProps {
+  reward: SendAristocracyVO
+  isChosen: boolean
+  onChoose: () => void
+}
+
+function Reward({ reward, isChosen, onChoose }: RewardProps) {
+  const { icon, enName, arName, day } = reward
+  const left = leftOf(reward)
+  return (
+    <li>
+      <button aria-pressed={isChosen} disabled={left <= 0} className="w-full rounded-w-20" onClick={onChoose}>
+        <VomoGradientBorderBox
+          className={`flex aspect-164/179 flex-col items-center justify-center rounded-w-20 ${isChosen ? 'bg-[#261d13]' : 'bg-white/5'}`}
+          line={`inset-0 p-1 ${isChosen ? 'bg-[#987e60]' : 'bg-linear-to-b from-[#987e60]/70 to-transparent'}`}
+        >
+          <span className={left <= 0 ? 'opacity-50' : ''}>
+            <VomoNetworkImage src={icon} size={88} fit="contain" />
+          </span>
+          <b className="mt-4 text-gold-light sp-13">{GlobalTextDecoration.toggle(arName, enName)}</b>
+          <span className="mt-5 text-white/60 sp-10">
+            {day} {tr('day')}/{left} {tr('person')}
+          </span>
+          {isChosen && <AssetGenImage src="assets/images/select.webp" className="absolute top-10 right-10 size-20" />}
+        </VomoGradientBorderBox>
+      </button>
+    </li>
+  )
+}

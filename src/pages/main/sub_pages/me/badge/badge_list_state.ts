@@ -1,0 +1,15 @@
+import type { BadgeModel } from '../../../../../model/me/badge'
+import { UserApi } from '../../../../../services/api/user_api'
+import { AsyncStateObject } from '../../../../../state/state_object'
+
+/** All badges of a kind, also those that the user has yet to earn. */
+export class BadgeListState extends AsyncStateObject<readonly BadgeModel[]> {
+  constructor(readonly type: number) {
+    super()
+  }
+
+  build(): Promise<readonly BadgeModel[]> {
+    return UserApi.getBadgeModelList(this.type)
+  }
+}
+export const badgeListStateProvider = BadgeListState.provider('badgeListStateProvider')
