@@ -23,8 +23,9 @@ const isTold = (page: Page, text: string) => page.getByText(text, { exact: true 
 test('a user finds a moment on the map, likes it and comments on it, and its author sees that', async () => {
   const page = await open('/main', { uid: 1002, before: inRiyadh })
   await button(page, 'Map').tap()
-  // The map draws its pins. For screen readers and keys there is a list of them.
-  await button(page, 'Ana, Riyadh').press('Enter')
+  await button(page, 'Ana, Riyadh').waitFor() // what screen readers find; the map itself is a drawing
+  const { width, height } = page.viewportSize()!
+  await page.touchscreen.tap(width / 2, height / 2 - 40) // its picture stands above its place
   const like = page.getByRole('button', { name: /^Like/ })
   await expect.poll(() => like.getAttribute('aria-pressed')).toBe('false')
   await like.tap()

@@ -7,7 +7,7 @@ interface Abilities {
   readonly zoom?: Range
   readonly torch?: boolean
 }
-export interface Range {
+interface Range {
   readonly min: number
   readonly max: number
   readonly step?: number

@@ -4,7 +4,7 @@ import { Carousel } from './carousel'
 import { VomoCustomLoaderNetworkImage } from './network_image'
 import { PageMarks } from './page_marks'
 
-export interface StripBanner {
+interface StripBanner {
   readonly key: string | number
   readonly picture: string | null
   /** Where it leads. */

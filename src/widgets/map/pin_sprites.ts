@@ -12,7 +12,7 @@ function draw(height: number, pixels: number, paint: (context: CanvasRenderingCo
 }
 
 /** Stands where there is no picture. */
-export const markSprite = (pixels: number): HTMLCanvasElement =>
+const markSprite = (pixels: number): HTMLCanvasElement =>
   draw(1.25, pixels, (context) => {
     context.beginPath()
     context.arc(0.5, 0.5, 0.44, 0.8 * Math.PI, 0.2 * Math.PI)
@@ -24,7 +24,7 @@ export const markSprite = (pixels: number): HTMLCanvasElement =>
   })
 
 /** A picture in a white frame, with a tip that shows to its place. */
-export const pictureSprite = (picture: HTMLImageElement, pixels: number): HTMLCanvasElement =>
+const pictureSprite = (picture: HTMLImageElement, pixels: number): HTMLCanvasElement =>
   draw(1.12, pixels, (context) => {
     context.fillStyle = '#fff'
     context.beginPath()
@@ -42,3 +42,32 @@ export const pictureSprite = (picture: HTMLImageElement, pixels: number): HTMLCa
     const side = Math.min(width, height)
     context.drawImage(picture, (width - side) / 2, (height - side) / 2, side, side, 0, 0, 1, 1)
   })
+
+/** Pictures by their addresses, each loaded and framed once. */
+export class Sprites {
+  #ready = new Map<string, HTMLCanvasElement>()
+  #pixels: number
+  readonly mark: HTMLCanvasElement
+
+  constructor(
+    size: number,
+    readonly onLoad: () => void,
+  ) {
+    this.#pixels = Math.ceil(size * devicePixelRatio)
+    this.mark = markSprite(this.#pixels)
+  }
+
+  /** Until the picture is there, and if it can't be had, a mark stands in its place. */
+  of(address: string | undefined): HTMLCanvasElement {
+    const known = this.#ready.get(address ?? '')
+    if (known || !address) return known ?? this.mark
+    this.#ready.set(address, this.mark)
+    const picture = new Image()
+    picture.onload = () => {
+      this.#ready.set(address, pictureSprite(picture, this.#pixels))
+      this.onLoad()
+    }
+    picture.src = address
+    return this.mark
+  }
+}

@@ -1,47 +1,9 @@
-import {
-  Bounds,
-  type LeafletEvent,
-  type Map as LeafletMap,
-  type LeafletMouseEvent,
-  Point,
-  type ZoomAnimEvent,
-} from 'leaflet'
+import type { Map as LeafletMap } from 'leaflet'
 import { useEffect, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
 import type { MapPin } from './map_view'
-import { markSprite, pictureSprite } from './pin_sprites'
-
-/** A mark is smaller than a picture. */
-const MARK = 0.5
-
-/** Pictures by their addresses, each loaded and framed once. */
-class Sprites {
-  #ready = new Map<string, HTMLCanvasElement>()
-  #pixels: number
-  readonly mark: HTMLCanvasElement
-
-  constructor(
-    size: number,
-    readonly onLoad: () => void,
-  ) {
-    this.#pixels = Math.ceil(size * devicePixelRatio)
-    this.mark = markSprite(this.#pixels)
-  }
-
-  /** Until the picture is there, and if it can't be had, a mark stands in its place. */
-  of(address: string | undefined): HTMLCanvasElement {
-    const known = this.#ready.get(address ?? '')
-    if (known || !address) return known ?? this.mark
-    this.#ready.set(address, this.mark)
-    const picture = new Image()
-    picture.onload = () => {
-      this.#ready.set(address, pictureSprite(picture, this.#pixels))
-      this.onLoad()
-    }
-    picture.src = address
-    return this.mark
-  }
-}
+import { showPins } from './pin_layer'
+import { Sprites } from './pin_sprites'
 
 interface Props {
   map: LeafletMap
@@ -50,98 +12,15 @@ interface Props {
   size: number
 }
 
-/** How far the picture of the pins reaches beyond the map's edges, as a part of its size. */
-const MARGIN = 0.25
-
-/**
- * All pins are one picture, since hundreds of elements would be slow. It moves with the ground, and is drawn anew when the
- * scale changes, or when its edge comes into sight.
- */
 export function Pins({ map, pins, size }: Props) {
   const redraw = useRef(() => {})
   const [sprites] = useState(() => new Sprites(size, () => redraw.current()))
   const [pane] = useState(() => Object.assign(map.createPane('pins'), { style: 'z-index: 600; pointer-events: none' }))
   const canvas = useRef<HTMLCanvasElement>(null)
   useEffect(() => {
-    const context = canvas.current!.getContext('2d')!
-    const spots = pins.map((pin) => ({ pin, ...map.project([pin.latitude, pin.longitude], 0) }))
-    /** How the places of the whole world lie in the pane. */
-    const viewOf = ({ center = map.getCenter(), zoom = map.getZoom() }: Partial<ZoomAnimEvent> = {}) => {
-      const corner = map.containerPointToLayerPoint(map.getSize().divideBy(2)).subtract(map.project(center, zoom))
-      return { scale: 2 ** zoom, x: corner.x, y: corner.y }
-    }
-    let view = viewOf()
-    let [corner, end] = [new Point(0, 0), new Point(0, 0)]
-    const boxOf = ({ pin, x, y }: (typeof spots)[number]) => {
-      const sprite = sprites.of(pin.picture)
-      const width = sprite === sprites.mark ? size * MARK : size
-      const height = (width * sprite.height) / sprite.width
-      return { sprite, left: x * view.scale + view.x - width / 2, top: y * view.scale + view.y - height, width, height }
-    }
-    const draw = () => {
-      view = viewOf()
-      const margin = map.getSize().multiplyBy(MARGIN)
-      const extent = map.getSize().add(margin.multiplyBy(2)).round()
-      corner = map.containerPointToLayerPoint(margin.multiplyBy(-1)).round()
-      end = corner.add(extent)
-      const { canvas } = context
-      const [width, height] = [extent.x * devicePixelRatio, extent.y * devicePixelRatio]
-      if (canvas.width !== width || canvas.height !== height) {
-        Object.assign(canvas, { width, height })
-        Object.assign(canvas.style, { width: `${extent.x}px`, height: `${extent.y}px` })
-      }
-      canvas.style.transform = `translate(${corner.x}px, ${corner.y}px)`
-      context.setTransform(devicePixelRatio, 0, 0, devicePixelRatio, 0, 0)
-      context.clearRect(0, 0, extent.x, extent.y)
-      for (const spot of spots) {
-        const { sprite, left, top, width, height } = boxOf(spot)
-        if (left < end.x && top < end.y && left + width > corner.x && top + height > corner.y)
-          context.drawImage(sprite, left - corner.x, top - corner.y, width, height)
-      }
-    }
-    let frame = 0
-    const plan = () => {
-      frame ||= requestAnimationFrame(() => {
-        frame = 0
-        draw()
-      })
-    }
-    redraw.current = plan
-    /** While the ground grows or shrinks, so does the picture. */
-    const scale = (event: LeafletEvent) => {
-      const next = viewOf(event.type === 'zoomanim' ? (event as ZoomAnimEvent) : {})
-      const times = next.scale / view.scale
-      const [x, y] = [(corner.x - view.x) * times + next.x, (corner.y - view.y) * times + next.y]
-      context.canvas.style.transform = `translate(${x}px, ${y}px) scale(${times})`
-    }
-    const follow = () => {
-      const start = map.containerPointToLayerPoint([0, 0])
-      const isCovered = new Bounds(corner, end).contains(new Bounds(start, start.add(map.getSize())))
-      if (!isCovered && 2 ** map.getZoom() === view.scale) plan()
-    }
-    const rest = () => 2 ** map.getZoom() !== view.scale && draw()
-    const tap = ({ layerPoint: { x, y } }: LeafletMouseEvent) => {
-      const hit = spots.findLast((spot) => {
-        const { left, top, width, height } = boxOf(spot)
-        return spot.pin.onTap && x >= left && x <= left + width && y >= top && y <= top + height
-      })
-      hit?.pin.onTap?.()
-    }
-    draw()
-    const hearing = {
-      move: follow,
-      zoom: scale,
-      zoomanim: scale,
-      moveend: rest,
-      viewreset: plan,
-      resize: plan,
-      click: tap,
-    }
-    map.on(hearing)
-    return () => {
-      cancelAnimationFrame(frame)
-      map.off(hearing)
-    }
+    const layer = showPins(map, canvas.current!, pins, size, sprites)
+    redraw.current = layer.redraw
+    return layer.end
   }, [map, pins, size, sprites])
   return (
     <>

@@ -14,7 +14,7 @@ import { uploadMedia } from '../upload_media'
 import { CameraPickerViewer } from './camera_picker_viewer'
 
 /** In which order the button goes through them, where there is a light. */
-export const flashModes = ['off', 'always', 'torch'] as const
+const flashModes = ['off', 'always', 'torch'] as const
 export type FlashMode = (typeof flashModes)[number]
 
 export interface CameraPickerData {

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import type { Lens } from '../../../../../platform/lens'
 
-export interface FocusPoint {
+interface FocusPoint {
   /** Parts of the picture's width and height. */
   readonly x: number
   readonly y: number

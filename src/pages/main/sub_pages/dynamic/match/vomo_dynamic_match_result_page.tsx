@@ -16,7 +16,7 @@ function open({ homeRoomDTO: room, userBaseInfo: user, invitation: moment, match
   if (matchType === MatchType.user && user) void router.push(MeHomePageRoute({ userUid: user.uid, isPopChat: false }))
   if (matchType === MatchType.moment && moment) void openMoment({ id: moment.id })
 }
-export const MatchType = { room: 1, user: 2, moment: 3 } as const
+const MatchType = { room: 1, user: 2, moment: 3 } as const
 
 /** Whom or what the user was matched with. */
 export function VomoDynamicMatchResultPage({ match }: { match: DynamicMatchModel }) {

@@ -5,7 +5,7 @@ import { MomentCover } from '../moment_cover'
 
 /** How far the platform has looked at a moment. */
 const reviews: Record<number, Text> = { 2: 'Review passed', 3: 'Review failed' }
-export const getExamineText = (examine: number | null) => tr(reviews[examine ?? 0] ?? 'Under review')
+const getExamineText = (examine: number | null) => tr(reviews[examine ?? 0] ?? 'Under review')
 
 /** A moment among its author's own. */
 export const ItemWidget = ({ moment, onClick }: { moment: DynamicListBeanModel; onClick: () => void }) => (

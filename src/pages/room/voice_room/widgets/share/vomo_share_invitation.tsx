@@ -30,7 +30,7 @@ export const VomoDynamicShareInvitationWidget = {
 }
 
 /** People one knows: those of the recent chats, and friends. */
-export function ShareInvitationSheet({ onPick }: { onPick: (uid: number) => void }) {
+function ShareInvitationSheet({ onPick }: { onPick: (uid: number) => void }) {
   const [tab, setTab] = useState(0)
   const [searchText, search] = useState('')
   return (

@@ -1,0 +1,12 @@
+import { expect, test } from 'vitest'
+import { extensionOf } from './upload_media'
+
+test.each([
+  [new File([], 'A day.by the sea.MP4', { type: 'video/mp4' }), 'mp4'],
+  [new File([], 'without an ending', { type: 'image/png' }), 'png'],
+  [new Blob([], { type: 'video/mp4;codecs=avc1' }), 'mp4'],
+  [new Blob([], { type: 'image/jpeg' }), 'jpg'],
+  [new Blob([], { type: 'video/quicktime' }), 'mov'],
+])('what is stored ends so that phones and the storage know it', (file, extension) => {
+  expect(extensionOf(file)).toBe(extension)
+})
