@@ -2,7 +2,7 @@ import { VomoFpsMonitor } from '../../../utils/vomo_fps_monitor'
 import { RoomState } from '../room_state'
 
 /** The copies of one gift. They leave from its picture in the middle of the room. */
-export interface Volley {
+export interface BulletInfo {
   readonly icon: string
   readonly uids: readonly number[]
   readonly isSelf: boolean
@@ -28,9 +28,9 @@ const MOST_PICTURES = 5
 
 /** Gifts that wait to fly to the seats. */
 export class GiftBullet extends RoomState<void> {
-  #pictures: Volley[] = []
+  #pictures: BulletInfo[] = []
   /** Each gift as often as it has waves. */
-  #waves: Volley[] = []
+  #waves: BulletInfo[] = []
 
   build(): void {
     this.#pictures = []
@@ -38,22 +38,22 @@ export class GiftBullet extends RoomState<void> {
   }
 
   /** Shows the gift in the middle. */
-  show(volley: Volley): void {
-    this.#pictures = [...this.#pictures, volley].slice(-MOST_PICTURES)
+  show(gift: BulletInfo): void {
+    this.#pictures = [...this.#pictures, gift].slice(-MOST_PICTURES)
     this.announce()
   }
 
   /** Sends its copies, in so many waves. */
-  launch(volley: Volley, count: number): void {
-    const waves = [...this.#waves, ...Array<Volley>(Math.min(count, GameBulletInfo.mostWaves)).fill(volley)]
+  launch(gift: BulletInfo, count: number): void {
+    const waves = [...this.#waves, ...Array<BulletInfo>(Math.min(count, GameBulletInfo.mostWaves)).fill(gift)]
     const most = mostOfEach(waves.reduce((sum, { uids }) => sum + uids.length, 0))
     if (most) this.#waves = lastOfEach(waves, most).slice(-GameBulletInfo.mostWaves)
-    else this.#waves = volley.isSelf ? [volley] : []
+    else this.#waves = gift.isSelf ? [gift] : []
     this.announce()
   }
 
   /** The next picture and the next wave, if any. */
-  next(): { picture?: Volley | undefined; wave?: Volley | undefined } {
+  next(): { picture?: BulletInfo | undefined; wave?: BulletInfo | undefined } {
     return { picture: this.#pictures.shift(), wave: this.#waves.shift() }
   }
 }
@@ -68,11 +68,11 @@ function mostOfEach(copies: number): number {
   return fps >= slowestFps ? slowestWaves : 0
 }
 
-function lastOfEach(waves: readonly Volley[], most: number): Volley[] {
-  const counts = new Map<Volley, number>()
-  const isKept = (volley: Volley) => {
-    const count = (counts.get(volley) ?? 0) + 1
-    counts.set(volley, count)
+function lastOfEach(waves: readonly BulletInfo[], most: number): BulletInfo[] {
+  const counts = new Map<BulletInfo, number>()
+  const isKept = (gift: BulletInfo) => {
+    const count = (counts.get(gift) ?? 0) + 1
+    counts.set(gift, count)
     return count <= most
   }
   return waves.toReversed().filter(isKept).reverse()

@@ -4,7 +4,7 @@ import { isMe } from '../../long_link/addressee'
 import { RoomState } from '../room_state'
 
 /** One user gives others one kind of gift, maybe many times. */
-export interface GiftNotice {
+export interface GiftFlowingRenderData {
   readonly key: string
   /** The last of them, with the totals. */
   readonly message: RoomScreenGiftMsg
@@ -25,8 +25,8 @@ function targetOf({ sendType, uids, targetUsers }: RoomScreenGiftMsg): string {
 }
 
 /** Who is giving what to whom. The last notice is seen above the one before it, and those before them wait out of sight. */
-export class GiftFlowingQueue extends RoomState<readonly GiftNotice[]> {
-  build(): readonly GiftNotice[] {
+export class GiftFlowingQueue extends RoomState<readonly GiftFlowingRenderData[]> {
+  build(): readonly GiftFlowingRenderData[] {
     this.every(2000, () => {
       const live = this.state.filter(({ time }) => Date.now() - time < LIFE)
       if (live.length < this.state.length) this.state = live

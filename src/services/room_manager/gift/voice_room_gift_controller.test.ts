@@ -10,7 +10,7 @@ import { longLinkRoomIdHandlerProvider } from '../../long_link/long_link_room_id
 import { authenticationUIDProvider } from '../../state_manager/authentication_state'
 import { functionGameControllerProvider } from '../function_game/function_game_controller'
 import { giftBigEffectEnabledControllerProvider, giftEffectEnabledControllerProvider } from './effect_switches'
-import { giftBulletProvider, type Volley } from './gift_bullet'
+import { type BulletInfo, giftBulletProvider } from './gift_bullet'
 import { giftFlowingQueueProvider } from './gift_flowing_queue'
 import { luckyGiftControllerProvider, luckyNumControllerProvider } from './lucky_controllers'
 import { allRoomGiftControllerProvider, roomGiftControllerProvider } from './room_gift_controller'
@@ -191,8 +191,8 @@ test.each([
 ])('at %i frames a second, of ten waves (own: %s) %i fly', (fps, isSelf, waves) => {
   vi.spyOn(VomoFpsMonitor, 'uiFps', 'get').mockReturnValue(fps)
   const bullets = giftBulletProvider(roomId)
-  const volley: Volley = { icon: '', uids: [1], isSelf, onArrival() {}, flying: 0 }
-  bullets.launch(volley, 10)
+  const gift: BulletInfo = { icon: '', uids: [1], isSelf, onArrival() {}, flying: 0 }
+  bullets.launch(gift, 10)
   const seen = Array.from({ length: 20 }, () => bullets.next().wave).filter(Boolean)
   expect(seen).toHaveLength(waves)
 })

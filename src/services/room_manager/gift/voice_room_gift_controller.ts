@@ -92,9 +92,9 @@ export class VoiceRoomGiftController extends RoomState<void> {
       if (gift.giftType === SMALL && gift.animationUrl && seat)
         roomMicSeatControllerProvider(this.roomId, seat.position).addGiftAnimation(gift.animationUrl)
     }
-    const volley = { icon: gift.icon, uids, isSelf: isMe(uid), onArrival, flying: 0 }
-    bullets.show(volley)
-    this.after(500, () => bullets.launch(volley, Math.min(giftCount, sendGiftMaxNumProvider().value || giftCount)))
+    const info = { icon: gift.icon, uids, isSelf: isMe(uid), onArrival, flying: 0 }
+    bullets.show(info)
+    this.after(500, () => bullets.launch(info, Math.min(giftCount, sendGiftMaxNumProvider().value || giftCount)))
   }
 
   /** The first value shows at once, the latest of those after it every few seconds. */

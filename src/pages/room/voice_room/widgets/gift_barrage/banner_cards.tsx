@@ -90,7 +90,7 @@ export function GiftBarrageElement({ banner }: { banner: GiftBannerPayload }) {
 }
 
 /** A win of a lucky gift. */
-export const LuckBarrageElement = ({ banner }: { banner: LuckBannerPayload }) => (
+export const GiftBarrageV2Element = ({ banner }: { banner: LuckBannerPayload }) => (
   <Frame grounds={[banner.effectUrl]} isMirrored>
     <span className="absolute start-27 top-31">
       <VomoAvatarWidget avatar={banner.userBaseInfo.avatar} size={40} />

@@ -27,8 +27,8 @@ import {
   GameBarrageElement,
   GameScreenFlyingBarrageElement,
   GiftBarrageElement,
+  GiftBarrageV2Element,
   LuckBagBarrageElement,
-  LuckBarrageElement,
   NobleBarrageElement,
 } from './banner_cards'
 import { GiftBarrageAnimation } from './gift_barrage_animation'
@@ -68,7 +68,7 @@ export class GiftBarrageList extends RoomState<void> {
       countryCodes: gift.countryCodes,
     }))
     hearHereToo('RoomLuckGiftSendBannerEvent', LuckBannerPayload, (luck) => ({
-      card: <LuckBarrageElement banner={luck} />,
+      card: <GiftBarrageV2Element banner={luck} />,
       files: [luck.effectUrl],
       roomId: luck.roomId,
       countryCodes: luck.countryCodes,

@@ -1,5 +1,9 @@
 import { useEffect, useRef } from 'react'
-import { type GiftBullet, giftBulletProvider, type Volley } from '../../../../../services/room_manager/gift/gift_bullet'
+import {
+  type BulletInfo,
+  type GiftBullet,
+  giftBulletProvider,
+} from '../../../../../services/room_manager/gift/gift_bullet'
 import { roomMicDataListProvider } from '../../../../../services/room_manager/mic_area/room_mic_data_list'
 import { micPositionProvider, type Point } from '../../../../../services/room_manager/room_values'
 import { isMotionReduced } from '../../../../../utils/motion'
@@ -32,7 +36,7 @@ function release(bullets: GiftBullet, sky: HTMLElement) {
 const middleOf = (sky: HTMLElement): Point => ({ x: sky.clientWidth / 2, y: sky.clientHeight / 2 })
 const at = ({ x, y }: Point, scale = 1) => `translate(${x}px, ${y}px) translate(-50%, -50%) scale(${scale})`
 
-function put({ icon, isSelf }: Volley, size: string, sky: HTMLElement): HTMLImageElement {
+function put({ icon, isSelf }: BulletInfo, size: string, sky: HTMLElement): HTMLImageElement {
   const image = new Image()
   image.src = icon
   image.alt = ''
@@ -42,24 +46,24 @@ function put({ icon, isSelf }: Volley, size: string, sky: HTMLElement): HTMLImag
 }
 
 /** The picture springs up, and stays for as long as copies leave it, but not for ever. */
-async function showPicture(volley: Volley, sky: HTMLElement) {
-  const image = put(volley, 'size-90', sky)
+async function showPicture(gift: BulletInfo, sky: HTMLElement) {
+  const image = put(gift, 'size-90', sky)
   const scales = isMotionReduced() ? [1, 1] : [0.3, 1.25, 0.9, 1.04, 1, 1]
   const frames = { transform: scales.map((scale) => at(middleOf(sky), scale)), easing: 'ease-in-out' }
   await image.animate(frames, { duration: 1000, fill: 'forwards' }).finished
-  for (let i = 0; volley.flying > 1 && i < 22; i++) await wait(500)
+  for (let i = 0; gift.flying > 1 && i < 22; i++) await wait(500)
   image.remove()
 }
 
-async function fly(volley: Volley, uid: number, roomId: string, sky: HTMLElement) {
+async function fly(gift: BulletInfo, uid: number, roomId: string, sky: HTMLElement) {
   const seat = roomMicDataListProvider(roomId).findMicById(uid)
   const [fallback, ...seats] = micPositionProvider().state
   const target = (seat && seats[seat.position]) ?? fallback!
-  const image = put(volley, 'size-48', sky)
-  volley.flying++
+  const image = put(gift, 'size-48', sky)
+  gift.flying++
   const frames = { transform: [at(middleOf(sky)), at(target)], easing: 'ease-in' }
   await image.animate(frames, isMotionReduced() ? 0 : 666).finished
-  volley.flying--
+  gift.flying--
   image.remove()
-  if (sky.isConnected) volley.onArrival(uid)
+  if (sky.isConnected) gift.onArrival(uid)
 }

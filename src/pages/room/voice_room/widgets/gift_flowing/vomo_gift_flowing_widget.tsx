@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react'
-import type { GiftNotice } from '../../../../../services/room_manager/gift/gift_flowing_queue'
+import type { GiftFlowingRenderData } from '../../../../../services/room_manager/gift/gift_flowing_queue'
 import {
   roomMicAreaStateControllerProvider,
   VomoGameMicAreaModelType,
@@ -17,24 +17,22 @@ const looks = {
   lucky: { ground: 'from-[#008872]', edge: 'border-[#73a9be]', count: ['#00430f', '#eeff00', '#00bd0d'] },
 } as const
 
-/** What somebody gives, and how many of it by now. When it has won coins, it leads to the game. */
-export function VomoGiftFlowingWidget({ notice }: { notice: GiftNotice }) {
-  const { isLuckyGift, totalCoinCount } = notice.message
-  const { ground, edge, count } = looks[isLuckyGift ? 'lucky' : 'plain']
-  if (totalCoinCount > 0)
-    return (
-      <button className="pointer-events-auto absolute start-0 -top-39 h-80 w-full" onClick={openGame}>
-        <AssetGenImage
-          src="assets/images/gift_flow_lucky_background.webp"
-          matchTextDirection
-          className="absolute start-0 top-0 h-80 w-350"
-        />
-        <span className="absolute inset-x-0 top-39 flex h-41 items-center ps-4">
-          <Content notice={notice} className="w-75 shrink-0" colors={count} />
-          <Coins notice={notice} />
-        </span>
-      </button>
-    )
+interface Props {
+  notice: GiftFlowingRenderData
+}
+
+/** What somebody gives, and how many of it by now. */
+export const VomoGiftFlowingWidget = ({ notice }: Props) =>
+  notice.message.totalCoinCount > 0 ? (
+    <LuckyGiftFlowBackground notice={notice} />
+  ) : (
+    <CommonGiftFlowBackground notice={notice} />
+  )
+
+const lookOf = ({ message }: GiftFlowingRenderData) => looks[message.isLuckyGift ? 'lucky' : 'plain']
+
+function CommonGiftFlowBackground({ notice }: Props) {
+  const { ground, edge, count } = lookOf(notice)
   return (
     <div
       className={`relative ms-10 flex h-41 w-200 items-center rounded-s-full bg-linear-to-r from-45% to-transparent ps-5 rtl:bg-linear-to-l ${ground}`}
@@ -47,6 +45,21 @@ export function VomoGiftFlowingWidget({ notice }: { notice: GiftNotice }) {
   )
 }
 
+/** When it has won coins, it leads to the game. */
+const LuckyGiftFlowBackground = ({ notice }: Props) => (
+  <button className="pointer-events-auto absolute start-0 -top-39 h-80 w-full" onClick={openGame}>
+    <AssetGenImage
+      src="assets/images/gift_flow_lucky_background.webp"
+      matchTextDirection
+      className="absolute start-0 top-0 h-80 w-350"
+    />
+    <span className="absolute inset-x-0 top-39 flex h-41 items-center ps-4">
+      <Content notice={notice} className="w-75 shrink-0" colors={lookOf(notice).count} />
+      <LuckyGiftFlowingWinCountWidget notice={notice} />
+    </span>
+  </button>
+)
+
 function openGame() {
   if (deviceDataProvider().state?.isVersionAuditing) return
   roomMicAreaStateControllerProvider().openFunctionGameAward({ lobbyType: VomoGameMicAreaModelType.gameMining })
@@ -54,8 +67,7 @@ function openGame() {
 
 type Colors = readonly [string, string, string]
 
-interface ContentProps {
-  notice: GiftNotice
+interface ContentProps extends Props {
   /** Of the names. */
   className: string
   colors: Colors
@@ -96,7 +108,7 @@ const Line = ({ className = '', children }: { className?: string; children: Reac
 const coinColors: Colors = ['#941200', '#fef631', '#ffd900']
 
 /** The coins that it has won. New ones burst from it. */
-function Coins({ notice: { message, addCoinCount, time } }: { notice: GiftNotice }) {
+function LuckyGiftFlowingWinCountWidget({ notice: { message, addCoinCount, time } }: Props) {
   const [total, view] = useCounted(message.totalCoinCount, 3)
   const [burst, setBurst] = useState(0)
   const isWin = message.playWinGoldCount && addCoinCount > 0
