@@ -46,6 +46,9 @@ export class GamePartyModel extends plainRecord('GamePartyModel', {
   get isAhead(): boolean {
     return this.status === 2
   }
+  get isOver(): boolean {
+    return this.status === 3 || this.status === 4
+  }
   /** When it begins and ends, in milliseconds. */
   get beginsAt(): number {
     return inUtc(this.beginTime)

@@ -7,35 +7,40 @@ import { roomManagerProvider } from '../../services/room_manager/room_manager'
 import { reportFailure } from '../../utils/report_failure'
 import { tr } from '../../utils/translate'
 import { VomoGeneralDialog } from '../vomo_general_dialog'
+import { gamePartyListRefresh } from './party_list'
 
-/** As the server knows it now. */
-const latest = ({ partyId }: GamePartyModel) => overlay.loadingWhile(HomeApi.partyDetail(partyId))
+/** A party as the server knows it now. */
+export async function latestParty(partyId: number): Promise<GamePartyModel | null> {
+  const party = await HomeApi.partyDetail(partyId)
+  if (party) gamePartyListRefresh.state = party
+  return party
+}
 
 /** Shows all about a party. */
-export async function showParty(party: GamePartyModel): Promise<void> {
-  const now = await latest(party)
-  if (now) void router.push(GamePartyDetialPageRoute({ partyId: now.partyId }))
+export async function showParty({ partyId }: GamePartyModel): Promise<void> {
+  if (await overlay.loadingWhile(latestParty(partyId))) void router.push(GamePartyDetialPageRoute({ partyId }))
 }
 
 /** Takes the user to a party that runs by now, or shows all about it. */
-export async function openParty(party: GamePartyModel): Promise<void> {
-  const now = await latest(party)
+export async function openParty({ partyId }: GamePartyModel): Promise<void> {
+  const now = await overlay.loadingWhile(latestParty(partyId))
   if (now?.isLive) joinParty(now)
-  else if (now) void router.push(GamePartyDetialPageRoute({ partyId: now.partyId }))
+  else if (now) void router.push(GamePartyDetialPageRoute({ partyId }))
 }
 
 export const joinParty = ({ roomId, uid: fromUid }: GamePartyModel) =>
   void roomManagerProvider().tryEnterRoom(roomId, { fromUid })
 
-/** Has the user reminded of a party, or not any more if he confirms that. Gives the party as it is then, if it changed. */
-export async function remindOfParty({ partyId, isSubscribe }: GamePartyModel): Promise<GamePartyModel | null> {
+/** Has the user reminded of a party, or not any more if he confirms that. Whether that has changed. */
+export async function remindOfParty({ partyId, isSubscribe }: GamePartyModel): Promise<boolean> {
   const isSure =
     !isSubscribe || (await VomoGeneralDialog.ask({ headline: tr('Sure to cancel reminder of this party?') }))
-  if (!isSure) return null
+  if (!isSure) return false
   try {
-    return await overlay.loadingWhile(HomeApi.partySubscribe(partyId, isSubscribe ? 2 : 1))
+    gamePartyListRefresh.state = await overlay.loadingWhile(HomeApi.partySubscribe(partyId, isSubscribe ? 2 : 1))
+    return true
   } catch (error) {
     reportFailure('api_request_failed', 'partySubscribe error', error)
-    return null
+    return false
   }
 }

@@ -1,23 +1,35 @@
 import type { GamePartyModel } from '../../../model/home/game_party'
 import { HomeApi } from '../../../services/api/home_api'
-import { PagingController } from '../../../widgets/list_view/paging_controller'
+import { roomManagerProvider } from '../../../services/room_manager/room_manager'
+import { PartyList } from '../../../widgets/party/party_list'
 
+/** Those that run, those ahead, and those of the user. */
 export const PartyKind = { now: 1, new: 2, reminded: 3, created: 4 } as const
 
 /** The parties of one kind. */
-export class GamePartyList extends PagingController<GamePartyModel> {
-  protected override readonly pageSize = 10
-
+export class GamePartyList extends PartyList {
   constructor(readonly type: number) {
     super()
   }
 
-  idOf({ partyId }: GamePartyModel): number {
-    return partyId
+  /** What runs changes while the user is in a room. */
+  override build() {
+    if (this.#isPublic) this.onDispose(roomManagerProvider().listen((room) => room || this.invalidate()))
+    return super.build()
+  }
+
+  get #isPublic() {
+    return this.type === PartyKind.now || this.type === PartyKind.new
   }
 
   protected load(page: number): Promise<readonly GamePartyModel[]> {
     return HomeApi.partyGameList(this.type, page)
+  }
+
+  /** A party that has begun or ended leaves for another list. */
+  protected override renew(party: GamePartyModel): void {
+    if (this.#isPublic && party.status !== this.type) this.drop(party.partyId)
+    else super.renew(party)
   }
 }
 export const gamePartyListProvider = GamePartyList.provider('gamePartyListProvider')

@@ -1,3 +1,30 @@
-import { comingPage } from '../../coming_page'
+import { useState } from 'react'
+import { tr } from '../../../utils/translate'
+import { TabBar } from '../../../widgets/tab_bar'
+import { TabPager } from '../../../widgets/tab_pager'
+import { VomoCommonBGView } from '../../../widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '../../../widgets/vomo_simple_app_bar'
+import { PartyKind } from './game_party_list'
+import { GamePartyNowPage } from './game_party_now_page'
 
-export const GamePartyMyPage = comingPage('GamePartyMyPage')
+/** The parties that the user is reminded of, and those that he has planned. */
+export function GamePartyMyPage() {
+  const [tab, setTab] = useState(0)
+  return (
+    <VomoCommonBGView>
+      <VomoSimpleAppBar titleStr={tr('My Party')} />
+      <TabBar
+        tabs={[tr('Reminded'), tr('Created')]}
+        index={tab}
+        onIndexChange={setTab}
+        className="mb-12 h-52"
+        tabClassName="h-full grow basis-0 text-white/60 sp-14 aria-selected:font-semibold aria-selected:text-white/90 aria-selected:sp-16"
+        mark="mb-6 h-3 w-15 rounded-full bg-linear-to-r from-white to-white/30"
+      />
+      <TabPager index={tab} onIndexChange={setTab}>
+        <GamePartyNowPage type={PartyKind.reminded} />
+        <GamePartyNowPage type={PartyKind.created} />
+      </TabPager>
+    </VomoCommonBGView>
+  )
+}

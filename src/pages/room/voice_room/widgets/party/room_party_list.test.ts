@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { peer } from '../../../../../services/api/with_peer'
+import { remindOfParty } from '../../../../../widgets/party/open_party'
 import { VomoGeneralDialog } from '../../../../../widgets/vomo_general_dialog'
 import { roomPartyListProvider } from './room_party_list'
 
@@ -10,7 +11,7 @@ test('a reminder is set at once, and taken away only after a question', async ()
   const list = roomPartyListProvider('501', false)
   list.listen()
   await list.future
-  const remind = () => list.remind(list.items[0]!)
+  const remind = () => remindOfParty(list.items[0]!)
   const ask = vi.spyOn(VomoGeneralDialog, 'ask').mockResolvedValue(false)
   await remind()
   expect(list.items).toMatchObject([{ topic: 'Song contest', isSubscribe: true, subscribeNum: 1 }])

@@ -1,3 +1,4 @@
+import type { GamePartyModel } from '../../../../../model/home/game_party'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'
@@ -33,11 +34,14 @@ const showHistory = (roomId: string) =>
     { title: tr('History Party'), showMore: false, scroll: false },
   )
 
-function Parties({ roomId, isHistory }: Props & { isHistory: boolean }) {
-  const list = roomPartyListProvider(roomId, isHistory)
-  return (
-    <VomoListView list={list} className="px-16" end={<VomoNoMoreInformationWidget />}>
-      {(party) => <GamePartyItem party={party} isHistory={isHistory} onRemind={() => list.remind(party)} />}
-    </VomoListView>
-  )
-}
+const Parties = ({ roomId, isHistory }: Props & { isHistory: boolean }) => (
+  <VomoListView
+    list={roomPartyListProvider(roomId, isHistory)}
+    className="px-16"
+    end={<VomoNoMoreInformationWidget />}
+  >
+    {isHistory ? pastItem : item}
+  </VomoListView>
+)
+const item = (party: GamePartyModel) => <GamePartyItem party={party} isHistory={false} />
+const pastItem = (party: GamePartyModel) => <GamePartyItem party={party} isHistory />

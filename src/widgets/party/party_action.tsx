@@ -1,0 +1,47 @@
+import type { GamePartyModel } from '../../model/home/game_party'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../asset_gen_image'
+import { VomoEffectPlayer } from '../svga/vomo_effect_player'
+import { joinParty, remindOfParty } from './open_party'
+
+/** The colours of what can be done, of what is done, and of what it is too late for. */
+export interface PartyActionLook {
+  act: string
+  done: string
+  over: string
+}
+const dark = { act: 'bg-black text-white', done: 'bg-white/10 text-white', over: 'bg-white/10 text-white/30' }
+
+interface Props {
+  party: GamePartyModel
+  look?: PartyActionLook
+  /** Its size. */
+  className?: string
+  onReminded?: () => void
+}
+
+/** What a user can do about a party: that depends on how far it is. */
+export function PartyAction({ party, look = dark, className = 'h-40 w-110', onReminded }: Props) {
+  const shape = `flex shrink-0 items-center justify-center gap-4 rounded-full ${className}`
+  if (party.isOver)
+    return <span className={`${shape} ${look.over}`}>{party.status === 3 ? tr('Ended') : tr('Canceled')}</span>
+  if (party.isLive)
+    return (
+      <button className={`${shape} ${look.act}`} onClick={() => joinParty(party)}>
+        <VomoEffectPlayer src="assets/animations/game_party_online_w.pag" loop className="size-12" />
+        {tr('Join')}
+      </button>
+    )
+  if (!party.isAhead) return null
+  const remind = async () => (await remindOfParty(party)) && onReminded?.()
+  return (
+    <button className={`${shape} ${party.isSubscribe ? look.done : look.act}`} onClick={remind}>
+      <AssetGenImage
+        src={party.isSubscribe ? 'assets/images/ic_line_reminded_end.webp' : 'assets/images/ic_line_reminded.webp'}
+        isTinted
+        className="size-20"
+      />
+      {party.isSubscribe ? tr('Reminded') : tr('Remind')}
+    </button>
+  )
+}

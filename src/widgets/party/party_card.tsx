@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react'
+import type { GamePartyModel } from '../../model/home/game_party'
+import { tap } from '../tap'
+import { VomoAvatarWidget } from '../vomo_avatar'
+import { openParty } from './open_party'
+import { PartyCover } from './party_cover'
+
+interface Props {
+  party: GamePartyModel
+  canOpen?: boolean
+  /** Stands beside the host. */
+  children: ReactNode
+}
+
+/** A party in a list. */
+export const PartyCard = ({ party, canOpen = true, children }: Props) => (
+  <div
+    {...(canOpen && tap(() => openParty(party)))}
+    className="mb-12 flex flex-col gap-12 rounded-w-16 bg-white/10 p-16 text-white/90 transition-[scale] sp-14 active:not-has-[button:active]:scale-97"
+  >
+    <PartyCover party={party} className="h-180 w-full rounded-w-12 sp-12" />
+    <p dir="auto" className="line-clamp-2">
+      {party.topic}
+    </p>
+    <div className="flex items-center gap-8">
+      <VomoAvatarWidget avatar={party.createUserInfo.avatar} size={32} />
+      <span dir="auto" className="min-w-0 grow truncate">
+        {party.createUserInfo.nick}
+      </span>
+      {children}
+    </div>
+  </div>
+)

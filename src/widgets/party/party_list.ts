@@ -1,0 +1,24 @@
+import type { GamePartyModel } from '../../model/home/game_party'
+import { Notifier } from '../../state/notifier'
+import { PagingController } from '../list_view/paging_controller'
+
+/** The party that the server has told of last. All lists take it over. */
+export const gamePartyListRefresh = new Notifier<GamePartyModel | null>(null)
+
+export abstract class PartyList extends PagingController<GamePartyModel> {
+  protected override readonly pageSize = 10
+
+  override build() {
+    this.onDispose(gamePartyListRefresh.listen((party) => party && this.renew(party)))
+    return super.build()
+  }
+
+  idOf({ partyId }: GamePartyModel): number {
+    return partyId
+  }
+
+  protected renew(party: GamePartyModel): void {
+    if (this.items.some(({ partyId }) => partyId === party.partyId))
+      this.items = this.items.map((item) => (item.partyId === party.partyId ? party : item))
+  }
+}
