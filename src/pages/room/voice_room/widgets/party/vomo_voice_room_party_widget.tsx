@@ -35,11 +35,7 @@ const showHistory = (roomId: string) =>
   )
 
 const Parties = ({ roomId, isHistory }: Props & { isHistory: boolean }) => (
-  <VomoListView
-    list={roomPartyListProvider(roomId, isHistory)}
-    className="px-16"
-    end={<VomoNoMoreInformationWidget />}
-  >
+  <VomoListView list={roomPartyListProvider(roomId, isHistory)} className="px-16" end={<VomoNoMoreInformationWidget />}>
     {isHistory ? pastItem : item}
   </VomoListView>
 )
