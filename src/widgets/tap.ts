@@ -30,6 +30,9 @@ interface Options {
   /** What the user hears of a tap that didn't pass. */
   tip?: string
 }
+/** For what costs: a second tap within a second was none. */
+export const ONCE: Options = { limit: [1, 1000] }
+
 const limits = new WeakMap<Element, TapLimit>()
 
 /** Makes any element a button: `<div {...tap(enterRoom)}>`. Of several that lie in each other, the innermost takes the tap. */

@@ -99,6 +99,7 @@ export function VomoTransferPage({ targetUID }: { targetUID: string }) {
             />
             <button
               disabled={!isSubordinate}
+              aria-label={`${givesTickets ? tr('Golden Ticket') : tr('Coins')} ${arriving}`}
               className="flex h-36 items-center gap-6 rounded-full bg-main-gray px-12 font-semibold sp-14"
               onClick={chooseCurrency}
             >

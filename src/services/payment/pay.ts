@@ -19,7 +19,7 @@ interface Order {
 
 let isPaying = false
 
-/** Runs a payment unless another one is on its way, however often a button is tapped. */
+/** Runs a payment unless another one is on its way. */
 export async function payAlone(payment: () => Promise<boolean>): Promise<boolean> {
   if (isPaying) {
     showCenterToast(tr('In payment'))

@@ -5,6 +5,7 @@ import type { StoreShopItem } from '../../../../../model/me/store'
 import { overlay } from '../../../../../overlay/overlay'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { ONCE, tap } from '../../../../../widgets/tap'
 import { VomoCurrencyIcon } from '../../../../../widgets/vomo_currency_icon'
 import { VomoSendFriendDialog } from '../wallet/vomo_send_friend_dialog'
 import type { VomoStoreData } from './vomo_store_data'
@@ -81,7 +82,7 @@ export function VomoStorePayAlter({ goods, item }: Props) {
         </button>
         <button
           className="h-40 min-w-72 rounded-full bg-linear-to-b from-[#ffed4d] to-[#fff6a8] px-12 font-semibold text-[#362a0a] sp-14"
-          onClick={() => void goods.purchase(item, option)}
+          {...tap(() => void goods.purchase(item, option), ONCE)}
         >
           {tr('Buy')}
         </button>

@@ -2,6 +2,7 @@ import { formatNumberToThousands, formatUSDString } from '../../../../../extensi
 import { paymentProvider } from '../../../../../services/payment/payment'
 import { useWatch } from '../../../../../state/use_state_object'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { ONCE, tap } from '../../../../../widgets/tap'
 
 /** The packages of coins, each with its price to tap. */
 export const VomoCoinRechargeArea = () => (
@@ -13,7 +14,7 @@ export const VomoCoinRechargeArea = () => (
         <button
           dir="ltr"
           className="reach h-32 min-w-80 rounded-full bg-golden px-12 font-semibold text-on-gold sp-13"
-          onClick={() => void paymentProvider().buyConsumable(id)}
+          {...tap(() => void paymentProvider().buyConsumable(id), ONCE)}
         >
           $ {formatUSDString(dollarAmount)}
         </button>
