@@ -141,9 +141,10 @@ post('/api/vip/giveExperienceCard', { targetUid: int }, ({ targetUid, user }) =>
   membership(user.uid).cards--
 })
 
-/** Zoe is banned. */
+/** Zoe is banned, and Una is a VIP of the highest level. */
 onReset(() => {
   users.get(1023)!.blocked = true
+  extend(users.get(1020)!, 500, 'Purchase')
 })
 const RANSOM = 2000
 get('/api/vip/block', { userNo: int }, ({ userNo }) => {

@@ -14,5 +14,15 @@ export class VipSet extends AsyncStateObject<VipSetModel | null> {
     if (!this.targetId) this.watch(myUserInfoProvider())
     return UserApi.getVipSetting(this.targetId || authenticationUIDProvider().value!)
   }
+
+  /** Switches one of the settings, and shows what the server has made of it. */
+  async editVipSet(id: number, isOpen: boolean): Promise<void> {
+    try {
+      await this.hold(UserApi.editVipSetting(id, isOpen))
+    } finally {
+      this.invalidate()
+    }
+    await this.future
+  }
 }
 export const vipSetProvider = VipSet.provider('vipSetProvider')

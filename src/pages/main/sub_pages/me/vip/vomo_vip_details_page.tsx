@@ -1,3 +1,46 @@
-import { comingPage } from '../../../../coming_page'
+import { formatString } from '../../../../../extension/ex_date'
+import type { VipPurseListItemModel } from '../../../../../model/me/vip_setting'
+import { UserApi } from '../../../../../services/api/user_api'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { type Page, PagingController } from '../../../../../widgets/list_view/paging_controller'
+import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'
+import { VomoNoMoreInformationWidget } from '../../../../../widgets/list_view/vomo_no_more_information_widget'
+import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
 
-export const VomoVipDetailsPage = comingPage('VomoVipDetailsPage')
+/** What the user has gained and spent as a VIP, newest first. */
+export class VIPDetailList extends PagingController<VipPurseListItemModel> {
+  idOf({ type, value, time, source }: VipPurseListItemModel): string {
+    return [type, value, time, source].join()
+  }
+
+  protected load(page: number): Promise<Page<VipPurseListItemModel>> {
+    return UserApi.getVipRevenueBill(page)
+  }
+}
+export const vIPDetailListProvider = VIPDetailList.provider('vIPDetailListProvider')
+
+export const VomoVipDetailsPage = () => (
+  <VomoCommonBGView>
+    <VomoSimpleAppBar titleStr={tr('Details')} />
+    <VomoListView list={vIPDetailListProvider()} end={<VomoNoMoreInformationWidget />}>
+      {({ source, time, value }) => (
+        <div className="mx-16 flex items-center justify-between gap-16 border-white/10 border-b py-14">
+          <div className="min-w-0">
+            <p dir="auto" className="truncate font-semibold sp-14">
+              {source}
+            </p>
+            <p className="mt-4 text-white/60 sp-12">
+              <bdi>{formatString(time)}</bdi>
+            </p>
+          </div>
+          <p className={`flex shrink-0 items-center gap-4 font-bold sp-16 ${value > 0 ? 'text-[#ffb31d]' : ''}`}>
+            <bdi>{value}</bdi>
+            <AssetGenImage src="assets/images/ic_vip.webp" className="size-24" />
+          </p>
+        </div>
+      )}
+    </VomoListView>
+  </VomoCommonBGView>
+)

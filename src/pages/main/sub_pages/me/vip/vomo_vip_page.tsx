@@ -1,3 +1,122 @@
-import { comingPage } from '../../../../coming_page'
+import { useState } from 'react'
+import { envProvider } from '../../../../../config/env'
+import type { AssetImage } from '../../../../../gen/assets'
+import type { VipModel } from '../../../../../model/me/vip'
+import { router } from '../../../../../router/app_router'
+import { VomoVipBillPageRoute, VomoVipSetMsgPageRoute } from '../../../../../router/routes'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { useWatch } from '../../../../../state/use_state_object'
+import { LinkHandle } from '../../../../../utils/link_handle'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { whenEmptyData } from '../../../../../widgets/list_view/vomo_empty_data_widget'
+import { VomoFailedWidget } from '../../../../../widgets/list_view/vomo_failed_widget'
+import { VomoNetworkImage } from '../../../../../widgets/network_image'
+import { PageMarks } from '../../../../../widgets/page_marks'
+import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import { TabPager } from '../../../../../widgets/tab_pager'
+import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { showPrivilegePreview } from '../aristocracy/privilege_preview'
+import { Privileges } from '../aristocracy/privileges'
+import { RankGrounds } from '../aristocracy/rank_grounds'
+import { VipGifts } from './vip_gifts'
+import { VipHeaderCard } from './vip_header_card'
+import { vipInfoProvider } from './vip_info'
+import { VipPurchasePanel } from './vip_purchase_panel'
 
-export const VomoVipPage = comingPage('VomoVipPage')
+const levels = [1, 2, 3, 4, 5, 6] as const
+const grounds = levels.map((level) => `assets/images/vip${level}_top_bg.webp` as const)
+const headers = levels.map((level) => `assets/images/vip${level}_center_top_card_bg.webp` as const)
+
+/** The membership: what each level brings, and what it costs. Begins with the user's own level, unless told otherwise. */
+export function VomoVipPage({ initIndex = 0 }: { initIndex?: number }) {
+  const vip = useWatch(vipInfoProvider())
+  const level = useWatch(myUserInfoProvider()).value?.userBaseInfo.userLevel?.vipLevel ?? 0
+  const [chosen, choose] = useState<number>()
+  const index = Math.min(chosen ?? Math.max(0, initIndex || level - 1), levels.length - 1)
+  return (
+    <div className="relative isolate flex size-full flex-col bg-black text-white">
+      <RankGrounds pictures={grounds} index={index} className="top-0 -z-1 w-full" />
+      <VomoSimpleAppBar titleStr={tr('VIP Center')} noNeedBg actions={<Actions />} />
+      <div className="flex min-h-0 grow flex-col overflow-y-auto *:shrink-0">
+        <div className="relative mx-16">
+          <RankGrounds pictures={headers} index={index} className="inset-0 size-full rtl:-scale-x-100" />
+          <VipHeaderCard vip={vip.value} />
+        </div>
+        {whenEmptyData(
+          { ...vip, value: vip.value?.vipInfos },
+          (levels) => (
+            <div className="relative">
+              <VipGifts level={vip.value?.userVipInfo?.level ?? 0} />
+              <TabPager index={index} onIndexChange={choose}>
+                {levels.map((level) => (
+                  <VipItemBoxWidget key={level.level} vip={level} />
+                ))}
+              </TabPager>
+              <PageMarks count={levels.length} index={index} className="absolute inset-x-0 top-204" />
+            </div>
+          ),
+          { error: () => <VomoFailedWidget onRetry={() => vipInfoProvider().invalidate()} /> },
+        )}
+      </div>
+      {vip.value && <VipPurchasePanel vip={vip.value} />}
+    </div>
+  )
+}
+
+function Actions() {
+  const action = (icon: AssetImage, label: string, onTap: () => void) => (
+    <VomoIconButton icon={icon} label={label} className="size-22" onClick={onTap} />
+  )
+  return (
+    <div className="flex gap-14">
+      {action('assets/images/ic_outline_setting.webp', tr('Setting'), () => router.push(VomoVipSetMsgPageRoute()))}
+      {action('assets/images/ic_outline_order.webp', tr('Details'), () => router.push(VomoVipBillPageRoute()))}
+      {action('assets/images/ic_outline_rules.webp', tr('Rules'), () =>
+        LinkHandle.openOwnPage(`${envProvider().state.webRootUrl}/h5-statics/vipRules.html`),
+      )}
+    </div>
+  )
+}
+
+/** The colours of the cards that explain a privilege. */
+const colors = {
+  '--line': '#eab96c',
+  '--fill': '#2a1b10',
+  '--from': '#eab96c',
+  '--to': '#ffecce',
+} as React.CSSProperties
+
+function VipItemBoxWidget({ vip }: { vip: VipModel }) {
+  const { level, iconUrl, showIconUrl, number, total, privilegeInfoVOS: privileges } = vip
+  const panel = levels[Math.min(level, levels.length) - 1] ?? 1
+  return (
+    <>
+      <div className="mx-auto flex size-200 items-center justify-center">
+        {showIconUrl?.endsWith('mp4') ? (
+          <VomoEffectPlayer src={showIconUrl} loop fit="contain" />
+        ) : (
+          <VomoNetworkImage src={iconUrl} width={185} height={170} fit="contain" error={null} />
+        )}
+      </div>
+      <section className="relative mx-12 mt-20 flex flex-col items-center pb-24">
+        <AssetGenImage src={`assets/images/privilege_top_bg_vip${panel}.webp`} className="absolute top-0 w-full" />
+        <h2 className="relative flex h-56 items-center gap-8 font-semibold text-gold-light sp-16">
+          <AssetGenImage src="assets/images/privilege_left.webp" matchTextDirection className="h-12" />
+          {tr('Privilege ({}/{})', number, total)}
+          <AssetGenImage src="assets/images/privilege_right.webp" matchTextDirection className="h-12" />
+        </h2>
+        <Privileges
+          of={privileges}
+          onTap={(privilege) =>
+            showPrivilegePreview(privileges, privilege, {
+              colors,
+              ground: 'assets/images/vip_center_top_bg_pre.webp',
+            })
+          }
+        />
+      </section>
+    </>
+  )
+}

@@ -1,3 +1,77 @@
-import { comingPage } from '../../../../coming_page'
+import type { VipInvisibletor } from '../../../../../model/me/vip_setting'
+import { overlay } from '../../../../../overlay/overlay'
+import { router } from '../../../../../router/app_router'
+import { VomoVipPageRoute } from '../../../../../router/routes'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { useWatch } from '../../../../../state/use_state_object'
+import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
+import { reportFailure } from '../../../../../utils/report_failure'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { whenEmptyData } from '../../../../../widgets/list_view/vomo_empty_data_widget'
+import { VomoFailedWidget } from '../../../../../widgets/list_view/vomo_failed_widget'
+import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
+import { VomoCustomSwitch } from '../../../../../widgets/vomo_custom_switch'
+import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { vipSetProvider } from '../vip_set'
 
-export const VomoVipSetMsgPage = comingPage('VomoVipSetMsgPage')
+/** Lets VIPs come and look around unseen. */
+export function VomoVipSetMsgPage() {
+  const settings = vipSetProvider(0)
+  return (
+    <VomoCommonBGView>
+      <VomoSimpleAppBar titleStr={tr('VIP')} />
+      <div className="flex min-h-0 grow flex-col divide-y divide-white/10 overflow-y-auto">
+        <p className="px-16 py-16 font-semibold text-white/90 sp-14">{tr('VIP4-VIP6 Coming Soon')}</p>
+        {whenEmptyData(
+          useWatch(settings),
+          (set) =>
+            set && (
+              <>
+                <Setting setting={set.invisibleEnter} />
+                <Setting setting={set.invisibleVisitor} />
+              </>
+            ),
+          { error: () => <VomoFailedWidget onRetry={() => settings.invalidate()} /> },
+        )}
+      </div>
+    </VomoCommonBGView>
+  )
+}
+
+async function change({ id }: VipInvisibletor, isOpen: boolean): Promise<void> {
+  try {
+    await overlay.loadingWhile(vipSetProvider(0).editVipSet(id, isOpen))
+  } catch (error) {
+    reportFailure('vip_setting_failed', 'VomoVipSetMsgPage error', error)
+  }
+}
+
+function Setting({ setting }: { setting: VipInvisibletor }) {
+  const level = useWatch(myUserInfoProvider()).value?.userBaseInfo.userLevel?.vipLevel ?? 0
+  const { arName, enName, limitLevel, open } = setting
+  const name = GlobalTextDecoration.toggle(arName, enName)
+  const row = 'flex min-h-68 items-center justify-between gap-16 px-16 py-8 text-start'
+  const words = (line: string) => (
+    <span className="min-w-0">
+      <span className="block truncate font-semibold text-white/90 sp-14">{name}</span>
+      <span className="mt-4 block text-[#edad3e] sp-12">{line}</span>
+    </span>
+  )
+  return level < limitLevel ? (
+    <button className={row} onClick={() => router.push(VomoVipPageRoute({ initIndex: limitLevel - 1 }))}>
+      {words(tr('VIP{} or higher can unlock this function', limitLevel))}
+      <AssetGenImage
+        src="assets/images/ic_outline_morearrow_vip.webp"
+        isTinted
+        matchTextDirection
+        className="size-16 shrink-0 text-[#edad3e]"
+      />
+    </button>
+  ) : (
+    <div className={row}>
+      {words(tr('VIP{}', limitLevel))}
+      <VomoCustomSwitch label={name} value={open} onChanged={(value) => change(setting, value)} />
+    </div>
+  )
+}

@@ -16,6 +16,8 @@ interface Options {
   find?: typeof findUser
   /** What it is, or costs. Stands under the user. */
   notice?: (user: BaseUserInfo) => ReactNode
+  /** Whether the user on the screen can get it. */
+  canSend?: () => boolean
 }
 
 /** Has the user find somebody by number, make sure of him, and give him something. */
@@ -29,6 +31,7 @@ function SendToFriend({
   action = tr('Send'),
   find,
   notice,
+  canSend,
   close,
 }: Omit<Options, 'title'> & { close: () => void }) {
   const [user, setUser] = useState<BaseUserInfo>()
@@ -37,7 +40,11 @@ function SendToFriend({
     <div className="flex flex-col gap-12 px-16 pt-12 pb-24">
       <ReceiverCard user={user} />
       {notice?.(user)}
-      <VomoGoldButton className="mt-12 w-full" onClick={async () => (await send(user)) && close()}>
+      <VomoGoldButton
+        className="mt-12 w-full"
+        disabled={canSend?.() === false}
+        onClick={async () => (await send(user)) && close()}
+      >
         {action}
       </VomoGoldButton>
     </div>

@@ -1,0 +1,80 @@
+import type { AssetImage } from '../../../../../gen/assets'
+import type { VipBlockModel } from '../../../../../model/me/vip'
+import { overlay } from '../../../../../overlay/overlay'
+import { UserApi } from '../../../../../services/api/user_api'
+import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
+import { reportFailure } from '../../../../../utils/report_failure'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { findUser } from '../wallet/find_user'
+import { VomoSendFriendDialog } from '../wallet/vomo_send_friend_dialog'
+import { unBlock } from './vip_info'
+
+/** What VIPs of high levels may do for others. */
+export function VipGifts({ level }: { level: number }) {
+  const language = GlobalTextDecoration.isRightToLeft ? 'ar' : 'en'
+  const entry = (picture: AssetImage, label: string, onTap: () => void) => (
+    <button className="reach" onClick={onTap}>
+      <AssetGenImage src={picture} alt={label} className="h-32" />
+    </button>
+  )
+  return (
+    <div className="absolute start-0 top-12 z-1 flex flex-col items-start gap-12">
+      {level >= 6 && entry(`assets/images/lifting_the_ban_${language}.webp`, tr('Lifting the ban'), liftBan)}
+      {level >= 4 && entry(`assets/images/vip_experience_card_${language}.webp`, tr('VIP Experience Card'), giveCard)}
+    </div>
+  )
+}
+
+const giveCard = () =>
+  void VomoSendFriendDialog.show({
+    title: tr('VIP Experience Card'),
+    async find(id) {
+      const user = await findUser(id)
+      const isVip = typeof user !== 'string' && (user.userLevel?.vipLevel ?? 0) > 0
+      return isVip ? tr('VIP experience cards can only be sent to users who are not VIP') : user
+    },
+    async send({ uid }) {
+      try {
+        const isDone = await overlay.loadingWhile(giveExperienceCard(uid))
+        showCenterToast(isDone ? tr('Success') : tr('Insufficient quantity'))
+        return isDone
+      } catch (error) {
+        reportFailure('experience_card_failed', 'giveCard error', error)
+        return false
+      }
+    },
+  })
+
+/** False when the user has no card left. */
+const giveExperienceCard = async (uid: number): Promise<boolean> =>
+  ((await UserApi.getGiveExperienceCard()).data ?? 0) > 0 && (await UserApi.giveExperienceCard(uid))
+
+function liftBan() {
+  let ban: VipBlockModel | null = null
+  void VomoSendFriendDialog.show({
+    title: tr('Lifting the ban'),
+    action: tr('Confirm'),
+    async find(userNo) {
+      ban = await UserApi.vipBlock(userNo)
+      return ban?.userInfo ?? tr('User does not exist')
+    },
+    notice: () => ban && <BanNotice ban={ban} />,
+    canSend: () => ban?.status === 1,
+    send: async ({ uid }) => ban !== null && unBlock(uid, ban),
+  })
+}
+
+const BanNotice = ({ ban: { status, coins } }: { ban: VipBlockModel }) =>
+  status === 1 ? (
+    <div className="rounded-w-12 bg-[#fff9f2] p-12 text-[#b35f00] sp-14">
+      {tr('Unbanning this user requires payment of gold coins')}
+      <p className="mt-4 flex items-center gap-6 font-bold sp-16">
+        <AssetGenImage src="assets/images/icon_coin.webp" className="size-20" />
+        <bdi>{coins}</bdi>
+      </p>
+    </div>
+  ) : (
+    <p className="rounded-w-12 bg-[#e8fdf7] p-12 text-[#087a57] sp-14">{tr('Status is normal, no need to unblock')}</p>
+  )

@@ -1,0 +1,73 @@
+import { useEffect } from 'react'
+import type { UserVipInfoModel, VipInfoModel } from '../../../../../model/me/vip'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { useWatch } from '../../../../../state/use_state_object'
+import { tr } from '../../../../../utils/translate'
+import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { useSecondsLeft } from '../../../../../widgets/use_countdown'
+import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
+import { VomoCountryWidget } from '../../../../../widgets/vomo_country_widget'
+import { VomoGenderIcon } from '../../../../../widgets/vomo_gender_icon'
+import { vipInfoProvider } from './vip_info'
+
+const ACTIVE = 1
+
+/** Who the user is as a VIP, for how long, and how far the next level is. */
+export function VipHeaderCard({ vip }: { vip: VipInfoModel | null | undefined }) {
+  const me = useWatch(myUserInfoProvider()).value?.userBaseInfo
+  const user = vip?.userInfo ?? me
+  const { level = 0, experience = 0, maxExperience = 0, status = 0 } = vip?.userVipInfo ?? {}
+  const isTop = maxExperience === -1
+  const progress = isTop ? 1 : Math.min(1, experience / maxExperience || 0)
+  return (
+    <section className="relative flex h-150 flex-col justify-between p-16">
+      <div className="flex items-center gap-12">
+        <VomoAvatarWidget avatar={user?.avatar} gender={user?.gender} size={56} />
+        <div className="min-w-0 grow">
+          <h2 className="flex items-center gap-6 font-semibold sp-16">
+            <span
+              dir="auto"
+              className={`truncate ${vip?.userVipInfo ? 'bg-linear-to-r from-gold to-gold-light bg-clip-text text-transparent' : ''}`}
+            >
+              {user?.nick}
+            </span>
+            {status === ACTIVE && <AssetGenImage src="assets/images/vip_center_icon.webp" className="h-16" />}
+            {user && <VomoGenderIcon gender={user.gender} size={16} />}
+            {user && <VomoCountryWidget countryCode={user.countryCode} />}
+          </h2>
+          <p className={`mt-4 sp-12 ${status === ACTIVE ? 'text-gold' : 'text-white/60'}`}>
+            {vip?.userVipInfo ? <Status of={vip.userVipInfo} /> : tr('Not activated')}
+          </p>
+        </div>
+      </div>
+      <div>
+        <div className="h-5 overflow-clip rounded-full bg-white/20">
+          <i
+            className="block size-full origin-left rounded-full bg-linear-to-r from-[#ffd9a0] to-[#f08a1d] transition-[scale] duration-500 rtl:origin-right"
+            style={{ scale: `${progress} 1` }}
+          />
+        </div>
+        <p className="mt-6 flex justify-between text-white/80 sp-12">
+          <bdi>Lv.{level}</bdi>
+          <bdi>
+            {experience}/{isTop ? tr('Max') : maxExperience}
+          </bdi>
+        </p>
+      </div>
+    </section>
+  )
+}
+
+function Status({ of: { status, endTime, timeProtection } }: { of: UserVipInfoModel }) {
+  const counts = status === ACTIVE && !timeProtection
+  const left = useSecondsLeft(counts ? endTime : 0)
+  const isOver = counts && !left
+  useEffect(() => {
+    if (isOver) vipInfoProvider().invalidate() // the server tells what comes after
+  }, [isOver])
+  if (status !== ACTIVE) return status ? tr('VIP has expired') : tr('Not activated')
+  if (timeProtection) return tr('Valid remaining time: {}', tr('Long-term validity'))
+  const days = Math.floor(left / 86_400)
+  const time = [(left / 3600) % 24, (left / 60) % 60, left % 60].map((part) => `${Math.floor(part)}`.padStart(2, '0'))
+  return tr('Valid remaining time: {}', tr('{}day {}:{}:{}', days, ...time))
+}
