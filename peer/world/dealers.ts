@@ -47,7 +47,7 @@ post('/api/coin/dealer/present', order, ({ targetUid, goldenTicketNum, remark, u
   return done(user.uid, targetUid, 1, coins, remark)
 })
 post('/api/coin/dealer/transfer', order, ({ targetUid, goldenTicketNum, remark, user }) => {
-  if (dealers.get(targetUid) !== user.uid) refuse('This is not a dealer of yours')
+  if (!dealers.has(targetUid)) refuse('This is no dealer')
   const { nick } = users.get(targetUid)!
   book(user.uid, -goldenTicketNum, `Transfer to ${nick}`, GOLD_TICKETS, { targetUid, remark })
   book(targetUid, goldenTicketNum, `Transfer from ${user.nick}`, GOLD_TICKETS, { targetUid: user.uid, remark })

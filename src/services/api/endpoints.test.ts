@@ -38,7 +38,7 @@ const phone = { areaCode: '966', phone: '5550001' }
 const sealed = await CryptUtil.encrypt('123456')
 const step = ['RECOMMEND_IN_ROOM', new StrategyPushTimesCount({ timer: 1800, count: 1 }), '500'] as const
 const photos = [{ sort: 0, id: 0, photoUrl: 'pictures/1' }]
-const transfer = new CoinUserPresentRes({ targetUid: 1002, goldenTicketNum: 5, remark: '' })
+const transfer = new CoinUserPresentRes({ targetUid: 1012, goldenTicketNum: 5, remark: '' })
 const party = { picUrl: 'pictures/4', topic: 'Songs', description: '', duration: 60, beginTime: 4e12, tagIds: [1] }
 const here = { longitude: 46.68, latitude: 24.71 }
 const moment = { ...here, material: 'pictures/5', address: 'Riyadh', targets: [1002, 1003], status: 1, type: 1 }
@@ -355,7 +355,7 @@ const calls = Object.entries(asked).flatMap(([facade, operations]) =>
   }),
 )
 /** Ana is no dealer and not new, and nobody is blocked. */
-const denied = ['getUserIsAgentCoinTransfer', 'getUserIsAnchorDiamondTransfer', 'getUserIsBlack']
+const denied = ['getUserIsAgentCoinTransfer', 'getUserIsAnchorDiamondTransfer', 'getUserIsBlack', 'isSubordinate']
 const absent = ['getNewUserRewardPack']
 
 test.each(calls)('%s', async (name, call) => {
