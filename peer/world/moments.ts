@@ -1,6 +1,6 @@
 import { get, int, now, onReset, opt, origin, page, post, real, refuse, text, type User, users } from '../peer'
 import { addressOf } from './accounts'
-import { userOf } from './relations'
+import { seenBy, userOf } from './relations'
 import { rooms } from './rooms'
 
 const HOUR = 3_600_000
@@ -129,7 +129,7 @@ export const visible = (viewer: User) =>
 export const shown = (viewer: User, { by, at, collected, comments, replies, guests, ...made }: Post) => ({
   ...made,
   uid: by.uid,
-  sendUser: by,
+  sendUser: seenBy(viewer, by),
   createTime: new Date(at).toISOString(),
   isCollect: collected.has(viewer.uid) || guests.has(viewer.uid),
   isReply: replies.some((reply) => reply.by === viewer),

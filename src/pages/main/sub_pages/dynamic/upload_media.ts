@@ -1,4 +1,4 @@
-import { overlay } from '../../../../overlay/overlay'
+import { GivenUp, overlay } from '../../../../overlay/overlay'
 import { TrafficAwareOssUploader } from '../../../../services/traffic_stats/traffic_aware_oss_uploader'
 import { Logger } from '../../../../utils/logger/logger'
 import { tr } from '../../../../utils/translate'
@@ -22,6 +22,6 @@ export async function uploadMedia(files: readonly Blob[], scene: string): Promis
     return (await overlay.loadingWhile(Promise.all(stored))).map(({ url }) => url)
   } catch (error) {
     Logger.error('file_upload_failed', `${scene} failed`, error)
-    showCenterToast(tr('Image upload failed,please try again'))
+    if (!(error instanceof GivenUp)) showCenterToast(tr('Image upload failed,please try again'))
   }
 }

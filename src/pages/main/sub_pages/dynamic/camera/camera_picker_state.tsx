@@ -1,6 +1,8 @@
+import { camera } from '../../../../../platform/camera'
 import { fileChooser } from '../../../../../platform/file_chooser'
 import { Lens, type LensInfo } from '../../../../../platform/lens'
 import { lifecycle } from '../../../../../platform/lifecycle'
+import { isNative } from '../../../../../platform/native'
 import { tilt } from '../../../../../platform/tilt'
 import { router } from '../../../../../router/app_router'
 import { NewDynamicPublicPageRoute } from '../../../../../router/routes'
@@ -115,6 +117,13 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     } finally {
       if (turn === this.#turn) this.#isOpening = false
     }
+  }
+
+  /** Leads to where the user can change their mind. A browser asks once more. */
+  async openSettings(): Promise<void> {
+    this.#set({ permissionDenied: false })
+    if (isNative) await camera.openSettings()
+    else await this.initCameras()
   }
 
   get nextCameraDescription(): LensInfo | undefined {

@@ -19,7 +19,7 @@ const modes: readonly [mode: number, name: Text][] = [
 export function VomoDynamicCameraPage({ invitationId }: { invitationId: number }) {
   const page = usePage()
   const camera = cameraPickerStateProvider(invitationId)
-  const { lens, captureMode, captureBusy, isRecording, flash } = useWatch(camera)
+  const { lens, captureMode, captureBusy, isRecording, permissionDenied, flash } = useWatch(camera)
   const zoom = useRef({ level: 1, start: 1 })
   const zoomTo = (times: number, isStart = false) => {
     const range = lens?.abilities.zoom
@@ -41,6 +41,14 @@ export function VomoDynamicCameraPage({ invitationId }: { invitationId: number }
             onZoom={zoomTo}
             onSwitch={() => void camera.switchCameras()}
           />
+        )}
+        {permissionDenied && (
+          <div className="flex size-full flex-col items-center justify-center gap-16 px-32 text-center sp-15">
+            {tr('Permission denied')}
+            <button className="h-40 rounded-w-20 bg-white/10 px-24" onClick={() => void camera.openSettings()}>
+              {tr('Please go to Settings')}
+            </button>
+          </div>
         )}
         {!isRecording && (
           <div className="absolute inset-x-0 top-0 flex items-start justify-between px-16 pt-safe">

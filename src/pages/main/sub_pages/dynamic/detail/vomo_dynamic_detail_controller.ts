@@ -1,5 +1,6 @@
-import type { DynamicDetailModel } from '../../../../../model/dynamic/dynamic_detail'
+import type { CommentResp, DynamicDetailModel } from '../../../../../model/dynamic/dynamic_detail'
 import { DynamicApi } from '../../../../../services/api/dynamic_api'
+import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
 import { followNews } from '../../../../../services/state_manager/follow'
 import { AsyncStateObject } from '../../../../../state/state_object'
 
@@ -24,9 +25,22 @@ export class VomoDynamicDetailController extends AsyncStateObject<DynamicDetailM
     if (version === this.version) this.value = moment
   }
 
-  /** Whether the server has taken the comment. */
-  invitationComment(content: string): Promise<boolean> {
-    return this.#change(DynamicApi.invitationComment(this.id, content))
+  /** Whether the server has taken the comment, even if its answer got lost. */
+  async invitationComment(content: string): Promise<boolean> {
+    const before = this.#ownComments(content)
+    try {
+      return await this.#change(DynamicApi.invitationComment(this.id, content))
+    } catch (error) {
+      await this.sync().catch(() => {})
+      if (this.#ownComments(content) > before) return true
+      throw error
+    }
+  }
+
+  #ownComments(content: string): number {
+    const me = authenticationUIDProvider().value
+    const isOwn = ({ comment, userBaseInfoDTO: user }: CommentResp) => comment === content && user?.uid === me
+    return this.value?.commentResps?.filter(isOwn).length ?? 0
   }
 
   /** Answers with a moment of one's own. */

@@ -1,0 +1,24 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { peer } from '../../../../../services/api/with_peer'
+import { follow } from '../../../../../services/state_manager/follow'
+import { vomoDynamicDetailControllerProvider } from './vomo_dynamic_detail_controller'
+
+test('a comment whose answer got lost is there once; a refused one is not', async () => {
+  const moment = vomoDynamicDetailControllerProvider(2)
+  moment.listen()
+  const before = (await moment.future).commentResps!.length
+  peer.script('/invitation/comment', { code: 1000, message: 'Be kind' })
+  await expect(moment.invitationComment('Lovely!')).rejects.toThrow('Be kind')
+  peer.script('/invitation/comment', { lose: 'reply' })
+  expect(await moment.invitationComment('Lovely!')).toBe(true)
+  expect(moment.value!.commentResps).toHaveLength(before + 1)
+})
+
+test('a moment follows what becomes of its author elsewhere', async () => {
+  const moment = vomoDynamicDetailControllerProvider(3)
+  moment.listen()
+  expect((await moment.future).sendUser.followRelation).toBe('FOLLOW_FOLLOWING')
+  await follow(1003, false)
+  await expect.poll(() => moment.value!.sendUser.followRelation).toBe('FOLLOW_NONE')
+})
