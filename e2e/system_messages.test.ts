@@ -18,7 +18,7 @@ test('from the tab of messages to what the system writes, and on to a party', as
   await page.getByRole('button', { name: 'Customer service' }).waitFor()
 
   await page.getByRole('button', { name: 'Handle now' }).tap()
-  await page.getByRole('heading', { name: 'GamePartyCreatPage' }).waitFor()
+  await page.getByRole('heading', { name: 'Edit Party' }).waitFor()
   await page.getByRole('button', { name: 'Back' }).last().tap()
 
   await tell('10000', 'This has just come')

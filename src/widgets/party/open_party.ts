@@ -37,8 +37,9 @@ export async function remindOfParty({ partyId, isSubscribe }: GamePartyModel): P
     !isSubscribe || (await VomoGeneralDialog.ask({ headline: tr('Sure to cancel reminder of this party?') }))
   if (!isSure) return false
   try {
-    gamePartyListRefresh.state = await overlay.loadingWhile(HomeApi.partySubscribe(partyId, isSubscribe ? 2 : 1))
-    return true
+    const party = await overlay.loadingWhile(HomeApi.partySubscribe(partyId, isSubscribe ? 2 : 1))
+    if (party) gamePartyListRefresh.state = party
+    return party !== null
   } catch (error) {
     reportFailure('api_request_failed', 'partySubscribe error', error)
     return false

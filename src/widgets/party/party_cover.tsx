@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import type { GamePartyModel, GamePartyTagModel } from '../../model/home/game_party'
 import { GlobalTextDecoration } from '../../utils/global_text_decoration'
 import { tr } from '../../utils/translate'
@@ -7,32 +8,53 @@ import { VomoEffectPlayer } from '../svga/vomo_effect_player'
 import { VomoMultipleUserAvatar } from '../vomo_avatar'
 import { partyTime } from './party_time'
 
-/** The picture of a party with its subjects, its time and its guests. The class gives its size, its corners and the size of its texts. */
+interface PictureProps {
+  party: GamePartyModel
+  className: string
+  /** Stands across from the subjects. */
+  corner?: ReactNode
+  /** Stands at the lower edge. */
+  children?: ReactNode
+}
+
+/** The picture of a party with its subjects. The class gives its size, its corners and the size of its texts. */
+export const PartyPicture = ({ party: { picUrl, partyTags }, className, corner, children }: PictureProps) => (
+  <div className={`relative flex flex-col justify-between overflow-clip text-white/90 ${className}`}>
+    <NetworkImageWidget
+      src={picUrl}
+      placeholder="assets/images/game_party_defult_cover.webp"
+      error="assets/images/game_party_defult_cover.webp"
+      className="absolute! inset-0 size-full"
+    />
+    <div className="relative flex h-26 justify-between gap-8">
+      <span className="flex min-w-0 items-center gap-8 rounded-ee-[16px] bg-black/30 px-8 empty:hidden">
+        {partyTags
+          .filter((_, i) => i === 0 || i === partyTags.length - 1)
+          .map((tag) => (
+            <PartyTag key={tag.id} tag={tag} />
+          ))}
+      </span>
+      {corner}
+    </div>
+    {children}
+  </div>
+)
+
+/** The same with the time and the guests of the party. */
 export function PartyCover({ party, className }: { party: GamePartyModel; className: string }) {
-  const { picUrl, isLive, partyTags, onlineNum, subscribeNum, subscribeUserList } = party
+  const { isLive, onlineNum, subscribeNum, subscribeUserList } = party
+  const time = (isLive || party.isAhead) && (
+    <span className="ms-auto flex shrink-0 items-center gap-4 rounded-es-[16px] bg-black/30 px-8">
+      {isLive ? (
+        <i className="size-6 rounded-full bg-main-primary outline outline-white" />
+      ) : (
+        <AssetGenImage src="assets/images/ic_line_countdown.webp" className="size-12" />
+      )}
+      {isLive ? tr('On live') : partyTime(party)}
+    </span>
+  )
   return (
-    <div className={`relative flex flex-col justify-between overflow-clip text-white/90 ${className}`}>
-      <NetworkImageWidget
-        src={picUrl}
-        placeholder="assets/images/game_party_defult_cover.webp"
-        error="assets/images/game_party_defult_cover.webp"
-        className="absolute! inset-0 size-full"
-      />
-      <div className="relative flex h-26 justify-between gap-8">
-        <span className="flex min-w-0 items-center gap-8 rounded-ee-[16px] bg-black/30 px-8 empty:hidden">
-          {partyTags.filter((_, i) => i === 0 || i === partyTags.length - 1).map(tag)}
-        </span>
-        {(isLive || party.isAhead) && (
-          <span className="ms-auto flex shrink-0 items-center gap-4 rounded-es-[16px] bg-black/30 px-8">
-            {isLive ? (
-              <i className="size-6 rounded-full bg-main-primary outline outline-white" />
-            ) : (
-              <AssetGenImage src="assets/images/ic_line_countdown.webp" className="size-12" />
-            )}
-            {isLive ? tr('On live') : partyTime(party)}
-          </span>
-        )}
-      </div>
+    <PartyPicture party={party} className={className} corner={time}>
       <div className="relative flex h-40 items-center gap-4 bg-linear-to-t from-black/30 px-8 font-medium sp-12">
         {isLive ? (
           <VomoEffectPlayer src="assets/animations/game_party_online_g.pag" loop className="size-16" />
@@ -44,12 +66,13 @@ export function PartyCover({ party, className }: { party: GamePartyModel; classN
           <VomoMultipleUserAvatar avatars={subscribeUserList.map(({ avatar }) => avatar)} size={20} overlap={6} />
         </span>
       </div>
-    </div>
+    </PartyPicture>
   )
 }
 
-const tag = ({ id, tagPic, arName, enName, trName, idName }: GamePartyTagModel) => (
-  <span key={id} className="flex min-w-0 items-center gap-2">
+/** What a party is about, with its sign. */
+export const PartyTag = ({ tag: { tagPic, arName, enName, trName, idName } }: { tag: GamePartyTagModel }) => (
+  <span className="flex min-w-0 items-center gap-2">
     <NetworkImageWidget src={tagPic} size={14} />
     <span className="truncate">{GlobalTextDecoration.toggle(arName, enName, { tr: trName, id: idName })}</span>
   </span>

@@ -1,11 +1,12 @@
 import type { FormEvent, ReactNode } from 'react'
 import { isAnimatedImage } from '../../../services/file/file_path'
-import { charactersOf } from '../../../utils/characters_of'
+import { cutText } from '../../../utils/characters_of'
 import { tr } from '../../../utils/translate'
 import { AssetGenImage } from '../../../widgets/asset_gen_image'
 import { EditorImagePage } from '../../../widgets/editor_image/editor_image'
 import { VomoNetworkImage } from '../../../widgets/network_image'
 import { pickPicture } from '../../../widgets/picture_picker'
+import { TextCount } from '../../../widgets/text_count'
 import { VomoEmberButton } from '../../../widgets/vomo_gold_button'
 import { VomoInputWidget } from '../../../widgets/vomo_input_widget'
 import { showCenterToast } from '../../../widgets/vomo_toast'
@@ -71,9 +72,9 @@ export function RoomProfileForm({ profile: { avatar, title, roomDesc }, onChange
           autoComplete="off"
           className="min-w-0 grow self-stretch outline-none"
           value={title}
-          onChange={({ target }) => onChanged({ title: cut(target.value, LONGEST.title) })}
+          onChange={({ target }) => onChanged({ title: cutText(target.value, LONGEST.title) })}
         />
-        <Count of={title} limit={LONGEST.title} />
+        <TextCount of={title} limit={LONGEST.title} />
       </div>
 
       <Heading className="mt-24">
@@ -86,9 +87,9 @@ export function RoomProfileForm({ profile: { avatar, title, roomDesc }, onChange
           maxLength={undefined}
           className="outline-none"
           value={roomDesc}
-          onChanged={(text) => onChanged({ roomDesc: cut(text, LONGEST.roomDesc) })}
+          onChanged={(text) => onChanged({ roomDesc: cutText(text, LONGEST.roomDesc) })}
         />
-        <Count of={roomDesc} limit={LONGEST.roomDesc} />
+        <TextCount of={roomDesc} limit={LONGEST.roomDesc} />
       </div>
 
       <VomoEmberButton className="mt-48 w-full">{tr('Confirm')}</VomoEmberButton>
@@ -100,12 +101,6 @@ const Heading = ({ className, children }: { className: string; children: ReactNo
   <p aria-hidden className={`leading-none text-white/60 sp-12 ${className}`}>
     {children}
   </p>
-)
-
-const cut = (text: string, length: number) => charactersOf(text).slice(0, length).join('')
-
-const Count = ({ of: text, limit }: { of: string; limit: number }) => (
-  <span className="text-white/60 sp-10">{`${charactersOf(text).length}/${limit}`}</span>
 )
 
 /** Has the user choose and cut a picture, and gives its address in the storage. */

@@ -1,0 +1,77 @@
+import type { GamePartyModel, GamePartyRankModel } from '../../../model/home/game_party'
+import type { SimpleBaseUserInfo } from '../../../model/me/base_user_info'
+import { overlay } from '../../../overlay/overlay'
+import { HomeApi } from '../../../services/api/home_api'
+import { AsyncStateObject } from '../../../state/state_object'
+import { reportFailure } from '../../../utils/report_failure'
+import { PagingController } from '../../../widgets/list_view/paging_controller'
+import { latestParty } from '../../../widgets/party/open_party'
+import { gamePartyListRefresh } from '../../../widgets/party/party_list'
+
+/** A party, as the server told of it last; null while that is nothing. */
+export class GamePartyDetial extends AsyncStateObject<GamePartyModel | null> {
+  constructor(readonly partyId: number) {
+    super()
+  }
+
+  async build(): Promise<GamePartyModel | null> {
+    this.onDispose(
+      gamePartyListRefresh.listen((party) => {
+        if (party?.partyId === this.partyId) this.value = party
+      }),
+    )
+    return (await latestParty(this.partyId)) ?? this.value ?? null
+  }
+
+  async cancle(): Promise<void> {
+    try {
+      await overlay.loadingWhile(HomeApi.partyCancel(this.partyId))
+    } catch (error) {
+      reportFailure('api_request_failed', 'partyCancel error', error)
+    }
+    this.invalidate()
+  }
+}
+export const gamePartyDetialProvider = GamePartyDetial.provider('gamePartyDetialProvider')
+
+/** Who is reminded of a party. */
+export class GamePartyFollowerList extends PagingController<SimpleBaseUserInfo> {
+  protected override readonly pageSize = 10
+  total = 0
+
+  constructor(readonly partyId: number) {
+    super()
+  }
+
+  idOf({ uid }: SimpleBaseUserInfo): number {
+    return uid
+  }
+
+  protected async load(page: number) {
+    const answer = await HomeApi.partyFollowerList(this.partyId, page)
+    this.total = answer?.total ?? 0
+    return answer ?? []
+  }
+}
+export const gamePartyFollowerListProvider = GamePartyFollowerList.provider('gamePartyFollowerListProvider')
+
+/** Who gave most at a party, and who received most. */
+export const PartyRank = { supporters: 1, stars: 2 } as const
+
+export class GamePartyRankList extends PagingController<GamePartyRankModel> {
+  constructor(
+    readonly partyId: number,
+    readonly type: number,
+  ) {
+    super()
+  }
+
+  idOf({ uid }: GamePartyRankModel): number {
+    return uid
+  }
+
+  protected async load(page: number) {
+    return (await HomeApi.partyRank(this.partyId, this.type, page)) ?? []
+  }
+}
+export const gamePartyRankListProvider = GamePartyRankList.provider('gamePartyRankListProvider')

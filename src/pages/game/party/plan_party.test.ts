@@ -1,0 +1,49 @@
+// @vitest-environment jsdom
+import { afterEach, expect, test } from 'vitest'
+import { HomeApi } from '../../../services/api/home_api'
+import { peer } from '../../../services/api/with_peer'
+import { myUserInfoProvider } from '../../../services/state_manager/my_user_info'
+import { StateObject } from '../../../state/state_object'
+import { gamePartyDetialProvider } from './game_party_detial'
+import { gamePartyListProvider, PartyKind } from './game_party_list'
+import { editingParty, type PartyPlan } from './plan_party'
+import { toggleTag } from './vomo_select_tap_alter'
+
+afterEach(StateObject.reset)
+
+const beginTime = (Math.floor(Date.now() / 3_600_000) + 5) * 3_600_000
+const plan: PartyPlan = { cover: 'a.webp', topic: 'Quiz', description: 'Come!', beginTime, duration: 60, tags: [] }
+const own = async () => (await HomeApi.partyGameList(PartyKind.created, 1)).filter(({ topic }) => topic === 'Quiz')
+
+test('a party whose answer got lost is there once, as it was planned last', async () => {
+  myUserInfoProvider().listen()
+  await myUserInfoProvider().future
+  peer.script('/api/room/party/create', { lose: 'reply' })
+  expect(await editingParty(plan)).toBe(false)
+  expect(await editingParty({ ...plan, duration: 90 })).toBe(true)
+  const parties = await own()
+  expect(parties).toMatchObject([{ duration: 90 }])
+  expect(parties[0]?.beginsAt).toBe(beginTime)
+})
+
+test('a party that was cancelled leaves the open lists, and a changed one shows its new form there', async () => {
+  await HomeApi.partyCreate({ ...plan, picUrl: 'a.webp', tagIds: [] })
+  const list = gamePartyListProvider(PartyKind.new)
+  list.listen()
+  await list.future
+  const [party] = await own()
+  const shown = () => list.items.find(({ partyId }) => partyId === party?.partyId)
+  expect(await editingParty({ ...plan, topic: 'Big quiz' }, party?.partyId)).toBe(true)
+  await expect.poll(() => shown()?.topic).toBe('Big quiz')
+  const detail = gamePartyDetialProvider(party!.partyId)
+  detail.listen()
+  await detail.cancle()
+  await expect.poll(shown).toBeUndefined()
+})
+
+test('a third tag takes the place of the oldest', async () => {
+  const [a, b, c] = await HomeApi.partyGameTagList()
+  const tap = (...tags: (typeof a)[]) => tags.reduce<PartyPlan['tags']>((chosen, tag) => toggleTag(chosen, tag!), [])
+  expect(tap(a, b, c)).toEqual([b, c])
+  expect(tap(a, b, a)).toEqual([b])
+})

@@ -1,0 +1,58 @@
+import type { GamePartyTagModel } from '../../../model/home/game_party'
+import { overlay } from '../../../overlay/overlay'
+import { HomeApi } from '../../../services/api/home_api'
+import { RoomApi } from '../../../services/api/room_api'
+import { myUserInfoProvider } from '../../../services/state_manager/my_user_info'
+import { reportFailure } from '../../../utils/report_failure'
+import { tr } from '../../../utils/translate'
+import { latestParty } from '../../../widgets/party/open_party'
+import { uploadPicture } from '../../../widgets/picture_picker'
+import { showCenterToast } from '../../../widgets/vomo_toast'
+import { gamePartyListProvider, PartyKind } from './game_party_list'
+
+export interface PartyPlan {
+  /** A new picture, or the address of the present one; empty for none. */
+  cover: File | string
+  topic: string
+  description: string
+  /** In milliseconds. */
+  beginTime: number
+  /** In minutes. */
+  duration: number
+  tags: readonly GamePartyTagModel[]
+}
+
+/** Brings a new party to the server, or changes one. Whether that was done: the user hears it. */
+export async function editingParty({ cover, tags, ...plan }: PartyPlan, partyId?: number): Promise<boolean> {
+  const picUrl = typeof cover === 'string' ? cover : (await uploadPicture(cover, 'game_party_cover_upload'))?.path
+  if (!picUrl) return false
+  const party = { ...plan, picUrl, tagIds: tags.map(({ id }) => id) }
+  try {
+    if (!(await overlay.loadingWhile(partyId ? HomeApi.editParty(partyId, party) : create(party)))) return false
+  } catch (error) {
+    reportFailure('api_request_failed', 'editingParty error', error)
+    return false
+  }
+  showCenterToast(partyId ? tr('Party edit success') : tr('Party Creation Success'))
+  if (partyId) void latestParty(partyId)
+  else void gamePartyListProvider.existing(PartyKind.new)?.refresh()
+  return true
+}
+
+type Party = Parameters<typeof HomeApi.partyCreate>[0]
+let last: Promise<unknown> = Promise.resolve()
+
+/** In turn, since the user may have given up waiting for one that is made after all. */
+function create(party: Party): Promise<boolean> {
+  const made = last.then(() => createOnce(party))
+  last = made.catch(() => {})
+  return made
+}
+
+/** The answer to an earlier try may have got lost. What it made takes over the rest of the plan. */
+async function createOnce(party: Party): Promise<boolean> {
+  const roomId = myUserInfoProvider().value?.userBaseInfo.roomId ?? ''
+  const planned = await RoomApi.getRoomPartyList(roomId, false, 1)
+  const same = planned.find(({ topic, beginsAt }) => topic === party.topic && beginsAt === party.beginTime)
+  return same ? HomeApi.editParty(same.partyId, party) : HomeApi.partyCreate(party)
+}

@@ -1,0 +1,67 @@
+import { useState } from 'react'
+import type { GamePartyTagModel } from '../../../model/home/game_party'
+import { type Close, overlay } from '../../../overlay/overlay'
+import { HomeApi } from '../../../services/api/home_api'
+import { AsyncStateObject } from '../../../state/state_object'
+import { useWatch } from '../../../state/use_state_object'
+import { tr } from '../../../utils/translate'
+import { whenEmptyData } from '../../../widgets/list_view/vomo_empty_data_widget'
+import { PartyTag } from '../../../widgets/party/party_cover'
+import { VomoDialogIcon } from '../../../widgets/vomo_dialog_icon'
+import { VomoEmberButton } from '../../../widgets/vomo_gold_button'
+
+type Tags = readonly GamePartyTagModel[]
+const MOST = 2
+
+/** What parties can be about. */
+export class GamePartyTagList extends AsyncStateObject<Tags> {
+  build(): Promise<Tags> {
+    return HomeApi.partyGameTagList()
+  }
+}
+export const gamePartyTagListProvider = GamePartyTagList.provider('gamePartyTagListProvider')
+
+/** The tags after a tap on one of them: the oldest makes room for a third. */
+export const toggleTag = (chosen: Tags, tag: GamePartyTagModel): Tags => {
+  const rest = chosen.filter((other) => !other.equals(tag))
+  return rest.length < chosen.length ? rest : [...rest, tag].slice(-MOST)
+}
+
+/** Has the user choose what his party is about. */
+export const VomoSelectTapAlter = {
+  show: (tags: Tags) =>
+    overlay.show<Tags>((close) => <TagSheet tags={tags} close={close} />, { alignment: 'bottom', label: tr('Tag') }),
+}
+
+function TagSheet({ tags, close }: { tags: Tags; close: Close<Tags> }) {
+  const [chosen, choose] = useState(tags)
+  const all = useWatch(gamePartyTagListProvider())
+  return (
+    <div className="flex w-full flex-col items-center rounded-t-w-24 bg-panel px-16 pb-safe text-white">
+      <VomoDialogIcon className="mt-8 w-32 bg-white/10" />
+      <header className="grid h-52 w-full grid-cols-[1fr_auto_1fr] items-center">
+        <h2 className="col-start-2 font-semibold sp-16">{tr('Tag')}</h2>
+        <span className="text-end text-white/60 sp-12">{`(${chosen.length}/${MOST})`}</span>
+      </header>
+      <div className="flex h-264 w-full flex-col overflow-y-auto">
+        {whenEmptyData(all, (tags) => (
+          <div className="grid grid-cols-3 gap-10">
+            {tags.map((tag) => (
+              <button
+                key={tag.id}
+                aria-pressed={chosen.some((other) => other.equals(tag))}
+                className="flex h-44 items-center justify-center rounded-w-12 bg-white/10 px-8 transition-colors sp-12 aria-pressed:bg-main-primary/30 aria-pressed:outline aria-pressed:outline-main-primary"
+                onClick={() => choose(toggleTag(chosen, tag))}
+              >
+                <PartyTag tag={tag} />
+              </button>
+            ))}
+          </div>
+        ))}
+      </div>
+      <VomoEmberButton className="my-16" onClick={() => close(chosen)}>
+        {tr('Confirm')}
+      </VomoEmberButton>
+    </div>
+  )
+}
