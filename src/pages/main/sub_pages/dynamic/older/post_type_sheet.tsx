@@ -14,7 +14,7 @@ const kinds: readonly [name: Text, picture: AssetImage, selected: AssetImage][] 
     'assets/images/post/post_type_travel_circular_select.png',
   ],
   ['Show', 'assets/images/post/post_type_show_circular.png', 'assets/images/post/post_type_show_circular_select.png'],
-  ['ACG', 'assets/images/post/post_type_agc_circular.png', 'assets/images/post/post_type_agc_circular_select.png'],
+  ['AI', 'assets/images/post/post_type_agc_circular.png', 'assets/images/post/post_type_agc_circular_select.png'],
   [
     'Think',
     'assets/images/post/post_type_think_circular.png',
@@ -37,12 +37,12 @@ function ContentWidget({ onSelect }: { onSelect: (kind: number) => void }) {
           <button
             key={name}
             role="radio"
-            aria-label={tr(name)}
             aria-checked={i + 1 === selected}
-            className="flex h-44 items-center transition-[scale] aria-checked:scale-105"
+            className="flex h-48 w-full items-center gap-8 rounded-full border border-transparent bg-white/10 px-8 font-medium transition-[scale] sp-14 aria-checked:scale-102 aria-checked:border-gold"
             onClick={() => select(i + 1)}
           >
-            <AssetGenImage src={i + 1 === selected ? selectedPicture : picture} className="h-40" />
+            <AssetGenImage src={i + 1 === selected ? selectedPicture : picture} className="size-36" />
+            <span className="truncate">{tr(name)}</span>
           </button>
         ))}
       </div>

@@ -8,7 +8,6 @@ import { PhotoPreviewPageRoute, VideoPreviewPageRoute } from '../../../../../rou
 import { openUser } from '../../../../../utils/open_user'
 import { tellFailure } from '../../../../../utils/report_failure'
 import { tr } from '../../../../../utils/translate'
-import { VomoImageUtils } from '../../../../../utils/vomo_image_utils'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
 import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
@@ -18,7 +17,7 @@ import { showToast } from '../../../../../widgets/vomo_toast'
 import { CommentRow } from '../detail/comment_row'
 import { DetailFrame } from '../detail/detail_frame'
 import { ACTIVITY } from '../detail_page_route'
-import { MomentType } from '../moment'
+import { coverOf, MomentType } from '../moment'
 import { Guests } from './guests'
 import { JoinButton } from './join_button'
 import { olderMomentProvider } from './older_moment'
@@ -155,9 +154,7 @@ function Media({ type, material }: { type: number | null; material: string }) {
           className="aspect-square overflow-clip rounded-w-10"
           onClick={() => open(i)}
         >
-          <VomoNetworkImage
-            src={VomoImageUtils.getImageUrl(address, Math.ceil((innerWidth * devicePixelRatio) / columns))}
-          />
+          <VomoNetworkImage src={coverOf({ type, material: address }, 343 / columns)} />
           {type === MomentType.video && (
             <AssetGenImage src="assets/images/dynamic_video_play.webp" className="absolute inset-0 m-auto size-62" />
           )}
