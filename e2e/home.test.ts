@@ -139,9 +139,10 @@ test('the tabs of the main page: the map opens above them, the own page brings t
   await page.getByRole('button', { name: 'Me', exact: true }).and(page.locator('[aria-current=page]')).waitFor()
   await expect.poll(() => peer.requests('/api/user/mine').length).toBe(profiles + 1)
   await tap('Map')
-  await page.getByText('NewVomoDynamicMapPage').waitFor()
+  const camera = page.getByRole('button', { name: 'Camera', exact: true })
+  await camera.waitFor()
   await page.keyboard.press('Escape')
-  await page.getByText('NewVomoDynamicMapPage').waitFor(isGone)
+  await camera.waitFor(isGone)
   await page.getByRole('button', { name: 'Me', exact: true }).and(page.locator('[aria-current=page]')).waitFor()
 })
 
@@ -160,7 +161,7 @@ test('a banner leads where it says, each time', async () => {
 test('while the application is being reviewed, games and friends hide behind the older home', async () => {
   peer.script('/api/client/init', { data: { isVersionAuditing: true, newBie: false, sendGiftByOneself: true } })
   const { page, tap } = await openHome()
-  await page.getByText('VomoOldHomePage').waitFor()
+  await page.getByRole('tab', { name: 'Share', exact: true }).waitFor()
   await tap('Home')
   await page.getByText('Chat', { exact: true }).first().waitFor()
   for (const hidden of ['BIG WIN', 'Treasure', 'Friends playing'])

@@ -8,6 +8,10 @@ interface ImportMetaEnv {
   readonly GOOGLE_CLIENT_ID: string
   readonly PICTURE_HOSTS: string
   readonly PAGE_HOSTS: string
+  readonly TOKEN_GAMES: string
+  readonly TICKET_GAMES: string
+  readonly CASHIERS: string
+  readonly SUPPORT_CHATS: string
   readonly MAP_TILES: string
   readonly MAP_HOST: string
   readonly MAP_KEY: string

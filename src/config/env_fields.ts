@@ -25,6 +25,15 @@ export interface EnvFields {
   readonly pictureHosts: readonly string[]
   /** Origins of web pages that may ask the application for something. */
   readonly pageHosts: readonly string[]
+  /** Pages of partners, each by the way its address begins. */
+  readonly partners: {
+    /** Games that sign the user in with a token. */
+    readonly tokenGames: readonly string[]
+    /** Those of them that have names of their own for what they take. */
+    readonly ticketGames: readonly string[]
+    readonly cashiers: readonly string[]
+    readonly supportChats: readonly string[]
+  }
   readonly mapTiles: string
   readonly mapHost: string
   readonly mapKey: string

@@ -2,7 +2,10 @@ import type { EnvFields } from './env_fields'
 
 const { WEB_HOST, SIGN_SECRET, AGORA_APP_ID, APPSFLYER_DEV_KEY, PICTURE_HOSTS, DEV } = import.meta.env
 const { PAGE_HOSTS, MAP_TILES, MAP_HOST, MAP_KEY } = import.meta.env
+const { TOKEN_GAMES, TICKET_GAMES, CASHIERS, SUPPORT_CHATS } = import.meta.env
 const host = WEB_HOST || globalThis.location?.origin
+const listed = (text: string, ...others: string[]) =>
+  text ? text.split(' ') : others.map((path) => `${host}/h5/${path}/`)
 
 export const envProd: EnvFields = {
   apiBaseUrl: `${host}/tesk`,
@@ -28,6 +31,12 @@ export const envProd: EnvFields = {
   payInfoUrl: `${host}/h5/wallet/payInfo.html`,
   pictureHosts: PICTURE_HOSTS.split(' '),
   pageHosts: [host, ...PAGE_HOSTS.split(' ').filter(Boolean)],
+  partners: {
+    tokenGames: listed(TOKEN_GAMES, 'game', 'ticket-game'),
+    ticketGames: listed(TICKET_GAMES, 'ticket-game'),
+    cashiers: listed(CASHIERS, 'cashier'),
+    supportChats: listed(SUPPORT_CHATS, 'support-chat'),
+  },
   mapTiles: MAP_TILES || `${host}/map/tiles/{z}/{x}/{y}.png`,
   mapHost: MAP_HOST || host,
   mapKey: MAP_KEY,
