@@ -32,4 +32,10 @@ export const SpUtil = {
   setInt: (key: string, value: number) => write(key, value),
   setStringList: (key: string, value: readonly string[]) => write(key, value),
   removeKey: (key: string) => succeeds(preferences.remove(key)),
+  removeAll: (names: RegExp) =>
+    succeeds(
+      preferences.keys().then(async (keys) => {
+        for (const key of keys) if (names.test(key)) await preferences.remove(key)
+      }),
+    ),
 }

@@ -15,7 +15,7 @@ export async function sendReport(report: Omit<Report, 'photosList'>, pictures: r
   })
   if (!photosList) return false
   void VomoLogger.uploadLog()
-  const isTaken = await UserApi.report({ ...report, photosList })
+  const isTaken = await UserApi.report({ ...report, photosList }).catch(() => false)
   showCenterToast(tr(isTaken ? 'Report success' : 'Report Failed'))
   return isTaken
 }

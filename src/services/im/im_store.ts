@@ -140,6 +140,12 @@ export class ImStore {
     await done
   }
 
+  async clear(): Promise<void> {
+    const change = (await this.#database()).transaction(['conversations', 'messages'], 'readwrite')
+    for (const name of change.objectStoreNames) void change.objectStore(name).clear()
+    await change.done
+  }
+
   /** With all of its messages. */
   async deleteConversation(userID: string): Promise<void> {
     const change = (await this.#database()).transaction(['conversations', 'messages'], 'readwrite')

@@ -40,6 +40,6 @@ function follow({ ext, userID }: Readonly<Record<string, unknown>>): void {
     if (pushId) CommonApi.pushClick(uid, `${pushId}`).catch(() => {})
     if (jumpUrl) LinkHandle.openUrlFromProvider(`${jumpUrl}`)
   } catch (error) {
-    Logger.error('parse_error', `IM OnNotificationClicked parse error: ext=${ext}`, error)
+    Logger.error('parse_error', 'IM OnNotificationClicked parse error', error)
   }
 }

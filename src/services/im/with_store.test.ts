@@ -2,6 +2,7 @@
 import 'fake-indexeddb/auto'
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { peer, signInAs } from '../api/with_peer'
+import { AuthenticationController } from '../state_manager/authentication_controller'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { im } from './im'
 import { FORBIDDEN, type ImMessage } from './im_sdk'
@@ -163,6 +164,19 @@ test('another user of the phone sees nothing of it', async () => {
   signInAs(1002)
   await authenticationUIDProvider().future
   await signIn(1002)
+  expect(await page()).toEqual([])
+})
+
+test('a deleted account leaves nothing on the phone', async () => {
+  await write(1, 3)
+  await page()
+  localStorage.setItem('vomo.im_notification_mute_state_1001_1002', 'true')
+  await AuthenticationController.logoff()
+  expect({ ...localStorage }).toEqual({ 'vomo.device_id': expect.any(String) })
+  await im.logout()
+  peer.reset()
+  signInAs(1001)
+  await signIn()
   expect(await page()).toEqual([])
 })
 

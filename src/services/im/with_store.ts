@@ -33,6 +33,8 @@ interface OwnCopy {
   discard(message: ImMessage): Promise<void>
   /** Leaves a message as failed, so that it can be sent again. */
   postpone(message: ImMessage): Promise<void>
+  /** Drops all that the phone has kept of a user's messages. */
+  forget(userID: string): Promise<void>
 }
 
 /**
@@ -181,6 +183,7 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
       await tellOf(store, 'messageChanged', { ...message, status: 'failed' })
       await tryTo(tellUnsent(store, message.userID))
     },
+    forget: (userID) => storeOf(userID).clear(),
     async send(message, push) {
       const store = storeOf(message.sender)
       const failed = { ...message, status: 'failed' as const }

@@ -1,15 +1,14 @@
 import { type LoginResponse, LoginType } from '../../model/login/login'
 import { VomoLoginStatus } from '../../model/me/base_user_info'
 import { overlay } from '../../overlay/overlay'
-import { attribution } from '../../platform/attribution'
 import { router } from '../../router/app_router'
 import { LoginPageRoute, MainPageRoute, PerfectInfoPageRoute } from '../../router/routes'
 import { CryptUtil } from '../../utils/crypt_util'
 import { Logger } from '../../utils/logger/logger'
-import { reportFailure } from '../../utils/report_failure'
+import { reportFailure, tellFailure } from '../../utils/report_failure'
 import { SpUtil } from '../../utils/sp_util'
 import { tr } from '../../utils/translate'
-import { wait } from '../../utils/wait'
+import { fetched, wait } from '../../utils/wait'
 import { showCenterToast } from '../../widgets/vomo_toast'
 import { client } from '../api/common/client'
 import { account } from '../api/user/account'
@@ -62,22 +61,27 @@ export const AuthenticationController = {
   },
 
   /** Ends on the login page, even when the server can't be told. */
-  logout: (): Promise<void> =>
-    leave(async () => {
-      await account.logout()
-      attribution.setUserID('')
-    }, 'logout'),
+  logout: (): Promise<void> => leave(account.logout, 'logout'),
 
-  /** Gives up the account for good. */
-  logoff: (): Promise<void> =>
-    leave(async () => {
-      await account.logoff()
+  /** Gives up the account for good. Who still has it afterwards is told. */
+  async logoff(): Promise<void> {
+    const uid = authenticationUIDProvider().value ?? 0
+    let isDeleted = false
+    const tellServer = async () => {
+      await account.logoff().catch((error) => {
+        tellFailure(error)
+        throw error
+      })
+      isDeleted = true
       showCenterToast(
         tr(
           'Your account cancellation application has been submitted successfully! We will complete the review within 7 working days.',
         ),
       )
-    }, 'logoff'),
+    }
+    await leave(tellServer, 'logoff')
+    if (isDeleted) await forget(uid)
+  },
 }
 
 async function signIn(areaCode: string, phone: string, password: string): Promise<void> {
@@ -107,10 +111,21 @@ function leave(tellServer: () => Promise<void>, name: string): Promise<void> {
   return leaving
 }
 
+/** Who has used the phone, and in which rooms. */
+const personal = /^(last_login_user_object|identity|per_room_id|splash_route_url|self_setting_room_.*)$/
+
+/** What a user has chosen, and his messages, stay under his id: the service forgets messages after some days. */
 async function clean(): Promise<void> {
   await Promise.all([
     authenticationUIDProvider().clean(),
     authenticationTokenProvider().clean(),
-    SpUtil.removeKey('last_login_user_object'),
+    SpUtil.removeAll(personal),
   ])
+}
+
+/** Drops what stood under the id of a user who no longer exists. */
+async function forget(uid: number): Promise<void> {
+  await SpUtil.removeAll(new RegExp(`_${uid}(_|$)`))
+  const { im } = await fetched(() => import('../im/im'))
+  await im.forget(`${uid}`)
 }

@@ -25,6 +25,8 @@ export class AuthenticationUID extends AsyncStateObject<number> {
 
   async clean(): Promise<void> {
     this.value = 0
+    crashReporter.setUserIdentifier('')
+    attribution.setUserID('')
     await SpUtil.removeKey('last_login_uid')
   }
 }

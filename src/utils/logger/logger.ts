@@ -1,4 +1,5 @@
 import { logFile } from './log_file'
+import { withoutSecrets } from './without_secrets'
 
 const shortForm = (event: string, message: string) => `event:${event}\nmsg:${message}`
 const longForm = (event: string, message: string, error: unknown = null) =>
@@ -11,7 +12,7 @@ export class Logger {
   /** While off, no text is even made. The server decides. */
   static isEnabled = false
   static write = (level: Level, record: string): void =>
-    logFile.write(`${new Date().toISOString()} ${level}\n${record}\n\n`)
+    logFile.write(`${new Date().toISOString()} ${level}\n${withoutSecrets(record)}\n\n`)
 
   static error = (event: string, message: string, error?: unknown) =>
     Logger.#log('error', longForm, event, message, error)
