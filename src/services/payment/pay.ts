@@ -17,25 +17,26 @@ interface Order {
   send: () => Promise<boolean>
 }
 
-let isPaying = false
+type Kind = 'order' | 'recharge'
+const running = new Set<Kind>()
 
-/** Runs a payment unless another one is on its way. */
-export async function payAlone(payment: () => Promise<boolean>): Promise<boolean> {
-  if (isPaying) {
+/** Runs a payment unless another one of its kind is on its way. */
+export async function payAlone(kind: Kind, payment: () => Promise<boolean>): Promise<boolean> {
+  if (running.has(kind)) {
     showCenterToast(tr('In payment'))
     return false
   }
-  isPaying = true
+  running.add(kind)
   try {
     return await payment()
   } finally {
-    isPaying = false
+    running.delete(kind)
   }
 }
 
 /** Places an order once, at the price that the user has seen. Gives whether it was booked, and tells him why not. */
 export const pay = (order: Order): Promise<boolean> =>
-  payAlone(async () => {
+  payAlone('order', async () => {
     const paying = settle(order).catch((error) => {
       reportFailure('payment_failed', 'pay error', error)
       return false

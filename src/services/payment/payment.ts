@@ -23,7 +23,7 @@ export class Payment extends AsyncStateObject<readonly ProductInfoModel[]> {
   /** What was paid before the application ended is handed over first. */
   async build(): Promise<readonly ProductInfoModel[]> {
     const store = await phoneStore()
-    await finishPurchases(store).catch((error) => Logger.user(FAILED, 'get purchase error', error))
+    await finishPurchases(store)
     return listOf(USUAL, store)
   }
 
@@ -33,7 +33,7 @@ export class Payment extends AsyncStateObject<readonly ProductInfoModel[]> {
 
   /** Whether the user has paid. He hears of every outcome. */
   buyConsumable(productId: string, countryRechargeChannelConfigId = ''): Promise<boolean> {
-    return this.hold(payAlone(() => buy(productId, countryRechargeChannelConfigId)))
+    return this.hold(payAlone('recharge', () => buy(productId, countryRechargeChannelConfigId)))
   }
 }
 export const paymentProvider = Payment.provider('paymentProvider')
@@ -49,14 +49,15 @@ async function buy(productId: string, countryRechargeChannelConfigId: string): P
     const store = await phoneStore()
     // Whoever gives up here hasn't paid, and won't.
     const order = await overlay.loadingWhile(createOrder(store, productId, countryRechargeChannelConfigId))
+    const before = meWallerDataProvider().value?.coin
     const buying = purchase(store, productId, order)
     await overlay.loadingWhile(buying).catch(() => {})
     const outcome = await buying
     if (outcome === 'purchased') showCenterToast(tr('Successful payment'))
     else showCenterToast(outcome === 'pending' ? tr('In payment') : tr('Cancel payment'))
     if (outcome !== 'purchased') return false
-    void deliver()
-    await finishPurchases(store).catch((error) => Logger.user(FAILED, 'purchase complete error', error))
+    void deliver(before)
+    await finishPurchases(store)
     return true
   } catch (error) {
     Logger.user(FAILED, 'purchase error', error)
@@ -66,9 +67,10 @@ async function buy(productId: string, countryRechargeChannelConfigId: string): P
 }
 
 async function createOrder(store: PhoneStore, productId: string, countryRechargeChannelConfigId: string) {
-  const [known] = await Promise.all([store.known([productId]), finishPurchases(store)])
+  await finishPurchases(store)
+  const [known] = await store.known([productId])
   const request = new RechargeModel({ productId, channel: 'google', merchant: 1, countryRechargeChannelConfigId })
-  const order = known.length ? await UserApi.createRechargeGoogle(request) : ''
+  const order = known && (await UserApi.createRechargeGoogle(request))
   if (!order) throw new Error(`${productId} can't be ordered`)
   return order
 }
@@ -84,15 +86,19 @@ async function purchase(store: PhoneStore, productId: string, order: string) {
   }
 }
 
+/** What fails here is tried again before the next purchase, and at the next start. */
 async function finishPurchases(store: PhoneStore): Promise<void> {
-  for (const purchase of await store.openPurchases()) await store.finish(purchase)
+  try {
+    for (const purchase of await store.openPurchases()) await store.finish(purchase)
+  } catch (error) {
+    Logger.user(FAILED, 'purchase complete error', error)
+  }
 }
 
 /** Shows what the purchase has brought, once the server has booked it. */
-async function deliver(): Promise<void> {
+async function deliver(before: number | undefined): Promise<void> {
   const purse = meWallerDataProvider()
   const release = purse.listen()
-  const before = purse.value?.coin
   for (const pause of LOOKS) {
     await wait(pause)
     purse.refresh()

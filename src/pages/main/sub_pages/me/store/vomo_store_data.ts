@@ -3,6 +3,7 @@ import type { StoreShopItem, StoreShopTimeItem } from '../../../../../model/me/s
 import { UserApi } from '../../../../../services/api/user_api'
 import type { DressUpType } from '../../../../../services/payment/dress_up_type'
 import { pay } from '../../../../../services/payment/pay'
+import { storeNewInfoProvider } from '../../../../../services/payment/store_new_info'
 import { tr } from '../../../../../utils/translate'
 import { type Page, PagingController } from '../../../../../widgets/list_view/paging_controller'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
@@ -19,6 +20,11 @@ export class VomoStoreData extends PagingController<StoreShopItem> {
 
   protected async load(page: number): Promise<Page<StoreShopItem>> {
     return (await UserApi.storeGetOnSalePropList(page, this.dressUpType))?.shopPropList ?? []
+  }
+
+  override refresh(): Promise<void> {
+    storeNewInfoProvider.existing()?.invalidate()
+    return super.refresh()
   }
 
   /** Buys an item for some days, for the user himself or as a present. Gives whether it was done. */

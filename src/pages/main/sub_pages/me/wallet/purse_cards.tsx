@@ -3,6 +3,7 @@ import { formatNumberToThousands } from '../../../../../extension/ex_int'
 import type { AssetImage } from '../../../../../gen/assets'
 import { router } from '../../../../../router/app_router'
 import { AboutUsPageRoute, MeWalletDetailsPageRoute } from '../../../../../router/routes'
+import type { AsyncStateObject } from '../../../../../state/state_object'
 import { tr } from '../../../../../utils/translate'
 import { watchSight } from '../../../../../utils/watch_sight'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
@@ -14,15 +15,18 @@ interface TabProps {
   currency: number
   icon: AssetImage
   balance: number | null | undefined
-  /** Loads the balance anew, each time the tab comes into sight. */
-  refresh: () => void
+  /** Where the balance stands. It is loaded anew each time the tab comes into sight. */
+  source: () => AsyncStateObject<unknown>
   children: ReactNode
 }
 
 /** A tab of the wallet: the balance of a currency, and what can be done with it. */
-export function PurseTab({ currency, icon, balance, refresh, children }: TabProps) {
+export function PurseTab({ currency, icon, balance, source, children }: TabProps) {
   const box = useRef<HTMLDivElement>(null)
-  useEffect(() => watchSight(box.current!, (isSeen) => isSeen && refresh()), [])
+  useEffect(() => {
+    const refresh = (isSeen: boolean) => isSeen && !source().state.isLoading && source().invalidate()
+    return watchSight(box.current!, refresh)
+  }, [source])
   return (
     <div ref={box} className="flex min-h-0 grow flex-col">
       <VomoPurseBalanceWidget balance={balance ?? 0} icon={icon} currency={currency} />

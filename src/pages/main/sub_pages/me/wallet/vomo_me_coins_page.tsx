@@ -20,7 +20,7 @@ export function VomoMeCoinsPage() {
       currency={DigitalCurrency.coins}
       icon="assets/images/icon_coin.webp"
       balance={purse?.coin}
-      refresh={() => meWallerDataProvider().refresh()}
+      source={meWallerDataProvider}
     >
       <VomoPartyBanner position={4} period={3000} className="h-90 shrink-0" />
       <VomoPurseHeardWidget title={tr('Recharge')} hasFirstPack={purse?.isFirst}>

@@ -23,7 +23,7 @@ export function VomoMeDiamondsPage() {
       currency={DigitalCurrency.diamonds}
       icon="assets/images/diamond_icon_topIcon.webp"
       balance={diamonds}
-      refresh={() => meWallerDataProvider().refresh()}
+      source={meWallerDataProvider}
     >
       <VomoPurseHeardWidget title={tr('How to earn diamond?')}>
         <HtmlText html={rules?.reminder ?? ''} className="px-16 pt-12 pb-20 text-white/60 sp-12" />

@@ -29,7 +29,7 @@ export function VomoMeGoldenPage() {
       currency={DigitalCurrency.goldTickets}
       icon="assets/images/golden_icon.webp"
       balance={dealer?.goldenTicket}
-      refresh={() => wallerGoldenDataProvider().invalidate()}
+      source={wallerGoldenDataProvider}
     >
       <VomoPurseHeardWidget title={tr('Convert to Coins')}>
         <button className="flex h-78 w-full items-center px-16" onClick={convert}>

@@ -42,7 +42,7 @@ function Line({ line, currency, onToggle }: LineProps) {
   return (
     <div className="mx-16 border-white/10 border-b py-14">
       <div className="flex items-center gap-16">
-        <div className="flex min-w-0 grow flex-col gap-4 text-white/60 sp-12">
+        <div className="flex min-w-0 grow flex-col items-start gap-4 text-white/60 sp-12">
           <p dir="auto" className="font-semibold text-white sp-14">
             {billDetailStr}
           </p>
