@@ -79,11 +79,12 @@ test('who loses the network while the home opens is reached by the server soon a
   await expect.poll(() => peer.listeners('global:1001')).toEqual([1001])
 })
 
-test('the scripts without which nothing shows stay below 120 kB', () => {
-  const files = new Set(/code\/[^"]+\.js/.exec(readFileSync('dist/index.html', 'utf8')))
+test('the scripts without which nothing shows stay below 120 kB, and have no tools of developers', () => {
+  const files = new Set(readFileSync('dist/index.html', 'utf8').match(/code\/[^"]+\.js/g))
   for (const file of files)
     for (const [, next] of readFileSync(`dist/${file}`, 'utf8').matchAll(/(?:from|import)"\.\/([^"]+)"/g))
       files.add(`code/${next}`)
-  const sizes = [...files].map((file) => gzipSync(readFileSync(`dist/${file}`)).length)
-  expect(sizes.reduce((sum, size) => sum + size) / 1000).toBeLessThan(120)
+  const scripts = [...files].map((file) => readFileSync(`dist/${file}`, 'utf8'))
+  expect(scripts.reduce((sum, script) => sum + gzipSync(script).length, 0) / 1000).toBeLessThan(120)
+  expect(scripts.join()).not.toMatch(/heartbeatStatus|imLoginFailureTest|mixing state/)
 })

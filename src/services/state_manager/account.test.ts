@@ -145,6 +145,15 @@ test('a logout without a network signs out once, however often it is asked for',
   expect(log.filter((line) => line.includes('logout_failed'))).toHaveLength(1)
 })
 
+test('who wanted to delete the account hears when it is still there', async () => {
+  signInAs(1002)
+  await AuthenticationController.tryAutoLogin()
+  peer.script('/api/user/logoff', { status: 403 })
+  await AuthenticationController.logoff()
+  expect(toasts().at(-1)).toBe('Network abnormality, please try again later')
+  expect([stored(), router.fullPath]).toEqual([[], '/login'])
+})
+
 test('who signs out isn’t told again that the login has ended', async () => {
   signInAs(1002)
   await AuthenticationController.tryAutoLogin()

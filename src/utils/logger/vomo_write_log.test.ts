@@ -18,3 +18,13 @@ test('only a log that has arrived counts as sent', async () => {
   const { logUrl } = JSON.parse(peer.requests('/api/user/upload/log/save').at(-1)!.body)
   expect(store.mock.lastCall?.[1]).toBe(logUrl)
 })
+
+test('a day has an end for logs, but only those that have arrived count', async () => {
+  const upload = vi.spyOn(VomoLogger, 'uploadLog').mockResolvedValue(true).mockResolvedValueOnce(false)
+  for (let i = 0; i < 5; i++) await VomoLogger.uploadSome(2, 'log')
+  expect(upload).toHaveBeenCalledTimes(3)
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 86_400_000 })
+  await VomoLogger.uploadSome(2, 'log')
+  expect(upload).toHaveBeenCalledTimes(4)
+  vi.useRealTimers()
+})
