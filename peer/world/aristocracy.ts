@@ -55,6 +55,8 @@ function ennoble(user: User, grade: number, effectiveDays: number, source: numbe
     })
 }
 
+export const isNoble = ({ userLevel }: User) => !!(userLevel as { aristocracyLevel?: number }).aristocracyLevel
+
 /** Tells everybody of a noble who comes online. */
 export function announceNoble(user: User): void {
   const { aristocracyLevel: level = 0 } = user.userLevel as { aristocracyLevel?: number }

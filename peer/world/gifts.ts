@@ -3,6 +3,7 @@ import gifts from '../files/demo/gifts.json'
 import { push } from '../link'
 import { get, int, list, opt, origin, post, refuse, table, text, type User, users } from '../peer'
 import { addCharm } from './charm'
+import { complete, MAKE_A_PRESENT } from './daily'
 import { celebrate } from './gift_echo'
 import { hang } from './gift_wall'
 import { scorePk } from './pk'
@@ -111,6 +112,7 @@ post('/api/gift/send', order, ({ user, targetUids, userBackpackId, ...sent }) =>
     scorePk(roomId, user, uid, worth)
   }
   info.roomGiftWeekVal += gold
+  complete(user.uid, MAKE_A_PRESENT)
 
   const comboId = sent.comboId || randomUUID()
   const steps = combo(comboId)

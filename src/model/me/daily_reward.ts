@@ -1,3 +1,4 @@
+import { tr } from '../../utils/translate'
 import { bool, int, list, opt, record, text } from '../record'
 
 /** Coins and the like come by `amount`, other goods for `durationDays`. */
@@ -13,7 +14,14 @@ export class SignUpResourceModel extends record('SignUpResourceModel', {
   durationType: int,
   durationDays: int,
   amount: int,
-}) {}
+}) {
+  /** How many of it, or for how long. */
+  get label(): string {
+    if (this.goodsConsumeType === 1) return `x${this.amount}`
+    if (this.durationType === 1) return tr('Permanent')
+    return `x${this.durationDays} ${tr(this.durationDays > 1 ? 'days' : 'day')}`
+  }
+}
 
 export class SignUpInfoListItemModel extends record('SignUpInfoListItemModel', {
   dayIdx: int,
@@ -26,7 +34,12 @@ export class SignUpInfoListItemModel extends record('SignUpInfoListItemModel', {
 export class AristocracySignInfoModel extends record('AristocracySignInfoModel', {
   source: int,
   rewardVOs: SignUpResourceModel,
-}) {}
+}) {
+  /** Whether it comes with the check-in. */
+  get isIncluded(): boolean {
+    return this.source === 0 || this.source === 1
+  }
+}
 
 export class SignUpInfoListModel extends record('SignUpInfoListModel', {
   continuousDays: int,
@@ -34,7 +47,9 @@ export class SignUpInfoListModel extends record('SignUpInfoListModel', {
   aristocracySignInfo: opt(AristocracySignInfoModel),
 }) {}
 
-/** Status 1 is in progress, 2 done, anything else claimed. */
+/** Any other status is that of a mission whose reward was claimed. */
+export const MissionStatus = { open: 1, done: 2 }
+
 export class MissionModel extends record('MissionModel', {
   missionId: int,
   missionName: text,
@@ -44,7 +59,11 @@ export class MissionModel extends record('MissionModel', {
   taskVal: int,
   rate: int,
   rewardVOs: list(SignUpResourceModel),
-}) {}
+}) {
+  get isClaimed(): boolean {
+    return !Object.values(MissionStatus).includes(this.status)
+  }
+}
 
 export class MissionListModel extends record('MissionListModel', {
   missionType: int,

@@ -16,6 +16,9 @@ const VomoGamePage = lazyPage(() => import('../game/vomo_game_page').then((page)
 const PartyTipRedWidget = lazyPage(
   async () => (await eventually(() => import('../../../game/party/party_tip_red_widget'))).PartyTipRedWidget,
 )
+const SignUpButton = lazyPage(
+  async () => (await eventually(() => import('../../../daily_reward/sign_up_button'))).SignUpButton,
+)
 
 const ROOM = 1
 
@@ -31,7 +34,7 @@ export function VomoHomePage() {
   )
   return (
     <div
-      className="flex size-full flex-col bg-cover pt-safe"
+      className="relative flex size-full flex-col bg-cover pt-safe"
       style={{ backgroundImage: 'url(assets/images/common_header_bg.webp)' }}
     >
       <header className="mb-8 flex h-56 shrink-0 items-center gap-16 pe-16">
@@ -65,6 +68,7 @@ export function VomoHomePage() {
         <VomoGamePage />
         <VomoPartyTabWidget />
       </TabPager>
+      {tab === ROOM && !isAuditing && <SignUpButton />}
     </div>
   )
 }

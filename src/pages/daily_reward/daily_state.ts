@@ -1,0 +1,36 @@
+import { lifecycleStateProvider } from '../../services/state_manager/lifecycle_state'
+import { AsyncStateObject } from '../../state/state_object'
+import { isTold } from '../../utils/report_failure'
+import { serverNow } from '../../utils/server_clock'
+
+const HOUR = 3_600_000
+/** Not all phones ask in the same second. */
+const SPREAD = 30_000
+
+/** What the server counts by days. Its day begins with some full hour, so each of them may bring a new one. */
+export abstract class DailyState<T> extends AsyncStateObject<T> {
+  protected abstract load(): Promise<T>
+
+  build(): Promise<T> {
+    this.onDispose(lifecycleStateProvider().listen((state) => state === 'resumed' && this.invalidate()))
+    this.after(HOUR - (serverNow() % HOUR) + Math.random() * SPREAD, () => this.invalidate())
+    return this.load()
+  }
+
+  refresh(): Promise<T> {
+    this.invalidate()
+    return this.future
+  }
+
+  /** The answer to a request that must not be sent twice. When it got lost, `found` looks for it in the new state. */
+  protected async answer<R>(request: Promise<R>, found: (state: T) => R | false): Promise<R> {
+    try {
+      return await request
+    } catch (error) {
+      const state = await this.refresh()
+      const result = !isTold(error) && found(state)
+      if (result === false) throw error
+      return result
+    }
+  }
+}

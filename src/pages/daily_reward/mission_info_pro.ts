@@ -1,0 +1,78 @@
+import {
+  type MissionListModel,
+  type MissionModel,
+  MissionStatus,
+  type SignUpResourceModel,
+} from '../../model/me/daily_reward'
+import { overlay } from '../../overlay/overlay'
+import { router } from '../../router/app_router'
+import { UserApi } from '../../services/api/user_api'
+import { meWallerDataProvider } from '../../services/payment/me_waller_data'
+import { roomManagerProvider } from '../../services/room_manager/room_manager'
+import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
+import { LinkHandle } from '../../utils/link_handle'
+import { tellFailure } from '../../utils/report_failure'
+import { partyListProvider } from '../main/sub_pages/home/party_list'
+import { DailyState } from './daily_state'
+import { VomoSignGiftAlter } from './vomo_sign_gift_alter'
+
+/** Where some missions are done. All others are in any room. */
+const places: Readonly<Record<number, string>> = {
+  6: 'vomo:///main/show_game_play?openBigWin=1',
+  7: 'vomo:///main/show_game_play?openTreasure=1',
+  8: 'vomo:///main/setting/me-set-account-security',
+}
+
+/** The missions of the day, in their groups. */
+export class MissionInfoPro extends DailyState<readonly MissionListModel[]> {
+  protected load(): Promise<readonly MissionListModel[]> {
+    // Who comes back from another page may have done a mission there.
+    this.onDispose(router.listen((pages, before) => pages.length < before.length && this.invalidate()))
+    return UserApi.missionList()
+  }
+
+  /** What a mission's button does. `onClaimed` makes way for the reward. */
+  didClick(mission: MissionModel, onClaimed?: () => void): void {
+    if (mission.status === MissionStatus.done) void this.hold(this.#collect(mission, onClaimed))
+    else if (mission.status === MissionStatus.open) goTo(mission)
+  }
+
+  async #collect(mission: MissionModel, onClaimed?: () => void): Promise<void> {
+    try {
+      const rewards = await overlay.loadingWhile(this.claimMission(mission))
+      if (!rewards) return
+      void this.invalidate()
+      meWallerDataProvider.existing()?.refresh()
+      onClaimed?.()
+      VomoSignGiftAlter.show(rewards)
+    } catch (error) {
+      tellFailure(error)
+    } finally {
+      void myUserInfoProvider().syncMyUserInfo()
+    }
+  }
+
+  /** Gives the rewards. */
+  claimMission({ missionId, rewardVOs }: MissionModel): Promise<readonly SignUpResourceModel[] | null> {
+    return this.answer(UserApi.claimMission(missionId), (groups) => {
+      const mission = groups.flatMap(({ missionInfos }) => missionInfos).find((one) => one.missionId === missionId)
+      return mission?.isClaimed ? rewardVOs : false
+    })
+  }
+}
+export const missionInfoProProvider = MissionInfoPro.provider('missionInfoProProvider')
+
+function goTo({ missionId }: MissionModel): void {
+  const place = places[missionId]
+  if (place) LinkHandle.openUrl(place)
+  else goToRoom()
+}
+
+/** Back to the user's room, else to the hottest one, else to his own. */
+function goToRoom(): void {
+  const rooms = roomManagerProvider()
+  if (rooms.currentRoomID) return void rooms.enterRoomAgain()
+  const hottest = partyListProvider.existing()?.items[0]
+  const roomId = hottest?.roomId ?? myUserInfoProvider().value?.userBaseInfo.roomId
+  if (roomId) void rooms.tryEnterRoom(roomId, { fromUid: hottest?.uid ?? 0 })
+}

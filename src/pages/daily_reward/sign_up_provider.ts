@@ -1,0 +1,35 @@
+import type { SignUpInfoListItemModel, SignUpInfoListModel } from '../../model/me/daily_reward'
+import { UserApi } from '../../services/api/user_api'
+import { meWallerDataProvider } from '../../services/payment/me_waller_data'
+import { DailyState } from './daily_state'
+
+interface SignUpInfoData {
+  readonly signedToday: boolean
+  readonly listModel?: SignUpInfoListModel
+  readonly todayItem?: SignUpInfoListItemModel
+}
+
+/** The daily check-in of the signed-in user. */
+export class SignUpInfo extends DailyState<SignUpInfoData> {
+  protected async load(): Promise<SignUpInfoData> {
+    const listModel = await UserApi.signInfo()
+    const before = this.value ?? { signedToday: false }
+    if (!listModel?.signInfos?.length) return before
+    const todayItem = listModel.signInfos.findLast(({ thisDay }) => thisDay)
+    return { ...before, listModel, ...(todayItem && { todayItem, signedToday: todayItem.signed }) }
+  }
+
+  /** Whether the server has booked the check-in. */
+  signUp(): Promise<boolean> {
+    return this.hold(this.#signUp())
+  }
+
+  async #signUp(): Promise<boolean> {
+    if (!(await this.answer(UserApi.sign(), ({ signedToday }) => signedToday))) return false
+    this.amend({ ...this.value, signedToday: true })
+    meWallerDataProvider.existing()?.refresh()
+    await this.refresh().catch(() => {})
+    return this.value?.signedToday ?? false
+  }
+}
+export const signUpInfoProvider = SignUpInfo.provider('signUpInfoProvider')

@@ -1,0 +1,43 @@
+import type { SignUpResourceModel } from '../../model/me/daily_reward'
+import { overlay, type Shown } from '../../overlay/overlay'
+import { tr } from '../../utils/translate'
+import { NetworkImageWidget } from '../../widgets/network_image'
+import { VomoEffectPlayer } from '../../widgets/svga/vomo_effect_player'
+import { PopIn } from './vomo_animation_alter'
+
+/** Shows what a mission has brought. */
+export const VomoSignGiftAlter = {
+  show: (rewards: readonly SignUpResourceModel[]): Shown<void> =>
+    overlay.show(
+      (close) => (
+        <div className="flex w-343 flex-col items-center text-white">
+          <h2 className="flex flex-col bg-linear-to-b from-white to-[#ffd98a] bg-clip-text text-center font-bold text-transparent sp-28">
+            <span>{tr('Rewards have been')}</span>
+            <span>{tr('claimed')}</span>
+          </h2>
+          <ul className="mt-12 flex flex-wrap justify-center">
+            {rewards.map((reward, i) => (
+              <li key={i} className="flex w-140 flex-col items-center">
+                <PopIn className="relative flex size-140 items-center justify-center">
+                  <VomoEffectPlayer
+                    src="assets/animations/sign_up_lignt.pag"
+                    loop
+                    className="absolute inset-0 size-full"
+                  />
+                  <NetworkImageWidget src={reward.prizeIcon} size={100} fit="contain" className="relative" />
+                </PopIn>
+                <span className="font-semibold sp-14">{reward.label}</span>
+              </li>
+            ))}
+          </ul>
+          <button
+            className="mt-40 h-48 w-175 rounded-full bg-linear-to-r from-[#ff8a00] to-[#ff5c12] font-semibold sp-16"
+            onClick={() => close()}
+          >
+            {tr('OK')}
+          </button>
+        </div>
+      ),
+      { clickMaskDismiss: false, backDismiss: false, maskColor: 'rgb(0 0 0 / 80%)' },
+    ),
+}

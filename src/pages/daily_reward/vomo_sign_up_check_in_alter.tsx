@@ -1,0 +1,56 @@
+import type { AristocracySignInfoModel, SignUpResourceModel } from '../../model/me/daily_reward'
+import { router } from '../../router/app_router'
+import { DailyRewardPageRoute } from '../../router/routes'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { NetworkImageWidget } from '../../widgets/network_image'
+import { SignUpCardButton, VomoSignUpCard } from './vomo_sign_up_card'
+import { showDailyTasks } from './vomo_sign_up_daily_tasks_alter'
+
+interface Props {
+  rewards: readonly SignUpResourceModel[]
+  bonus: AristocracySignInfoModel | null | undefined
+  close: () => void
+}
+
+/** What the check-in has brought. */
+export const VomoSignUpCheckInAlter = ({ rewards, bonus, close }: Props) => (
+  <VomoSignUpCard
+    picture="assets/images/sign_up_checkin_bg.webp"
+    className="h-342 px-20 pt-82"
+    title={tr('Daily Check-in')}
+    close={close}
+  >
+    <ul className="my-24 flex h-90 w-full flex-wrap justify-center gap-x-32 gap-y-12 overflow-y-auto">
+      {bonus?.isIncluded && <VomoSignUpItemIcon label={`x${bonus.rewardVOs.amount}`} />}
+      {rewards.map((reward, i) => (
+        <VomoSignUpItemIcon key={i} icon={reward.prizeIcon} label={reward.label} />
+      ))}
+    </ul>
+    <SignUpCardButton
+      onClick={() => {
+        close()
+        if (router.fullPath !== DailyRewardPageRoute.path) showDailyTasks()
+      }}
+    >
+      {tr('OK')}
+    </SignUpCardButton>
+  </VomoSignUpCard>
+)
+
+/** A reward; without a picture, that of the nobles. */
+const VomoSignUpItemIcon = ({ icon, label }: { icon?: string; label: string }) => (
+  <li className="relative flex flex-col items-center gap-4">
+    {icon === undefined ? (
+      <>
+        <AssetGenImage src="assets/images/aristocracy_coins.webp" className="size-60" />
+        <span className="absolute start-31 top-0 rounded-full bg-golden px-4 text-on-gold sp-8">
+          {tr('Aristocracy')}
+        </span>
+      </>
+    ) : (
+      <NetworkImageWidget src={icon} size={60} fit="contain" />
+    )}
+    <span className="h-16 truncate leading-none sp-12">{label}</span>
+  </li>
+)

@@ -1,0 +1,39 @@
+import { useWatch } from '../../state/use_state_object'
+import { succeeds } from '../../utils/succeeds'
+import { tr } from '../../utils/translate'
+import { signUpInfoProvider } from './sign_up_provider'
+import { VomoAnimationAlter } from './vomo_animation_alter'
+import { VomoAristocracyDailyWidget } from './vomo_aristocracy_daily_widget'
+import { SignUpCardButton, VomoSignUpCard } from './vomo_sign_up_card'
+import { VomoSignUpCheckInAlter } from './vomo_sign_up_check_in_alter'
+import { SignUpDays } from './vomo_sign_up_item'
+
+/** The seven days, and the button that checks in. */
+export function VomoSignUpWiget({ close }: { close: () => void }) {
+  const { value: info } = useWatch(signUpInfoProvider())
+  return (
+    <VomoSignUpCard
+      picture="assets/images/sign_up_layer_bg.webp"
+      className="h-558 pt-74"
+      title={tr('Daily Check-in')}
+      close={close}
+    >
+      <div className="mt-16 h-172 w-269">
+        <SignUpDays info={info?.listModel} look="popUp" />
+      </div>
+      <div className="my-16">
+        <VomoAristocracyDailyWidget inPopUp />
+      </div>
+      <SignUpCardButton onClick={() => checkIn(close)}>{tr('Check In')}</SignUpCardButton>
+    </VomoSignUpCard>
+  )
+}
+
+/** Checks in, and shows what that has brought. */
+export async function checkIn(close?: () => void): Promise<void> {
+  const bonus = signUpInfoProvider().value?.listModel?.aristocracySignInfo
+  if (!(await succeeds(signUpInfoProvider().signUp()))) return
+  close?.()
+  const rewards = signUpInfoProvider().value?.todayItem?.rewardVOs ?? []
+  VomoAnimationAlter.show((close) => <VomoSignUpCheckInAlter rewards={rewards} bonus={bonus} close={close} />)
+}
