@@ -1,6 +1,6 @@
 /** The crests of the test server's nobles and VIPs: how they look, turn on their pages, and greet who has bought one. */
 import sharp from 'sharp'
-import { crest, crown, giltDeep, laurel, linear, wings } from '../../pictures/kit'
+import { crest, crown, giltDeep, laurel, linear, rect, wings } from '../../pictures/kit'
 import { during, mix, overshoot, slowDown, span, sway } from '../motion'
 import { burst, confetti, glow, rays, ripple, twinkle } from '../props'
 import { pixels, sprite, type Scene, type Sprite } from '../stage'
@@ -33,6 +33,8 @@ const emblem = (rank: Rank): Scene => {
   }
 }
 
+const night = sprite(375, 812, rect(-187.5, -406, 375, 812, 0, '#000000'), { density: 0.1 })
+
 /** Comes down on its new holder. The application writes "img". */
 const welcome = (rank: Rank, words?: Sprite): Scene => {
   const picture = badge(rank), { light, dark } = rank, [x, y, seconds] = [187.5, 330, 3.2]
@@ -40,6 +42,7 @@ const welcome = (rank: Rank, words?: Sprite): Scene => {
     width: 375, height: 812, seconds, rate: 24,
     draw(put, time) {
       const seen = during(time, 0.1, seconds, 0.3, 0.4), hit = span(time, 0.45, 1.1)
+      if (words) put(night, { x: 187.5, y: 406, scale: 1.6, opacity: 0.7 * seen })
       put(glow(dark, 1), { x, y, scale: 5, opacity: seen })
       put(rays(light, 14, 0.8), { x, y, scale: 0.95 * slowDown(span(time, 0.2, 1)), turn: 14 * time, opacity: seen })
       put(ripple(light, 5), { x, y, scale: 0.4 + 1.6 * slowDown(hit), opacity: hit > 0 ? (1 - hit) ** 1.5 : 0 })

@@ -63,7 +63,7 @@ export function VomoAristocracyBuyWidget({ grade }: { grade: AristocracyModel })
   const open = async () => {
     const id = await overlay.show<number>(
       (close) => (
-        <ul className="mb-16 divide-y divide-white/10 rounded-w-12 bg-panel text-white shadow-xl">
+        <ul className="mb-28 divide-y divide-white/10 rounded-w-12 bg-panel text-white shadow-xl">
           {grade.grades.map((other) => (
             <li key={other.id}>
               <button className="flex h-48 w-full items-center px-16" onClick={() => close(other.id)}>

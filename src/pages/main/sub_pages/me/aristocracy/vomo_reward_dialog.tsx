@@ -58,7 +58,7 @@ function RewardWidget({ close }: { close: () => void }) {
   }
   return (
     <VomoSlidingUpWidget
-      className="flex h-[min(calc(572*var(--w)),90cqh)] flex-col rounded-t-w-24 bg-[#191410] pb-safe text-white"
+      className="relative flex h-[min(calc(572*var(--w)),90cqh)] flex-col rounded-t-w-24 bg-[#191410] pb-safe text-white"
       onPanelClosed={close}
     >
       <AssetGenImage

@@ -36,7 +36,10 @@ function VomoBadgePreviewDialog({ badge, isNew, close }: Required<Options> & { b
   }
   return (
     <div className="relative flex h-[100cqh] w-[100cqw] flex-col items-center text-white">
-      <AssetGenImage src="assets/images/bg_badge_ray.webp" className="pointer-events-none absolute top-0 w-full" />
+      <AssetGenImage
+        src="assets/images/bg_badge_ray.webp"
+        className="pointer-events-none absolute top-0 w-full animate-[spin_40s_linear_infinite] [mask:radial-gradient(closest-side,black_40%,transparent)]"
+      />
       <TabPager index={index} onIndexChange={setIndex}>
         {stages.map((stage, i) => (
           <div key={i} className="flex w-[100cqw] grow flex-col items-center gap-8 overflow-y-auto px-24 text-center">

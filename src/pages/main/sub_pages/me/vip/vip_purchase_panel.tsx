@@ -41,9 +41,8 @@ const send = (grade: VipGradesModel) =>
   void VomoSendFriendDialog.show({
     title: tr('Send to friends'),
     async send({ uid }) {
-      const isDone = await vipInfoProvider().buyVip(grade, uid)
-      if (isDone) showCenterToast(tr('Success'))
-      return isDone
+      if (await vipInfoProvider().buyVip(grade, uid)) showCenterToast(tr('Success'))
+      return true // who lacks coins has to leave it too
     },
     notice: () => (
       <p className="flex items-center justify-between px-4 sp-14">
