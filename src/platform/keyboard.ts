@@ -10,9 +10,9 @@ const SMALLEST = 120
 
 const browserKeyboard: Keyboard = {
   listen(hear) {
-    const onResize = () => hear(innerHeight - visualViewport!.height > SMALLEST)
-    visualViewport?.addEventListener('resize', onResize)
-    return () => visualViewport?.removeEventListener('resize', onResize)
+    const onResize = () => hear(innerHeight - window.visualViewport!.height > SMALLEST)
+    window.visualViewport?.addEventListener('resize', onResize)
+    return () => window.visualViewport?.removeEventListener('resize', onResize)
   },
 }
 

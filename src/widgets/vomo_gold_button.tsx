@@ -1,7 +1,8 @@
 import type { ComponentProps } from 'react'
 
 type Props = ComponentProps<'button'>
-const shape = 'h-48 w-343 rounded-w-30 font-semibold sp-16 disabled:opacity-60'
+/** The size is that of a page's width, unless the button's own class says otherwise. */
+const shape = '[:where(&)]:h-48 [:where(&)]:w-343 rounded-w-30 font-semibold sp-16 disabled:opacity-60'
 
 /** The main button of a page. */
 export const VomoGoldButton = ({ className = '', ...rest }: Props) => (

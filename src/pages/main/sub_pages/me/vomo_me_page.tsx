@@ -1,3 +1,4 @@
+import { useEffect } from 'react'
 import { envProvider } from '../../../../config/env'
 import { formatNumberToThousands } from '../../../../extension/ex_int'
 import type { AssetImage } from '../../../../gen/assets'
@@ -22,6 +23,7 @@ import { tabIndexProvider } from '../../../../services/state_manager/tab_index'
 import { useListen, useWatch } from '../../../../state/use_state_object'
 import { LinkHandle } from '../../../../utils/link_handle'
 import { tr } from '../../../../utils/translate'
+import { eventually } from '../../../../utils/wait'
 import { AssetGenImage } from '../../../../widgets/asset_gen_image'
 import { VomoNetworkImage } from '../../../../widgets/network_image'
 import { tap } from '../../../../widgets/tap'
@@ -149,6 +151,9 @@ function UserCard({ user }: { user: BaseUserInfo | undefined }) {
 function VipCard({ level }: { level: BaseUserInfo['userLevel'] | undefined }) {
   const vipLevel = level?.vipLevel ?? 0
   const open = () => router.push(VomoVipPageRoute())
+  useEffect(() => {
+    void eventually(() => import('./prepare_ranks')).then(({ prepareRanks }) => prepareRanks(level))
+  }, [level])
   return (
     <div {...tap(open)} className="mx-12 flex h-86 items-center gap-12 overflow-clip rounded-t-w-12 px-16">
       <AssetGenImage src="assets/images/bg_vip_card.webp" className="absolute inset-0 size-full object-cover" />

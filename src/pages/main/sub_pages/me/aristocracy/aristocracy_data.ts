@@ -7,14 +7,9 @@ import { AsyncStateObject } from '../../../../../state/state_object'
 import { tr } from '../../../../../utils/translate'
 import { showBottomToast } from '../../../../../widgets/vomo_toast'
 
-const types = [
-  AristocracyType.baron,
-  AristocracyType.count,
-  AristocracyType.marquis,
-  AristocracyType.duke,
-  AristocracyType.king,
-  AristocracyType.emperor,
-]
+const { baron, count, marquis, duke, king, emperor } = AristocracyType
+/** The kind of a grade, by its id. */
+export const typeOf = (id: number): AristocracyType => [baron, count, marquis, duke, king, emperor][id - 1] ?? baron
 
 /** What the user pays. */
 export const priceOf = ({ price, discountPrice }: ProductModel) => Math.min(price, discountPrice)
@@ -25,7 +20,7 @@ export class AristocracyData extends AsyncStateObject<readonly AristocracyModel[
     const grades = await CommonApi.getAristocracy()
     return grades.map((grade) =>
       grade.copyWith({
-        type: types[grade.id - 1] ?? AristocracyType.baron,
+        type: typeOf(grade.id),
         activeCount: grade.privileges.filter(({ status }) => status === 0).length,
       }),
     )

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { memo, useState } from 'react'
 import type { AristocracyModel } from '../../../../../model/me/aristocracy'
 import { router } from '../../../../../router/app_router'
 import { CelebriltyTitlePageRoute, VomoAristocracyRecordPageRoute } from '../../../../../router/routes'
@@ -14,7 +14,7 @@ import { TabPager } from '../../../../../widgets/tab_pager'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { VomoLoadingWidget } from '../../../../../widgets/vomo_loading'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
-import { aristocracyDataProvider } from './aristocracy_data'
+import { aristocracyDataProvider, typeOf } from './aristocracy_data'
 import { colorsOf, groundOf, panelOf, previewOf, titleOf } from './grade_look'
 import { showPrivilegePreview } from './privilege_preview'
 import { Privileges } from './privileges'
@@ -29,13 +29,17 @@ const REWARDING = 4
 export function VomoAristocracyPage({ initialIndex }: { initialIndex?: number | undefined }) {
   const data = aristocracyDataProvider()
   const { value: grades, isLoading } = useWatch(data)
+  const level = useWatch(myUserInfoProvider()).value?.userBaseInfo.userLevel?.aristocracyLevel ?? 1
   return (
     <div className="relative isolate flex size-full flex-col bg-[#101017] text-white">
       {grades?.length ? (
         <Grades grades={grades} initialIndex={initialIndex ?? data.ownedIndex} />
       ) : (
         <>
-          <AssetGenImage src={groundOf('baron')} className="absolute top-0 -z-1 w-full" />
+          <AssetGenImage
+            src={groundOf(typeOf(initialIndex === undefined ? level : initialIndex + 1))}
+            className="absolute top-0 -z-1 w-full"
+          />
           <VomoSimpleAppBar titleStr={tr('Aristocracy')} noNeedBg />
           <div className="flex grow items-center justify-center">
             {isLoading ? <VomoLoadingWidget /> : <VomoFailedWidget onRetry={() => data.invalidate()} />}
@@ -112,7 +116,7 @@ function Entries({ index }: { index: number }) {
   )
 }
 
-const Grade = ({ grade }: { grade: AristocracyModel }) => (
+const Grade = memo(({ grade }: { grade: AristocracyModel }) => (
   <div className={`grow overflow-y-auto ${grade.status === 1 ? 'opacity-60' : ''}`} style={colorsOf(grade.type)}>
     <VomoEffectPlayer src={grade.mp4Url || grade.iconUrl} loop fit="contain" className="mx-auto size-200" />
     <section className="relative flex flex-col items-center pt-64 pb-30">
@@ -129,7 +133,7 @@ const Grade = ({ grade }: { grade: AristocracyModel }) => (
       />
     </section>
   </div>
-)
+))
 
 function VomoPrivilegeTitle({ grade }: { grade: AristocracyModel }) {
   const line = 'h-2 w-26 from-(--light) to-transparent'

@@ -42,10 +42,13 @@ function VomoBadgePreviewDialog({ badge, isNew, close }: Required<Options> & { b
       />
       <TabPager index={index} onIndexChange={setIndex}>
         {stages.map((stage, i) => (
-          <div key={i} className="flex w-[100cqw] grow flex-col items-center gap-8 overflow-y-auto px-24 text-center">
+          <div
+            key={i}
+            className="flex w-[100cqw] grow flex-col items-center gap-8 overflow-y-auto px-24 text-center text-shadow-[0_1px_6px_black]"
+          >
             <StageView badge={badge} stage={stage} isReached={i < (badge.currentStage ?? 0)} />
             {isNew && (
-              <VomoEmberButton className="mt-24 h-48 w-160 shrink-0" onClick={check}>
+              <VomoEmberButton className="mt-24 w-160 shrink-0" onClick={check}>
                 {tr('To check')}
               </VomoEmberButton>
             )}

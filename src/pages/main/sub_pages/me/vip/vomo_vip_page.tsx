@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { type CSSProperties, memo, useState } from 'react'
 import { envProvider } from '../../../../../config/env'
 import type { AssetImage } from '../../../../../gen/assets'
 import type { VipModel } from '../../../../../model/me/vip'
@@ -86,9 +86,9 @@ const colors = {
   '--fill': '#2a1b10',
   '--from': '#eab96c',
   '--to': '#ffecce',
-} as React.CSSProperties
+} as CSSProperties
 
-function VipItemBoxWidget({ vip }: { vip: VipModel }) {
+const VipItemBoxWidget = memo(({ vip }: { vip: VipModel }) => {
   const { level, iconUrl, showIconUrl, number, total, privilegeInfoVOS: privileges } = vip
   const panel = levels[Math.min(level, levels.length) - 1] ?? 1
   return (
@@ -119,4 +119,4 @@ function VipItemBoxWidget({ vip }: { vip: VipModel }) {
       </section>
     </>
   )
-}
+})

@@ -1,0 +1,35 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { overlay } from '../../../../../overlay/overlay'
+import { peer } from '../../../../../services/api/with_peer'
+import { longLinkGlobalUserHandlerProvider } from '../../../../../services/long_link/long_link_global_user_handler'
+import { isGivingProvider } from '../../../../../services/room_manager/gift_panel/is_giving'
+import { StateObject } from '../../../../../state/state_object'
+import { earnedBadgesProvider } from './earned_badges'
+
+const earn = (badge: object) => peer.push('global:1001', 'GlobalCommonReceiveBadgeEvent', badge)
+const shown = () => overlay.state.dialogs.map(({ label }) => label)
+const showing = (...labels: string[]) => vi.waitFor(() => expect(shown()).toEqual(labels))
+
+beforeEach(async () => {
+  earnedBadgesProvider().listen()
+  await vi.waitFor(() => expect(longLinkGlobalUserHandlerProvider().state).toBe(true))
+})
+afterEach(() => {
+  overlay.dismissAll({ force: true })
+  StateObject.reset()
+})
+
+test('badges show one after the other, neither over a gift nor over a dialog, and a broken one stops none', async () => {
+  const end = isGivingProvider().begin()
+  earn({ id: 7 })
+  earn({ id: '1', medalName: 'Speaker', obtainTime: 1_700_000_000_000, expireTime: -1 })
+  earn({ id: '2', medalName: 'Explorer' })
+  const question = overlay.show('Sure?', { label: 'Question' })
+  end()
+  await showing('Question')
+  question.close()
+  await showing('Speaker')
+  overlay.state.dialogs[0]!.end()
+  await showing('Explorer')
+})

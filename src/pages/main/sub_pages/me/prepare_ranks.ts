@@ -1,0 +1,23 @@
+import type { AssetImage } from '../../../../gen/assets'
+import type { UserLevel } from '../../../../model/me/user_details'
+import { AristocracyPageRoute, VomoVipPageRoute } from '../../../../router/routes'
+import { typeOf } from './aristocracy/aristocracy_data'
+import { groundOf, panelOf } from './aristocracy/grade_look'
+
+/** They stay in memory as long as somebody holds them. */
+let pictures: HTMLImageElement[] = []
+
+/** Has the pages of the user's ranks ready, with the pictures that they begin with, so that they slide in whole. */
+export function prepareRanks(level: UserLevel | null | undefined): void {
+  for (const page of [AristocracyPageRoute, VomoVipPageRoute]) page.load().catch(() => {}) // it asks again
+  const grade = typeOf(level?.aristocracyLevel ?? 1)
+  const vip = Math.min(Math.max(level?.vipLevel ?? 1, 1), 6) as 1
+  const first: AssetImage[] = [
+    groundOf(grade),
+    panelOf(grade),
+    `assets/images/vip${vip}_top_bg.webp`,
+    `assets/images/vip${vip}_center_top_card_bg.webp`,
+  ]
+  pictures = first.map((src) => Object.assign(new Image(), { src }))
+  for (const picture of pictures) picture.decode().catch(() => {})
+}
