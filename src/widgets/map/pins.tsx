@@ -20,7 +20,10 @@ export function Pins({ map, pins, size }: Props) {
   useEffect(() => {
     const layer = showPins(map, canvas.current!, pins, size, sprites)
     redraw.current = layer.redraw
-    return layer.end
+    return () => {
+      redraw.current = () => {} // pictures may still be on their way
+      layer.end()
+    }
   }, [map, pins, size, sprites])
   return (
     <>
