@@ -70,7 +70,7 @@ export const pageCommands: Commands = {
   async paymentList(data, { reply }) {
     const { type } = Wanted.fromJson(data)
     const payment = paymentProvider()
-    reply({ list: await (type === 'agent' ? payment.getAgentList() : payment.future), type })
+    reply({ list: await (type === 'agent' ? payment.getAgentList() : payment.refreshList()), type })
   },
   async selectPicture(_, { reply }) {
     const picture = await pickPicture()

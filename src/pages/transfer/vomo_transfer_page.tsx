@@ -1,9 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { formatNumberToThousands } from '../../extension/ex_int'
 import { DigitalCurrency } from '../../model/common/digital_currency'
-import type { BaseUserInfo } from '../../model/me/base_user_info'
-import { router } from '../../router/app_router'
-import { TransferResultPageRoute } from '../../router/routes'
 import { UserApi } from '../../services/api/user_api'
 import { meWalletProportionProvider } from '../../services/payment/me_wallet_proportion'
 import { wallerGoldenDataProvider } from '../../services/payment/waller_golden_data'
@@ -19,7 +16,7 @@ import { VomoCurrencyIcon } from '../../widgets/vomo_currency_icon'
 import { VomoGoldButton } from '../../widgets/vomo_gold_button'
 import { VomoMessagePopUp } from '../../widgets/vomo_message_popup'
 import { VomoSimpleAppBar } from '../../widgets/vomo_simple_app_bar'
-import { TicketsToCoins } from '../main/sub_pages/me/wallet/tickets_to_coins'
+import { confirmTransfer } from './confirm_transfer'
 import { TransferKeypad } from './transfer_keypad'
 import { editTransferRemark } from './vomo_transfer_remark_editor'
 
@@ -133,49 +130,4 @@ export function VomoTransferPage({ targetUID }: { targetUID: string }) {
       </div>
     </VomoCommonBGView>
   )
-}
-
-interface Order {
-  user: BaseUserInfo
-  tickets: number
-  /** None where gold tickets arrive. */
-  coinsEach: number | null
-  remark: string
-}
-
-/** What the user sees here is what he gives, and to whom. */
-function confirmTransfer({ user, tickets, coinsEach, remark }: Order): void {
-  const isGoldenTicket = coinsEach === null
-  void VomoMessagePopUp.show(tr('Transfer Tips'), 'row', {
-    confirmTitle: tr('Confirm'),
-    messageWidget: (
-      <p className="flex flex-wrap items-center justify-center gap-4">
-        {tr('Are you sure to transfer')}
-        <TicketsToCoins tickets={tickets} rate={coinsEach} className="text-[#c85a00]" />
-        {tr('To this user?')}
-      </p>
-    ),
-    attachWidget: (
-      <div className="flex h-64 items-center gap-12 rounded-w-12 border border-black/10 px-12 text-start">
-        <VomoAvatarWidget avatar={user.avatar} gender={user.gender} size={40} />
-        <div className="min-w-0">
-          <p dir="auto" className="truncate font-medium text-black/90 sp-12">
-            {user.nick}
-          </p>
-          <p className="text-black/60 sp-10">{leftToRight(`ID: ${user.userNo ?? ''}`)}</p>
-        </div>
-      </div>
-    ),
-    async onConfirmPressed(close) {
-      const account = wallerGoldenDataProvider()
-      const gift = { targetUid: user.uid, goldenTicketNum: tickets, remark }
-      const result = await (isGoldenTicket ? account.dealerTransfer(gift) : account.goldenToCoin(gift, coinsEach))
-      if (!result) return
-      close(true)
-      const { num: amount, operationTime: operatingTime } = result
-      void router.replace(
-        TransferResultPageRoute({ targetUID: `${user.uid}`, isGoldenTicket, amount, operatingTime, remark }),
-      )
-    },
-  })
 }

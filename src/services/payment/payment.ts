@@ -27,6 +27,12 @@ export class Payment extends AsyncStateObject<readonly ProductInfoModel[]> {
     return listOf(USUAL, store)
   }
 
+  /** The same packages; they are loaded again where that has brought none. */
+  refreshList(): Promise<readonly ProductInfoModel[]> {
+    if (!this.state.isLoading && !this.value?.length) this.invalidate()
+    return this.future
+  }
+
   async getAgentList(): Promise<readonly ProductInfoModel[]> {
     return listOf(OF_AGENTS, await phoneStore())
   }

@@ -153,6 +153,15 @@ test.each([
   expect(toasts()).toEqual([told])
 })
 
+test('packages that failed to load come when they are wanted', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  peer.script('/api/recharge/package/queryByChannel', { code: 1000, message: 'No' })
+  const payment = paymentProvider()
+  payment.listen()
+  await expect(payment.future).rejects.toThrow('No')
+  expect(await payment.refreshList()).toHaveLength(5)
+})
+
 test('without an order, or for what the store doesn’t know, nobody is asked to pay', async () => {
   peer.script('/api/recharge/record/google/creation', { data: null })
   expect(await paymentProvider().buyConsumable('coins_700')).toBe(false)

@@ -11,10 +11,13 @@ import { VomoCoinRechargeArea } from './vomo_coin_recharge_area'
 /** Coins, which are bought with money. */
 export function VomoMeCoinsPage() {
   const purse = useWatch(meWallerDataProvider()).value
-  useEffect(() => {
-    const payment = paymentProvider()
-    if (!payment.state.isLoading && !payment.value?.length) payment.invalidate()
-  }, [])
+  useEffect(
+    () =>
+      void paymentProvider()
+        .refreshList()
+        .catch(() => {}),
+    [],
+  )
   return (
     <PurseTab
       currency={DigitalCurrency.coins}
