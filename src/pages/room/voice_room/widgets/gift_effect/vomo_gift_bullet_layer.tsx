@@ -14,7 +14,7 @@ import { wait } from '../../../../../utils/wait'
 export function VomoGiftBulletLayer({ roomId }: { roomId: string }) {
   const sky = useRef<HTMLDivElement>(null)
   useEffect(() => release(giftBulletProvider(roomId), sky.current!), [roomId])
-  return <div ref={sky} className="absolute inset-0 overflow-clip" />
+  return <div ref={sky} className="absolute inset-0 contain-strict" />
 }
 
 /** Lets the queue go, one wave after another. */
@@ -22,8 +22,9 @@ function release(bullets: GiftBullet, sky: HTMLElement) {
   let timer = 0
   const next = () => {
     const { picture, wave } = bullets.next()
-    if (picture) void showPicture(picture, sky)
-    if (wave) for (const uid of wave.uids) void fly(wave, uid, bullets.roomId, sky)
+    const middle = { x: sky.clientWidth / 2, y: sky.clientHeight / 2 }
+    if (picture) void showPicture(picture, middle, sky)
+    if (wave) for (const uid of wave.uids) void fly(wave, uid, middle, sky, bullets.roomId)
     timer = picture || wave ? window.setTimeout(next, VomoFpsMonitor.uiFps > 18 ? 100 : 200) : 0
   }
   const close = bullets.listen(() => (timer ||= window.setTimeout(next)))
@@ -33,35 +34,39 @@ function release(bullets: GiftBullet, sky: HTMLElement) {
   }
 }
 
-const middleOf = (sky: HTMLElement): Point => ({ x: sky.clientWidth / 2, y: sky.clientHeight / 2 })
 const at = ({ x, y }: Point, scale = 1) => `translate(${x}px, ${y}px) translate(-50%, -50%) scale(${scale})`
 
-function put({ icon, isSelf }: BulletInfo, size: string, sky: HTMLElement): HTMLImageElement {
+function put({ icon, isSelf }: BulletInfo, look: string, sky: HTMLElement): HTMLImageElement {
   const image = new Image()
   image.src = icon
   image.alt = ''
-  image.className = `absolute left-0 top-0 will-change-transform ${size} ${isSelf ? 'z-1' : ''}`
+  image.className = `absolute left-0 top-0 will-change-transform ${look} ${isSelf ? 'z-1' : ''}`
   sky.append(image)
   return image
 }
 
+/** So many pictures hide all that lie under them. */
+const PILE = 3
+
 /** The picture springs up, and stays for as long as copies leave it, but not for ever. */
-async function showPicture(gift: BulletInfo, sky: HTMLElement) {
-  const image = put(gift, 'size-90', sky)
+async function showPicture(gift: BulletInfo, middle: Point, sky: HTMLElement) {
+  const image = put(gift, 'picture size-90', sky)
+  const pile = sky.querySelectorAll('.picture')
+  if (pile.length > PILE) pile[0]!.remove()
   const scales = isMotionReduced() ? [1, 1] : [0.3, 1.25, 0.9, 1.04, 1, 1]
-  const frames = { transform: scales.map((scale) => at(middleOf(sky), scale)), easing: 'ease-in-out' }
+  const frames = { transform: scales.map((scale) => at(middle, scale)), easing: 'ease-in-out' }
   await image.animate(frames, { duration: 1000, fill: 'forwards' }).finished
   for (let i = 0; gift.flying > 1 && i < 22; i++) await wait(500)
   image.remove()
 }
 
-async function fly(gift: BulletInfo, uid: number, roomId: string, sky: HTMLElement) {
+async function fly(gift: BulletInfo, uid: number, middle: Point, sky: HTMLElement, roomId: string) {
   const seat = roomMicDataListProvider(roomId).findMicById(uid)
   const [fallback, ...seats] = micPositionProvider().state
   const target = (seat && seats[seat.position]) ?? fallback!
   const image = put(gift, 'size-48', sky)
   gift.flying++
-  const frames = { transform: [at(middleOf(sky)), at(target)], easing: 'ease-in' }
+  const frames = { transform: [at(middle), at(target)], easing: 'ease-in' }
   await image.animate(frames, isMotionReduced() ? 0 : 666).finished
   gift.flying--
   image.remove()

@@ -35,7 +35,7 @@ function CommonGiftFlowBackground({ notice }: Props) {
   const { ground, edge, count } = lookOf(notice)
   return (
     <div
-      className={`relative ms-10 flex h-41 w-200 items-center rounded-s-full bg-linear-to-r from-45% to-transparent ps-5 rtl:bg-linear-to-l ${ground}`}
+      className={`relative ms-10 flex h-41 w-200 items-center rounded-s-full bg-linear-to-r from-60% to-transparent ps-5 rtl:bg-linear-to-l ${ground}`}
     >
       <i
         className={`absolute inset-y-0 start-0 w-110 rounded-s-full border-[calc(1.5*var(--w))] border-e-0 [mask-image:linear-gradient(to_right,black,transparent)] rtl:[mask-image:linear-gradient(to_left,black,transparent)] ${edge}`}
