@@ -14,6 +14,8 @@ export const typeOf = (id: number): AristocracyType => [baron, count, marquis, d
 /** What the user pays. */
 export const priceOf = ({ price, discountPrice }: ProductModel) => Math.min(price, discountPrice)
 
+export const isOnSale = ({ grades, status }: AristocracyModel) => grades.length > 0 && status !== 1
+
 /** The grades of the nobility, the lowest first. */
 export class AristocracyData extends AsyncStateObject<readonly AristocracyModel[]> {
   async build(): Promise<readonly AristocracyModel[]> {

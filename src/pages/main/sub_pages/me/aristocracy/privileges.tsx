@@ -1,6 +1,6 @@
 import type { PrivilegesModel } from '../../../../../model/me/aristocracy'
 import type { PrivilegeInfoVO } from '../../../../../model/me/vip'
-import { NetworkImageWidget } from '../../../../../widgets/network_image'
+import { VomoNetworkImage } from '../../../../../widgets/network_image'
 
 export type Privilege = PrivilegesModel | PrivilegeInfoVO
 
@@ -18,7 +18,7 @@ export const Privileges = ({ of, onTap }: Props) => (
           className="flex min-w-0 grow flex-col items-center gap-4 px-4 text-center"
           onClick={() => onTap(privilege)}
         >
-          <NetworkImageWidget src={privilege.iconUrl} size={56} />
+          <VomoNetworkImage src={privilege.iconUrl} size={56} error="assets/images/header_placeholder.webp" />
           <span className="mt-4 line-clamp-2 font-semibold text-white/80 leading-tight sp-12">{privilege.name}</span>
           {privilege.describe !== privilege.name && (
             <span className="line-clamp-2 text-white/60 leading-tight sp-10">{privilege.describe}</span>

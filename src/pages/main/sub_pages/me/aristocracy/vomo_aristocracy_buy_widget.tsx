@@ -12,7 +12,7 @@ import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoDefaultTitle, VomoGeneralDialog } from '../../../../../widgets/vomo_general_dialog'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
 import { VomoSendFriendDialog } from '../wallet/vomo_send_friend_dialog'
-import { aristocracyDataProvider, priceOf } from './aristocracy_data'
+import { aristocracyDataProvider, isOnSale, priceOf } from './aristocracy_data'
 import { showWelcome } from './show_welcome'
 
 /** Who holds a higher grade can't take a lower one. */
@@ -57,8 +57,7 @@ const send = (grade: AristocracyModel, product: ProductModel) =>
 export function VomoAristocracyBuyWidget({ grade }: { grade: AristocracyModel }) {
   const [chosen, choose] = useState(0)
   const price = useRef<HTMLButtonElement>(null)
-  const isOnSale = grade.grades.length > 0 && grade.status !== 1
-  const product = grade.grades.find(({ id }) => id === chosen) ?? grade.grades[0]
+  const product = isOnSale(grade) && (grade.grades.find(({ id }) => id === chosen) ?? grade.grades[0])
 
   const open = async () => {
     const id = await overlay.show<number>(
@@ -79,8 +78,8 @@ export function VomoAristocracyBuyWidget({ grade }: { grade: AristocracyModel })
   }
   return (
     <VomoAristocracyPurchasedWidget userInfo={grade.userInfo}>
-      <div className={`flex h-76 items-center justify-between gap-12 px-16 ${isOnSale ? '' : 'opacity-60'}`}>
-        {isOnSale && product ? (
+      <div className={`flex h-76 items-center justify-between gap-12 px-16 ${product ? '' : 'opacity-60'}`}>
+        {product ? (
           <>
             <button ref={price} className="flex min-w-0 flex-col items-start" aria-haspopup="listbox" onClick={open}>
               <span className="flex items-center">

@@ -8,16 +8,16 @@ import { GlobalTextDecoration } from '../../../../../utils/global_text_decoratio
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoFailedWidget } from '../../../../../widgets/list_view/vomo_failed_widget'
-import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
 import { TabBar } from '../../../../../widgets/tab_bar'
 import { TabPager } from '../../../../../widgets/tab_pager'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { VomoLoadingWidget } from '../../../../../widgets/vomo_loading'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
-import { aristocracyDataProvider, typeOf } from './aristocracy_data'
+import { aristocracyDataProvider, isOnSale, typeOf } from './aristocracy_data'
 import { colorsOf, groundOf, panelOf, previewOf, titleOf } from './grade_look'
 import { showPrivilegePreview } from './privilege_preview'
 import { Privileges } from './privileges'
+import { RankEmblem } from './rank_emblem'
 import { RankGrounds } from './rank_grounds'
 import { VomoAristocracyBuyWidget } from './vomo_aristocracy_buy_widget'
 import { VomoRewardDialog } from './vomo_reward_dialog'
@@ -117,8 +117,8 @@ function Entries({ index }: { index: number }) {
 }
 
 const Grade = memo(({ grade }: { grade: AristocracyModel }) => (
-  <div className={`grow overflow-y-auto ${grade.status === 1 ? 'opacity-60' : ''}`} style={colorsOf(grade.type)}>
-    <VomoEffectPlayer src={grade.mp4Url || grade.iconUrl} loop fit="contain" className="mx-auto size-200" />
+  <div className={`grow overflow-y-auto ${isOnSale(grade) ? '' : 'opacity-60'}`} style={colorsOf(grade.type)}>
+    <RankEmblem icon={grade.iconUrl} film={grade.mp4Url} />
     <section className="relative flex flex-col items-center pt-64 pb-30">
       <AssetGenImage src={panelOf(grade.type)} className="absolute top-0 w-full" />
       <VomoPrivilegeTitle grade={grade} />

@@ -11,14 +11,13 @@ import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { whenEmptyData } from '../../../../../widgets/list_view/vomo_empty_data_widget'
 import { VomoFailedWidget } from '../../../../../widgets/list_view/vomo_failed_widget'
-import { VomoNetworkImage } from '../../../../../widgets/network_image'
 import { PageMarks } from '../../../../../widgets/page_marks'
-import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
 import { TabPager } from '../../../../../widgets/tab_pager'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
 import { showPrivilegePreview } from '../aristocracy/privilege_preview'
 import { Privileges } from '../aristocracy/privileges'
+import { RankEmblem } from '../aristocracy/rank_emblem'
 import { RankGrounds } from '../aristocracy/rank_grounds'
 import { VipGifts } from './vip_gifts'
 import { VipHeaderCard } from './vip_header_card'
@@ -93,13 +92,7 @@ const VipItemBoxWidget = memo(({ vip }: { vip: VipModel }) => {
   const panel = levels[Math.min(level, levels.length) - 1] ?? 1
   return (
     <>
-      <div className="mx-auto flex size-200 items-center justify-center">
-        {showIconUrl?.endsWith('mp4') ? (
-          <VomoEffectPlayer src={showIconUrl} loop fit="contain" />
-        ) : (
-          <VomoNetworkImage src={iconUrl} width={185} height={170} fit="contain" error={null} />
-        )}
-      </div>
+      <RankEmblem icon={iconUrl} film={showIconUrl?.endsWith('mp4') ? showIconUrl : null} />
       <section className="relative mx-12 mt-20 flex flex-col items-center pb-24">
         <AssetGenImage src={`assets/images/privilege_top_bg_vip${panel}.webp`} className="absolute top-0 w-full" />
         <h2 className="relative flex h-56 items-center gap-8 font-semibold text-gold-light sp-16">

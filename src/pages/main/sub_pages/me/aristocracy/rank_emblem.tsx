@@ -1,0 +1,28 @@
+import { VomoNetworkImage } from '../../../../../widgets/network_image'
+import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+
+interface Props {
+  /** Stands alone where there is no film, and until that plays. */
+  icon: string
+  film: string | null | undefined
+}
+
+/** The moving crest of a rank. */
+export function RankEmblem({ icon, film }: Props) {
+  const still = (
+    <div className="flex size-full items-center justify-center">
+      <VomoNetworkImage src={icon} size={175} fit="contain" error={null} loading="eager" />
+    </div>
+  )
+  return (
+    <div className="mx-auto size-200">
+      {film ? (
+        <VomoEffectPlayer src={film} loop fit="contain">
+          {still}
+        </VomoEffectPlayer>
+      ) : (
+        still
+      )}
+    </div>
+  )
+}
