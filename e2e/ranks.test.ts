@@ -40,8 +40,11 @@ test('a badge waits until its user has given a membership away, and leads to the
   expect(JSON.parse(peer.requests('/api/medal/wear')[0]!.body)).toEqual({ medalIds: ['204'] })
 })
 
-test('a ban is lifted for coins once, though the answer gets lost', async () => {
+test('everybody hears of an emperor who comes online; she lifts a ban for coins once, though the answer gets lost', async () => {
+  const home = await open('', { uid: ANA })
+  await expect.poll(() => peer.listeners('global')).toEqual([ANA])
   const page = await open('/main/me-vip', { uid: UNA })
+  await home.getByRole('button', { name: 'Una Emperor is online' }).waitFor()
   const sheet = page.getByRole('dialog', { name: 'Lifting the ban' })
   const find = async (uid: number) => {
     await page.getByRole('button', { name: 'Lifting the ban' }).first().tap()

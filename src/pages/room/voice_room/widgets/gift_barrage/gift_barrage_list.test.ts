@@ -25,6 +25,10 @@ const luck = {
   giftInfo: { id: 1, cornerMark: '', icon: '', levelType: 1, name: '', price: 1, isCombo: 1 },
   ...{ icon: '', roomId: '502', effectUrl: 'ground.pag' },
 }
+const noble = {
+  ...{ userInfo: user, aristocracyIcon: '', enMsg: 'King', arMsg: 'ملك' },
+  ...{ upLevelAnimationUrlBg: 'ground.pag', upLevelAnimationUrlForward: 'front.pag' },
+}
 
 let shown: ReturnType<typeof vi.spyOn>
 beforeEach(async () => {
@@ -62,6 +66,7 @@ test.each<[string, boolean, () => Promise<[event: string, payload: object]>]>([
     },
   ],
   ['a gift whose front is missing', false, async () => ['RoomGiftSendBannerEvent', { ...gift, upperEffect: 'gone' }]],
+  ['a user who has risen in the nobility', true, async () => ['RoomAristocracyUpgradeEvent', noble]],
   ['a lucky win without a front', true, async () => ['RoomLuckGiftSendBannerEvent', luck]],
   [
     'a gift while the version is under review',
