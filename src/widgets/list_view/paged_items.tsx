@@ -112,7 +112,8 @@ export function More({ list }: { list: PagingController<unknown> }) {
   const box = useRef<HTMLDivElement>(null)
   useEffect(() => {
     if (value?.hasFailed) return
-    const observer = new IntersectionObserver(([box]) => box?.isIntersecting && void list.more(), {
+    // During a fling it may come into view in the same breath in which it was made: the last report counts.
+    const observer = new IntersectionObserver((reports) => reports.at(-1)!.isIntersecting && void list.more(), {
       scrollMargin: '800px',
     })
     observer.observe(box.current!)
