@@ -36,9 +36,13 @@ export async function pickPicture(mostBytes = Infinity): Promise<File | null | u
 }
 
 /** Stores a picture, and tells the user when that fails. The scene names its purpose in the traffic statistics. */
-export async function uploadPicture(picture: Blob, scene: string): Promise<StoredObject | undefined> {
+export async function uploadPicture(
+  picture: Blob,
+  scene: string,
+  extension?: string,
+): Promise<StoredObject | undefined> {
   try {
-    return await overlay.loadingWhile(TrafficAwareOssUploader.upload(picture, scene))
+    return await overlay.loadingWhile(TrafficAwareOssUploader.upload(picture, scene, extension))
   } catch (error) {
     Logger.error('file_upload_failed', `${scene} upload image failed`, error)
     showCenterToast(tr('Image upload failed,please try again'))

@@ -1,17 +1,12 @@
 import { anyJson, bool, int, opt, or, record, text } from '../../model/record'
-import { overlay } from '../../overlay/overlay'
 import { device } from '../../platform/device'
 import { paymentProvider } from '../../services/payment/payment'
 import { roomManagerProvider } from '../../services/room_manager/room_manager'
 import { deviceDataProvider } from '../../services/state_manager/device_data'
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
-import { TrafficAwareOssUploader } from '../../services/traffic_stats/traffic_aware_oss_uploader'
 import { GameBrowserPage } from '../../utils/game_browser_page'
 import { LinkHandle } from '../../utils/link_handle'
-import { Logger } from '../../utils/logger/logger'
-import { tr } from '../../utils/translate'
-import { pickPicture } from '../../widgets/picture_picker'
-import { showCenterToast } from '../../widgets/vomo_toast'
+import { pickPicture, uploadPicture } from '../../widgets/picture_picker'
 import { openOutside, shareToApp } from './app_links'
 import { requestForPage } from './request_for_page'
 
@@ -74,12 +69,7 @@ export const pageCommands: Commands = {
   },
   async selectPicture(_, { reply }) {
     const picture = await pickPicture()
-    if (!picture) return
-    try {
-      reply((await overlay.loadingWhile(TrafficAwareOssUploader.upload(picture, 'me_album_upload'))).url)
-    } catch (error) {
-      Logger.network('api_request_failed', 'selectPicture upload error', error)
-      showCenterToast(tr('Image upload failed,please try again'))
-    }
+    const stored = picture && (await uploadPicture(picture, 'me_album_upload'))
+    if (stored) reply(stored.url)
   },
 }

@@ -1,4 +1,13 @@
-import { memo, type ReactNode, startTransition, useEffect, useLayoutEffect, useRef, useState } from 'react'
+import {
+  memo,
+  type ReactNode,
+  startTransition,
+  useDeferredValue,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
 import { Boundary } from '../../overlay/boundary'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
@@ -70,11 +79,16 @@ interface BlockProps<T> {
 /** A few items of a long list. They are laid out only near the screen, where they have the next ones made. */
 const Block = memo(<T,>({ list, items, start, count, view, className = '', make, next }: BlockProps<T>) => {
   const block = useRef<HTMLUListElement>(null)
+  const isNear = useRef(true)
+  // After a change in a long list, what is on the screen comes first.
+  const former = useDeferredValue(items)
+  const shown = isNear.current ? items : former
   // Listens before the first frame, which brings the first event.
   useLayoutEffect(() => {
     const { current } = block
     const see = (event: Event) => {
-      if ((event as ContentVisibilityAutoStateChangeEvent).skipped) return
+      isNear.current = !(event as ContentVisibilityAutoStateChangeEvent).skipped
+      if (!isNear.current) return
       startTransition(() => make((before) => Math.max(before, next)))
     }
     current!.addEventListener('contentvisibilityautostatechange', see)
@@ -85,13 +99,14 @@ const Block = memo(<T,>({ list, items, start, count, view, className = '', make,
       ref={block}
       className={`shrink-0 [contain-intrinsic-size:auto_calc(864*var(--w))] [content-visibility:auto] [overflow-clip-margin:24px] ${className}`}
     >
-      {items.slice(start, start + count).map((item, i) => (
+      {shown.slice(start, start + count).map((item, i) => (
         <Boundary key={list.idOf(item)}>
-          <Item item={item} index={start + i} view={view} />
+          {/* What doesn't ask for its place isn't drawn anew when that changes. */}
+          <Item item={item} index={view.length > 1 ? start + i : 0} view={view} />
         </Boundary>
       ))}
       {/* Leaves the gap to the next block. */}
-      {start + BLOCK < items.length && <li aria-hidden className="col-span-full" />}
+      {start + BLOCK < shown.length && <li aria-hidden className="col-span-full" />}
     </ul>
   )
 }) as <T>(props: BlockProps<T>) => ReactNode

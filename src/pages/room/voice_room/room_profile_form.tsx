@@ -10,7 +10,7 @@ import { TextCount } from '../../../widgets/text_count'
 import { VomoEmberButton } from '../../../widgets/vomo_gold_button'
 import { VomoInputWidget } from '../../../widgets/vomo_input_widget'
 import { showCenterToast } from '../../../widgets/vomo_toast'
-import { isTooLarge, uploadPicture } from './upload_picture'
+import { isTooLarge, uploadRoomPicture } from './upload_picture'
 
 const LONGEST = { title: 20, roomDesc: 200 }
 const box = 'mt-12 flex rounded-w-12 bg-white/10 px-16 text-white sp-13 focus-within:bg-white/15'
@@ -108,7 +108,7 @@ async function chooseCover(): Promise<string | undefined> {
   const chosen = await pickPicture()
   if (!chosen || (await isAnimated(chosen)) || isTooLarge(chosen)) return
   const picture = await EditorImagePage.file(chosen)
-  return picture ? (await uploadPicture(picture, 'create_room_cover_upload'))?.url : undefined
+  return picture ? (await uploadRoomPicture(picture, 'create_room_cover_upload'))?.url : undefined
 }
 
 /** Tells the user so. */

@@ -1,7 +1,5 @@
-import { overlay } from '../../../overlay/overlay'
-import { type StoredObject, TrafficAwareOssUploader } from '../../../services/traffic_stats/traffic_aware_oss_uploader'
-import { Logger } from '../../../utils/logger/logger'
 import { tr } from '../../../utils/translate'
+import { uploadPicture } from '../../../widgets/picture_picker'
 import { showCenterToast } from '../../../widgets/vomo_toast'
 
 const LARGEST = 10 * 1024 * 1024
@@ -13,13 +11,6 @@ export function isTooLarge(picture: File): boolean {
   return isTooLarge
 }
 
-/** Brings a picture of a room into the storage, or tells that it can't be done. */
-export async function uploadPicture(picture: File, scene: string): Promise<StoredObject | undefined> {
-  const extension = /\.(\w+)$/.exec(picture.name)?.[1]?.toLowerCase()
-  try {
-    return await overlay.loadingWhile(TrafficAwareOssUploader.upload(picture, scene, extension))
-  } catch (error) {
-    Logger.network('api_request_failed', `${scene} error`, error)
-    showCenterToast(tr('Image upload failed,please try again'))
-  }
-}
+/** Stores a picture of a room under a name of its kind, or tells that it can't be done. */
+export const uploadRoomPicture = (picture: File, scene: string) =>
+  uploadPicture(picture, scene, /\.(\w+)$/.exec(picture.name)?.[1]?.toLowerCase())

@@ -1,13 +1,13 @@
 import { overlay } from '../../../../overlay/overlay'
 import { reportFailure } from '../../../../utils/report_failure'
 import { pickPicture } from '../../../../widgets/picture_picker'
-import { isTooLarge, uploadPicture } from '../../voice_room/upload_picture'
+import { isTooLarge, uploadRoomPicture } from '../../voice_room/upload_picture'
 import { addVipBackground } from './room_background'
 
 /** Has the owner choose a picture of his own for the room. */
 export async function uploadBackground(roomId: string): Promise<void> {
   const picture = await pickPicture()
-  const stored = picture && !isTooLarge(picture) && (await uploadPicture(picture, 'room_background_upload'))
+  const stored = picture && !isTooLarge(picture) && (await uploadRoomPicture(picture, 'room_background_upload'))
   if (!stored) return
   try {
     await overlay.loadingWhile(addVipBackground(roomId, stored.path))
