@@ -8,12 +8,15 @@ import { vipSetProvider } from '../main/sub_pages/me/vip_set'
 
 const LEVEL = 5
 
-/** Whether the signed-in user may write to another one, who may have chosen to hear from friends only. Says so if not. */
-export async function mayWriteTo(uid: number): Promise<boolean> {
+/**
+ * Whether the signed-in user may write to another one, who may have chosen to hear from friends only. Says so if not.
+ * Invitations ask with `friendsAlways: false`: he wants none of them, whoever sends them.
+ */
+export async function mayWriteTo(uid: number, { friendsAlways = true } = {}): Promise<boolean> {
   const user = (await loaded(pageHomeViewModelProvider(uid)))?.userBaseInfo
   if (!user) return false
-  if ((user.userLevel?.vipLevel ?? 0) < LEVEL || user.followRelation === UserRelationStatusEnum.FOLLOW_MUTUAL)
-    return true
+  const isFree = friendsAlways && user.followRelation === UserRelationStatusEnum.FOLLOW_MUTUAL
+  if (isFree || (user.userLevel?.vipLevel ?? 0) < LEVEL) return true
   const settings = await loaded(vipSetProvider(uid))
   if (settings?.noDisturb.open)
     void VomoGeneralDialog.show({

@@ -20,8 +20,9 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
     await this.#write(im.create(this.targetUID, { type: 'text', text }), text)
   }
 
-  async sendCustomMessage(model: ImCustomMessageModel, desc: string): Promise<void> {
-    await this.#write(im.create(this.targetUID, { type: 'custom', data: JSON.stringify(model) }), desc)
+  /** Gives the message as it went or failed; none when it may not be sent. */
+  sendCustomMessage(model: ImCustomMessageModel, desc: string): Promise<ImMessage | undefined> {
+    return this.#write(im.create(this.targetUID, { type: 'custom', data: JSON.stringify(model) }), desc)
   }
 
   /** Ends when the picture is on its way. */
@@ -56,14 +57,19 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
    * Sends a message when those written before it have gone, so that they arrive in their order. What may not be sent goes
    * away; when nobody could tell that, it stays as failed.
    */
-  #write(message: ImMessage, desc: string): Promise<void> {
+  #write(message: ImMessage, desc: string): Promise<ImMessage | undefined> {
     this.add(message)
     const work = this.#latest.then(async () => {
       const mayGo = await this.#mayGo(message).catch(() => undefined)
-      if (mayGo === undefined) return im.postpone(message)
-      if (mayGo && (await this.#send(message, desc))) return
+      if (mayGo === undefined) {
+        await im.postpone(message)
+        return message
+      }
+      const sent = mayGo ? await this.#send(message, desc) : undefined
+      if (sent) return sent
       await im.discard(message) // first, for a page that is being read may still hold it
       this.items = this.items.filter(({ msgID }) => msgID !== message.msgID)
+      return undefined
     })
     this.#latest = work
     return this.hold(work)
@@ -76,14 +82,15 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
     void this.hold(sent.then((isSent) => isSent || this.change({ ...message, status: 'failed' })))
   }
 
-  /** False when the message may not be sent. The user hears why. */
-  async #send(message: ImMessage, desc: string): Promise<boolean> {
+  /** Gives nothing when the message may not be sent. The user hears why. */
+  async #send(message: ImMessage, desc: string): Promise<ImMessage | undefined> {
     try {
-      this.change(await im.send(message, pushOf(message, desc)))
-      return true
+      const sent = await im.send(message, pushOf(message, desc))
+      this.change(sent)
+      return sent
     } catch (error) {
       showToast((error as ImError).message)
-      return false
+      return undefined
     }
   }
 }

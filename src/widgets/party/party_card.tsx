@@ -1,9 +1,16 @@
 import type { ReactNode } from 'react'
 import type { GamePartyModel } from '../../model/home/game_party'
+import { tr } from '../../utils/translate'
 import { tap } from '../tap'
 import { VomoAvatarWidget } from '../vomo_avatar'
+import { VomoIconButton } from '../vomo_icon_button'
 import { openParty } from './open_party'
 import { PartyCover } from './party_cover'
+
+async function share(party: GamePartyModel) {
+  const { PartyShareInvitationWidget } = await import('../../pages/room/voice_room/widgets/share/vomo_share_invitation')
+  PartyShareInvitationWidget.show(party)
+}
 
 interface Props {
   party: GamePartyModel
@@ -27,6 +34,13 @@ export const PartyCard = ({ party, canOpen = true, children }: Props) => (
       <span dir="auto" className="min-w-0 grow truncate">
         {party.createUserInfo.nick}
       </span>
+      <VomoIconButton
+        icon="assets/images/game_party_share.webp"
+        label={tr('Share')}
+        className="size-26"
+        isTinted
+        onClick={() => void share(party)}
+      />
       {children}
     </div>
   </div>

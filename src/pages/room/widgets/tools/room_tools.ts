@@ -9,6 +9,7 @@ import type { Text } from '../../../../utils/translate'
 import { VomoCharmSetWidget } from '../../voice_room/widgets/charm/vomo_charm_set_widget'
 import { showLuckyBag } from '../../voice_room/widgets/lucky_bag/vomo_lucky_bag_dialog'
 import { showPkSetup } from '../../voice_room/widgets/pk/vomo_pk_setting_widget'
+import { VomoRoomShareChannelWidget } from '../../voice_room/widgets/share/vomo_share_channel'
 
 export interface RoomTool {
   label: Text
@@ -28,6 +29,11 @@ const speaker = selfSettingRoomSpeakerMuteStatusProvider
 
 /** What everybody, or the staff, finds in the tools of a room. Features add theirs in its place. */
 export const basicTools: readonly RoomTool[] = [
+  {
+    label: 'Share',
+    icon: 'assets/images/ic_outline_share_white.webp',
+    onTap: VomoRoomShareChannelWidget.show,
+  },
   {
     label: 'Report',
     icon: 'assets/images/ic_outline_report.webp',

@@ -1,6 +1,7 @@
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { envProvider } from '../../../../../config/env'
-import { overlay } from '../../../../../overlay/overlay'
+import type { GamePartyModel } from '../../../../../model/home/game_party'
+import { type Close, overlay, type Shown } from '../../../../../overlay/overlay'
 import { clipboard } from '../../../../../platform/clipboard'
 import { share } from '../../../../../platform/share'
 import { meFriendDataListProvider } from '../../../../../services/state_manager/friends'
@@ -9,7 +10,7 @@ import { useWatch } from '../../../../../state/use_state_object'
 import { CommonUtils } from '../../../../../utils/common_utils'
 import { tr, translation } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { conversationListProvider, systemAccounts } from '../../../../../widgets/chat/conversation_list'
+import { conversationListProvider, isSystem } from '../../../../../widgets/chat/conversation_list'
 import { TabBar } from '../../../../../widgets/tab_bar'
 import { TabPager } from '../../../../../widgets/tab_pager'
 import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
@@ -17,31 +18,57 @@ import { VomoDialogIcon } from '../../../../../widgets/vomo_dialog_icon'
 import { VomoNothingWidget } from '../../../../../widgets/vomo_nothing_widget'
 import { SearchBarWidget } from '../../../../../widgets/vomo_search_bar_widget'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { type ShareTarget, VomoShareConfirmAlterWidget } from './vomo_share_alter'
+
+const inSheet = <T,>(sheet: (close: Close<T>) => ReactNode): Shown<T> =>
+  overlay.show<T>(sheet, {
+    tag: 'shareInvitation',
+    alignment: 'bottom',
+    maskColor: 'transparent',
+    backDismiss: false,
+  })
+
+/** Sends the room that the user is in to somebody he knows. */
+export const RoomShareInvitationWidget = {
+  show: (): void =>
+    void inSheet(() => (
+      <ShareInvitationSheet hasLink onPick={(user) => VomoShareConfirmAlterWidget.show(user, { type: 'room' })} />
+    )),
+}
+
+/** Sends a party to somebody whom the user knows. */
+export const PartyShareInvitationWidget = {
+  show: (partyModel: GamePartyModel): void =>
+    void inSheet(() => (
+      <ShareInvitationSheet onPick={(user) => VomoShareConfirmAlterWidget.show(user, { type: 'party', partyModel })} />
+    )),
+}
 
 /** Has the user choose whom a moment is addressed to. Gives the user's id. */
 export const VomoDynamicShareInvitationWidget = {
-  show: () =>
-    overlay.show<number>((close) => <ShareInvitationSheet onPick={close} />, {
-      tag: 'shareInvitation',
-      alignment: 'bottom',
-      maskColor: 'transparent',
-      backDismiss: false,
-    }),
+  show: (): Shown<number> =>
+    inSheet<number>((close) => <ShareInvitationSheet hasLink onPick={({ uid }) => close(uid)} />),
+}
+
+interface Props {
+  onPick: (user: ShareTarget) => void
 }
 
 /** People one knows: those of the recent chats, and friends. */
-function ShareInvitationSheet({ onPick }: { onPick: (uid: number) => void }) {
+function ShareInvitationSheet({ hasLink = false, onPick }: Props & { hasLink?: boolean }) {
   const [tab, setTab] = useState(0)
   const [searchText, search] = useState('')
   return (
-    <div className="flex h-[calc(100cqh-132*var(--w))] w-full flex-col rounded-t-w-24 bg-black/90 pb-safe text-white backdrop-blur-lg">
+    <div className="flex h-[calc(100cqh-132*var(--w))] w-full flex-col rounded-t-w-24 bg-panel pb-safe text-white">
       <VomoDialogIcon className="mt-8 w-32 bg-white/10" />
       <h2 className="py-12 text-center font-semibold sp-16">{tr('Invitation')}</h2>
-      <button className="mb-8 flex h-56 shrink-0 items-center gap-12 px-16 sp-14" onClick={inviteByLink}>
-        <AssetGenImage src="assets/images/ic_share_people.webp" className="size-36" />
-        <span className="grow text-start">{tr('Invite your friends')}</span>
-        <AssetGenImage src="assets/images/icon_arrow_white.webp" className="size-16" matchTextDirection />
-      </button>
+      {hasLink && (
+        <button className="mb-8 flex h-56 shrink-0 items-center gap-12 px-16 sp-14" onClick={inviteByLink}>
+          <AssetGenImage src="assets/images/ic_share_people.webp" className="size-36" />
+          <span className="grow text-start">{tr('Invite your friends')}</span>
+          <AssetGenImage src="assets/images/icon_arrow_white.webp" className="size-16" matchTextDirection />
+        </button>
+      )}
       <SearchBarWidget hint={tr('Search user name/ID')} onSubmitted={(text) => search(text.trim())} />
       <TabBar
         tabs={[tr('Recent Chats'), tr('Friends')]}
@@ -66,9 +93,8 @@ async function inviteByLink() {
   await share.text(link)
 }
 
-interface Props {
+interface PageProps extends Props {
   searchText: string
-  onPick: (uid: number) => void
 }
 
 const list = 'flex min-h-0 grow flex-col overflow-y-auto'
@@ -78,75 +104,60 @@ const nothing = (
   </div>
 )
 
-function ShareInvitationChatPage({ searchText, onPick }: Props) {
+function ShareInvitationChatPage({ searchText, onPick }: PageProps) {
   const conversations = conversationListProvider()
   useWatch(conversations)
-  const found = conversations.search(searchText).filter(({ userID }) => !systemAccounts.includes(userID))
+  const found = conversations.search(searchText).filter((conversation) => !isSystem(conversation))
   return (
     <div className={list}>
       {found.length
-        ? found.map(({ userID, showName = '', faceUrl }) => (
-            <Chat key={userID} uid={Number(userID)} name={showName} avatar={faceUrl} onPick={onPick} />
-          ))
+        ? found.map(({ userID, showName = '', faceUrl }) =>
+            Number.isNaN(Number(userID)) ? (
+              <ShareInvitationCell key={userID} showName={showName} avatar={faceUrl} number={userID} />
+            ) : (
+              <Chat key={userID} uid={Number(userID)} showName={showName} avatar={faceUrl} onPick={onPick} />
+            ),
+          )
         : nothing}
     </div>
   )
 }
 
 /** The profile knows better than the conversation who somebody is. */
-function Chat({
-  uid,
-  name,
-  avatar,
-  onPick,
-}: Omit<CellProps, 'number' | 'onTap'> & { uid: number; onPick: Props['onPick'] }) {
-  const user = useWatch(userInfoProvider(uid)).value?.userBaseInfo
-  return (
-    <ShareInvitationCell
-      name={user?.nick ?? name}
-      avatar={user?.avatar ?? avatar}
-      gender={user?.gender}
-      number={uid}
-      onTap={() => onPick(uid)}
-    />
-  )
+function Chat({ onPick, ...known }: ShareTarget & Props) {
+  const { nick, avatar, gender } = useWatch(userInfoProvider(known.uid)).value?.userBaseInfo ?? {}
+  const user = { uid: known.uid, showName: nick ?? known.showName, avatar: avatar ?? known.avatar, gender }
+  return <ShareInvitationCell {...user} number={user.uid} onTap={() => onPick(user)} />
 }
 
-function ShareInvitationFriendPage({ searchText, onPick }: Props) {
-  const { value: friends } = useWatch(meFriendDataListProvider(searchText))
+function ShareInvitationFriendPage({ searchText, onPick }: PageProps) {
+  const { value } = useWatch(meFriendDataListProvider(searchText))
+  const [friends, show] = useState(value)
+  if (value && value !== friends) show(value) // those found before stay until then
   return (
     <div className={list}>
       {friends?.length
-        ? friends.map(({ uid, nick, avatar, gender, userNo }) => (
-            <ShareInvitationCell
-              key={uid}
-              name={nick}
-              avatar={avatar}
-              gender={gender}
-              number={userNo}
-              onTap={() => onPick(uid)}
-            />
-          ))
+        ? friends.map(({ uid, nick, avatar, gender, userNo }) => {
+            const user = { uid, showName: nick, avatar, gender }
+            return <ShareInvitationCell key={uid} {...user} number={userNo} onTap={() => onPick(user)} />
+          })
         : nothing}
     </div>
   )
 }
 
-interface CellProps {
-  name: string
-  avatar: string | null | undefined
-  gender?: number | null | undefined
+interface CellProps extends Omit<ShareTarget, 'uid'> {
   /** What stands after "ID". */
-  number: number | null
-  onTap: () => void
+  number: number | string | null
+  onTap?: () => void
 }
 
-const ShareInvitationCell = ({ name, avatar, gender, number, onTap }: CellProps) => (
-  <button className="flex h-72 w-full shrink-0 items-center gap-12 px-16 text-start" onClick={onTap}>
+const ShareInvitationCell = ({ showName, avatar, gender, number, onTap }: CellProps) => (
+  <button className="flex h-72 w-full shrink-0 items-center gap-12 px-16 text-start" disabled={!onTap} onClick={onTap}>
     <VomoAvatarWidget avatar={avatar} gender={gender} size={56} />
     <span className="min-w-0">
       <span dir="auto" className="block truncate font-semibold sp-15">
-        {name}
+        {showName}
       </span>
       <span className="block text-white/60 sp-12">
         ID: <bdi>{number}</bdi>
