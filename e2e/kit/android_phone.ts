@@ -19,6 +19,10 @@ function phone() {
     get: (key: string) => localStorage.getItem(`${kind} ${key}`),
     set: (key: string, value: string) => localStorage.setItem(`${kind} ${key}`, value),
     remove: (key: string) => localStorage.removeItem(`${kind} ${key}`),
+    keys: () =>
+      Object.keys(localStorage)
+        .filter((key) => key.startsWith(kind))
+        .map((key) => key.slice(kind.length + 1)),
   })
   const [preferences, keyStore] = [store('preferences'), store('key store')]
   type Method = (options: Record<string, string>) => unknown
@@ -27,6 +31,7 @@ function phone() {
       get: ({ key }) => ({ value: preferences.get(key!) }),
       set: ({ key, value }) => preferences.set(key!, value!),
       remove: ({ key }) => preferences.remove(key!),
+      keys: () => ({ keys: preferences.keys() }),
     },
     SecureStorage: {
       internalGetItem: ({ prefixedKey }) => ({ data: keyStore.get(prefixedKey!) }),
@@ -40,6 +45,8 @@ function phone() {
     },
     App: { getInfo: () => ({ name: 'Vomo', id: 'com.vomo', version: '2.1.0', build: '210' }) },
     StatusBar: { setOverlaysWebView: () => {}, setStyle: () => {}, getInfo: () => ({ height: 24 }) },
+    Keyboard: {},
+    PushNotifications: { requestPermissions: () => ({ receive: 'denied' }) },
     QoltSimUtil: { getCountryCodeWithSimInfo: () => ({ value: 'SA' }) },
     FirebaseCrashlytics: { setUserId: () => {}, recordException: () => {} },
     ForegroundService: {

@@ -11,10 +11,11 @@ export interface PushNotifications {
 
 const none: PushNotifications = { register: async () => {}, onTap: () => () => {} }
 
-const plugin = () => import('@capacitor/push-notifications').then((module) => module.PushNotifications)
+// A plug-in answers to any name, also to "then": no promise may hold one itself.
+const plugin = () => import('@capacitor/push-notifications')
 const capacitorNotifications: PushNotifications = {
   async register() {
-    const push = await plugin()
+    const { PushNotifications: push } = await plugin()
     if ((await push.requestPermissions()).receive !== 'granted') throw new Error('The user wants no notifications')
     await new Promise<void>((succeed, fail) => {
       void push.addListener('registration', () => succeed())
@@ -23,7 +24,7 @@ const capacitorNotifications: PushNotifications = {
     })
   },
   onTap(hear) {
-    const listening = plugin().then((push) =>
+    const listening = plugin().then(({ PushNotifications: push }) =>
       push.addListener('pushNotificationActionPerformed', ({ notification }) => hear(notification.data ?? {})),
     )
     return () => void listening.then((listener) => listener.remove())
