@@ -5,12 +5,15 @@ import { open, peer } from './kit/open'
 
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().tap()
 
-test('another language is spoken everywhere at once, and after a restart', async () => {
-  const page = await open('/main/setting', { uid: 1001 })
+test('another language is spoken everywhere at once, also after a restart, and nobody loses his seat for it', async () => {
+  const page = await enterRoom(1001)
+  for (const name of ['Leave the room', 'Keep', 'Me', 'Settings']) await tap(page, name)
   await tap(page, 'Language English')
   await page.getByRole('radio', { name: 'العربية' }).tap()
   await page.getByRole('heading', { name: 'اللغة' }).waitFor()
   expect(await page.getAttribute('html', 'dir')).toBe('rtl')
+  expect(peer.requests('/api/room/outRoom')).toEqual([])
+  expect(peer.listeners('room:500')).toEqual([1001])
   await tap(page, 'رجوع')
   await page.getByRole('heading', { name: 'الإعدادات' }).waitFor()
   expect(peer.requests('/api/user/modify/appLanguage').map(({ body }) => JSON.parse(body))).toEqual([

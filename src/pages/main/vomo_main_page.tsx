@@ -29,6 +29,11 @@ const MAP = 2
 const MESSAGES = 3
 const ME = 4
 
+type Services = typeof import('./main')
+let loaded: Services | undefined
+/** At once when they are loaded, so that they go on while another language redraws the page. */
+const keep = (services: Services) => (loaded = services).mainProvider().listen()
+
 /** The home of a signed-in user. */
 export function VomoMainPage(_: { isNewUser: boolean }) {
   const wanted = useWatch(tabIndexProvider())
@@ -37,16 +42,12 @@ export function VomoMainPage(_: { isNewUser: boolean }) {
   const setTab = (index: number) => {
     tabIndexProvider().state = index
   }
-  useEffect(() => () => setTab(0), [])
   useDoubleTapToExit()
   useEffect(() => {
-    const main = eventually(() => import('./main')).then(({ mainProvider }) => mainProvider().listen())
+    const main = loaded ? Promise.resolve(keep(loaded)) : eventually(() => import('./main')).then(keep)
     const ahead = main.then(VomoMessagePage.load).then(VoiceRoomPageRoute.load)
     ahead.catch(() => {}) // the pages ask again
     return () => void main.then((release) => release())
-  }, [])
-  useEffect(() => {
-    void eventually(() => import('./open_saved_links')).then(({ openSavedLinks }) => openSavedLinks())
   }, [])
 
   const open = (index: number) => {
