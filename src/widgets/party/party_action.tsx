@@ -1,7 +1,6 @@
 import type { GamePartyModel } from '../../model/home/game_party'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
-import { VomoEffectPlayer } from '../svga/vomo_effect_player'
 import { joinParty, remindOfParty } from './open_party'
 
 /** The colours of what can be done, of what is done, and of what it is too late for. */
@@ -28,7 +27,7 @@ export function PartyAction({ party, look = dark, className = 'h-40 w-110', onRe
   if (party.isLive)
     return (
       <button className={`${shape} ${look.act}`} onClick={() => joinParty(party)}>
-        <VomoEffectPlayer src="assets/animations/game_party_online_w.pag" loop className="size-12" />
+        <AssetGenImage src="assets/images/ic_home_live_icon_wave.webp" className="size-12" />
         {tr('Join')}
       </button>
     )

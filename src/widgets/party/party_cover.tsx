@@ -4,7 +4,6 @@ import { GlobalTextDecoration } from '../../utils/global_text_decoration'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
 import { NetworkImageWidget } from '../network_image'
-import { VomoEffectPlayer } from '../svga/vomo_effect_player'
 import { VomoMultipleUserAvatar } from '../vomo_avatar'
 import { partyTime } from './party_time'
 
@@ -57,7 +56,7 @@ export function PartyCover({ party, className }: { party: GamePartyModel; classN
     <PartyPicture party={party} className={className} corner={time}>
       <div className="relative flex h-40 items-center gap-4 bg-linear-to-t from-black/30 px-8 font-medium sp-12">
         {isLive ? (
-          <VomoEffectPlayer src="assets/animations/game_party_online_g.pag" loop className="size-16" />
+          <AssetGenImage src="assets/images/ic_home_live_icon_wave.webp" className="size-16" />
         ) : (
           <AssetGenImage src="assets/images/ic_line_reminded_width.webp" className="size-16" />
         )}
