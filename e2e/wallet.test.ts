@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { beAndroid } from './kit/android_phone'
 import { enterRoom } from './kit/enter_room'
 import { open, peer } from './kit/open'
 
@@ -25,6 +26,19 @@ test('coins are bought over a room and in the wallet, the first ones with more',
   await page.getByText('50,200').waitFor()
   await page.getByRole('button', { name: 'Details' }).tap()
   for (const amount of ['700', '36,000', '3,500']) await page.getByText(amount, { exact: true }).last().waitFor()
+})
+
+test('on a phone, its store is paid, and then may sell the same coins again', async () => {
+  const form = '/login/enter-password?area-code=966&phone=5550001&enter-password-type=login&country-code=SA'
+  const page = await open(form, { before: beAndroid })
+  await page.getByRole('textbox').fill('123456')
+  await page.keyboard.press('Enter')
+  await page.getByText("Ana's room", { exact: true }).waitFor()
+  await page.goto(`${peer.origin}/?#/main/me-wallet`)
+  await page.getByRole('button', { name: '$ 0.99' }).tap()
+  await page.getByText('Successful payment').waitFor()
+  const calls = () => page.evaluate(() => (window as unknown as { nativeCalls: string[] }).nativeCalls)
+  await expect.poll(calls).toContainEqual(expect.stringMatching(/consumePurchase.*"token of coins_700-/))
 })
 
 test('who taps twice buys once, wears it, and sends another to a friend', async () => {

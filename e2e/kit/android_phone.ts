@@ -55,6 +55,18 @@ function phone() {
       startForegroundService: () => {},
       stopForegroundService: () => {},
     },
+    NativePurchases: {
+      isBillingSupported: () => ({ isBillingSupported: true }),
+      getProducts: ({ productIdentifiers }) => ({
+        products: [productIdentifiers!].flat().map((identifier) => ({ identifier })),
+      }),
+      purchaseProduct: ({ appAccountToken }) => preferences.set('paid', appAccountToken!),
+      getPurchases() {
+        const order = preferences.get('paid')
+        return { purchases: order ? [{ transactionId: `token of ${order}`, purchaseState: '1' }] : [] }
+      },
+      consumePurchase: () => preferences.remove('paid'),
+    },
     AppsFlyerPlugin: {
       setCustomerUserId: () => {},
       initSDK: () => ({ res: 'ok' }),
