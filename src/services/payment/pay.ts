@@ -5,6 +5,8 @@ import { tr } from '../../utils/translate'
 import { wait } from '../../utils/wait'
 import { showCenterToast } from '../../widgets/vomo_toast'
 import { UserApi } from '../api/user_api'
+import { OfflineError } from '../http/http_client'
+import { hasNetworkProvider } from '../state_manager/has_network'
 import { meWallerDataProvider } from './me_waller_data'
 
 interface Order {
@@ -77,9 +79,16 @@ async function isInBill(currency: number, amount: number, before: readonly UserP
   return false
 }
 
-/** Asks until there is an answer: without it, nobody knows whether the user has paid. */
-export const answered = <T>(ask: () => Promise<T>): Promise<T> =>
-  ask().catch(async () => {
-    await wait(1000)
-    return answered(ask)
-  })
+const REFUSALS = 3
+/** Asks until there is an answer, or a third refusal: without it, nobody knows whether the user has paid. */
+export async function answered<T>(ask: () => Promise<T>): Promise<T> {
+  for (let refusals = 0; ; ) {
+    try {
+      return await ask()
+    } catch (error) {
+      if (isTold(error) && !(error instanceof OfflineError) && ++refusals === REFUSALS) throw error
+    }
+    do await wait(1000)
+    while (!hasNetworkProvider().state)
+  }
+}
