@@ -72,7 +72,7 @@ export function VomoAristocracyBuyWidget({ grade }: { grade: AristocracyModel })
           ))}
         </ul>
       ),
-      { target: price.current, alignment: 'top-start', label: tr('Please Confirm') },
+      { target: price.current, alignment: 'top-start', label: grade.name },
     )
     if (id !== undefined) choose(id)
   }

@@ -16,7 +16,7 @@ export function VipGifts({ level }: { level: number }) {
   const language = GlobalTextDecoration.isRightToLeft ? 'ar' : 'en'
   const entry = (picture: AssetImage, label: string, onTap: () => void) => (
     <button className="reach" onClick={onTap}>
-      <AssetGenImage src={picture} alt={label} className="h-32" />
+      <AssetGenImage src={picture} alt={label} className="h-26" />
     </button>
   )
   return (

@@ -45,15 +45,15 @@ export function VomoVipPage({ initIndex = 0 }: { initIndex?: number }) {
         </div>
         {whenEmptyData(
           { ...vip, value: vip.value?.vipInfos },
-          (levels) => (
+          (infos) => (
             <div className="relative">
               <VipGifts level={vip.value?.userVipInfo?.level ?? 0} />
               <TabPager index={index} onIndexChange={choose}>
-                {levels.map((level) => (
-                  <VipItemBoxWidget key={level.level} vip={level} />
+                {infos.map((info) => (
+                  <VipItemBoxWidget key={info.level} vip={info} />
                 ))}
               </TabPager>
-              <PageMarks count={levels.length} index={index} className="absolute inset-x-0 top-204" />
+              <PageMarks count={infos.length} index={index} className="absolute inset-x-0 top-204" />
             </div>
           ),
           { error: () => <VomoFailedWidget onRetry={() => vipInfoProvider().invalidate()} /> },
