@@ -1,6 +1,9 @@
+import type { ComponentType, ReactNode } from 'react'
 import { formatString } from '../extension/ex_date'
 import type { BaseUserInfo } from '../model/me/base_user_info'
 import type { AttestationTagInfo, UserLevel } from '../model/me/user_details'
+import { router } from '../router/app_router'
+import { LevelPageRoute } from '../router/routes'
 import { userInfoProvider } from '../services/state_manager/user_info'
 import { useWatch } from '../state/use_state_object'
 import { GlobalTextDecoration, trAristocracyUrl } from '../utils/global_text_decoration'
@@ -37,7 +40,7 @@ export function VomoUserTagsWidget(props: Props) {
       <div className="flex flex-wrap gap-x-4 gap-y-2">
         <Ranks level={user.userLevel} />
         {isNew && <AssetGenImage src="assets/images/new_user_medal.png" className="h-18" />}
-        <Levels level={user.userLevel} />
+        <Levels level={user.userLevel} Box={LevelLink} />
       </div>
       <div className="flex flex-wrap gap-6 empty:hidden">
         <Medals user={user} />
@@ -85,11 +88,34 @@ const Ranks = ({ level, size }: LevelProps) => (
   </>
 )
 
-const Levels = ({ level, size = 18 }: LevelProps) => (
+interface LevelBoxProps {
+  /** The kind of the level, by its place on the page of levels. */
+  index: number
+  children: ReactNode
+}
+
+const Plain = ({ children }: LevelBoxProps) => children
+
+const LevelLink = ({ index, children }: LevelBoxProps) => (
+  <button
+    className="before:absolute before:inset-x-0 before:-inset-y-10"
+    onClick={() => router.push(LevelPageRoute({ initialIndex: index }))}
+  >
+    {children}
+  </button>
+)
+
+const Levels = ({ level, size = 18, Box = Plain }: LevelProps & { Box?: ComponentType<LevelBoxProps> }) => (
   <>
-    <VomoTagLvWidget type="avtive" level={level?.activeLevel} icon={level?.activeLevelIcon} height={size} />
-    <VomoTagLvWidget type="charm" level={level?.charmLevel} icon={level?.charmLevelIcon} height={size} />
-    <VomoTagLvWidget type="wealth" level={level?.wealthLevel} icon={level?.wealthLevelIcon} height={size} />
+    <Box index={2}>
+      <VomoTagLvWidget type="avtive" level={level?.activeLevel} icon={level?.activeLevelIcon} height={size} />
+    </Box>
+    <Box index={1}>
+      <VomoTagLvWidget type="charm" level={level?.charmLevel} icon={level?.charmLevelIcon} height={size} />
+    </Box>
+    <Box index={0}>
+      <VomoTagLvWidget type="wealth" level={level?.wealthLevel} icon={level?.wealthLevelIcon} height={size} />
+    </Box>
   </>
 )
 

@@ -1,5 +1,4 @@
-import { lifecycleStateProvider } from '../../services/state_manager/lifecycle_state'
-import { AsyncStateObject } from '../../state/state_object'
+import { FreshState } from '../../services/state_manager/fresh_state'
 import { isTold } from '../../utils/report_failure'
 import { serverNow } from '../../utils/server_clock'
 
@@ -8,18 +7,10 @@ const HOUR = 3_600_000
 const SPREAD = 30_000
 
 /** What the server counts by days. Its day begins with some full hour, so each of them may bring a new one. */
-export abstract class DailyState<T> extends AsyncStateObject<T> {
-  protected abstract load(): Promise<T>
-
-  build(): Promise<T> {
-    this.onDispose(lifecycleStateProvider().listen((state) => state === 'resumed' && this.invalidate()))
+export abstract class DailyState<T> extends FreshState<T> {
+  override build(): Promise<T> {
     this.after(HOUR - (serverNow() % HOUR) + Math.random() * SPREAD, () => this.invalidate())
-    return this.load()
-  }
-
-  refresh(): Promise<T> {
-    this.invalidate()
-    return this.future
+    return super.build()
   }
 
   /** The answer to a request that must not be sent twice. When it got lost, `found` looks for it in the new state. */

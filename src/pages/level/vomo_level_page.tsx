@@ -1,3 +1,35 @@
-import { comingPage } from '../coming_page'
+import { useState } from 'react'
+import { tr } from '../../utils/translate'
+import { TabBar } from '../../widgets/tab_bar'
+import { TabPager } from '../../widgets/tab_pager'
+import { VomoBackButton } from '../../widgets/vomo_back_button'
+import { VomoCommonBGView } from '../../widgets/vomo_common_bg_view'
+import type { LevelKind } from './level_data'
+import { VomoLevelTab } from './vomo_level_tab'
 
-export const VomoLevelPage = comingPage('VomoLevelPage')
+const kinds: readonly LevelKind[] = ['wealth', 'charm', 'active']
+
+/** How far the user is with each kind of level, and what comes next. */
+export function VomoLevelPage({ initialIndex }: { initialIndex: number }) {
+  const [index, setIndex] = useState(kinds[initialIndex] ? initialIndex : 0)
+  return (
+    <VomoCommonBGView>
+      <header className="absolute inset-x-0 top-0 z-1 flex items-center ps-10 pt-safe">
+        <VomoBackButton />
+        <TabBar
+          tabs={[tr('Wealth Level'), tr('Charm Level'), tr('Active Level')]}
+          index={index}
+          onIndexChange={setIndex}
+          className="h-56 min-w-0 grow"
+          tabClassName="h-full px-6 text-white/60 sp-13 aria-selected:font-semibold aria-selected:text-[#ffc33d] aria-selected:sp-15"
+          mark="mb-8 h-3 w-15 rounded-full bg-[#ffc33d]"
+        />
+      </header>
+      <TabPager index={index} onIndexChange={setIndex}>
+        {kinds.map((kind) => (
+          <VomoLevelTab key={kind} kind={kind} />
+        ))}
+      </TabPager>
+    </VomoCommonBGView>
+  )
+}

@@ -1,3 +1,71 @@
-import { comingPage } from '../coming_page'
+import { useState } from 'react'
+import type { RankTimeStyle, RankTopStyle } from '../../services/api/common_api'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { TabBar } from '../../widgets/tab_bar'
+import { TabPager } from '../../widgets/tab_pager'
+import { VomoCommonBGView } from '../../widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '../../widgets/vomo_simple_app_bar'
+import { PeriodTabs } from './period_tabs'
+import { RankContent } from './rank_content'
+import { rankRequestDataProvider, rankRoomRequestDataProvider } from './rank_data'
+import { rankKinds } from './rank_kinds'
+import { VomoRankItemWidget } from './vomo_rank_item_widget'
 
-export const VomoAppRankPage = comingPage('VomoAppRankPage')
+const kinds: readonly RankTopStyle[] = ['appWealth', 'appCharm', 'appRoom']
+
+/** Who gives most, who is given most, and which rooms are the liveliest. */
+export function VomoAppRankPage() {
+  const [index, setIndex] = useState(0)
+  return (
+    <VomoCommonBGView>
+      <div className="relative isolate flex size-full flex-col">
+        {kinds.map((kind, i) => (
+          <AssetGenImage
+            key={kind}
+            src={rankKinds[kind].background}
+            className={`absolute inset-0 -z-1 size-full transition-opacity duration-300 ${i === index ? '' : 'opacity-0'}`}
+          />
+        ))}
+        <VomoSimpleAppBar titleStr={tr('Ranking')} noNeedBg />
+        <TabBar
+          tabs={[tr('Wealth'), tr('Charm'), tr('Room')]}
+          index={index}
+          onIndexChange={setIndex}
+          className="h-44"
+          tabClassName="h-full px-20 text-white/60 sp-14 aria-selected:font-semibold aria-selected:text-[#ff9800] aria-selected:sp-16"
+          mark="h-3 w-8 rounded-full bg-white"
+        />
+        <TabPager index={index} onIndexChange={setIndex}>
+          {kinds.map((kind) => (
+            <PeriodTabs
+              key={kind}
+              first="daily"
+              className="w-247 rounded-full bg-black/50 sp-14"
+              pill={`rounded-full ${rankKinds[kind].pill}`}
+            >
+              {(period) => <AppRankContent kind={kind} period={period} />}
+            </PeriodTabs>
+          ))}
+        </TabPager>
+      </div>
+    </VomoCommonBGView>
+  )
+}
+
+const AppRankContent = ({ kind, period }: { kind: RankTopStyle; period: RankTimeStyle }) => (
+  <RankContent
+    ranking={kind === 'appRoom' ? rankRoomRequestDataProvider(period) : rankRequestDataProvider(kind, period)}
+    kind={kind}
+    winners={3}
+    podium={([first, second, third]) => (
+      <div className="relative flex h-309 shrink-0 items-end justify-between">
+        <div className="absolute inset-x-0 top-0">
+          <VomoRankItemWidget place={1} entry={first} kind={kind} />
+        </div>
+        <VomoRankItemWidget place={2} entry={second} kind={kind} />
+        <VomoRankItemWidget place={3} entry={third} kind={kind} />
+      </div>
+    )}
+  />
+)

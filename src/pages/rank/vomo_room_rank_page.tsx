@@ -1,6 +1,11 @@
-import { tr } from '../../utils/translate'
-import { VomoBottomSheetDialog } from '../../widgets/vomo_bottom_sheet_dialog'
+import { overlay } from '../../overlay/overlay'
+import { lazyPage } from '../../router/lazy_page'
+
+const RoomRankSheet = lazyPage(async () => (await import('./room_rank_sheet')).RoomRankSheet)
 
 /** Shows who has given most in a room, or with index 1 who got most. */
-export const showRoomRank = (_roomId: string, index: number) =>
-  void VomoBottomSheetDialog.show(null, index ? tr('Profit Rank') : tr('Contribution Ranking'), 'h-300')
+export const showRoomRank = (roomId: string, initialIndex: number) =>
+  void overlay.show(<RoomRankSheet roomId={roomId} initialIndex={initialIndex} />, {
+    alignment: 'bottom',
+    backDismiss: false,
+  })

@@ -1,0 +1,63 @@
+import type { UserLevelModel } from '../../model/me/level'
+import { router } from '../../router/app_router'
+import { AristocracyPageRoute, VomoVipPageRoute } from '../../router/routes'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { NetworkImageWidget } from '../../widgets/network_image'
+
+interface Props {
+  level: UserLevelModel | null | undefined
+  /** Whether VIP speeds this kind of level up. */
+  hasVipBonus: boolean
+}
+
+/** The way to the next level, and what makes it shorter. */
+export function VomoEmpiricalValue({ level, hasVipBonus }: Props) {
+  const { currentLevel = 0, userCurrentLevelAmount: amount = 0, nextLevelAmount: goal = 0 } = level ?? {}
+  const share = level ? (goal > 0 ? Math.min(1, amount / goal) : 1) : 0
+  return (
+    <div className="flex flex-col gap-8">
+      <p className="flex justify-between font-semibold text-(--accent) sp-12">
+        <span>Lv.{currentLevel}</span>
+        <bdi>
+          {amount}
+          <span className="opacity-60">/{goal}</span>
+        </bdi>
+      </p>
+      <div
+        role="progressbar"
+        aria-valuenow={Math.round(100 * share)}
+        className="h-6 overflow-clip rounded-full bg-white/10"
+      >
+        <div
+          className="h-full rounded-full [background:var(--fill)] transition-[width] duration-700 ease-out starting:w-0"
+          style={{ width: `${100 * share}%` }}
+        />
+      </div>
+      <div className="flex gap-16">
+        <Addition bonus={level?.aristocracyInfo} onClick={() => router.push(AristocracyPageRoute())} />
+        {hasVipBonus && <Addition bonus={level?.vipInfo} onClick={() => router.push(VomoVipPageRoute())} />}
+      </div>
+    </div>
+  )
+}
+
+/** In percent. With that much, a bonus adds nothing. */
+const NOTHING = 100
+
+interface AdditionProps {
+  bonus: { iconUrl: string; addition: number } | null | undefined
+  onClick: () => void
+}
+
+const Addition = ({ bonus, onClick }: AdditionProps) =>
+  bonus &&
+  bonus.addition !== NOTHING && (
+    <button className="reach flex items-center gap-4 font-semibold sp-12" onClick={onClick}>
+      <NetworkImageWidget src={bonus.iconUrl} size={20} fit="contain" />
+      <span className="bg-linear-to-r from-gold to-gold-light bg-clip-text text-transparent">
+        {tr('+{}% booster', bonus.addition)}
+      </span>
+      <AssetGenImage src="assets/images/ic_aristocracy_arrow.webp" matchTextDirection className="size-14" />
+    </button>
+  )

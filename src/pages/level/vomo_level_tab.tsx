@@ -1,0 +1,125 @@
+import type { ReactNode } from 'react'
+import type { MedalLevelModel } from '../../model/me/level'
+import { router } from '../../router/app_router'
+import { DailyRewardPageRoute } from '../../router/routes'
+import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
+import { useWatch } from '../../state/use_state_object'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { NetworkImageWidget } from '../../widgets/network_image'
+import { VomoAvatarWidget } from '../../widgets/vomo_avatar'
+import { type LevelKind, userLevelDataProvider, userLevelMedalDataProvider } from './level_data'
+import { levelLooks } from './level_looks'
+import { VomoEmpiricalValue } from './vomo_empirical_value'
+
+/** One kind of level. */
+export function VomoLevelTab({ kind }: { kind: LevelKind }) {
+  const { background, panel, line, colours } = levelLooks[kind]
+  const { value: level } = useWatch(userLevelDataProvider(kind))
+  const { value: medals } = useWatch(userLevelMedalDataProvider(kind))
+  const ranges = medals?.medalLevels ?? []
+  const current = ranges.findLastIndex(({ medalNum }) => Number.parseInt(medalNum) <= (level?.currentLevel ?? 0))
+  return (
+    <div className={`relative isolate flex min-h-0 grow flex-col bg-[#0a0808] pt-safe text-(--text) ${colours}`}>
+      <AssetGenImage src={background} className="absolute inset-x-0 top-0 -z-1 w-full" />
+      <LevelCard kind={kind} />
+      <div className="relative isolate mt-16 flex min-h-0 grow flex-col overflow-clip">
+        <AssetGenImage src={panel} className="absolute inset-x-0 top-0 -z-1 w-full" />
+        <div className="overflow-y-auto px-16 pt-34 pb-safe">
+          <div className="relative isolate text-center">
+            <AssetGenImage src={line} className="absolute inset-x-0 top-8 -z-1 h-16 w-full" />
+            <h2 className="font-semibold text-(--title) sp-20">{tr('Badge Reward')}</h2>
+            <p className="mt-8 sp-12">{tr('Higher level, more attractive badge')}</p>
+          </div>
+          <Box
+            className="mt-24"
+            band={
+              <>
+                <span className="w-1/2">{tr('Level range(Lv.)')}</span>
+                <span className="w-1/2">{tr('Level icon')}</span>
+              </>
+            }
+          >
+            <ul className="py-6">
+              {ranges.map((range, i) => (
+                <VomoLevelElement key={range.medalNum} range={range} isCurrent={i === current} />
+              ))}
+            </ul>
+          </Box>
+          <Box className="my-16" band={tr('Ways to Level Up')}>
+            {kind === 'active' && <UpgradeTask />}
+            <div className="p-16">
+              {kind === 'active' && <h3 className="mb-12 font-semibold sp-14">{tr('Level Privilege:')}</h3>}
+              <p dir="auto" className="whitespace-pre-line sp-12">
+                {medals?.levelPrivileges}
+              </p>
+            </div>
+          </Box>
+        </div>
+      </div>
+    </div>
+  )
+}
+
+/** The user, and his way to the next level. */
+function LevelCard({ kind }: { kind: LevelKind }) {
+  const { value: level } = useWatch(userLevelDataProvider(kind))
+  const me = useWatch(myUserInfoProvider()).value?.userBaseInfo
+  const missing = Math.max(0, (level?.nextLevelAmount ?? 0) - (level?.userCurrentLevelAmount ?? 0))
+  return (
+    <section className="relative isolate mx-16 mt-72 flex min-h-150 flex-col justify-center gap-12 px-20 py-16">
+      <AssetGenImage src={levelLooks[kind].card} className="absolute inset-0 -z-1 size-full" />
+      <div className="flex items-center gap-16">
+        <VomoAvatarWidget avatar={me?.avatar} gender={me?.gender} frame={me?.avatarWidget} size={64} />
+        <div className="min-w-0">
+          <div className="flex items-center gap-4">
+            <span dir="auto" className="truncate font-bold text-(--title) sp-18">
+              {me?.nick}
+            </span>
+            <NetworkImageWidget src={level?.icon} size={26} fit="contain" />
+          </div>
+          {level && <p className="text-(--title)/80 sp-14">{tr('Need {} Exp to Lv.{}', missing, level.nextLevel)}</p>}
+        </div>
+      </div>
+      <VomoEmpiricalValue level={level} hasVipBonus={kind === 'wealth'} />
+    </section>
+  )
+}
+
+const Box = ({ className, band, children }: { className: string; band: ReactNode; children: ReactNode }) => (
+  <section className={`overflow-clip rounded-w-12 border border-(--edge) bg-(--box) ${className}`}>
+    <h3 className="flex h-52 items-center justify-center text-center font-semibold text-(--band-text) [background:var(--band)] sp-16">
+      {band}
+    </h3>
+    {children}
+  </section>
+)
+
+/** The badge of some levels. */
+const VomoLevelElement = ({ range, isCurrent }: { range: MedalLevelModel; isCurrent: boolean }) => (
+  <li
+    aria-current={isCurrent}
+    className="flex h-52 items-center text-center font-medium sp-12 aria-current:bg-white/10 aria-current:text-(--accent)"
+  >
+    <bdi className="w-1/2">Lv.{range.medalNum}</bdi>
+    <span className="flex w-1/2 justify-center">
+      <NetworkImageWidget src={range.medalPic} size={30} />
+    </span>
+  </li>
+)
+
+const UpgradeTask = () => (
+  <div className="flex h-68 items-center gap-12 bg-[#93ffed]/14 px-8">
+    <AssetGenImage src="assets/images/ic_active_up.webp" className="size-40" />
+    <div className="min-w-0 grow">
+      <h4 className="font-semibold text-white sp-12">{tr('Upgrade Task')}</h4>
+      <p className="mt-4 line-clamp-2 sp-10">{tr('Complete daily tasks to get experience')}</p>
+    </div>
+    <button
+      className="reach h-32 w-74 shrink-0 rounded-full bg-linear-to-r from-[#ffea2d] to-[#fff8b4] text-[#362a0a] sp-13"
+      onClick={() => router.go(DailyRewardPageRoute())}
+    >
+      {tr('Go')}
+    </button>
+  </div>
+)

@@ -1,0 +1,54 @@
+import type { ReactNode } from 'react'
+import type { RankResponse, RoomRankRes } from '../../model/home/rank'
+import type { RankTopStyle } from '../../services/api/common_api'
+import { useWatch } from '../../state/use_state_object'
+import { VomoEmptyDataWidget } from '../../widgets/list_view/vomo_empty_data_widget'
+import { VomoFailedWidget } from '../../widgets/list_view/vomo_failed_widget'
+import { VomoRefresh } from '../../widgets/vomo_refresh'
+import { RankClock } from './rank_clock'
+import type { RankData } from './rank_data'
+import type { RankEntry } from './rank_kinds'
+import { VomoRankListCell } from './vomo_rank_list_cell'
+
+interface Props {
+  ranking: RankData<RankResponse | RoomRankRes>
+  kind: RankTopStyle
+  /** How many stand on the podium. */
+  winners: number
+  podium: (entries: readonly RankEntry[]) => ReactNode
+}
+
+/** A ranking: the time left, the podium, the list of all others, and the user's own place. */
+export function RankContent({ ranking, kind, winners, podium }: Props) {
+  const { value, isLoading, error } = useWatch(ranking)
+  const ranks = value?.ranks
+  const entries: readonly RankEntry[] = ranks?.rankVOs ?? []
+  const others = entries.slice(winners)
+  return (
+    <>
+      <RankClock end={value?.end ?? 0} />
+      <VomoRefresh onRefresh={() => ranking.refresh()}>
+        {podium(entries)}
+        <ol className="flex grow flex-col bg-[#261d13] pb-20">
+          {others.map((entry) => (
+            <li key={entry.seqNo} className="[contain-intrinsic-height:calc(64*var(--w))] [content-visibility:auto]">
+              <VomoRankListCell entry={entry} kind={kind} />
+            </li>
+          ))}
+          {!others.length &&
+            !isLoading &&
+            (error && !ranks ? (
+              <VomoFailedWidget onRetry={() => ranking.refresh()} />
+            ) : (
+              <VomoEmptyDataWidget className="text-white" />
+            ))}
+        </ol>
+      </VomoRefresh>
+      {ranks && (
+        <div className="z-1 -mt-20 shrink-0 rounded-t-w-20 border border-[#ffe6ae] border-b-0 bg-linear-to-r from-[#c98070] to-[#851508] pb-safe [--rank-value:#fff]">
+          <VomoRankListCell entry={ranks.me} kind={kind} />
+        </div>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,75 @@
+import type { RankAllResponse, RankResponse, RoomRankRes } from '../../model/home/rank'
+import { CommonApi, type RankTimeStyle, type RankTopStyle } from '../../services/api/common_api'
+import { FreshState } from '../../services/state_manager/fresh_state'
+import { serverNow } from '../../utils/server_clock'
+
+export interface Ranking<R> {
+  readonly ranks: R | null
+  /** When the period ends, by the server's clock. */
+  readonly end: number
+}
+
+/** Timers can't wait for longer. */
+const LONGEST = 2 ** 31 - 1
+
+/** A ranking. It loads anew when its period has ended. */
+export abstract class RankData<R extends { countdown: number }> extends FreshState<Ranking<R>> {
+  protected abstract ask(): Promise<R | null>
+
+  protected async load(): Promise<Ranking<R>> {
+    let isLatest = true
+    this.onDispose(() => {
+      isLatest = false
+    })
+    const ranks = await this.ask()
+    const left = 1000 * (ranks?.countdown ?? 0)
+    if (isLatest && left > 0) this.after(Math.min(left, LONGEST), () => this.invalidate())
+    return { ranks, end: serverNow() + left }
+  }
+}
+
+/** Users, in the whole application or in a room. */
+export class RankRequestData extends RankData<RankResponse> {
+  constructor(
+    readonly rankTopStyle: RankTopStyle,
+    readonly ranktimeStyle: RankTimeStyle,
+    readonly roomId: string | null = null,
+    readonly isInRoom = false,
+  ) {
+    super()
+  }
+
+  protected ask(): Promise<RankResponse | null> {
+    const { rankTopStyle, ranktimeStyle, roomId, isInRoom } = this
+    return rankTopStyle === 'roomProfit'
+      ? CommonApi.getUserRankIncome(ranktimeStyle, roomId ?? '')
+      : CommonApi.getUserRank(rankTopStyle, ranktimeStyle, roomId, isInRoom)
+  }
+}
+export const rankRequestDataProvider = RankRequestData.provider('rankRequestDataProvider')
+
+export class RankRoomRequestData extends RankData<RoomRankRes> {
+  constructor(readonly frequencyType: RankTimeStyle) {
+    super()
+  }
+
+  protected ask(): Promise<RoomRankRes | null> {
+    return CommonApi.getRoomRank(this.frequencyType)
+  }
+}
+export const rankRoomRequestDataProvider = RankRoomRequestData.provider('rankRoomRequestDataProvider')
+
+/** What was given in a room, and what it brought to those who got it. */
+export class RankRequestAllData extends FreshState<RankAllResponse | null> {
+  constructor(
+    readonly ranktimeStyle: RankTimeStyle,
+    readonly roomId: string,
+  ) {
+    super()
+  }
+
+  protected load(): Promise<RankAllResponse | null> {
+    return CommonApi.getUserRankAll(this.ranktimeStyle, this.roomId)
+  }
+}
+export const rankRequestAllDataProvider = RankRequestAllData.provider('rankRequestAllDataProvider')

@@ -1,0 +1,66 @@
+import type { ReactNode } from 'react'
+import type { AssetImage } from '../../gen/assets'
+import { RankRoomInfo, type UserRankInfo } from '../../model/home/rank'
+import type { UserLevel } from '../../model/me/user_details'
+import { router } from '../../router/app_router'
+import { MeHomePageRoute } from '../../router/routes'
+import type { RankTopStyle } from '../../services/api/common_api'
+import { VomoCharmIcon, VomoWealthIcon } from '../../widgets/level_icon/vomo_wealth_icon'
+import { VomoPreventFastClick } from '../../widgets/tap'
+
+/** A user or a room, with its place. */
+export type RankEntry = UserRankInfo | RankRoomInfo
+
+interface Kind {
+  background: AssetImage
+  /** The ground of the chosen period. */
+  pill: string
+  valueIcon: AssetImage
+  valueColor: string
+  levelOf?: (level: UserLevel) => ReactNode
+}
+
+const wealth = ({ wealthLevelIcon, wealthLevel }: UserLevel) => (
+  <VomoWealthIcon icon={wealthLevelIcon} level={wealthLevel} size={14} />
+)
+const charm = ({ charmLevelIcon, charmLevel }: UserLevel) => (
+  <VomoCharmIcon icon={charmLevelIcon} level={charmLevel} size={14} />
+)
+const gold = 'from-[#f2d79c] to-[#d68342]'
+const inRoom = { background: 'assets/images/rank_room_topbg.webp', pill: gold } as const
+
+/** What rankings look like. */
+export const rankKinds: Readonly<Record<RankTopStyle, Kind>> = {
+  appWealth: {
+    background: 'assets/images/rank_top_wealth_bg.webp',
+    pill: gold,
+    valueIcon: 'assets/images/ic_others_coin.webp',
+    valueColor: '#fff44d',
+    levelOf: wealth,
+  },
+  appCharm: {
+    background: 'assets/images/rank_top_charm_bg.webp',
+    pill: 'from-[#dc9cf2] to-[#7342d6]',
+    valueIcon: 'assets/images/ic_top_rank_heart.webp',
+    valueColor: '#ff8bc1',
+    levelOf: charm,
+  },
+  appRoom: {
+    background: 'assets/images/rank_top_room_bg.webp',
+    pill: 'from-[#4fcf92] to-[#05814a]',
+    valueIcon: 'assets/images/ic_top_rank_fire.webp',
+    valueColor: '#ff6666',
+  },
+  room: { ...inRoom, valueIcon: 'assets/images/ic_top_rank_fire.webp', valueColor: '#ff6666' },
+  roomProfit: { ...inRoom, valueIcon: 'assets/images/icon_me_diamond_new.webp', valueColor: '#fff44d' },
+}
+
+/** The user of an entry; none for a room. */
+export const userOf = (entry: RankEntry | undefined) => (entry instanceof RankRoomInfo ? undefined : entry)
+
+export const nameOf = (entry: RankEntry) => (entry instanceof RankRoomInfo ? entry.title : (entry.nick ?? ''))
+
+/** Of a room, its owner's. */
+export function openHomepage({ uid }: RankEntry): void {
+  if (uid && VomoPreventFastClick.canClick()) void router.push(MeHomePageRoute({ userUid: uid, isPopChat: false }))
+}

@@ -1,0 +1,122 @@
+import type { AssetImage } from '../../gen/assets'
+import type { RankTopStyle } from '../../services/api/common_api'
+import { units } from '../../styles/units'
+import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { VomoNormalTagWidget } from '../../widgets/level_icon/vomo_normal_tag_widget'
+import { VomoAvatarWidget } from '../../widgets/vomo_avatar'
+import { VomoCountryWidget } from '../../widgets/vomo_country_widget'
+import { VomoGenderIcon } from '../../widgets/vomo_gender_icon'
+import { VomoNikeTextWidget } from '../../widgets/vomo_nike_text_widget'
+import { nameOf, openHomepage, type RankEntry, rankKinds, userOf } from './rank_kinds'
+import { RankValue } from './rank_value'
+
+interface Step {
+  background: AssetImage
+  ring: AssetImage
+  crown: AssetImage
+  /** Of the whole place. */
+  size: string
+  avatarSize: number
+  /** Where the winner stands on the step. */
+  top: string
+  /** The width of the step's front, which the texts stand on. */
+  front: string
+}
+
+const first = {
+  ring: 'assets/images/rank_item_border_first.webp',
+  crown: 'assets/images/rank_item_borderTop_first.webp',
+} as const
+const steps = {
+  1: {
+    ...first,
+    background: 'assets/images/rank_item_first_bg.webp',
+    size: 'h-260 w-375',
+    avatarSize: 78,
+    top: 'pt-45',
+    front: 'mt-18 w-126',
+  },
+  2: {
+    ring: 'assets/images/rank_item_border_second.webp',
+    crown: 'assets/images/rank_item_borderTop_second.webp',
+    background: 'assets/images/rank_item_second_bg.webp',
+    size: 'h-211 w-130',
+    avatarSize: 65,
+    top: 'pt-30',
+    front: 'mt-14 w-112',
+  },
+  3: {
+    ring: 'assets/images/rank_item_border_three.webp',
+    crown: 'assets/images/rank_item_borderTop_three.webp',
+    background: 'assets/images/rank_item_three_bg.webp',
+    size: 'h-211 w-130',
+    avatarSize: 65,
+    top: 'pt-30',
+    front: 'mt-14 w-112',
+  },
+  /** The one step in a room. */
+  inRoom: {
+    ...first,
+    background: 'assets/images/rankItemRoomFirstBg.webp',
+    size: 'h-190 w-142',
+    avatarSize: 69,
+    top: 'pt-26',
+    front: 'mt-14 w-126',
+  },
+} satisfies Readonly<Record<string | number, Step>>
+
+interface Props {
+  place: keyof typeof steps
+  entry: RankEntry | undefined
+  kind: RankTopStyle
+}
+
+/** A winner on his step; an empty step without one. */
+export function VomoRankItemWidget({ place, entry, kind }: Props) {
+  const { background, ring, crown, size, avatarSize, top, front } = steps[place]
+  const user = userOf(entry)
+  const level = user?.userLevel
+  const { levelOf } = rankKinds[kind]
+  return (
+    <div className={`relative isolate flex flex-col items-center ${size} ${top}`}>
+      <AssetGenImage src={background} className="absolute inset-0 -z-1 size-full mask-b-from-60%" />
+      <button
+        aria-label={entry && nameOf(entry)}
+        disabled={!entry}
+        className="flex shrink-0 items-center justify-center transition-transform duration-150 active:scale-95"
+        style={{ width: units(avatarSize), height: units(avatarSize) }}
+        onClick={() => entry && openHomepage(entry)}
+      >
+        <AssetGenImage src={ring} className="absolute inset-0 size-full" />
+        <VomoAvatarWidget
+          avatar={entry?.avatar}
+          gender={user?.gender}
+          frame={user?.avatarWidget}
+          size={avatarSize - 8}
+        />
+        <AssetGenImage src={crown} className="absolute -top-14 w-24" />
+      </button>
+      {entry && (
+        <div className={`flex flex-col items-center gap-3 ${front}`}>
+          <span className="flex max-w-full items-center gap-4">
+            <VomoNikeTextWidget colors={level?.vipColor} className="truncate font-semibold sp-13">
+              {nameOf(entry)}
+            </VomoNikeTextWidget>
+            {user && <VomoGenderIcon gender={user.gender} size={12} />}
+          </span>
+          <span className="flex h-14 items-center gap-4">
+            <VomoCountryWidget countryCode={entry.country} className="h-14 w-20 rounded-w-4" />
+            {level && levelOf?.(level)}
+          </span>
+          <span className="flex items-center gap-4">
+            <VomoNormalTagWidget icon={level?.aristocracyIcon} height={16} />
+            <VomoNormalTagWidget icon={level?.vipIcon} height={16} />
+          </span>
+          <span className="rounded-full bg-black/40 px-8 py-2">
+            <RankValue kind={kind} value={entry.rankVal} />
+          </span>
+        </div>
+      )}
+    </div>
+  )
+}
