@@ -25,9 +25,7 @@ test('another language is spoken everywhere at once, also after a restart, and n
 
 test('who signs out leaves no trace of himself but his messages', async () => {
   const page = await enterRoom(1001)
-  await page.goto(`${peer.origin}/?#/main/setting`)
-  await tap(page, 'Log Out')
-  await tap(page, 'Confirm')
+  for (const name of ['Leave the room', 'Keep', 'Me', 'Settings', 'Log Out', 'Confirm']) await tap(page, name)
   await page.getByRole('button', { name: 'Sign in with Google' }).waitFor()
   expect(await page.evaluate(() => Object.keys(localStorage).sort())).toEqual([
     'vomo.appsflyerUID',

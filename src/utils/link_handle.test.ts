@@ -31,6 +31,7 @@ test.each([
   ['vomo:///main/daily-reward', 'go', '/main/daily-reward'],
   ['vomo:///main/setting/me-set-account-security', 'push', '/main/setting/me-set-account-security'],
   ['vomo:///main/me-vip?init-index=2', 'push', '/main/me-vip'],
+  ['vomo:///main/setting/me-set-about', 'push', '/main/setting/me-set-about'],
   ['vomo://x/main/send_prop3', 'push', '/main/me-backpack?initial-index=2'],
   ['vomo://x/main/send_prop1', 'push', '/main/me-backpack'],
   ['vomo:///main/game_square', 'push', '/main/game_square'],

@@ -69,7 +69,8 @@ export class MyUserInfo extends AsyncStateObject<MeModel> {
     const request = (this.#latest = account.getMyUserInfo())
     const user = await request
     if (request !== this.#latest) return this.#latest
-    void SpUtil.setString('last_login_user_object', JSON.stringify(user))
+    if (user.userBaseInfo.uid === authenticationUIDProvider().value)
+      void SpUtil.setString('last_login_user_object', JSON.stringify(user))
     return user
   }
 }
