@@ -7,10 +7,10 @@ import { DressUpType, dressUpTabs } from '../../../../../services/payment/dress_
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'
-import { TabBar } from '../../../../../widgets/tab_bar'
 import { TabPager } from '../../../../../widgets/tab_pager'
 import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { DressUpTabBar } from '../store/dress_up_tab_bar'
 import { VomoItemWidget } from '../store/vomo_item_widget'
 import { isScene } from '../store/worn_preview'
 import { isWorn, meBackPackDataProvider, meBackPackGiftsProvider } from './me_back_pack_data'
@@ -44,14 +44,7 @@ export function VomoMeBackPackPage({ initialIndex }: { initialIndex: number }) {
         className="relative flex min-h-0 grow flex-col rounded-t-w-16 bg-cover"
         style={{ backgroundImage: 'url(assets/images/common_header_bg.webp)' }}
       >
-        <TabBar
-          tabs={tabs.map(([, title]) => tr(title))}
-          index={index}
-          onIndexChange={setIndex}
-          className="mb-4 px-4"
-          tabClassName="h-44 px-12 text-white/60 sp-13 aria-selected:font-semibold aria-selected:text-[#ffc33d]"
-          mark="mb-4 h-3 w-15 rounded-full bg-[#ffc33d]"
-        />
+        <DressUpTabBar tabs={tabs.map(([, title]) => tr(title))} index={index} onIndexChange={setIndex} />
         <TabPager index={index} onIndexChange={setIndex}>
           {tabs.map(([type]) =>
             type === DressUpType.gift ? (

@@ -43,12 +43,12 @@ export function WearButtons({ type, chosen, onDone }: Props) {
   return (
     <div className="flex shrink-0 gap-16 px-24 pt-12 pb-[calc(16*var(--w)+env(safe-area-inset-bottom))]">
       {vipLevel >= LEVEL_TO_SEND && (
-        <VomoGoldButton className="flex w-auto grow items-center justify-center gap-5" onClick={send}>
+        <VomoGoldButton className="flex w-auto grow basis-0 items-center justify-center gap-5" onClick={send}>
           <AssetGenImage src="assets/images/ic_vip.webp" className="size-20" />
           {tr('Send')}
         </VomoGoldButton>
       )}
-      <VomoGoldButton className={`w-auto grow ${isWorn(prop) ? 'opacity-60' : ''}`} onClick={wear}>
+      <VomoGoldButton className={`w-auto grow basis-0 ${isWorn(prop) ? 'opacity-60' : ''}`} onClick={wear}>
         {isWorn(prop) ? tr('Wearing') : tr('Wear')}
       </VomoGoldButton>
     </div>

@@ -8,11 +8,11 @@ import { storeNewInfoProvider } from '../../../../../services/payment/store_new_
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'
-import { TabBar } from '../../../../../widgets/tab_bar'
 import { TabPager } from '../../../../../widgets/tab_pager'
 import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
 import { VomoCurrencyIcon } from '../../../../../widgets/vomo_currency_icon'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { DressUpTabBar } from './dress_up_tab_bar'
 import { showPropPreview } from './show_prop_preview'
 import { VomoItemWidget } from './vomo_item_widget'
 import { vomoStoreDataProvider } from './vomo_store_data'
@@ -41,7 +41,7 @@ export function VomoStorePage() {
           </button>
         }
       />
-      <TabBar
+      <DressUpTabBar
         tabs={dressUpTabs.map(([type, title]) => (
           <span key={type} className="relative">
             {tr(title)}
@@ -50,9 +50,6 @@ export function VomoStorePage() {
         ))}
         index={index}
         onIndexChange={setIndex}
-        className="mb-8 px-4"
-        tabClassName="h-44 px-12 text-white/60 sp-13 aria-selected:font-semibold aria-selected:text-[#ffc33d]"
-        mark="mb-4 h-3 w-15 rounded-full bg-[#ffc33d]"
       />
       <TabPager index={index} onIndexChange={setIndex}>
         {dressUpTabs.map(([type]) => (
