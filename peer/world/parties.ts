@@ -11,6 +11,7 @@ import {
   picture,
   post,
   refuse,
+  run,
   text,
   type User,
   users,
@@ -50,12 +51,38 @@ interface Party extends Plan {
   isCancelled: boolean
   reminded: Set<number>
   changedAt: number
+  beginning?: NodeJS.Timeout
 }
 const parties: Party[] = []
 const plan = (host: User, given: Plan): Party => {
-  const party = { ...given, host, partyId: parties.length + 1, isCancelled: false, reminded: new Set<number>() }
-  parties.push({ ...party, changedAt: now() })
-  return parties.at(-1)!
+  const partyId = parties.length + 1
+  const party: Party = { ...given, host, partyId, isCancelled: false, reminded: new Set(), changedAt: now() }
+  parties.push(party)
+  awaitBeginning(party)
+  return party
+}
+
+/** Whoever is reminded of a party hears from the system when it begins. */
+function awaitBeginning(party: Party): void {
+  clearTimeout(party.beginning)
+  if (now() < party.beginTime) party.beginning = setTimeout(() => remind(party), party.beginTime - now()).unref()
+}
+function remind({ partyId, topic, host, reminded }: Party): void {
+  const { uid, roomId } = host
+  const payload = {
+    titleMap: { en: 'The party begins', ar: 'بدأت الحفلة', tr: 'Parti başlıyor', id: 'Party dimulai' },
+    event: 2,
+    eventPayload: JSON.stringify({
+      partyId,
+      notifyEvent: 1,
+      topic,
+      uid,
+      roomId,
+      roomNo: room(`${roomId}`).info.roomNo,
+    }),
+  }
+  const data = JSON.stringify({ type: 'SystemComplexIMMsg', payload: JSON.stringify(payload), timestamp: now() })
+  for (const uid of reminded) run('RPC im/receive', { from: '10000', element: { type: 'custom', data } }, uid)
 }
 
 /** Topic, cover, tags, length, and when it begins, in minutes from now. */
@@ -70,6 +97,7 @@ const planned: [topic: string, cover: string, tagIds: number[], duration: number
   ['Vinyl night', 'vinyl', [1], 90, -26 * 60],
 ]
 onReset(() => {
+  for (const { beginning } of parties) clearTimeout(beginning)
   parties.length = 0
   for (const [i, [topic, cover, tagIds, duration, begins]] of planned.entries()) {
     const party = plan(userOf(1012 + i), {
@@ -178,10 +206,14 @@ post('/api/room/party/create', filled, ({ user, ...given }) => {
   push(`room:${party.roomId}`, 'RoomPartyEvent', JSON.stringify(party), { toType: 'EXCLUDE_OTHER', ids })
 })
 post('/api/room/party/update', { ...ofParty, ...filled }, ({ partyId, user, ...given }) => {
-  Object.assign(ownParty(partyId, user), checked(given), { changedAt: now() })
+  const party = ownParty(partyId, user)
+  Object.assign(party, checked(given), { changedAt: now() })
+  awaitBeginning(party)
 })
 post('/api/room/party/cancle', ofParty, ({ partyId, user }) => {
-  ownParty(partyId, user).isCancelled = true
+  const party = ownParty(partyId, user)
+  party.isCancelled = true
+  clearTimeout(party.beginning)
 })
 const REMIND = 1
 post('/api/room/party/subscribe', { ...ofParty, type: int }, ({ partyId, type, user }) => {

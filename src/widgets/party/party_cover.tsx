@@ -26,11 +26,13 @@ export const PartyPicture = ({ party: { picUrl, partyTags }, className, corner, 
       className="absolute! inset-0 size-full"
     />
     <div className="relative flex h-26 justify-between gap-8">
-      <span className="flex min-w-0 items-center gap-8 rounded-ee-[16px] bg-black/30 px-8 empty:hidden">
+      <span className="flex min-w-0 flex-wrap gap-2 overflow-clip">
         {partyTags
           .filter((_, i) => i === 0 || i === partyTags.length - 1)
           .map((tag) => (
-            <PartyTag key={tag.id} tag={tag} />
+            <span key={tag.id} className="flex h-full max-w-full rounded-ee-[16px] bg-black/30 px-8">
+              <PartyTag tag={tag} />
+            </span>
           ))}
       </span>
       {corner}

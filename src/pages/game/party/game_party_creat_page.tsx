@@ -93,6 +93,7 @@ function PartyForm({ first, partyId }: { first: PartyPlan; partyId?: number }) {
         <div className={`${box} h-48 items-center gap-12`}>
           <input
             aria-label={tr('Topic')}
+            dir="auto"
             autoComplete="off"
             enterKeyHint="done"
             placeholder={tr('Please enter your event topic')}
@@ -107,6 +108,7 @@ function PartyForm({ first, partyId }: { first: PartyPlan; partyId?: number }) {
         <div className={`${box} flex-col items-end py-12`}>
           <VomoInputWidget
             aria-label={tr('Description')}
+            dir="auto"
             placeholder={tr('Say some details about your event')}
             maxLength={undefined}
             className="font-normal! placeholder:text-white/40"
