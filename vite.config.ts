@@ -22,6 +22,7 @@ export default defineConfig(({ command }) => {
     CASHIERS: setting('CASHIERS'),
     SUPPORT_CHATS: setting('SUPPORT_CHATS'),
     MAP_TILES: setting('MAP_TILES'),
+    MAP_CREDIT: setting('MAP_CREDIT'),
     MAP_HOST: setting('MAP_HOST'),
     MAP_KEY: setting('MAP_KEY'),
   }

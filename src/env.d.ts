@@ -13,6 +13,7 @@ interface ImportMetaEnv {
   readonly CASHIERS: string
   readonly SUPPORT_CHATS: string
   readonly MAP_TILES: string
+  readonly MAP_CREDIT: string
   readonly MAP_HOST: string
   readonly MAP_KEY: string
 }

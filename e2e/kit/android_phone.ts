@@ -46,7 +46,10 @@ function phone() {
     App: { getInfo: () => ({ name: 'Vomo', id: 'com.vomo', version: '2.1.0', build: '210' }) },
     StatusBar: { setOverlaysWebView: () => {}, setStyle: () => {}, getInfo: () => ({ height: 24 }) },
     Keyboard: {},
-    PushNotifications: { requestPermissions: () => ({ receive: 'denied' }) },
+    PushNotifications: {
+      requestPermissions: () => ({ receive: 'granted' }),
+      register: () => phoneEvent('PushNotifications.registration', { value: 'token' }),
+    },
     QoltSimUtil: { getCountryCodeWithSimInfo: () => ({ value: 'SA' }) },
     FirebaseCrashlytics: { setUserId: () => {}, recordException: () => {} },
     ForegroundService: {

@@ -35,6 +35,8 @@ export interface EnvFields {
     readonly supportChats: readonly string[]
   }
   readonly mapTiles: string
+  /** Whom the map thanks for them. */
+  readonly mapCredit: string
   readonly mapHost: string
   readonly mapKey: string
 }

@@ -1,4 +1,4 @@
-import { type Map as LeafletMap, map as openMap, tileLayer } from 'leaflet'
+import { control, type Map as LeafletMap, map as openMap, tileLayer } from 'leaflet'
 import 'leaflet/dist/leaflet.css'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { envProvider } from '../../config/env'
@@ -32,7 +32,9 @@ export function LeafletView({ centre, zoom = STREETS, pins = [], pinSize = 64, o
   )
   useEffect(() => {
     const map = open(box.current!)
-    tileLayer(envProvider().state.mapTiles, { ...range, keepBuffer: 3 }).addTo(map)
+    const { mapTiles, mapCredit } = envProvider().state
+    tileLayer(mapTiles, { ...range, keepBuffer: 3 }).addTo(map)
+    if (mapCredit) control.attribution({ prefix: mapCredit, position: 'bottomleft' }).addTo(map)
     map.on('moveend', () => rest(map))
     const observer = new ResizeObserver(() => map.invalidateSize())
     observer.observe(box.current!)
