@@ -27,12 +27,17 @@ export class BadgeModel extends record('BadgeModel', {
     return (this.currentStage ?? 0) > 0
   }
 
-  /** Where the first page of its preview stands, and what lists show of it: the stage reached, or else the first. */
+  /** Where the stage stands that lists show, and previews first: the one reached, or else the first. */
   get stageIndex(): number {
     return Math.max(1, this.currentStage ?? 0) - 1
   }
-  get stage(): MedalStage | undefined {
-    return this.medalStages?.[this.stageIndex]
+
+  get staticImageUrl(): string {
+    return this.medalStages?.[this.stageIndex]?.icon ?? ''
+  }
+
+  get hasExpireTime(): boolean {
+    return this.isAchieved && !!this.medalStages?.[this.stageIndex]?.expireTime
   }
 }
 

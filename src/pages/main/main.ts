@@ -18,7 +18,7 @@ import { gameNotifyBarrageListProvider } from '../game/big_win/game_notify_barra
 import { rocketNoticesProvider } from '../room/voice_room/widgets/rocket/rocket_notices'
 import { openSavedLinks } from './open_saved_links'
 import { nobleNoticesProvider } from './sub_pages/me/aristocracy/noble_notices'
-import { earnedBadgesProvider } from './sub_pages/me/badge/earned_badges'
+import { badgePreviewBlockProvider } from './sub_pages/me/badge/badge_preview_block'
 
 /** What runs as long as a signed-in user has the main page. A new service is one more line. */
 const services = [myUserInfoProvider, iMManagerProvider, longLinkManagerProvider, agoraRtcManagerProvider]
@@ -33,7 +33,7 @@ const states = [
   gameAlertBigWinControllerProvider,
   gameNotifyBarrageListProvider,
   nobleNoticesProvider,
-  earnedBadgesProvider,
+  badgePreviewBlockProvider,
   paymentProvider,
 ]
 

@@ -7,7 +7,7 @@ import { longLinkGlobalHandlerProvider } from '../../../../../services/long_link
 import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
 import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
 import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
-import { NobleBarrageElement } from '../../../../room/voice_room/widgets/gift_barrage/banner_cards'
+import { AristocracyOnlineElement } from '../../../../room/voice_room/widgets/gift_barrage/banner_cards'
 import { FlyingBanner } from '../../../../room/voice_room/widgets/gift_barrage/gift_barrage_animation'
 
 /** Shows a noble at the top of the screen, when his films are there. */
@@ -24,7 +24,7 @@ export async function announceNoble(news: unknown): Promise<void> {
   const open = () => router.go(MeHomePageRoute({ userUid: user.uid, isPopChat: false }))
   longLinkGlobalHandlerProvider().addBarrage((close) => (
     <FlyingBanner onTap={open} close={close}>
-      <NobleBarrageElement {...{ user, message, ground, front }} icon={noble.aristocracyIcon} />
+      <AristocracyOnlineElement {...{ user, message, ground, front }} icon={noble.aristocracyIcon} />
     </FlyingBanner>
   ))
 }

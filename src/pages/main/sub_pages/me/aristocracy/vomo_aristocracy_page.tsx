@@ -15,11 +15,11 @@ import { VomoLoadingWidget } from '../../../../../widgets/vomo_loading'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
 import { aristocracyDataProvider, isOnSale, typeOf } from './aristocracy_data'
 import { colorsOf, groundOf, panelOf, previewOf, titleOf } from './grade_look'
-import { showPrivilegePreview } from './privilege_preview'
-import { Privileges } from './privileges'
+import { PrivilegeGrid } from './privilege_grid'
 import { RankEmblem } from './rank_emblem'
 import { RankGrounds } from './rank_grounds'
 import { VomoAristocracyBuyWidget } from './vomo_aristocracy_buy_widget'
+import { VomoPrivilegePreview } from './vomo_privilege_preview'
 import { VomoRewardDialog } from './vomo_reward_dialog'
 
 /** The grades that let their holders reward others, from this index on. */
@@ -122,10 +122,10 @@ const Grade = memo(({ grade }: { grade: AristocracyModel }) => (
     <section className="relative flex flex-col items-center pt-64 pb-30">
       <AssetGenImage src={panelOf(grade.type)} className="absolute top-0 w-full" />
       <VomoPrivilegeTitle grade={grade} />
-      <Privileges
+      <PrivilegeGrid
         of={grade.privileges}
         onTap={(privilege) =>
-          showPrivilegePreview(grade.privileges, privilege, {
+          VomoPrivilegePreview.show(grade.privileges, privilege, {
             colors: colorsOf(grade.type),
             ground: previewOf(grade.type),
           })

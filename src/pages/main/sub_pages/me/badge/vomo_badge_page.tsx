@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import type { BadgeModel, MedalStage } from '../../../../../model/me/badge'
+import type { BadgeModel } from '../../../../../model/me/badge'
 import { UserWearMedal } from '../../../../../model/me/user_details'
 import { overlay } from '../../../../../overlay/overlay'
 import { UserApi } from '../../../../../services/api/user_api'
@@ -52,12 +52,11 @@ export function VomoBadgePage({ initialIndex = 0 }: { initialIndex?: number | un
   const [choice, choose] = useState<Worn>()
 
   const end = () => choose(undefined)
-  const toggle = (badge: { id: string | null; stage?: MedalStage | undefined }) => {
-    const id = badge.id ?? ''
+  const toggle = ({ id, staticImageUrl }: Pick<BadgeModel, 'id' | 'staticImageUrl'>) => {
     const rest = choice!.filter((worn) => worn.id !== id)
     if (rest.length < choice!.length) choose(rest)
     else if (rest.length >= places) showCenterToast(tr('Badges worn to the upper limit'))
-    else choose([...rest, new UserWearMedal({ id, icon: badge.stage?.icon ?? '', sortingOrder: 0 })])
+    else choose([...rest, new UserWearMedal({ id: id ?? '', icon: staticImageUrl, sortingOrder: 0 })])
   }
   return (
     <div className="relative isolate flex size-full flex-col bg-page text-white">
@@ -104,14 +103,19 @@ export function VomoBadgePage({ initialIndex = 0 }: { initialIndex?: number | un
 
 interface EditProps {
   slots: Worn
-  onTakeOff: (badge: { id: string }) => void
+  onTakeOff: (badge: { id: string; staticImageUrl: string }) => void
 }
 
 const VomoBadgeEditWidget = ({ slots, onTakeOff }: EditProps) => (
   <div className="flex flex-wrap gap-10 px-16">
     {slots.map(({ id, icon }, i) =>
       id ? (
-        <button key={id} aria-label={tr('Close')} className="size-36" onClick={() => onTakeOff({ id })}>
+        <button
+          key={id}
+          aria-label={tr('Close')}
+          className="size-36"
+          onClick={() => onTakeOff({ id, staticImageUrl: icon })}
+        >
           <NetworkImageWidget src={icon} size={34} />
           <AssetGenImage src="assets/images/backpack_preview_close.webp" className="absolute -end-4 -top-4 size-14" />
         </button>
@@ -143,9 +147,9 @@ function BadgeContent({ type, choice, onToggle }: ContentProps) {
               <li key={badge.id} className="grid">
                 <VomoBadgeItem
                   name={badge.medalName}
-                  icon={badge.stage?.icon}
+                  icon={badge.staticImageUrl}
                   isAchieved={badge.isAchieved}
-                  expires={badge.isAchieved && !!badge.stage?.expireTime}
+                  expires={badge.hasExpireTime}
                   isWorn={isWorn}
                   size={100}
                   className="aspect-square rounded-w-12 bg-white/10 sp-14"

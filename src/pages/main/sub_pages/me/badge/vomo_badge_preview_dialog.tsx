@@ -46,7 +46,7 @@ function VomoBadgePreviewDialog({ badge, isNew, close }: Required<Options> & { b
             key={i}
             className="flex w-[100cqw] grow flex-col items-center gap-8 overflow-y-auto px-24 text-center text-shadow-[0_1px_6px_black]"
           >
-            <StageView badge={badge} stage={stage} isReached={i < (badge.currentStage ?? 0)} />
+            <BadgePreviewContent badge={badge} stage={stage} isReached={i < (badge.currentStage ?? 0)} />
             {isNew && (
               <VomoEmberButton className="mt-24 w-160 shrink-0" onClick={check}>
                 {tr('To check')}
@@ -68,7 +68,15 @@ function VomoBadgePreviewDialog({ badge, isNew, close }: Required<Options> & { b
 
 const placeholder = 'assets/images/ic_badge_placeholder.png'
 
-function StageView({ badge, stage, isReached }: { badge: BadgeModel; stage: MedalStage; isReached: boolean }) {
+function BadgePreviewContent({
+  badge,
+  stage,
+  isReached,
+}: {
+  badge: BadgeModel
+  stage: MedalStage
+  isReached: boolean
+}) {
   const { animation, icon, desc, obtainTime, expireTime } = stage
   return (
     <>

@@ -15,10 +15,10 @@ import { PageMarks } from '../../../../../widgets/page_marks'
 import { TabPager } from '../../../../../widgets/tab_pager'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
-import { showPrivilegePreview } from '../aristocracy/privilege_preview'
-import { Privileges } from '../aristocracy/privileges'
+import { PrivilegeGrid } from '../aristocracy/privilege_grid'
 import { RankEmblem } from '../aristocracy/rank_emblem'
 import { RankGrounds } from '../aristocracy/rank_grounds'
+import { VomoPrivilegePreview } from '../aristocracy/vomo_privilege_preview'
 import { VipGifts } from './vip_gifts'
 import { VipHeaderCard } from './vip_header_card'
 import { vipInfoProvider } from './vip_info'
@@ -100,10 +100,10 @@ const VipItemBoxWidget = memo(({ vip }: { vip: VipModel }) => {
           {tr('Privilege ({}/{})', number, total)}
           <AssetGenImage src="assets/images/privilege_right.webp" matchTextDirection className="h-12" />
         </h2>
-        <Privileges
+        <PrivilegeGrid
           of={privileges}
           onTap={(privilege) =>
-            showPrivilegePreview(privileges, privilege, {
+            VomoPrivilegePreview.show(privileges, privilege, {
               colors,
               ground: 'assets/images/vip_center_top_bg_pre.webp',
             })

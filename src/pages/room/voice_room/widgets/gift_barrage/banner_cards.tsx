@@ -171,7 +171,7 @@ interface NobleProps {
 }
 
 /** A noble, and what he has done. */
-export const NobleBarrageElement = ({ user, icon, message, ground, front }: NobleProps) => (
+export const AristocracyOnlineElement = ({ user, icon, message, ground, front }: NobleProps) => (
   <Frame grounds={[ground]} front={front}>
     <Row avatar={user.avatar} name={user.nick} picture={icon}>
       <span dir="auto" className="truncate">

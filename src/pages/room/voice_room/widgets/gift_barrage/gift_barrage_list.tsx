@@ -24,12 +24,12 @@ import { myUserInfoProvider } from '../../../../../services/state_manager/my_use
 import { GameBrowserPage } from '../../../../../utils/game_browser_page'
 import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
 import {
+  AristocracyOnlineElement,
   GameBarrageElement,
   GameScreenFlyingBarrageElement,
   GiftBarrageElement,
   GiftBarrageV2Element,
   LuckBagBarrageElement,
-  NobleBarrageElement,
 } from './banner_cards'
 import { GiftBarrageAnimation } from './gift_barrage_animation'
 
@@ -91,7 +91,7 @@ export class GiftBarrageList extends RoomState<void> {
     }))
     hearAnywhere('RoomAristocracyUpgradeEvent', AristocracyUpgradeModel, (noble) => ({
       card: (
-        <NobleBarrageElement
+        <AristocracyOnlineElement
           user={noble.userInfo}
           icon={noble.aristocracyIcon}
           message={GlobalTextDecoration.toggle(noble.arMsg, noble.enMsg)}

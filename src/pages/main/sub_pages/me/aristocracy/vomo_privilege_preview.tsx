@@ -6,7 +6,7 @@ import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { Carousel } from '../../../../../widgets/carousel'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
 import { VomoGradientBorderBox } from '../../../../../widgets/vomo_gradient_border_box'
-import type { Privilege } from './privileges'
+import type { Privilege } from './privilege_grid'
 
 interface Look {
   /** `--line`, `--fill`, and `--from` and `--to` for the title. */
@@ -15,22 +15,24 @@ interface Look {
 }
 
 /** Explains the privileges of a rank on cards, the tapped one first. Those without an explanation have no card. */
-export function showPrivilegePreview(privileges: readonly Privilege[], { id }: Privilege, look: Look): void {
-  const explained = privileges.filter(({ detail }) => detail)
-  const index = explained.findIndex((privilege) => privilege.id === id)
-  if (index < 0) return
-  void overlay.show(
-    (close) => (
-      <div className="h-300 w-[100cqw]" style={look.colors}>
-        <Carousel index={index} showsNeighbours>
-          {explained.map((privilege) => (
-            <Card key={privilege.id} privilege={privilege} ground={look.ground} close={close} />
-          ))}
-        </Carousel>
-      </div>
-    ),
-    { clickMaskDismiss: false, animation: 'fade', maskColor: 'rgb(0 0 0 / 70%)', label: explained[index]!.name },
-  )
+export const VomoPrivilegePreview = {
+  show(privileges: readonly Privilege[], { id }: Privilege, { colors, ground }: Look): void {
+    const explained = privileges.filter(({ detail }) => detail)
+    const index = explained.findIndex((privilege) => privilege.id === id)
+    if (index < 0) return
+    void overlay.show(
+      (close) => (
+        <div className="h-300 w-[100cqw]" style={colors}>
+          <Carousel index={index} showsNeighbours>
+            {explained.map((privilege) => (
+              <Card key={privilege.id} privilege={privilege} ground={ground} close={close} />
+            ))}
+          </Carousel>
+        </div>
+      ),
+      { clickMaskDismiss: false, animation: 'fade', maskColor: 'rgb(0 0 0 / 70%)', label: explained[index]!.name },
+    )
+  },
 }
 
 interface CardProps {

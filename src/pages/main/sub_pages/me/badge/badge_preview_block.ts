@@ -5,7 +5,7 @@ import { fetched } from '../../../../../utils/wait'
 import { whenFree } from '../../../../../utils/when_free'
 
 /** Shows each badge that the user earns, in its turn. */
-export class EarnedBadges extends StateObject<void> {
+export class BadgePreviewBlock extends StateObject<void> {
   #last: Promise<unknown> = Promise.resolve()
 
   build(): void {
@@ -21,4 +21,4 @@ export class EarnedBadges extends StateObject<void> {
     if (!this.isDisposed) await showEarnedBadge(badge)
   }
 }
-export const earnedBadgesProvider = EarnedBadges.provider('earnedBadgesProvider')
+export const badgePreviewBlockProvider = BadgePreviewBlock.provider('badgePreviewBlockProvider')

@@ -5,14 +5,14 @@ import { peer } from '../../../../../services/api/with_peer'
 import { longLinkGlobalUserHandlerProvider } from '../../../../../services/long_link/long_link_global_user_handler'
 import { isGivingProvider } from '../../../../../services/room_manager/gift_panel/is_giving'
 import { StateObject } from '../../../../../state/state_object'
-import { earnedBadgesProvider } from './earned_badges'
+import { badgePreviewBlockProvider } from './badge_preview_block'
 
 const earn = (badge: object) => peer.push('global:1001', 'GlobalCommonReceiveBadgeEvent', badge)
 const shown = () => overlay.state.dialogs.map(({ label }) => label)
 const showing = (...labels: string[]) => vi.waitFor(() => expect(shown()).toEqual(labels))
 
 beforeEach(async () => {
-  earnedBadgesProvider().listen()
+  badgePreviewBlockProvider().listen()
   await vi.waitFor(() => expect(longLinkGlobalUserHandlerProvider().state).toBe(true))
 })
 afterEach(() => {
