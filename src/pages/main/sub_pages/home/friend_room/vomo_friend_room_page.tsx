@@ -1,3 +1,66 @@
-import { comingPage } from '../../../../coming_page'
+import { useEffect, useState } from 'react'
+import type { FriendRoomModel } from '../../../../../model/home/home_list_model'
+import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { useWatch } from '../../../../../state/use_state_object'
+import { type Text, tr } from '../../../../../utils/translate'
+import { whenEmptyData } from '../../../../../widgets/list_view/vomo_empty_data_widget'
+import { VomoFailedWidget } from '../../../../../widgets/list_view/vomo_failed_widget'
+import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'
+import { TabBar } from '../../../../../widgets/tab_bar'
+import { TabPager } from '../../../../../widgets/tab_pager'
+import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { friendRoomControllerProvider } from '../friend_room_controller'
+import { relatedHistoryDataProvider } from './related_history_data'
+import { RoomCard } from './room_card'
 
-export const VomoFriendRoomPage = comingPage('VomoFriendRoomPage')
+/** Where friends are, and where the user has been. */
+export function VomoFriendRoomPage() {
+  const [tab, setTab] = useState(0)
+  return (
+    <VomoCommonBGView>
+      <VomoSimpleAppBar titleStr={tr('Friend Room')} />
+      <TabBar
+        tabs={[tr('Friends are playing'), tr('Recent Footprints')]}
+        index={tab}
+        onIndexChange={setTab}
+        className="h-44"
+        tabClassName="h-full w-1/2 truncate px-8 text-white/60 sp-14 aria-selected:font-semibold aria-selected:text-white"
+        mark="h-2 w-32 rounded-full bg-golden"
+      />
+      <TabPager index={tab} onIndexChange={setTab}>
+        <FriendRooms />
+        <VomoListView list={relatedHistoryDataProvider()} className="pb-safe">
+          {({ roomId, uid, cover, title, inMicNum }) => (
+            <RoomCard roomId={roomId} fromUid={uid} picture={cover} title={title} inMicNum={inMicNum} />
+          )}
+        </VomoListView>
+      </TabPager>
+    </VomoCommonBGView>
+  )
+}
+
+function FriendRooms() {
+  const friends = friendRoomControllerProvider()
+  const myRoomId = useWatch(myUserInfoProvider()).value?.userBaseInfo.roomId
+  useEffect(() => friends.invalidate(), [friends])
+  const rooms = whenEmptyData(
+    useWatch(friends),
+    (rooms) =>
+      rooms.map((room) => (
+        <RoomCard
+          key={room.roomId}
+          {...room}
+          fromUid={room.uid}
+          picture={room.avatar}
+          note={room.roomId === myRoomId ? room.roomDesc : reasonOf(room)}
+        />
+      )),
+    { error: (error) => (error === 'empty' ? undefined : <VomoFailedWidget onRetry={() => friends.invalidate()} />) },
+  )
+  return <div className="flex min-h-0 grow flex-col overflow-y-auto pb-safe">{rooms}</div>
+}
+
+/** Why a room is in the list, by its type. */
+const reasons: Record<number, Text> = { 1: 'Friend Room', 2: 'Focus on the room', 3: 'My room' }
+const reasonOf = ({ type }: FriendRoomModel) => tr(reasons[type] ?? 'My attention')

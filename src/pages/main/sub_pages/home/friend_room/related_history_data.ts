@@ -1,0 +1,15 @@
+import type { RelatedData } from '../../../../../model/home/related_data'
+import { HomeApi } from '../../../../../services/api/home_api'
+import { type Page, PagingController } from '../../../../../widgets/list_view/paging_controller'
+
+/** The rooms in which the user has been lately. */
+export class RelatedHistoryData extends PagingController<RelatedData> {
+  idOf({ roomId, roomNo }: RelatedData): string {
+    return roomId ?? `${roomNo}`
+  }
+
+  protected async load(page: number): Promise<Page<RelatedData>> {
+    return (await HomeApi.queryRelated(page)) ?? []
+  }
+}
+export const relatedHistoryDataProvider = RelatedHistoryData.provider('relatedHistoryDataProvider')

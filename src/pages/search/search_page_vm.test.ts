@@ -1,0 +1,39 @@
+// @vitest-environment jsdom
+import { afterEach, expect, test, vi } from 'vitest'
+import { StateObject } from '../../state/state_object'
+import { SpUtil } from '../../utils/sp_util'
+import { searchHistoryProvider } from './search_history'
+import { searchPageVMProvider } from './search_page_vm'
+
+vi.useFakeTimers()
+afterEach(StateObject.reset)
+
+const many = Array.from({ length: 25 }, (_, i) => `${i}`)
+test.each([
+  ['abc', ['x', 'abc', 'y'], ['abc', 'x', 'y']],
+  ['new', many, ['new', ...many.slice(0, 24)]],
+  ['  in the middle  ', [], ['in the middle']],
+  ['   ', ['x'], ['x']],
+])('a search for "%s" after %j', async (text, before, after) => {
+  await SpUtil.setStringList('search_history', before)
+  searchHistoryProvider().listen()
+  searchPageVMProvider().doSearch(text)
+  await vi.runAllTimersAsync()
+  expect(searchHistoryProvider().value).toEqual(after)
+  expect(await SpUtil.getStringList('search_history', [])).toEqual(after)
+})
+
+test('the search follows the typing, and leaves only what was sent in the history', async () => {
+  const vm = searchPageVMProvider()
+  vm.listen()
+  const typed = async (text: string) => {
+    vm.type(text)
+    await vi.runAllTimersAsync()
+    return vm.state.keyword
+  }
+  vm.type('k')
+  expect(vm.state.keyword).toBe('')
+  expect([await typed('kar '), await typed('')]).toEqual(['kar', ''])
+  vm.doSearch('kar')
+  expect([await typed(''), await typed('b')]).toEqual(['kar', 'b'])
+})

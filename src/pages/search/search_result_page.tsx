@@ -1,0 +1,66 @@
+import { type ReactNode, useState } from 'react'
+import type { AsyncStateObject } from '../../state/state_object'
+import { useWatch } from '../../state/use_state_object'
+import { tr } from '../../utils/translate'
+import { whenEmptyData } from '../../widgets/list_view/vomo_empty_data_widget'
+import { VomoFailedWidget } from '../../widgets/list_view/vomo_failed_widget'
+import { TabBar } from '../../widgets/tab_bar'
+import { TabPager } from '../../widgets/tab_pager'
+import { VomoNothingWidget } from '../../widgets/vomo_nothing_widget'
+import { RoomHit } from './room_hit'
+import { roomHitsProvider, userHitsProvider } from './search_hits'
+import { UserHit } from './user_hit'
+
+const USER = 1
+
+export function SearchResultPage({ keyword }: { keyword: string }) {
+  const [tab, setTab] = useState(USER)
+  return (
+    <>
+      <TabBar
+        tabs={[tr('Room'), tr('User')]}
+        index={tab}
+        onIndexChange={setTab}
+        className="h-40 px-4"
+        tabClassName="h-full px-12 text-white/60 sp-16 aria-selected:font-bold aria-selected:text-white"
+        mark="h-3 w-20 rounded-full bg-golden"
+      />
+      <TabPager index={tab} onIndexChange={setTab}>
+        <Hits hits={roomHitsProvider(keyword)}>{(room) => <RoomHit key={room.roomId} room={room} />}</Hits>
+        <Hits hits={userHitsProvider(keyword)}>{(user) => <UserHit key={user.uid} user={user} />}</Hits>
+      </TabPager>
+    </>
+  )
+}
+
+interface HitsProps<T> {
+  hits: AsyncStateObject<readonly T[]>
+  children: (hit: T) => ReactNode
+}
+
+function Hits<T>({ hits, children }: HitsProps<T>) {
+  const view = whenEmptyData(useWatch(hits), (found) => found.map(children), {
+    loading: () => <Outlines />,
+    error: (error) =>
+      error === 'empty' ? (
+        <div className="pt-120">
+          <VomoNothingWidget />
+        </div>
+      ) : (
+        <VomoFailedWidget onRetry={() => hits.invalidate()} />
+      ),
+  })
+  return <div className="grow overflow-y-auto pb-safe">{view}</div>
+}
+
+/** Where the hits will stand. Quick answers come before it. */
+const Outlines = () => (
+  <div role="status" aria-label={tr('Loading...')} className="transition-opacity delay-300 starting:opacity-0">
+    {[1, 2, 3, 4].map((row) => (
+      <div key={row} className="flex h-92 items-center gap-16 px-16 *:bg-white/5">
+        <i className="size-60 rounded-full" />
+        <i className="h-32 grow rounded-w-8" />
+      </div>
+    ))}
+  </div>
+)

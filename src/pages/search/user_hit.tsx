@@ -1,0 +1,32 @@
+import type { BaseUserInfo } from '../../model/me/base_user_info'
+import { openUser } from '../../utils/open_user'
+import { tap } from '../../widgets/tap'
+import { VomoAvatarWidget } from '../../widgets/vomo_avatar'
+import { VomoGenderIcon } from '../../widgets/vomo_gender_icon'
+import { VomoNikeTextWidget } from '../../widgets/vomo_nike_text_widget'
+import { VomoUserIdWidget } from '../../widgets/vomo_user_id_widget'
+import { WarpUserTagsWidget } from '../../widgets/vomo_user_tags_widget'
+import { searchPageVMProvider } from './search_page_vm'
+
+/** A tap tells who it is. */
+export function UserHit({ user }: { user: BaseUserInfo }) {
+  const open = () => {
+    searchPageVMProvider().remember()
+    void openUser(user.uid)
+  }
+  return (
+    <div {...tap(open)} className="flex min-h-92 items-center gap-16 px-16 py-6">
+      <VomoAvatarWidget avatar={user.avatar} gender={user.gender} size={60} />
+      <div className="flex min-w-0 grow flex-col items-start gap-6">
+        <div className="flex max-w-full items-center gap-4">
+          <VomoNikeTextWidget colors={user.userLevel?.vipColor} className="truncate font-semibold sp-14">
+            {user.nick}
+          </VomoNikeTextWidget>
+          <VomoGenderIcon gender={user.gender} size={16} />
+        </div>
+        <WarpUserTagsWidget user={user} />
+        <VomoUserIdWidget id={user.userNo} hasPrettyNo={user.hasPrettyNo} className="text-white/60 sp-12" />
+      </div>
+    </div>
+  )
+}
