@@ -23,7 +23,7 @@ test('a follower has a face: his photos, his room, and what one can do with him'
   await sit(1003, 2)
   const page = await open('/main/me-follow?is-following=false', { uid: 1005 })
   const button = (name: string) => page.getByRole('button', { name, exact: true })
-  await page.getByText('Chloe').tap()
+  await page.getByRole('button', { name: /^Chloe/ }).tap()
   await page.getByRole('heading', { name: 'Chloe' }).waitFor()
   await button('hey, wanna party with me? GO').waitFor()
   await button('Follow').last().tap()
