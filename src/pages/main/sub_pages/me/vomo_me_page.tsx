@@ -133,15 +133,19 @@ function UserCard({ user }: { user: BaseUserInfo | undefined }) {
         onTap={open}
       />
       <div className="flex min-w-0 grow flex-col items-start gap-6">
-        <h1 className="flex max-w-full items-center gap-6 font-semibold sp-18">
-          <VomoNikeTextWidget colors={user?.userLevel?.vipColor} className="max-w-160 truncate">
-            {user?.nick ?? 'name'}
-          </VomoNikeTextWidget>
-          {user && <VomoGenderIcon gender={user.gender} size={16} />}
-          {user && <VomoCountryWidget countryCode={user.countryCode} className="h-16 w-24 rounded-w-4" />}
-        </h1>
-        {user && <VomoCertificatesWidget user={user} />}
-        <VomoUserIdWidget id={user?.userNo ?? ''} hasPrettyNo={user?.hasPrettyNo} showCopy className="sp-14" />
+        {user && (
+          <>
+            <h1 className="flex max-w-full items-center gap-6 font-semibold sp-18">
+              <VomoNikeTextWidget colors={user.userLevel?.vipColor} className="max-w-160 truncate">
+                {user.nick}
+              </VomoNikeTextWidget>
+              <VomoGenderIcon gender={user.gender} size={16} />
+              <VomoCountryWidget countryCode={user.countryCode} className="h-16 w-24 rounded-w-4" />
+            </h1>
+            <VomoCertificatesWidget user={user} />
+            <VomoUserIdWidget id={user.userNo} hasPrettyNo={user.hasPrettyNo} showCopy className="sp-14" />
+          </>
+        )}
         <VomoUserTagsWidget user={user} />
       </div>
     </section>

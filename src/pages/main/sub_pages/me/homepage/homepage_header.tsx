@@ -41,22 +41,25 @@ export function HomepageHeader({ uid, home, isOwn }: Props) {
         {user && home.userInRoomInfo && <PartyingPill roomId={home.userInRoomInfo.roomId} uid={user.uid} />}
       </div>
       <div className="relative flex min-h-30 flex-wrap items-center gap-8">
-        <h1 className="flex min-w-0 max-w-full items-center gap-8 font-semibold sp-20">
-          <VomoNikeTextWidget colors={user?.userLevel?.vipColor} className="truncate">
-            {user?.nick ?? 'name'}
-          </VomoNikeTextWidget>
-          {user && <VomoCountryWidget countryCode={user.countryCode} />}
-          {user && <VomoGenderIcon gender={user.gender} size={18} />}
-        </h1>
-        {user && <VomoCertificatesWidget user={user} />}
+        {user ? (
+          <>
+            <h1 className="flex min-w-0 max-w-full items-center gap-8 font-semibold sp-20">
+              <VomoNikeTextWidget colors={user.userLevel?.vipColor} className="truncate">
+                {user.nick}
+              </VomoNikeTextWidget>
+              <VomoCountryWidget countryCode={user.countryCode} />
+              <VomoGenderIcon gender={user.gender} size={18} />
+            </h1>
+            <VomoCertificatesWidget user={user} />
+          </>
+        ) : (
+          <i className="h-20 w-120 rounded-w-4 bg-white/5" />
+        )}
       </div>
       <div className="relative flex h-20">
-        <VomoUserIdWidget
-          id={user?.userNo ?? ''}
-          hasPrettyNo={user?.hasPrettyNo}
-          showCopy
-          className="text-white sp-12"
-        />
+        {user && (
+          <VomoUserIdWidget id={user.userNo} hasPrettyNo={user.hasPrettyNo} showCopy className="text-white sp-12" />
+        )}
       </div>
       <div className="relative min-h-42">
         <VomoUserTagsWidget user={user} />

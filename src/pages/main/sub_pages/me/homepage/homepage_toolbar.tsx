@@ -29,11 +29,11 @@ export function HomepageToolbar({ uid, home, isOwn, isTitleShown }: Props) {
       <div className="flex h-56 items-center gap-8 px-10">
         <VomoBackButton />
         <div className="flex min-w-0 grow items-center gap-10">
-          {isTitleShown && (
+          {isTitleShown && user && (
             <>
-              <VomoAvatarWidget avatar={user?.avatar} gender={user?.gender} frame={user?.avatarWidget} size={36} />
-              <VomoNikeTextWidget colors={user?.userLevel?.vipColor} className="truncate font-semibold sp-16">
-                {user?.nick ?? 'name'}
+              <VomoAvatarWidget avatar={user.avatar} gender={user.gender} frame={user.avatarWidget} size={36} />
+              <VomoNikeTextWidget colors={user.userLevel?.vipColor} className="truncate font-semibold sp-16">
+                {user.nick}
               </VomoNikeTextWidget>
             </>
           )}

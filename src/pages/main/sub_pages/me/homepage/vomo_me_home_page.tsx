@@ -5,9 +5,12 @@ import { useWatch } from '../../../../../state/use_state_object'
 import { smooth } from '../../../../../utils/motion'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoFailedWidget } from '../../../../../widgets/list_view/vomo_failed_widget'
 import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
 import { TabBar } from '../../../../../widgets/tab_bar'
 import { TabPager } from '../../../../../widgets/tab_pager'
+import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
 import { myBadgeListStateProvider } from '../badge/my_badge_list_state'
 import { VomoMeHomepageBadge } from '../badge/vomo_me_homepage_badge'
 import { VomoMeHomePageGiftWall } from '../gift_wall/vomo_me_homepage_gift_wall'
@@ -30,7 +33,7 @@ interface Props {
 export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) {
   const page = usePage()
   const model = pageHomeViewModelProvider(userUid)
-  useWatch(model)
+  const { error } = useWatch(model)
   const home = model.preview
   const user = home.userBaseInfo
   const isOwn = userUid === authenticationUIDProvider().value
@@ -62,6 +65,13 @@ export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) 
     setTab(index)
   }
 
+  if (!user && error !== undefined)
+    return (
+      <VomoCommonBGView>
+        <VomoSimpleAppBar />
+        <VomoFailedWidget onRetry={() => model.invalidate()} />
+      </VomoCommonBGView>
+    )
   return (
     <div className="relative flex size-full flex-col bg-page pb-safe text-white [--top:max(env(safe-area-inset-top),var(--status-bar,0px))]">
       <AssetGenImage src="assets/images/common_header_bg.webp" className="absolute inset-0 size-full" />
