@@ -1,7 +1,9 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { FunctionResourceModel } from '../model/room/function_resource'
 import { overlay } from '../overlay/overlay'
 import { router } from '../router/app_router'
+import { ConfigApi } from '../services/api/config_api'
 import { roomManagerProvider } from '../services/room_manager/room_manager'
 import { tabIndexProvider } from '../services/state_manager/tab_index'
 import { StateObject } from '../state/state_object'
@@ -34,7 +36,6 @@ test.each([
   ['vomo:///main/setting/me-set-about', 'push', '/main/setting/me-set-about'],
   ['vomo://x/main/send_prop3', 'push', '/main/me-backpack?initial-index=2'],
   ['vomo://x/main/send_prop1', 'push', '/main/me-backpack'],
-  ['vomo:///main/game_square', 'push', '/main/game_square'],
   ['vomo:///main/me-badge?initial-index=1', 'push', '/main/me-badge?initial-index=1'],
   ['https://a.example/p', 'push', '/main/app-web?url=https%3A%2F%2Fa.example%2Fp%3Flanguage%3Den'],
   ['http://a.example/?a=1', 'push', '/main/app-web?url=http%3A%2F%2Fa.example%2F%3Fa%3D1%26language%3Den'],
@@ -61,6 +62,19 @@ test.each([
   LinkHandle.openUrl(link)
   LinkHandle.openUrlFromProvider(link)
   expect([opened, tabIndexProvider().state, overlay.isShowing()]).toEqual([[], 0, false])
+})
+
+test.each([
+  [[{ type: 7, list: [{ position: 16 }] }], ['push', '/main/game_square']],
+  [[], []],
+])('where the server offers %j, a link to the game square opens %j', async (offered, wanted) => {
+  const ask = vi
+    .spyOn(ConfigApi, 'getFunctionList2')
+    .mockResolvedValue(offered.map((entry) => FunctionResourceModel.fromJson(entry)))
+  LinkHandle.openUrl('vomo:///main/game_square')
+  await vi.waitFor(() => expect(ask).toHaveBeenCalled())
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(opened).toEqual(wanted)
 })
 
 test('a push replaces the page that it leads to, where a tap opens another one', () => {

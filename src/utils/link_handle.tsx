@@ -6,7 +6,6 @@ import { integer, optional, or, text } from '../router/route'
 import * as routes from '../router/routes'
 import { roomManagerProvider } from '../services/room_manager/room_manager'
 import { authenticationUIDProvider } from '../services/state_manager/authentication_state'
-import { deviceDataProvider } from '../services/state_manager/device_data'
 import { myUserInfoProvider } from '../services/state_manager/my_user_info'
 import { tabIndexProvider } from '../services/state_manager/tab_index'
 import { attempt } from '../state/notifier'
@@ -101,6 +100,7 @@ function openPage({ pathname, search, searchParams: query }: URL, isFromOutside:
   if (segment === 'main') showTab(text.read(query.getAll('tab'), 'tab'))
   else if (segment === 'voice-room') enterRoom(query)
   else if (segment.startsWith('show_game_play')) enterOwnRoom(query, isFromOutside)
+  else if (segment.startsWith('game_square')) void openGameSquare()
   else {
     const location = locationOf(segment, search, isFromOutside)
     const isThere = isFromOutside && router.currentRoutePath === segment
@@ -114,14 +114,18 @@ function locationOf(segment: string, search: string, isFromOutside: boolean): st
   if (segment === 'transfer-result') return undefined // nobody may forge one
   if (segment === 'me-set-account-security') return isFromOutside ? undefined : routes.SettingAccountSecurityPageRoute()
   if (segment === 'me-set-about') return routes.SetAboutUsPageRoute()
-  if (segment.startsWith('game_square'))
-    return deviceDataProvider().state?.isVersionAuditing ? undefined : routes.VomoGameSquarePageRoute()
   if (segment.startsWith('send_prop')) {
     const number = integer.read([segment.slice('send_prop'.length)], 'send_prop')
     return routes.MeBackPackPageRoute({ initialIndex: Math.max(0, number - 1) })
   }
   const route = Object.values(routes).find(({ path }) => /^\/\w+\/([^/]+)$/.exec(path)?.[1] === segment)
   return route && route.path + search
+}
+
+/** Only where the server offers it. */
+async function openGameSquare(): Promise<void> {
+  const { hasGameSquare } = await import('../pages/main/sub_pages/home/party_list')
+  if (await hasGameSquare()) void router.push(routes.VomoGameSquarePageRoute())
 }
 
 function showTab(tab: string): void {

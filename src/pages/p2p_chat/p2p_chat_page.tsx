@@ -60,6 +60,7 @@ function Chat({ targetUID, isOnRoom, close }: Props) {
   const user = useWatch(pageHomeViewModelProvider(uid)).value?.userBaseInfo ?? known?.userBaseInfo
   // The first message asks for them.
   useEffect(() => vipSetProvider(uid).listen(), [uid])
+  useEffect(() => void userInfoProvider(uid).refresh(), [uid]) // for all who show them
 
   const openSettings = () => {
     const conversation = conversationListProvider().value?.find(({ userID }) => userID === targetUID)

@@ -29,7 +29,7 @@ const HOME = 16
 /** How long the rooms wait for the answer, in milliseconds. */
 const PATIENCE = 1000
 
-async function hasGameSquare(): Promise<boolean> {
+export async function hasGameSquare(): Promise<boolean> {
   const places = await Promise.race([ConfigApi.getFunctionList2(''), wait(PATIENCE)])
   return !deviceDataProvider().state?.isVersionAuditing && !!places?.some((place) => place.isAt(GAME_SQUARE, HOME))
 }
