@@ -84,25 +84,39 @@ test('a voice still arrives when the answer to it got lost', async () => {
   await hears(listener!)
 })
 
-test('a song goes out with the voice, over and over, until the user mutes', async () => {
+test('a song goes out with the voice, over and over, until the user mutes, stands up or leaves', async () => {
   const [singer, listener] = await meet('505', 1002, 1003)
-  await singer!.evaluate(() => window.voice.sit())
-  await hears(listener!)
-  await singer!.evaluate(() => window.voice.hush())
-  await hearsNothing(listener!)
+  const sitInSilence = async () => {
+    await singer!.evaluate(() => window.voice.sit())
+    await hears(listener!)
+    await singer!.evaluate(() => window.voice.hush())
+    await hearsNothing(listener!)
+  }
+  const status = () => singer!.evaluate(() => window.voice.playStatus.state)
+  await sitInSilence()
   const end = singer!.evaluate(
     () =>
       new Promise((again) => {
         window.voice.playStatus.listen((next, former) => next === 'playing' && former === 'playing' && again(next))
-        window.voice.music.startPlayMusic(window.voice.song())
+        void window.voice.playSong()
       }),
   )
   await hears(listener!)
   expect(await end).toBe('playing')
+  await hears(listener!)
   await singer!.evaluate(() => window.voice.mute())
   await hearsNothing(listener!)
-  expect(await singer!.evaluate(() => window.voice.playStatus.state)).toBe('paused')
+  expect(await status()).toBe('paused')
   await singer!.evaluate(() => window.voice.unmute())
-  await singer!.evaluate(() => window.voice.music.resumeMusic())
+  await singer!.evaluate(() => window.voice.resume())
   await hears(listener!)
+  await singer!.evaluate(() => window.voice.stand())
+  await hearsNothing(listener!)
+  expect(await status()).toBe('paused')
+  await sitInSilence()
+  await singer!.evaluate(() => window.voice.resume())
+  await hears(listener!)
+  await singer!.evaluate(() => window.voice.leave())
+  await hearsNothing(listener!)
+  expect(await status()).toBe('stopped')
 })

@@ -1,8 +1,9 @@
 import '../../src/services/http/api_client'
+import { VomoScanMusic } from '../../src/platform/scan_music'
 import { RoomApi } from '../../src/services/api/room_api'
 import { roomMicDataListProvider } from '../../src/services/room_manager/mic_area/room_mic_data_list'
+import { VomoMusicItem, vomoMyMusicProvider } from '../../src/services/room_manager/music/vomo_my_music'
 import { roomManagerProvider } from '../../src/services/room_manager/room_manager'
-import { agoraRtcManagerProvider } from '../../src/services/room_manager/rtc/agora_rtc_manager'
 import { vomoRoomPlayStatusProvider } from '../../src/services/room_manager/rtc/room_music'
 import { authenticationUIDProvider } from '../../src/services/state_manager/authentication_state'
 
@@ -115,10 +116,14 @@ const voice = {
   endCall() {
     isCalling = false
   },
-  get music() {
-    return agoraRtcManagerProvider().music
+  /** Has a song in the playlist, and plays it. */
+  async playSong() {
+    VomoScanMusic.addressOf = async () => song()
+    const item = new VomoMusicItem({ id: '1', name: 'Song.wav', url: 'Music/Song.wav', duration: 1000 })
+    await vomoMyMusicProvider().add([item])
+    await vomoMyMusicProvider().startPlay(0)
   },
-  song,
+  resume: () => vomoMyMusicProvider().playOrPause(),
   playStatus: vomoRoomPlayStatusProvider(),
   unmute: () => RoomApi.unMuteMic(manager.currentRoomID, mySeat()),
 }

@@ -3,7 +3,9 @@ declare global {
     Capacitor?: {
       isNativePlatform(): boolean
       /** Calls native code of the package that has no JavaScript of its own. */
-      nativePromise(plugin: string, method: string): Promise<{ value: string | null }>
+      nativePromise<T = { value: string | null }>(plugin: string, method: string, options?: object): Promise<T>
+      /** The address at which the web view finds a file of the phone. */
+      convertFileSrc(path: string): string
     }
   }
 }

@@ -1,5 +1,7 @@
 import { type DBSchema, openDB } from 'idb'
+import { wait } from '../utils/wait'
 import { fileChooser } from './file_chooser'
+import { isNative } from './native'
 
 /** A piece of music on the phone. */
 export interface ScannedMusic {
@@ -12,8 +14,20 @@ export interface ScannedMusic {
   readonly size: number
 }
 
+export interface MusicScanner {
+  /** "denied" when the user doesn't want to be asked again. */
+  permission(): Promise<'granted' | 'denied' | 'prompt'>
+  askPermission(): Promise<boolean>
+  scanMusic(): Promise<readonly ScannedMusic[]>
+  /** Keeps a piece that was found at hand for later runs. */
+  keep(id: string): Promise<void>
+  drop(id: string): Promise<void>
+  /** Where it can be played from. Fails when it is gone. */
+  addressOf(id: string): Promise<string>
+}
+
 interface Schema extends DBSchema {
-  files: { key: number; value: Blob }
+  files: { key: string; value: Blob }
 }
 const database = () =>
   openDB<Schema>('vomo_scan_music', 1, { upgrade: (database) => void database.createObjectStore('files') })
@@ -26,21 +40,49 @@ function durationOf(file: Blob): Promise<number> {
   }).finally(() => URL.revokeObjectURL(audio.src))
 }
 
-/** A web view can't list the phone's music, so the user chooses it. What was chosen can be played in later runs too. */
-export const VomoScanMusic = {
-  async scanMusic(): Promise<readonly ScannedMusic[]> {
+const chosen = new Map<string, File>()
+
+/** A browser can't list the phone's music, so the user chooses it. */
+const browserScanner: MusicScanner = {
+  permission: async () => 'granted',
+  askPermission: async () => true,
+  async scanMusic() {
     const files = await fileChooser.choose({ accept: 'audio/*', multiple: true })
-    const stored = await database()
     return Promise.all(
       files.map(async (file) => {
         const { name, size, lastModified } = file
         const id = lastModified * 1000 + (size % 1000)
-        await stored.put('files', file, id)
+        chosen.set(`${id}`, file)
         return { id, name, path: `Music/${name}`, duration: await durationOf(file), size }
       }),
     )
   },
-
-  /** None when the browser has dropped it. */
-  open: async (id: number): Promise<Blob | undefined> => (await database()).get('files', id),
+  async keep(id) {
+    const file = chosen.get(id)
+    if (file) await (await database()).put('files', file, id)
+  },
+  drop: async (id) => (await database()).delete('files', id),
+  async addressOf(id) {
+    const file = chosen.get(id) ?? (await (await database()).get('files', id))
+    if (!file) throw new Error(`the browser has dropped song ${id}`)
+    return URL.createObjectURL(file)
+  },
 }
+
+const PATIENCE = 30_000
+const ask = <T>(method: string) => window.Capacitor!.nativePromise<T>('VomoScanMusic', method)
+type Answer = { state: 'granted' | 'denied' | 'prompt' }
+
+const phoneScanner: MusicScanner = {
+  permission: async () => (await ask<Answer>('permission')).state,
+  askPermission: async () => (await ask<Answer>('askPermission')).state === 'granted',
+  async scanMusic() {
+    const found = ask<{ files: readonly ScannedMusic[] }>('scanMp3Files')
+    return (await Promise.race([found, wait(PATIENCE)]))?.files ?? []
+  },
+  async keep() {},
+  async drop() {},
+  addressOf: async (id) => window.Capacitor!.convertFileSrc(`content://media/external/audio/media/${id}`),
+}
+
+export const VomoScanMusic = isNative ? phoneScanner : browserScanner

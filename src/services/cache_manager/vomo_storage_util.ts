@@ -26,4 +26,8 @@ export const StorageUtil = {
   async deleted(key: string): Promise<void> {
     await (await box()).delete('values', key)
   },
+
+  async removeAll(names: RegExp): Promise<void> {
+    for (const key of await (await box()).getAllKeys('values')) if (names.test(key)) await StorageUtil.deleted(key)
+  },
 }

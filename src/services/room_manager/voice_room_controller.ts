@@ -33,6 +33,7 @@ import {
 } from './mic_area/room_mic_area_state_controller'
 import { roomMicDataListProvider } from './mic_area/room_mic_data_list'
 import { roomMicFaceProvider } from './mic_area/room_mic_face'
+import { vomoRoomMusicStateControllerProvider } from './music/vomo_room_music_state_controller'
 import { roomRocketControllerProvider } from './rocket/room_rocket_controller'
 import { roomAdminListProvider, roomOnlineUserCountProvider, roomUserListProvider } from './room_audience'
 import { roomIdentifyProvider } from './room_identify'
@@ -81,6 +82,7 @@ const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
   luckyBagListProvider,
   roomVehicleControllerProvider,
   voiceRoomGiftControllerProvider,
+  vomoRoomMusicStateControllerProvider,
 ]
 /** The same, but without a room of their own. Each room finds them fresh. */
 const ofAnyRoom: readonly { (): Notifier<unknown>; invalidate(): void }[] = [
@@ -138,6 +140,7 @@ export class VoiceRoomController extends RoomState<void> {
     if (identity === UserRoomIdentity.owner) void this.#seatOwner()
     if (identity !== UserRoomIdentity.audience) this.onDispose(roomScreenSilenceListProvider().listen())
     return () => {
+      void vomoRoomMusicStateControllerProvider(this.roomId).closePlayerAction()
       void agoraRtcManagerProvider().leaveRoom()
       close()
     }

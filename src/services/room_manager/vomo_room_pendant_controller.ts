@@ -4,10 +4,11 @@ import {
   roomMicAreaKeepControllerProvider,
   roomMicAreaStateControllerProvider,
 } from './mic_area/room_mic_area_state_controller'
+import { vomoRoomMusicStateControllerProvider } from './music/vomo_room_music_state_controller'
 import { roomRocketControllerProvider } from './rocket/room_rocket_controller'
 import { RoomState } from './room_state'
 
-export type Pendant = 'bigWin' | 'game' | 'rocket' | 'luckyBags'
+export type Pendant = 'bigWin' | 'game' | 'rocket' | 'music' | 'luckyBags'
 
 interface Pendants {
   readonly pendants: readonly Pendant[]
@@ -29,6 +30,7 @@ export class VomoRoomPendantController extends RoomState<Pendants> {
         this.watch(roomMicAreaKeepControllerProvider()) === true &&
         this.watch(roomMicAreaStateControllerProvider()).responseState,
       rocket: !!rocket,
+      music: this.watch(vomoRoomMusicStateControllerProvider(roomId)) === 'minimised',
       luckyBags: !!this.watch(luckyBagListProvider(roomId)).value?.length,
     }
     const pendants = (Object.keys(isRunning) as Pendant[]).filter((pendant) => isRunning[pendant])

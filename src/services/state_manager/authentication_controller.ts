@@ -125,7 +125,10 @@ async function clean(): Promise<void> {
 
 /** Drops what stood under the id of a user who no longer exists. */
 async function forget(uid: number): Promise<void> {
-  await SpUtil.removeAll(new RegExp(`_${uid}(_|$)`))
+  const names = new RegExp(`_${uid}(_|$)`)
+  await SpUtil.removeAll(names)
+  const { StorageUtil } = await fetched(() => import('../cache_manager/vomo_storage_util'))
+  await StorageUtil.removeAll(names).catch(() => {}) // without a store there is nothing
   const { im } = await fetched(() => import('../im/im'))
   await im.forget(`${uid}`)
 }

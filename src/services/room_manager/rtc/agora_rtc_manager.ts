@@ -58,6 +58,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
   async leaveRoom(): Promise<void> {
     this.roomID = ''
     this.muteMicrophone(true)
+    this.music.end()
     await this.leaveChannel()
   }
 

@@ -1,3 +1,4 @@
+import { ownVolume } from '../../../platform/media_volume'
 import { Notifier } from '../../../state/notifier'
 import { painted } from '../../../utils/painted'
 import { wait } from '../../../utils/wait'
@@ -63,6 +64,13 @@ function openLine() {
   const meter = context.createAnalyser()
   const output = context.createMediaStreamDestination()
   meter.connect(output)
+  const ownSound = context.createGain()
+  ownSound.connect(context.destination)
+  const followVolume = () => {
+    ownSound.gain.value = ownVolume.state
+  }
+  followVolume()
+  const endFollowing = ownVolume.listen(followVolume)
   const record = async () => {
     const voice = await navigator.mediaDevices.getUserMedia({ audio: true })
     if (context.state !== 'closed') context.createMediaStreamSource(voice).connect(meter)
@@ -89,7 +97,7 @@ function openLine() {
     mix(sound: HTMLMediaElement) {
       const source = context.createMediaElementSource(sound)
       source.connect(output)
-      source.connect(context.destination)
+      source.connect(ownSound)
     },
     level() {
       meter.getFloatTimeDomainData(wave)
@@ -97,6 +105,7 @@ function openLine() {
     },
     close() {
       void context.close()
+      endFollowing()
       hasVoice.state = true
       void recording.then(
         (voice) => voice.getTracks().forEach((track) => track.stop()),

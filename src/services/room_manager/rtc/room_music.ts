@@ -4,58 +4,85 @@ import { tr } from '../../../utils/translate'
 import { showCenterToast } from '../../../widgets/vomo_toast'
 import type { Microphone } from './microphone'
 
-/** What becomes of the song that the user plays into the room. Announces `playing` anew each time the song starts over. */
-export class VomoRoomPlayStatus extends StateObject<'stopped' | 'playing' | 'paused' | 'failed'> {
-  build() {
-    return 'stopped' as const
+type PlayStatus = 'stopped' | 'playing' | 'paused' | 'failed'
+
+/** What becomes of the song that the user plays into the room. Announces `playing` anew when the song has ended. */
+export class VomoRoomPlayStatus extends StateObject<PlayStatus> {
+  build(): PlayStatus {
+    return 'stopped'
   }
 }
 export const vomoRoomPlayStatusProvider = VomoRoomPlayStatus.provider('vomoRoomPlayStatusProvider', { keepAlive: true })
 
-/** Mixes a song into the user's voice, over and over. The user hears it too. */
+/** Mixes a song into the user's voice. The user hears it too. */
 export class RoomMusic {
   #song: HTMLAudioElement | undefined
+  #address: string | Promise<string> = ''
+  #isOn = false
   #volume = 1
 
-  constructor(private readonly microphone: Microphone) {}
-
-  startPlayMusic(url: string, from = 0): void {
-    this.stopPlayMusic()
-    const song = new Audio(url)
-    this.#song = song
-    song.loop = true
-    song.volume = this.#volume
-    song.currentTime = from
+  /** The last call counts, however long each song takes to be found. */
+  async startPlayMusic(address: string | Promise<string>, from = 0): Promise<void> {
     const status = vomoRoomPlayStatusProvider()
-    song.onplaying = () => {
-      status.state = 'playing'
-      song.onseeked = () => status.announce()
-    }
-    song.onpause = () => {
-      if (song === this.#song) status.state = 'paused'
-    }
-    song.onerror = () => {
-      status.state = 'failed'
-      Logger.error('try_catch_exception', `onAudioMixingStateChanged failed: ${song.error?.message}`)
+    this.#song?.pause()
+    const song = new Audio()
+    this.#song = song
+    this.#address = address
+    this.#isOn = true
+    song.volume = this.#volume
+    song.onplaying = () => this.#tell(song, 'playing')
+    song.onpause = () => song.ended || this.#tell(song, 'paused')
+    song.onended = () => song === this.#song && status.announce()
+    const fail = (error: unknown) => {
+      if (song !== this.#song) return
+      Logger.error('try_catch_exception', 'onAudioMixingStateChanged failed', error)
       showCenterToast(tr('Playback failed'))
+      if (status.state === 'failed') status.announce()
+      else status.state = 'failed'
     }
+    song.onerror = () => fail(song.error?.message)
+    try {
+      song.src = await address
+    } catch (error) {
+      return fail(error)
+    }
+    if (song !== this.#song || !this.#isOn) return
+    song.currentTime = from
     this.microphone.mix(song)
     song.play().catch(() => {}) // told by the events
   }
 
+  constructor(private readonly microphone: Microphone) {}
+
+  /** From 0 to 100. */
+  get playMusicOutVolume(): number {
+    return this.#volume * 100
+  }
+  setPlayMusicOutVolume(volume: number): void {
+    this.#volume = volume / 100
+    if (this.#song) this.#song.volume = this.#volume
+  }
+
   /** Goes on where it was, also after the user has stood up and taken a seat again. */
   resumeMusic(): void {
-    if (this.#song) this.startPlayMusic(this.#song.src, this.#song.currentTime)
+    if (this.#song) void this.startPlayMusic(this.#address, this.#song.currentTime)
   }
 
   /** Until it is resumed. */
   stopPlayMusic(): void {
+    this.#isOn = false
     this.#song?.pause()
+    if (vomoRoomPlayStatusProvider().state === 'playing') vomoRoomPlayStatusProvider().state = 'paused'
   }
 
-  /** From 0 to 100. */
-  setPlayMusicOutVolume(volume: number): void {
-    this.#volume = volume / 100
-    if (this.#song) this.#song.volume = this.#volume
+  /** The user has left the room. */
+  end(): void {
+    this.stopPlayMusic()
+    this.#song = undefined
+    vomoRoomPlayStatusProvider().state = 'stopped'
+  }
+
+  #tell(song: HTMLAudioElement, state: PlayStatus) {
+    if (song === this.#song) vomoRoomPlayStatusProvider().state = state
   }
 }

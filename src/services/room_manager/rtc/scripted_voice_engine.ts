@@ -90,6 +90,7 @@ export class ScriptedVoiceEngine implements VoiceEngine {
 class SilentContext {
   state = 'running'
   createAnalyser = () => ({ fftSize: 8, connect() {}, getFloatTimeDomainData: (wave: Float32Array) => wave.fill(0.5) })
+  createGain = () => ({ gain: {}, connect() {} })
   createMediaStreamDestination = () => {
     const track = { enabled: true }
     return { stream: { getAudioTracks: () => [track] } }

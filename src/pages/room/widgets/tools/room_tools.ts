@@ -3,6 +3,7 @@ import { router } from '../../../../router/app_router'
 import { ReportPageRoute } from '../../../../router/routes'
 import { GiftBarrageSettingWidget } from '../../../../services/room_manager/dialogs/gift_barrage_setting_widget'
 import { charmStatusProvider } from '../../../../services/room_manager/mic_area/charm_status'
+import { vomoRoomMusicStateControllerProvider } from '../../../../services/room_manager/music/vomo_room_music_state_controller'
 import { pkDataProvider } from '../../../../services/room_manager/pk/pk_data'
 import { selfSettingRoomSpeakerMuteStatusProvider } from '../../../../services/room_manager/rtc/self_setting_room_mute_status'
 import type { Text } from '../../../../utils/translate'
@@ -38,6 +39,12 @@ export const basicTools: readonly RoomTool[] = [
     label: 'Report',
     icon: 'assets/images/ic_outline_report.webp',
     onTap: (roomId) => router.push(ReportPageRoute({ targetId: Number(roomId), reportType: ROOM })),
+  },
+  {
+    label: 'Music',
+    icon: 'assets/images/ic_room_music.webp',
+    isForStaff: true,
+    onTap: (roomId) => vomoRoomMusicStateControllerProvider(roomId).openPlayerAction(),
   },
   {
     label: 'Charm Counter',

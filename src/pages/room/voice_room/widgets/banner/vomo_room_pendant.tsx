@@ -6,6 +6,8 @@ import {
   roomMicAreaKeepControllerProvider,
   roomMicAreaStateControllerProvider,
 } from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
+import { vomoRoomMusicStateControllerProvider } from '../../../../../services/room_manager/music/vomo_room_music_state_controller'
+import { vomoRoomPlayStatusProvider } from '../../../../../services/room_manager/rtc/room_music'
 import {
   type Pendant,
   vomoRoomPendantControllerProvider,
@@ -28,6 +30,7 @@ const views: Readonly<Record<Pendant, ComponentType<Props>>> = {
   bigWin: BigWinPendant,
   game: GamePendant,
   rocket: RocketGameBannerItem,
+  music: MusicPendant,
   luckyBags: LuckyBagPendant,
 }
 
@@ -68,6 +71,19 @@ function GamePendant() {
   return (
     <button aria-label={tr('Game')} onClick={() => roomMicAreaKeepControllerProvider().onMaximize()}>
       <AssetGenImage src={picturesOf(lobbyType).pendant} className="size-48" />
+    </button>
+  )
+}
+
+/** The music player that was put aside. */
+function MusicPendant({ roomId }: Props) {
+  const isPlaying = useWatch(vomoRoomPlayStatusProvider()) === 'playing'
+  return (
+    <button aria-label={tr('Music')} onClick={() => vomoRoomMusicStateControllerProvider(roomId).onMaximize()}>
+      <AssetGenImage
+        src={isPlaying ? 'assets/images/ic_outline_music_play.webp' : 'assets/images/ic_outline_music.webp'}
+        className="size-48"
+      />
     </button>
   )
 }

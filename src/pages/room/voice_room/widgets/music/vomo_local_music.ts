@@ -1,0 +1,41 @@
+import { camera } from '../../../../../platform/camera'
+import { type ScannedMusic, VomoScanMusic } from '../../../../../platform/scan_music'
+import { VomoMusicItem } from '../../../../../services/room_manager/music/vomo_my_music'
+import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
+import { AsyncStateObject } from '../../../../../state/state_object'
+import { tr } from '../../../../../utils/translate'
+import { wait } from '../../../../../utils/wait'
+import { VomoGeneralDialog } from '../../../../../widgets/vomo_general_dialog'
+import { showCenterToast } from '../../../../../widgets/vomo_toast'
+
+/** Time for the user to see what happens. */
+const LEAST_TIME = 3000
+const PLAYABLE = /\.(mp3|aac|wav|flv|m3u8|flac)$/
+
+/** The music on the phone. */
+export class VomoLocalMusic extends AsyncStateObject<readonly VomoMusicItem[]> {
+  async build(): Promise<readonly VomoMusicItem[]> {
+    await wait(LEAST_TIME)
+    if (!(await mayReadMusic())) {
+      showCenterToast(tr("You havent't allowed to access the microphone.Please modfity the setting."))
+      return []
+    }
+    const least = deviceDataProvider().state?.audioMinBytes ?? 100
+    const isSong = ({ path, size }: ScannedMusic) => PLAYABLE.test(path) && size / 1024 > least
+    const found = (await VomoScanMusic.scanMusic()).filter(isSong)
+    return found.map(({ id, path: url, ...song }) => new VomoMusicItem({ ...song, url, id: `${id}` }))
+  }
+
+  onRefresh(): void {
+    this.forget()
+  }
+}
+export const vomoLocalMusicProvider = VomoLocalMusic.provider('vomoLocalMusicProvider')
+
+/** A user who has said no is led to the phone's settings. */
+async function mayReadMusic(): Promise<boolean> {
+  const permission = await VomoScanMusic.permission()
+  if (permission === 'granted' || (permission === 'prompt' && (await VomoScanMusic.askPermission()))) return true
+  if (await VomoGeneralDialog.ask({ headline: tr('Please open permissions in Settings') })) await camera.openSettings()
+  return false
+}

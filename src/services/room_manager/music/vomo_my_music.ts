@@ -1,0 +1,193 @@
+import { anyJson, int, list, record, text } from '../../../model/record'
+import { VomoScanMusic } from '../../../platform/scan_music'
+import { AsyncStateObject, StateObject } from '../../../state/state_object'
+import { Logger } from '../../../utils/logger/logger'
+import { tr } from '../../../utils/translate'
+import { VomoGeneralDialog } from '../../../widgets/vomo_general_dialog'
+import { showCenterToast } from '../../../widgets/vomo_toast'
+import { StorageUtil } from '../../cache_manager/vomo_storage_util'
+import { authenticationUIDProvider } from '../../state_manager/authentication_state'
+import { roomMicDataListProvider } from '../mic_area/room_mic_data_list'
+import { roomManagerProvider } from '../room_manager'
+import { agoraRtcManagerProvider } from '../rtc/agora_rtc_manager'
+import { vomoRoomPlayStatusProvider } from '../rtc/room_music'
+import { selfSettingRoomMicMuteStatusProvider } from '../rtc/self_setting_room_mute_status'
+
+/** A song on the phone. */
+export class VomoMusicItem extends record('VomoMusicItem', {
+  name: text,
+  /** Its place among the files. */
+  url: text,
+  id: text,
+  /** In milliseconds. */
+  duration: int,
+}) {}
+
+export type VomoRoomPlayModeEnum = 'loop' | 'random' | 'single'
+const nextMode = { loop: 'random', random: 'single', single: 'loop' } as const
+
+/** What follows a song. */
+export class VomoRoomPlayMode extends StateObject<VomoRoomPlayModeEnum> {
+  build(): VomoRoomPlayModeEnum {
+    return 'loop'
+  }
+  changeMusicMode(): void {
+    this.state = nextMode[this.state]
+  }
+}
+export const vomoRoomPlayModeProvider = VomoRoomPlayMode.provider('vomoRoomPlayModeProvider', { keepAlive: true })
+
+interface Playlist {
+  readonly musicList: readonly VomoMusicItem[]
+  /** The place of the song that is on; -1 for none. */
+  readonly currentIndex: number
+}
+
+const listKey = (uid: number) => `my_music_key_${uid}`
+const playingKey = (uid: number) => `playing_music_key_${uid}`
+
+/** The songs that the signed-in user plays into rooms. */
+export class VomoMyMusic extends AsyncStateObject<Playlist> {
+  /** How many songs of the list were started in this room. Before the first, the one that was on last time comes back. */
+  #startedCount = 0
+  /** How many songs in a row couldn't be played. */
+  #failures = 0
+
+  async build(): Promise<Playlist> {
+    this.onDispose(vomoRoomPlayStatusProvider().listen((now, before) => this.#follow(now, before)))
+    const uid = this.watch(authenticationUIDProvider()).value
+    if (!uid) return { musicList: [], currentIndex: -1 }
+    const [stored = [], last] = await Promise.all([
+      StorageUtil.get(listKey(uid), list(anyJson)),
+      StorageUtil.get(playingKey(uid), anyJson),
+    ])
+    const musicList = stored.flatMap(readable)
+    const [playing] = readable(last)
+    return { musicList, currentIndex: musicList.findIndex(({ id }) => id === playing?.id) }
+  }
+
+  /** The song that is on, or was last time. */
+  get playing(): VomoMusicItem | undefined {
+    return this.value?.musicList[this.value.currentIndex]
+  }
+
+  async add(items: readonly VomoMusicItem[]): Promise<void> {
+    const { musicList, currentIndex } = await this.future
+    const known = new Set(musicList.map(({ id }) => id))
+    this.#save({ musicList: [...musicList, ...items.filter(({ id }) => !known.has(id))], currentIndex })
+    for (const { id } of items) VomoScanMusic.keep(id).catch(notStored)
+  }
+
+  async onDelete(song: VomoMusicItem): Promise<void> {
+    const headline = tr('Confirm to delete this song?')
+    if (await VomoGeneralDialog.ask({ headline, tag: 'delete_song' })) await this.startDelete(song)
+  }
+
+  async startDelete(song: VomoMusicItem): Promise<void> {
+    const { musicList } = await this.future
+    const { playing } = this
+    if (song === playing) {
+      agoraRtcManagerProvider().music.stopPlayMusic()
+      StorageUtil.deleted(playingKey(this.#uid)).catch(notStored)
+    }
+    const rest = musicList.filter((other) => other !== song)
+    this.#save({ musicList: rest, currentIndex: playing ? rest.indexOf(playing) : -1 })
+    VomoScanMusic.drop(song.id).catch(notStored)
+  }
+
+  /** The place counts from the start; one beyond the list is that of its last song. */
+  async startPlay(index: number): Promise<void> {
+    if (!(await this.checkIsOnMic())) return
+    const { musicList } = await this.future
+    const currentIndex = Math.max(0, Math.min(index, musicList.length - 1))
+    const song = musicList[currentIndex]
+    if (!song) return showCenterToast(tr('The playlist is empty'))
+    this.value = { musicList, currentIndex }
+    this.#startedCount++
+    this.#play(song)
+    StorageUtil.put(playingKey(this.#uid), song).catch(notStored)
+  }
+
+  async startNextPlay(): Promise<void> {
+    const { musicList, currentIndex } = await this.future
+    if (vomoRoomPlayModeProvider().state === 'random') return this.#startRandomPlay()
+    await this.startPlay(currentIndex + 1 < musicList.length ? currentIndex + 1 : 0)
+  }
+
+  async startPreviousPlay(): Promise<void> {
+    const { musicList, currentIndex } = await this.future
+    if (vomoRoomPlayModeProvider().state === 'random') return this.#startRandomPlay()
+    await this.startPlay(currentIndex > 0 ? currentIndex - 1 : musicList.length - 1)
+  }
+
+  async #startRandomPlay() {
+    const { musicList, currentIndex } = await this.future
+    const drawn = Math.floor(Math.random() * musicList.length)
+    await this.startPlay(drawn === currentIndex ? drawn + 1 : drawn)
+  }
+
+  /** Plays what the mode asks for now. */
+  async goPlay(): Promise<void> {
+    if (!(await this.checkIsOnMic())) return
+    await this.future
+    const mode = vomoRoomPlayModeProvider().state
+    const isAgain = mode === 'single' || (mode === 'loop' && !this.#startedCount)
+    if (isAgain && this.playing) this.#play(this.playing)
+    else await this.startNextPlay()
+  }
+
+  /** The button of the player. */
+  async playOrPause(): Promise<void> {
+    const { music } = agoraRtcManagerProvider()
+    if (vomoRoomPlayStatusProvider().state === 'playing') music.stopPlayMusic()
+    else if (!this.playing || !this.#startedCount) await this.goPlay()
+    else if (await this.checkIsOnMic()) music.resumeMusic()
+  }
+
+  /** Whether the room hears the user. Says so if not. */
+  async checkIsOnMic(): Promise<boolean> {
+    const roomId = roomManagerProvider().currentRoomID
+    const isOnMic = roomId !== '' && roomMicDataListProvider(roomId).mySeat !== undefined
+    const isHeard = isOnMic && !(await selfSettingRoomMicMuteStatusProvider(roomId).future)
+    if (!isHeard) showCenterToast(tr('You need to turn on the microphone to play music'))
+    return isHeard
+  }
+
+  /** A song that ends, or can't be played, is followed by another. */
+  #follow(now: string, before: string) {
+    if (now === 'stopped') this.#startedCount = 0
+    if (now === 'playing') {
+      this.#failures = 0
+      if (before === 'playing') void this.goPlay()
+    }
+    if (now !== 'failed' || vomoRoomPlayModeProvider().state === 'single') return
+    const songs = this.value?.musicList.length ?? 0
+    if (++this.#failures < songs) void this.startNextPlay()
+    else this.#failures = 0
+  }
+
+  #play({ id }: VomoMusicItem) {
+    void agoraRtcManagerProvider().music.startPlayMusic(VomoScanMusic.addressOf(id))
+  }
+
+  #save(playlist: Playlist) {
+    this.value = playlist
+    StorageUtil.put(listKey(this.#uid), playlist.musicList).catch(notStored)
+  }
+
+  get #uid(): number {
+    return authenticationUIDProvider().value ?? 0
+  }
+}
+export const vomoMyMusicProvider = VomoMyMusic.provider('vomoMyMusicProvider', { keepAlive: true })
+
+const notStored = (error: unknown) => Logger.error('storage_failed', 'the playlist changes for this run only', error)
+
+/** One song that can't be read takes no others along. */
+function readable(song: unknown): VomoMusicItem[] {
+  try {
+    return [VomoMusicItem.fromJson(song)]
+  } catch {
+    return []
+  }
+}

@@ -1,0 +1,15 @@
+import { mediaVolume } from '../../../platform/media_volume'
+import { AsyncStateObject } from '../../../state/state_object'
+
+/** How loud the phone plays, from 0 to 1. */
+export class VomoSystemVolume extends AsyncStateObject<number> {
+  build(): Promise<number> {
+    return mediaVolume.get()
+  }
+
+  async changeSystemVolume(volume: number): Promise<void> {
+    this.value = volume
+    await mediaVolume.set(volume)
+  }
+}
+export const vomoSystemVolumeProvider = VomoSystemVolume.provider('vomoSystemVolumeProvider')
