@@ -1,8 +1,12 @@
 import { overlay } from '../../overlay/overlay'
+import { Notifier } from '../../state/notifier'
 import { tellFailure } from '../../utils/report_failure'
 import { tr } from '../../utils/translate'
 import { showCenterToast } from '../../widgets/vomo_toast'
 import { UserApi } from '../api/user_api'
+
+/** The last change of the signed-in user's block list. */
+export const blockNews = new Notifier<{ uid: number; isBlack: boolean } | null>(null)
 
 /** Puts a user on the signed-in one's block list, or takes him off. Whether that was done. */
 export async function updateBlack(uid: number, blackOrNot: boolean): Promise<boolean> {
@@ -12,6 +16,7 @@ export async function updateBlack(uid: number, blackOrNot: boolean): Promise<boo
     tellFailure(error)
     return false
   }
+  blockNews.state = { uid, isBlack: blackOrNot }
   showCenterToast(blackOrNot ? tr('Blocked') : tr('canceled'))
   return true
 }

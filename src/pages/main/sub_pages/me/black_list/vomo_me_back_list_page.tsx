@@ -13,16 +13,14 @@ export const VomoMeBackListPage = () => (
   <VomoCommonBGView>
     <VomoSimpleAppBar titleStr={tr('Black List')} />
     <VomoListView list={vomoMeBlackListDataListProvider()} className="pb-safe" end={<VomoNoMoreInformationWidget />}>
-      {({ id, targetUserInfo: user }) => (
+      {({ targetUserInfo: user }) => (
         <UserRow
           user={user}
           note={<span className="text-white/60 sp-12">{user.userNo}</span>}
           action={
             <VomoSimpleDarkTextButton
               className="h-32 min-w-76 rounded-w-16 bg-widget-background text-black sp-12"
-              onClick={async () =>
-                (await updateBlack(user.uid, false)) && vomoMeBlackListDataListProvider.existing()?.drop(id)
-              }
+              onClick={() => updateBlack(user.uid, false)}
             >
               {tr('Remove')}
             </VomoSimpleDarkTextButton>

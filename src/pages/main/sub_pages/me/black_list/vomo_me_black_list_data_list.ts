@@ -1,11 +1,22 @@
 import type { UserBlackUserModel } from '../../../../../model/me/me_model'
 import { UserApi } from '../../../../../services/api/user_api'
+import { blockNews } from '../../../../../services/state_manager/block'
 import { type Page, PagingController } from '../../../../../widgets/list_view/paging_controller'
 
 /** Whom the signed-in user has blocked. */
 export class VomoMeBlackListDataList extends PagingController<UserBlackUserModel> {
-  idOf({ id }: UserBlackUserModel): number {
-    return id
+  override build() {
+    this.onDispose(
+      blockNews.listen((news) => {
+        if (news?.isBlack) this.invalidate()
+        else if (news) this.drop(news.uid)
+      }),
+    )
+    return super.build()
+  }
+
+  idOf({ targetUserInfo }: UserBlackUserModel): number {
+    return targetUserInfo.uid
   }
 
   protected async load(page: number): Promise<Page<UserBlackUserModel>> {
