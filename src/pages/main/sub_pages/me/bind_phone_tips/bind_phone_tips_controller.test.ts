@@ -21,4 +21,5 @@ test('who has no phone number bound is advised once a day', async () => {
   expect(await isShownAfter(false)).toBe(false)
   vi.setSystemTime(new Date(2027, 0, 2, 1))
   expect(await isShownAfter(false)).toBe(true)
+  expect(peer.requests('/oauth2/binding/info')).toHaveLength(4)
 })

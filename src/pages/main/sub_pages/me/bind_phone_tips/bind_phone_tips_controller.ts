@@ -15,9 +15,8 @@ export class BindPhoneTipsController extends StateObject<boolean> {
   async check(): Promise<void> {
     const key = `bind_phone_tips_show_count_${formatDate(new Date(), 'yyyy-MM-dd')}`
     if ((await SpUtil.getInt(key)) > 0) return
-    const security = vomoSetAccountsSecurityDataProvider()
-    security.invalidate()
-    const accounts = await security.future.catch(() => [])
+    vomoSetAccountsSecurityDataProvider.invalidate()
+    const accounts = await vomoSetAccountsSecurityDataProvider().future.catch(() => [])
     if (!accounts.some(({ bandingType, isBanding }) => bandingType === PHONE && isBanding === false)) return
     this.state = true
     this.after(5000, () => this.hide())

@@ -14,7 +14,7 @@ export function BindPhoneTipsWidget() {
     <div role="status" className="absolute inset-x-0 bottom-64 p-10">
       <div className="relative flex items-center gap-8 rounded-w-14 bg-[#ffeceb] p-12 text-[#333]">
         <AssetGenImage src="assets/images/financial_guarantee_icon.webp" className="size-24" />
-        <p className="line-clamp-2 grow font-bold sp-12">{tr('For the safety of your funds, it is recommende')}</p>
+        <p className="line-clamp-2 grow font-semibold sp-11">{tr('For the safety of your funds, it is recommende')}</p>
         <button
           className="h-28 w-56 shrink-0 rounded-full bg-main-primary font-bold text-white sp-16"
           onClick={() => router.push(SettingAccountSecurityPageRoute())}
