@@ -1,0 +1,95 @@
+// @vitest-environment jsdom
+import { afterEach, expect, test, vi } from 'vitest'
+import { type MissionModel, SignUpResourceModel } from '../../model/me/daily_reward'
+import { overlay } from '../../overlay/overlay'
+import { UserApi } from '../../services/api/user_api'
+import { peer } from '../../services/api/with_peer'
+import { lifecycleStateProvider } from '../../services/state_manager/lifecycle_state'
+import { missionBarrageListProvider } from './mission_barrage_list'
+import { missionInfoProProvider } from './mission_info_pro'
+import { signUpInfoProvider } from './sign_up_provider'
+
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+  overlay.dismissAll({ force: true })
+})
+const coins = async () => (await UserApi.getUserPurse())?.coin
+const dialogs = () => overlay.state.dialogs.length
+
+test.each([
+  ['a check-in', undefined, true, 1],
+  ['one whose answer got lost', { lose: 'reply' } as const, true, 1],
+  ['a refused one', { code: 500, message: 'Not now' }, 'Not now', 0],
+])('%s counts as often as the server has booked it', async (_, script, outcome, booked) => {
+  const info = signUpInfoProvider()
+  info.listen()
+  const { todayItem } = await info.future
+  const before = await coins()
+  if (script) peer.script('/api/mission/sign', script)
+  expect(await info.signUp().catch((error) => error.message)).toBe(outcome)
+  expect(peer.requests('/api/mission/sign')).toHaveLength(1)
+  expect([info.value?.signedToday, info.value?.todayItem?.dayIdx]).toEqual([booked > 0, todayItem?.dayIdx])
+  expect(await coins()).toBe(before! + booked * todayItem!.rewardVOs![0]!.amount)
+})
+
+test('a new day comes to an application that stayed open, and to one that was away', async () => {
+  const info = signUpInfoProvider()
+  info.listen()
+  await info.future
+  await info.signUp()
+  peer.shiftClock(86_400_000)
+  expect(info.value?.signedToday).toBe(true)
+  lifecycleStateProvider().state = 'inactive'
+  lifecycleStateProvider().state = 'resumed'
+  await vi.waitFor(() => expect(info.value?.signedToday).toBe(false))
+
+  vi.useFakeTimers()
+  const ask = vi.spyOn(UserApi, 'signInfo').mockResolvedValue(null)
+  await info.refresh()
+  await vi.advanceTimersByTimeAsync(3_700_000)
+  expect(ask.mock.calls.length).toBe(2)
+})
+
+test.each([
+  ['a mission', undefined, 1],
+  ['one whose answer got lost', { lose: 'reply' } as const, 1],
+  ['a refused one', { code: 500, message: 'Not now' }, 0],
+])('%s brings its reward as often as the server has booked it', async (_, script, shown) => {
+  const missions = missionInfoProProvider()
+  missions.listen()
+  const find = async () => (await missions.refresh())[0]!.missionInfos.find(({ missionId }) => missionId === 2)!
+  const mission: MissionModel = await find()
+  const before = await coins()
+  if (script) peer.script('/api/mission/claimReward', script)
+  const makeWay = vi.fn()
+  missions.didClick(mission, makeWay)
+  await vi.waitFor(() => expect(overlay.state.loading).toBeNull())
+  expect([dialogs(), makeWay.mock.calls.length]).toEqual([shown, shown])
+  expect([(await find()).isClaimed, await coins()]).toEqual([shown > 0, before! + shown * 10])
+  if (shown) missions.didClick(await find())
+  expect(peer.requests('/api/mission/claimReward')).toHaveLength(1)
+})
+
+test.each([
+  [{ goodsConsumeType: 1, durationType: 1, amount: 100 }, 'x100'],
+  [{ goodsConsumeType: 2, durationType: 2, durationDays: 1 }, 'x1 day'],
+  [{ goodsConsumeType: 2, durationType: 2, durationDays: 7 }, 'x7 days'],
+  [{ goodsConsumeType: 2, durationType: 1, durationDays: 7 }, 'Permanent'],
+])('the reward %o is called %s', (fields, label) => {
+  const nothing = { resourceId: 1, arName: '', enName: '', packId: 1, resourceType: 1, prizeIcon: '', prizeId: 1 }
+  expect(new SignUpResourceModel({ ...nothing, durationDays: 0, amount: 0, ...fields }).label).toBe(label)
+})
+
+test('missions that are done are told one after the other', async () => {
+  const [group] = await missionInfoProProvider().future
+  const list = missionBarrageListProvider()
+  for (const mission of group!.missionInfos) list.add(mission)
+  const left = () => [dialogs(), list.state.length]
+  expect(left()).toEqual([1, 2])
+  overlay.state.dialogs[0]!.end()
+  await vi.waitFor(() => expect(left()).toEqual([1, 1]))
+  list.removeAll()
+  overlay.state.dialogs[0]!.end()
+  await vi.waitFor(() => expect(left()).toEqual([0, 0]))
+})

@@ -1,0 +1,60 @@
+import { type PointerEvent, useEffect, useRef, useState } from 'react'
+import type { MissionModel } from '../../model/me/daily_reward'
+import { useListen } from '../../state/use_state_object'
+import { tr } from '../../utils/translate'
+import { NetworkImageWidget } from '../../widgets/network_image'
+import { oneFinger } from '../../widgets/one_finger'
+import { isInRoomProvider } from '../../widgets/room_button_layer/is_in_room'
+
+/** Milliseconds. */
+const [WAY, STAY] = [666, 5000]
+/** Pixels a second, upwards. */
+const SWIPE = 50
+
+interface Props {
+  mission: MissionModel
+  /** With true when the user wants his reward. */
+  close: (isWanted?: boolean) => void
+}
+
+/** A mission that has been done, at the top of the screen. */
+export function MissionAnimation({ mission: { icon, missionName, rate, taskVal }, close }: Props) {
+  const [isLeaving, leave] = useState(false)
+  useEffect(() => {
+    const timer = isLeaving ? setTimeout(close, WAY) : setTimeout(leave, WAY + STAY, true)
+    return () => clearTimeout(timer)
+  }, [isLeaving, close])
+  useListen(isInRoomProvider(), (isInRoom) => isInRoom && close())
+
+  const start = useRef<PointerEvent | null>(null)
+  const down = (event: PointerEvent) => {
+    start.current = event
+  }
+  const up = ({ clientY, timeStamp }: PointerEvent) => {
+    const { current: first } = start
+    if (first && (1000 * (first.clientY - clientY)) / (timeStamp - first.timeStamp) > SWIPE) leave(true)
+  }
+
+  return (
+    <div className="pt-safe">
+      <div
+        className={`mt-8 flex h-78 w-343 touch-none items-center gap-12 rounded-w-16 bg-white px-16 text-black shadow-[0_4px_16px_#0000001a] transition-[translate] duration-666 ease-linear starting:-translate-y-[200%] ${isLeaving ? '-translate-y-[200%]' : ''}`}
+        {...oneFinger(down, () => {}, up)}
+      >
+        <NetworkImageWidget src={icon} size={40} fit="contain" />
+        <div className="min-w-0 grow">
+          <p className="truncate font-semibold sp-12">
+            <bdi>{missionName}</bdi> <bdi>{`(${rate}/${taskVal})`}</bdi>
+          </p>
+          <p className="mt-4 text-black/60 sp-11">{tr('Task completed')}</p>
+        </div>
+        <button
+          className="reach h-28 w-68 shrink-0 rounded-full bg-linear-to-r from-[#12a454] to-[#4fcf72] font-semibold text-white sp-14"
+          onClick={() => close(true)}
+        >
+          {tr('Claim')}
+        </button>
+      </div>
+    </div>
+  )
+}
