@@ -4,6 +4,8 @@ import { VomoPartyElementCard } from '../../../src/pages/main/sub_pages/home/vom
 import { PagingController } from '../../../src/widgets/list_view/paging_controller'
 import { VomoListView } from '../../../src/widgets/list_view/vomo_list_view'
 import { VomoNoMoreInformationWidget } from '../../../src/widgets/list_view/vomo_no_more_information_widget'
+import { PartyAction } from '../../../src/widgets/party/party_action'
+import { PartyCard } from '../../../src/widgets/party/party_card'
 import { PartyCover } from '../../../src/widgets/party/party_cover'
 import type { Examples } from '../gallery'
 
@@ -45,6 +47,12 @@ export default {
   'PartyCover: runs, begins soon or tomorrow, is over': () =>
     [party(1, 0), party(2, 6e5), party(2, 864e5), party(3, 0)].map((party, i) => (
       <PartyCover key={i} party={party} className="h-129 w-213 rounded-w-10 sp-9" />
+    )),
+  'PartyCard, PartyAction': () =>
+    [party(1, 0), party(2, 6e5), party(3, 0)].map((party, i) => (
+      <PartyCard key={i} party={party}>
+        <PartyAction party={party} />
+      </PartyCard>
     )),
   'A thousand rooms': () => (
     <div className="flex h-720 flex-col">

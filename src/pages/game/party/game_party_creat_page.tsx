@@ -1,4 +1,4 @@
-import { type FormEvent, type ReactNode, useEffect, useMemo, useState } from 'react'
+import { type ReactNode, useEffect, useMemo, useState } from 'react'
 import { formatDate } from '../../../extension/ex_date'
 import type { GamePartyModel } from '../../../model/home/game_party'
 import { usePage } from '../../../router/page_stack'
@@ -70,8 +70,7 @@ function PartyForm({ first, partyId }: { first: PartyPlan; partyId?: number }) {
   const change = (changes: Partial<PartyPlan>) => setPlan((plan) => ({ ...plan, ...changes }))
   const isReady = !!cover && !!topic.trim() && !!description.trim()
 
-  const submit = async (event: FormEvent) => {
-    event.preventDefault()
+  const submit = async () => {
     if (await editingParty(plan, partyId)) page.close(true)
   }
   const chooseTime = async () => {
@@ -83,7 +82,7 @@ function PartyForm({ first, partyId }: { first: PartyPlan; partyId?: number }) {
     if (chosen) change({ tags: chosen })
   }
   return (
-    <form className="flex flex-col gap-24 px-16 pt-16 pb-safe" onSubmit={submit}>
+    <div className="flex flex-col gap-24 px-16 pt-16 pb-safe">
       <OwnRoom />
       <GamePartyCreatItemWidget title={tr('Cover picture')} isNeeded>
         <p className="-mt-4 text-white/60 sp-12">{tr('Format: jpg, png   Size: 622x280')}</p>
@@ -119,7 +118,7 @@ function PartyForm({ first, partyId }: { first: PartyPlan; partyId?: number }) {
         </div>
       </GamePartyCreatItemWidget>
       <GamePartyCreatItemWidget title={tr('Time')} isNeeded>
-        <button type="button" className={`${box} h-48 items-center gap-8`} onClick={chooseTime}>
+        <button className={`${box} h-48 items-center gap-8`} onClick={chooseTime}>
           <span className="text-white/60">{tr('Start time:')}</span>
           <span className="grow text-start">{leftToRight(formatDate(new Date(beginTime), 'yyyy-MM-dd HH:mm'))}</span>
           {arrow}
@@ -129,7 +128,6 @@ function PartyForm({ first, partyId }: { first: PartyPlan; partyId?: number }) {
           {DURATIONS.map((minutes) => (
             <button
               key={minutes}
-              type="button"
               aria-pressed={minutes === duration}
               className="h-40 rounded-w-12 bg-white/10 text-white/60 outline-[#ffd699] sp-13 aria-pressed:text-[#ffd699] aria-pressed:outline"
               onClick={() => change({ duration: minutes })}
@@ -140,7 +138,7 @@ function PartyForm({ first, partyId }: { first: PartyPlan; partyId?: number }) {
         </div>
       </GamePartyCreatItemWidget>
       <GamePartyCreatItemWidget title={tr('Tag')}>
-        <button type="button" className={`${box} h-48 items-center gap-12`} onClick={chooseTags}>
+        <button className={`${box} h-48 items-center gap-12`} onClick={chooseTags}>
           <span className="flex min-w-0 grow gap-12">
             {tags.length ? (
               tags.map((tag) => <PartyTag key={tag.id} tag={tag} />)
@@ -151,10 +149,10 @@ function PartyForm({ first, partyId }: { first: PartyPlan; partyId?: number }) {
           {arrow}
         </button>
       </GamePartyCreatItemWidget>
-      <VomoEmberButton className="mb-24 w-full" disabled={!isReady}>
+      <VomoEmberButton className="mb-24 w-full" disabled={!isReady} onClick={submit}>
         {partyId ? tr('Submit') : tr('Create')}
       </VomoEmberButton>
-    </form>
+    </div>
   )
 }
 
@@ -210,7 +208,6 @@ function Cover({ cover, onChanged }: CoverProps) {
   return (
     <div className="relative">
       <button
-        type="button"
         aria-label={tr('Cover picture')}
         className="flex aspect-[343/154] w-full items-center justify-center overflow-clip rounded-w-12 bg-white/10"
         disabled={cover instanceof File}

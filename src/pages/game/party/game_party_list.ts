@@ -26,9 +26,9 @@ export class GamePartyList extends PartyList {
     return HomeApi.partyGameList(this.type, page)
   }
 
-  /** A party that has begun or ended leaves for another list. */
+  /** What is over has left the public lists. */
   protected override renew(party: GamePartyModel): void {
-    if (this.#isPublic && party.status !== this.type) this.drop(party.partyId)
+    if (this.#isPublic && party.isOver) this.drop(party.partyId)
     else super.renew(party)
   }
 }
