@@ -22,8 +22,11 @@ export function tellRefusal(code: number, message: string, path: string): void {
   const tag = `general_dialog${code}`
   if (code === 4010 || overlay.isShowing(tag)) return // the room tells of 4010 itself
   const dialog = { tag, anyPage: true }
-  if (code >= 8011 && code <= 8015) askForLogin({ ...dialog, desc: `${message}(${code})` })
-  else if (code === 2009) VomoMessagePopUp.show(tr('Frequent operation'), 'one', { ...dialog, message })
+  if (code >= 8011 && code <= 8015) {
+    // Whoever has just signed out, or was put out, knows it.
+    if (authenticationUIDProvider().value || path.startsWith('/oauth2/'))
+      askForLogin({ ...dialog, desc: `${message}(${code})` })
+  } else if (code === 2009) VomoMessagePopUp.show(tr('Frequent operation'), 'one', { ...dialog, message })
   else if (code === 2010) showBan(dialog, UserShutDownModel.fromJson(JSON.parse(message)), path === '/api/room/inRoom')
   else if (code >= 12101 && code <= 12111) VomoMessagePopUp.show(message, 'one', dialog)
   else if (code === 10003) {
