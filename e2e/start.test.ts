@@ -64,13 +64,13 @@ test.each(['Skip', 'Evening party'])('a start banner: %s', async (name) => {
 
 test('a page whose code got lost on the way comes by itself', async () => {
   const page = await open('/main', { uid: 1001 })
-  const code = '**/coming_page*'
-  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('coming_page'))
+  const code = '**/vomo_app_rank_page*'
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('vomo_app_rank_page'))
   await page.route(code, (route) => route.abort())
-  await page.getByRole('button', { name: 'Search' }).tap()
+  await page.getByRole('button', { name: 'Rank' }).tap()
   await lost
   await page.unroute(code)
-  await page.getByText('VomoSearchPage').waitFor()
+  await page.getByRole('heading', { name: 'Ranking' }).waitFor()
 })
 
 test('who loses the network while the home opens is reached by the server soon after', async () => {
