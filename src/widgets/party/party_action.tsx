@@ -20,7 +20,7 @@ interface Props {
 }
 
 /** What a user can do about a party: that depends on how far it is. */
-export function PartyAction({ party, look = dark, className = 'h-40 w-110', onReminded }: Props) {
+export function PartyAction({ party, look = dark, className = 'h-40 min-w-110 px-12', onReminded }: Props) {
   const shape = `flex shrink-0 items-center justify-center gap-4 rounded-full ${className}`
   if (party.isOver)
     return <span className={`${shape} ${look.over}`}>{party.status === 3 ? tr('Ended') : tr('Canceled')}</span>

@@ -26,11 +26,12 @@ export const PartyPicture = ({ party: { picUrl, partyTags }, className, corner, 
       className="absolute! inset-0 size-full"
     />
     <div className="relative flex h-26 justify-between gap-8">
-      <span className="flex min-w-0 flex-wrap gap-2 overflow-clip">
+      {/* A tag without room for all of it wraps out of sight, the first one too. */}
+      <span className="flex min-w-0 flex-wrap overflow-clip before:h-full">
         {partyTags
           .filter((_, i) => i === 0 || i === partyTags.length - 1)
           .map((tag) => (
-            <span key={tag.id} className="flex h-full max-w-full rounded-ee-[16px] bg-black/30 px-8">
+            <span key={tag.id} className="me-2 flex h-full rounded-ee-[16px] bg-black/30 px-8 whitespace-nowrap">
               <PartyTag tag={tag} />
             </span>
           ))}
