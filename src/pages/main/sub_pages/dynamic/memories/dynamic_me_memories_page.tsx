@@ -52,7 +52,7 @@ function Month({ month, selected, onSelect }: Props) {
   const box = useRef<HTMLDivElement>(null)
   const [isSeen, setSeen] = useState(false)
   useEffect(() => {
-    const observer = new IntersectionObserver(([box]) => box?.isIntersecting && setSeen(true))
+    const observer = new IntersectionObserver((reports) => reports.at(-1)!.isIntersecting && setSeen(true))
     observer.observe(box.current!)
     return () => observer.disconnect()
   }, [])
