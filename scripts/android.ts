@@ -11,6 +11,8 @@ const permissions = [
   'FOREGROUND_SERVICE_MICROPHONE',
   'MODIFY_AUDIO_SETTINGS',
   'POST_NOTIFICATIONS',
+  'READ_EXTERNAL_STORAGE',
+  'READ_MEDIA_AUDIO',
   'RECORD_AUDIO',
   'WAKE_LOCK',
 ]
@@ -67,11 +69,16 @@ if (!existsSync('android')) {
 
     @Override
     protected void load() {
+        registerPlugin(ScanMusicPlugin.class);
+        registerPlugin(MediaVolumePlugin.class);
         super.load();
         getBridge().getWebView().getSettings().setTextZoom(100);
     }
 }`,
   ])
+
+  for (const plugin of readdirSync('scripts/phone'))
+    copyFileSync(`scripts/phone/${plugin}`, `${main}/java/com/vomo/${plugin}`)
 
   // Crash reports need to know the build, once the project has its google-services.json.
   const [services, crashes] = [

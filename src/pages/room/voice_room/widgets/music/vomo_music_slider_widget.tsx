@@ -8,11 +8,6 @@ interface Props {
   onChanged: (value: number) => void
 }
 
-const thumb =
-  '[&::-webkit-slider-thumb]:size-10 [&::-webkit-slider-thumb]:appearance-none [&::-webkit-slider-thumb]:rounded-full [&::-webkit-slider-thumb]:bg-white [&::-webkit-slider-thumb]:shadow active:[&::-webkit-slider-thumb]:shadow-lg'
-const track =
-  '[&::-webkit-slider-runnable-track]:flex [&::-webkit-slider-runnable-track]:h-4 [&::-webkit-slider-runnable-track]:items-center [&::-webkit-slider-runnable-track]:rounded-full [&::-webkit-slider-runnable-track]:bg-linear-to-r rtl:[&::-webkit-slider-runnable-track]:bg-linear-to-l [&::-webkit-slider-runnable-track]:from-(--at) [&::-webkit-slider-runnable-track]:from-white/80 [&::-webkit-slider-runnable-track]:to-(--at) [&::-webkit-slider-runnable-track]:to-white/20'
-
 /** A volume from 0 on. It is heard of at each movement. */
 export const VomoMusicSliderWidget = ({ label, value, max, onChanged }: Props) => (
   <input
@@ -21,7 +16,7 @@ export const VomoMusicSliderWidget = ({ label, value, max, onChanged }: Props) =
     max={max}
     step="any"
     value={value}
-    className={`h-32 min-w-0 grow appearance-none bg-transparent ${track} ${thumb}`}
+    className="h-32 min-w-0 grow appearance-none bg-linear-to-r from-(percentage:--at) from-white/80 to-(percentage:--at) to-white/20 bg-clip-content py-14 rtl:bg-linear-to-l [&::-webkit-slider-thumb]:size-10 [&::-webkit-slider-thumb]:appearance-none [&::-webkit-slider-thumb]:rounded-full [&::-webkit-slider-thumb]:bg-white"
     style={{ '--at': `${(100 * value) / max}%` } as CSSProperties}
     onChange={({ target }) => onChanged(target.valueAsNumber)}
   />
