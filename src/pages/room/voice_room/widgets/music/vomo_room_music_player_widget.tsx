@@ -51,13 +51,12 @@ function Panel({ roomId }: Props) {
           onClick={() => player.onMinimize()}
         />
       </div>
-      <div className="flex items-center justify-between">
+      <div dir="ltr" className="flex items-center justify-between">
         <PlayModeButton />
         <VomoIconButton
           icon="assets/images/room_music_up.webp"
           label={tr('Previous')}
           className="size-28"
-          matchTextDirection
           onClick={() => void music.startPreviousPlay()}
         />
         <PlayButton />
@@ -65,7 +64,6 @@ function Panel({ roomId }: Props) {
           icon="assets/images/room_music_down.webp"
           label={tr('Next')}
           className="size-28"
-          matchTextDirection
           onClick={() => void music.startNextPlay()}
         />
         <VomoIconButton
@@ -116,7 +114,7 @@ function PhoneVolume() {
 
 const Volume = ({ icon, ...slider }: Parameters<typeof VomoMusicSliderWidget>[0] & { icon: AssetImage }) => (
   <div className="flex items-center gap-12">
-    <AssetGenImage src={icon} className="size-20" matchTextDirection />
+    <AssetGenImage src={icon} className="size-20" />
     <VomoMusicSliderWidget {...slider} />
   </div>
 )
