@@ -10,7 +10,7 @@ import { RoomBindPhoneTips } from './widgets/tips/room_bind_phone_tips'
 import { VomoTitleArea } from './widgets/title_area/vomo_title_area'
 import { VomoVoiceRoomRankEntry } from './widgets/title_area/vomo_voice_room_rank_entry'
 
-/** What people look at and touch. The chat takes the height that the others leave. */
+/** What people look at and touch. The chat takes the height that the others leave: at least some, for which the seats scroll. */
 export function VomoVoiceRoomUILayer({ roomId }: { roomId: string }) {
   // The sheet in which the user writes shows the chat again, higher up.
   const isWriting = useWatch(overlay, ({ dialogs }) => dialogs.some(({ tag }) => tag === 'ChatDialog'))
@@ -25,12 +25,12 @@ export function VomoVoiceRoomUILayer({ roomId }: { roomId: string }) {
       <Boundary>
         <VomoDoublePKWidget roomId={roomId} />
       </Boundary>
-      <div className="mt-10 mb-8 shrink-0">
-        <Boundary>
-          <VomoMicAreaWidget roomId={roomId} />
-        </Boundary>
-      </div>
-      <div className={`relative min-h-0 grow transition-opacity duration-200 ${isWriting ? 'opacity-0' : ''}`}>
+      <Boundary>
+        <VomoMicAreaWidget roomId={roomId} />
+      </Boundary>
+      <div
+        className={`relative min-h-0 shrink-0 grow basis-120 transition-opacity duration-200 ${isWriting ? 'opacity-0' : ''}`}
+      >
         <VomoChatArea roomId={roomId} showClearButton />
         <Boundary>
           <VomoVoiceRoomBannerLayer roomId={roomId} />

@@ -6,23 +6,23 @@ import { VomoRoomBannerWidget } from './vomo_room_banner'
 import { VomoRoomPendantWidget } from './vomo_room_pendant'
 
 /**
- * What hangs at the end of the chat, for the staff below the button that clears it. Each has a place of its own, so that
- * none moves when another comes or goes. Where the chat is short, they fade out at its top and can be scrolled.
+ * What hangs at the end of the chat, for the staff below the button that clears it. Where the chat is short, the
+ * advertisements give way: its width is that of 70 units, so that its shape tells how many of them it is high.
  */
 export function VomoVoiceRoomBannerLayer({ roomId }: { roomId: string }) {
   const { value: identity = UserRoomIdentity.audience } = useWatch(roomIdentifyProvider(roomId))
   return (
     <div
-      className={`pointer-events-none absolute end-0 bottom-8 flex w-70 flex-col-reverse items-center overflow-y-auto [mask-image:linear-gradient(transparent_calc(12*var(--w)),black_calc(26*var(--w)))] [scrollbar-width:none] *:pointer-events-auto *:shrink-0 ${identity === UserRoomIdentity.audience ? 'top-0' : 'top-36'}`}
+      className={`pointer-events-none absolute end-0 bottom-8 w-70 [container-type:size] ${identity === UserRoomIdentity.audience ? 'top-0' : 'top-36'}`}
     >
-      <div className="h-48">
-        <VomoRoomBannerWidget roomId={roomId} position={2} />
-      </div>
-      <div className="my-12 h-63">
-        {!deviceDataProvider().state?.isVersionAuditing && <VomoRoomPendantWidget roomId={roomId} />}
-      </div>
-      <div className="h-48">
-        <VomoRoomBannerWidget roomId={roomId} position={6} />
+      <div className="absolute inset-x-0 bottom-0 flex flex-col items-center gap-12 *:pointer-events-auto *:empty:hidden">
+        <div className="[@container(aspect-ratio>70/183)]:hidden">
+          <VomoRoomBannerWidget roomId={roomId} position={6} />
+        </div>
+        <div>{!deviceDataProvider().state?.isVersionAuditing && <VomoRoomPendantWidget roomId={roomId} />}</div>
+        <div className="[@container(aspect-ratio>70/123)]:hidden">
+          <VomoRoomBannerWidget roomId={roomId} position={2} />
+        </div>
       </div>
     </div>
   )

@@ -12,12 +12,12 @@ interface Props {
   modelType: VomoGameMicAreaModelType
 }
 
-/** A game of the room, and over it the seats. On a short screen the game leaves some height to the chat. */
+/** A game of the room, and over it the seats. On a short screen it is lower. */
 export const VomoGameMicAreaWidget = (props: Props) => (
   <>
     <Seats {...props} />
     <div
-      className="relative isolate mt-4 h-[min(390*var(--w),100cqh-340*var(--w))]"
+      className="relative isolate mt-4 h-390 min-h-240"
       style={{ background: `url(${picturesOf(props.modelType).background}) center / 100% 100%` }}
     >
       <GamePanel {...props} />
@@ -29,7 +29,7 @@ export const VomoGameMicAreaWidget = (props: Props) => (
 function Seats({ roomId, modelType }: Props) {
   const count = useWatch(roomMicDataListProvider(roomId), ({ value }) => value?.length ?? 4)
   return (
-    <div className="-my-12 flex overflow-x-auto px-10 py-12 [scrollbar-width:none]">
+    <div className="-my-12 flex shrink-0 overflow-x-auto px-10 py-12 [scrollbar-width:none]">
       <div className="mx-auto flex gap-5">
         {Array.from({ length: count }, (_, position) => (
           <VomoGameMicSeatWidget key={position} roomId={roomId} position={position} modelType={modelType} />

@@ -18,7 +18,11 @@ export function VomoMicAreaWidget({ roomId }: { roomId: string }) {
     return () => observer.disconnect()
   }, [count, currentSelectState])
   return (
-    <div ref={area}>
+    <div
+      ref={area}
+      className="relative flex min-h-0 flex-col overflow-x-clip overflow-y-auto pt-10 pb-8 [scrollbar-width:none]"
+      onScroll={({ currentTarget }) => reportPositions(currentTarget)}
+    >
       {currentSelectState ? (
         <VomoGameMicAreaWidget roomId={roomId} modelType={lobbyType} />
       ) : (
@@ -56,7 +60,7 @@ function reportPositions(area: HTMLElement) {
     let [x, y] = [seat.offsetWidth / 2, -5]
     for (let box: Element | null = seat; box instanceof HTMLElement; box = box.offsetParent) {
       x += box.offsetLeft
-      y += box.offsetTop
+      y += box.offsetTop - (box === area ? area.scrollTop : 0)
     }
     micPositionProvider().setPosition({ x, y }, Number(seat.dataset.seat))
   }
