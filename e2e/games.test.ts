@@ -28,6 +28,18 @@ test('a PK shows all the same score, also whoever was cut off meanwhile', async 
   await owner!.getByRole('dialog').getByText('Dina').waitFor()
 })
 
+test('a lucky bag is put into the room once, also when the answer gets lost', async () => {
+  const page = await enterRoom(ana)
+  await page.getByRole('button', { name: 'More' }).tap()
+  await page.getByRole('button', { name: 'Lucky Box' }).tap()
+  peer.script('/api/redPacket/push', { lose: 'reply' })
+  await page.getByRole('button', { name: 'Send', exact: true }).tap()
+  await page.getByRole('button', { name: 'Submit' }).tap()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await page.getByRole('button', { name: 'Lucky Box: 1' }).waitFor()
+  expect(peer.requests('/api/redPacket/push')).toHaveLength(1)
+})
+
 test('a lucky bag opens once, and tells what the server has booked', async () => {
   const page = await enterRoom(ben)
   const bag = { roomId, type: 0, gold: 100, numberOfRecipients: 1, countdown: 1 }

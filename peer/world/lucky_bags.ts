@@ -52,7 +52,7 @@ get('/api/redPacket/list', { roomId: text }, ({ roomId, user }) =>
 )
 export const hasLuckyBag = (roomId: string) => waiting(roomId).size > 0
 
-const WORLD = 2
+const WORLD = 1
 const GRAB_SECONDS = 30
 post(
   '/api/redPacket/push',

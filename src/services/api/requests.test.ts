@@ -136,13 +136,10 @@ test('moments that must come fail when they do not', async () => {
   await expect(DynamicApi.invitationDetail(1)).rejects.toThrow('no data')
 })
 
-const bag = { roomId: '500', type: 1, gold: 100, numberOfRecipients: 5, countdown: 0 }
 test.each<[string, () => Promise<unknown>, string, object]>([
   ['CommonApi.getUploadParam', () => CommonApi.getUploadParam(), '/api/resource/header-upload-param', { data: null }],
   ['RoomApi.roomBlackList', () => RoomApi.getRoomBlackList('500'), '/api/room/manager/blacklist', { status: 404 }],
   ['RoomApi.http_request', () => RoomApi.luckyBagList('500'), '/api/redPacket/list', { status: 404 }],
-  ['RoomApi.http_request', () => RoomApi.luckyBagSend(bag), '/api/redPacket/push', { code: 10003 }],
-  ['RoomApi.luckyBagSend', () => RoomApi.luckyBagSend(bag), '/api/redPacket/push', { data: 'a bag' }],
 ])('the log names a failure "%s"', async (operation, call, path, step) => {
   const log = vi.spyOn(Logger, 'network')
   peer.script(path, step)

@@ -52,23 +52,16 @@ export const activities = {
     get('/api/redPacket/list', ofRoom, dataOnSuccess(lenientList(LuckyBagModel), [])),
     'http_request',
   ),
-  luckyBagSend: guarded(
-    null,
-    httpGuarded(
-      null,
-      post(
-        '/api/redPacket/push',
-        ({ roomId, type, gold, numberOfRecipients, countdown }: LuckyBag) => ({
-          roomId,
-          type,
-          gold,
-          numberOfRecipients,
-          countdown,
-        }),
-        dataOnSuccess(LuckyBagModel, null),
-      ),
-      'RoomApi.http_request',
-    ),
+  luckyBagSend: post(
+    '/api/redPacket/push',
+    ({ roomId, type, gold, numberOfRecipients, countdown }: LuckyBag) => ({
+      roomId,
+      type,
+      gold,
+      numberOfRecipients,
+      countdown,
+    }),
+    success,
   ),
   luckyBagGrab: httpGuarded(
     null,

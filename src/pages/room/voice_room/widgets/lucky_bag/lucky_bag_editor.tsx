@@ -1,8 +1,10 @@
 import { type ReactNode, useState } from 'react'
+import { DigitalCurrency } from '../../../../../model/common/digital_currency'
 import type { Content } from '../../../../../model/room/lucky'
-import { type Close, overlay } from '../../../../../overlay/overlay'
+import type { Close } from '../../../../../overlay/overlay'
 import { RoomApi } from '../../../../../services/api/room_api'
 import { meWallerDataProvider } from '../../../../../services/payment/me_waller_data'
+import { pay } from '../../../../../services/payment/pay'
 import { luckyBagListProvider } from '../../../../../services/room_manager/lucky_bag/lucky_bag_list'
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
@@ -44,12 +46,15 @@ export function LuckyBagEditor({ roomId, mode, content: { configuration, countdo
     setSending(true)
     if (await hasPassedIntroduction()) {
       const bag = { roomId, type: mode, gold: tier.goldQuantiry, numberOfRecipients, countdown }
-      const isSent = await overlay.loadingWhile(RoomApi.luckyBagSend(bag))
+      const isSent = await pay({
+        currency: DigitalCurrency.coins,
+        amount: bag.gold,
+        send: () => RoomApi.luckyBagSend(bag),
+      })
       if (isSent) {
         luckyBagListProvider(roomId).refresh()
         close()
       }
-      meWallerDataProvider().refresh()
     }
     setSending(false)
   }
