@@ -7,6 +7,7 @@ import { complete, MAKE_A_PRESENT } from './daily'
 import { celebrate } from './gift_echo'
 import { hang } from './gift_wall'
 import { scorePk } from './pk'
+import { rankGift } from './ranks'
 import { fuelRocket } from './rocket'
 import { room } from './rooms'
 import { book, wallet } from './wallet'
@@ -109,6 +110,7 @@ post('/api/gift/send', order, ({ user, targetUids, userBackpackId, ...sent }) =>
     wallet(uid).purse.diamond += worth
     hang(uid, giftId, giftCount * comboCount)
     addCharm(roomId, user, uid, worth)
+    rankGift({ roomId, from: user.uid, to: uid, worth })
     scorePk(roomId, user, uid, worth)
   }
   info.roomGiftWeekVal += gold

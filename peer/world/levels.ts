@@ -37,9 +37,9 @@ get('/api/user/level/getMedal', { type: int }, ({ type }) => {
       wealth: 'Send gifts. Each level makes your badge shine more.',
       charm: 'Receive gifts. From level 20 diamonds can be exchanged.',
     }[kind],
-    medalLevels: [1, 10, 20, 30, 40, 50].map((from) => ({
+    medalLevels: [1, 10, 20, 30, 40, 50].map((from, i) => ({
       medalNum: `${from}-${from + (from === 1 ? 8 : 9)}`,
-      medalPic: icon(kind),
+      medalPic: `${origin}/demo/levels/${kind}${i + 1}.webp`,
     })),
   }
 })

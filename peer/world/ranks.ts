@@ -1,50 +1,82 @@
-import { get, int, now, opt, text, type User, users } from '../peer'
-import { rooms } from './rooms'
+import { get, int, now, onReset, opt, text, type User, users } from '../peer'
+import { heat, rooms } from './rooms'
 
-/** Half a million for the first, less for each that follows. */
-const value = (place: number) => Math.round(500_000 / (place + 1))
-const ranked = <T extends object>(entries: T[]) =>
-  entries.map((entry, i) => ({ ...entry, seqNo: i + 1, rankVal: value(i) }))
-/** Seconds until a period ends; its number is that of the requests. */
-function secondsLeft(period: number): number {
+interface Gift {
+  roomId: string
+  from: number
+  to: number
+  worth: number
+  time: number
+}
+const gifts: Gift[] = []
+onReset(() => void gifts.splice(0))
+/** Has a gift count in all rankings. */
+export const rankGift = (gift: Omit<Gift, 'time'>) => void gifts.push({ ...gift, time: now() })
+
+/** The start and the end of a period; its number is that of the requests. */
+function periodOf(frequency: number): [start: number, end: number] {
   const today = new Date(now())
   const [year, month, date] = [today.getUTCFullYear(), today.getUTCMonth(), today.getUTCDate()]
-  const next: Record<number, number> = {
-    5: Date.UTC(year, month, date + 1),
-    4: Date.UTC(year, month, date + 7 - ((today.getUTCDay() + 6) % 7)),
-    3: Date.UTC(year, month + 1),
-  }
-  return Math.ceil(((next[period] ?? now()) - now()) / 1000)
+  const monday = date - ((today.getUTCDay() + 6) % 7)
+  if (frequency === 5) return [Date.UTC(year, month, date), Date.UTC(year, month, date + 1)]
+  if (frequency === 4) return [Date.UTC(year, month, monday), Date.UTC(year, month, monday + 7)]
+  return [Date.UTC(year, month), Date.UTC(year, month + 1)]
+}
+const secondsLeft = (frequency: number) => Math.ceil((periodOf(frequency)[1] - now()) / 1000)
+
+type Side = 'from' | 'to'
+/** In the lively room, as in the whole application, much was given before. */
+const LIVELY = '500'
+function amountOf(uid: number, side: Side, frequency: number, roomId: string | null): number {
+  const [start] = periodOf(frequency)
+  const order = frequency + (side === 'to' ? 3 : 0)
+  const before = roomId && roomId !== LIVELY ? 0 : Math.round(500_000 / (1 + ((uid * order) % 29)))
+  const mine = gifts.filter((gift) => gift[side] === uid && gift.time >= start && (!roomId || gift.roomId === roomId))
+  return before + mine.reduce((sum, { worth }) => sum + worth, 0)
 }
 
-function userRank(me: User, period: number, order: number, size: number) {
-  const all = ranked(
-    [...users.values()]
-      .sort((a, b) => ((a.uid * order) % 25) - ((b.uid * order) % 25))
-      .map((user) => ({ ...user, country: user.countryCode })),
-  )
-  return { rankVOs: all.slice(0, size), me: all.find(({ uid }) => uid === me.uid), countdown: secondsLeft(period) }
+const ranked = <T extends { rankVal: number }>(entries: T[]) =>
+  entries
+    .filter(({ rankVal }) => rankVal > 0)
+    .sort((a, b) => b.rankVal - a.rankVal)
+    .map((entry, i) => ({ ...entry, seqNo: i + 1 }))
+
+function userRank(me: User, side: Side, frequency: number, roomId: string | null, size: number) {
+  const entryOf = (user: User) => ({
+    ...user,
+    country: user.countryCode,
+    rankVal: amountOf(user.uid, side, frequency, roomId),
+  })
+  const all = ranked([...users.values()].map(entryOf))
+  const mine = all.find(({ uid }) => uid === me.uid) ?? { ...entryOf(me), seqNo: -1 }
+  return { rankVOs: all.slice(0, size), me: mine, countdown: secondsLeft(frequency) }
 }
-get('/api/rank/commonly', { rankType: int, frequencyType: int, size: int }, ({ rankType, frequencyType, size, user }) =>
-  userRank(user, frequencyType, rankType + frequencyType, size),
+get(
+  '/api/rank/commonly',
+  { rankType: int, frequencyType: int, roomId: opt(text), size: int },
+  ({ rankType, frequencyType, roomId, size, user }) =>
+    userRank(user, rankType === 2 ? 'to' : 'from', frequencyType, roomId, size),
 )
-get('/api/rank/income/commonly', { frequencyType: int, size: int }, ({ frequencyType, size, user }) =>
-  userRank(user, frequencyType, 3 + frequencyType, size),
+get(
+  '/api/rank/income/commonly',
+  { frequencyType: int, roomId: text, size: int },
+  ({ frequencyType, roomId, size, user }) => userRank(user, 'to', frequencyType, roomId, size),
 )
 get('/api/rank/room/commonly', { frequencyType: int, size: int }, ({ frequencyType, size, user }) => {
-  const all = ranked(
-    [...rooms.values()]
-      .sort((a, b) => b.info.roomGiftWeekVal - a.info.roomGiftWeekVal)
-      .map(({ info }) => ({ ...info, uid: info.roomUid, userNo: info.roomNo })),
-  )
-  return {
-    rankVOs: all.slice(0, size),
-    me: all.find(({ uid }) => uid === user.uid) ?? all[0],
-    countdown: secondsLeft(frequencyType),
+  const entries = [...rooms.values()].map((room) => ({
+    ...room.info,
+    uid: room.info.roomUid,
+    userNo: room.info.roomNo,
+    rankVal: heat(room),
+  }))
+  const all = ranked(entries)
+  const mine = all.find(({ uid }) => uid === user.uid) ?? {
+    ...(entries.find(({ uid }) => uid === user.uid) ?? entries[0]!),
+    seqNo: -1,
   }
+  return { rankVOs: all.slice(0, size), me: mine, countdown: secondsLeft(frequencyType) }
 })
-get('/api/room/rank/val', { type: int, roomId: opt(text) }, ({ roomId }) => {
-  const before = [...users.keys()].reduce((sum, _, i) => sum + value(i), 0)
-  const coinVal = before + (rooms.get(`${roomId}`)?.info.roomGiftWeekVal ?? 0)
-  return { coinVal, diamondVal: Math.floor(coinVal / 2) }
+get('/api/room/rank/val', { type: int, roomId: text }, ({ type, roomId }) => {
+  const total = (side: Side) => [...users.keys()].reduce((sum, uid) => sum + amountOf(uid, side, type, roomId), 0)
+  return { coinVal: total('from'), diamondVal: total('to') }
 })

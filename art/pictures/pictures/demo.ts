@@ -1,6 +1,6 @@
 /** People and rooms of the local peer's little world. */
 import {
-  bars, bokeh, circle, coin, color, confetti, dice, down, ellipse, emoji, fade, family, icon, lamp, linear, mix, path, pic, polygon, rays, rect, shadow, square, text, waves,
+  bars, bokeh, circle, coin, color, confetti, crown, dice, down, ellipse, emoji, fade, family, icon, lamp, laurel, linear, mix, path, pic, polygon, rays, rect, shadow, square, text, waves, wings,
   type Picture,
 } from '../kit';
 
@@ -178,12 +178,30 @@ const assistants: Record<string, [icon: string, from: string, to: string]> = {
   10003: ['chat-teardrop-dots', '#FF9CB8', '#C93A6A'],
 };
 
+/** The badges of levels, from bronze to gold: each has more to it than the one before. */
+const metals = [['#F3C9A4', '#9A5B2E'], ['#F4F7FF', '#7C8BA8'], ['#A9F0CF', '#12805A'], ['#A8D0FF', '#2757C9'], ['#E2BDFF', '#7430CF'], ['#FFE9A8', '#D0780F']] as const;
+const emblems = {
+  active: () => emoji('high-voltage', 30, 31, 22),
+  charm: () => emoji('sparkling-heart', 30, 32, 22),
+  wealth: () => coin(30, 31, 21),
+};
+const medal = (emblem: () => string, tier: number) => {
+  const [light, dark] = metals[tier]!;
+  const body =
+    (tier > 2 ? wings(30, 29, 60, linear(20, light, dark), tier + 1) : '') +
+    (tier > 0 ? laurel(30, 31, 19, linear(60, light, dark)) : '') +
+    circle(30, 31, 18, linear(60, '#FFFFFF', `${light} 35%`, dark)) + circle(30, 31, 14.5, linear(60, mix(dark, '#000000', 0.2), mix(dark, '#000000', 0.6))) +
+    emblem() + (tier > 1 ? crown(30, 10, 12 + 2 * tier, linear(60, '#FFF7D6', '#F6C453 55%', '#C9832C')) : '');
+  return square(60, `<g transform="translate(-5 -4) scale(1.17)">${body}</g>`);
+};
+
 export default family('demo', 'page', {
   ...Object.fromEntries(Object.entries(assistants).map(([id, [sign, from, to]]) => [`faces/${id}.webp`, square(56, rect(0, 0, 56, 56, 0, linear(55, from, to)) + icon(sign, 28, 28, 32, color.white, 'fill'))])),
   ...Object.fromEntries(Object.entries(signs).map(([sign, name]) => [`emoji/${sign.codePointAt(0)!.toString(16)}.webp`, square(60, emoji(name, 30, 30, 54))])),
   ...Object.fromEntries(Object.keys(people).map((name) => [`faces/${name}.webp`, pic(100, 100, bust(name), { density: 2.6, quality: 82, limit: 15_000 })])),
   ...Object.fromEntries(Object.entries(rooms).map(([name, body]) => [`covers/${name}.webp`, pic(W, H, body, { density: 2.4, quality: 78, limit: 15_000 })])),
   ...Object.fromEntries(Object.entries(banners).map(([name, picture]) => [`banners/${name}.webp`, picture])),
+  ...Object.fromEntries(Object.entries(emblems).flatMap(([kind, emblem]) => metals.map((_, tier) => [`levels/${kind}${tier + 1}.webp`, medal(emblem, tier)]))),
   'levels/active.webp': square(18, emoji('high-voltage', 8, 9, 15)),
   'levels/charm.webp': square(18, emoji('sparkling-heart', 8, 9, 14)),
   'levels/wealth.webp': square(18, coin(8, 9, 13.5)),

@@ -31,7 +31,7 @@ export function VomoDailyRewardPage() {
         className={`absolute inset-x-0 top-0 z-1 pt-safe transition-colors duration-200 ${isScrolled ? 'bg-white text-black/90' : ''}`}
       >
         <div className="flex h-56 items-center px-10">
-          <VomoBackButton className={isScrolled ? 'size-36 invert' : 'size-36'} />
+          <VomoBackButton className={isScrolled ? 'size-36 brightness-0' : 'size-36'} />
           {isScrolled && <span className="px-8 font-semibold sp-16">{tr('Daily Reward')}</span>}
         </div>
       </div>
