@@ -16,7 +16,7 @@ const give = ({ giftId, giftCount = 1, comboId = '' }: Order) => {
   return peer.as<string>(KEMAL, 'POST /api/gift/send', { ...order, targetUids: [ANA] })
 }
 
-test('everybody sees a gift; its notice counts up, and a film that is broken keeps no other waiting', async () => {
+test('everybody sees a gift; its notice counts up, a film that is broken keeps no other waiting, and the back key ends them', async () => {
   await sit(ANA, 0)
   await sit(KEMAL, 1)
   const page = await enterRoom(BEN)
@@ -32,6 +32,12 @@ test('everybody sees a gift; its notice counts up, and a film that is broken kee
   const film = page.locator('.pointer-events-none > canvas')
   await film.waitFor()
   await film.waitFor({ state: 'detached' })
+
+  for (let i = 0; i < 3; i++) await give({ giftId: BALLOONS + 1 })
+  await film.waitFor()
+  await page.goBack()
+  await page.getByRole('dialog', { name: 'Leave the room' }).waitFor()
+  expect(await film.count()).toBe(0)
 })
 
 test('a banner leads to its room, or to the switch that ends them all', async () => {

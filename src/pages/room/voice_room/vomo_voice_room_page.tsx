@@ -3,6 +3,7 @@ import { useBackGuard } from '../../../overlay/back_guard'
 import { Boundary } from '../../../overlay/boundary'
 import { overlay } from '../../../overlay/overlay'
 import { usePage } from '../../../router/page_stack'
+import { roomGiftControllerProvider } from '../../../services/room_manager/gift/room_gift_controller'
 import { roomInfoDataProvider } from '../../../services/room_manager/room_info_data'
 import { roomManagerProvider } from '../../../services/room_manager/room_manager'
 import { agoraChannelLifecycleControllerProvider } from '../../../services/room_manager/rtc/agora_channel_lifecycle_controller'
@@ -28,6 +29,7 @@ export function VomoVoiceRoomPage({ roomID, ...wanted }: Props) {
   useWantedGame(roomID, wanted)
 
   const goOut = async () => {
+    roomGiftControllerProvider(roomID).invalidate() // whoever has seen enough of a film ends it like that
     const way = await askWayOut()
     if (way === 'keep') page.close()
     if (way !== 'exit') return
