@@ -58,8 +58,8 @@ export function VomoTransferResultPage({ targetUID, isGoldenTicket, amount, oper
           {more.remark && (
             <>
               <dt>{tr('Transfer Notes')}</dt>
-              <dd dir="auto" className="wrap-anywhere">
-                {more.remark}
+              <dd className="wrap-anywhere">
+                <bdi>{more.remark}</bdi>
               </dd>
             </>
           )}

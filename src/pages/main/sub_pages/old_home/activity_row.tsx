@@ -51,8 +51,10 @@ export function ActivityRow({ activity, action, onReturn }: Props) {
       </div>
       <div className="flex items-center gap-8 text-white/60 sp-12">
         <VomoAvatarWidget avatar={sendUser?.avatar} gender={sendUser?.gender} size={22} />
-        <span dir="auto" className="me-auto truncate">
-          {sendUser?.nick}
+        <span className="me-auto flex min-w-0">
+          <span dir="auto" className="truncate">
+            {sendUser?.nick}
+          </span>
         </span>
         <Guests guests={guests} most={3} />
         {action}

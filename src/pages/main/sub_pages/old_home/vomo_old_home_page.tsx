@@ -156,8 +156,10 @@ function PostCard({ post, onChange }: { post: DynamicListBeanModel; onChange: ()
         )}
         <span className="flex items-center gap-6 text-white/60 sp-12">
           <VomoAvatarWidget avatar={sendUser?.avatar} gender={sendUser?.gender} size={16} />
-          <span dir="auto" className="me-auto truncate">
-            {sendUser?.nick}
+          <span className="me-auto flex min-w-0">
+            <span dir="auto" className="truncate">
+              {sendUser?.nick}
+            </span>
           </span>
           {isCollect && label !== ACTIVITY && (
             <AssetGenImage src="assets/images/ic_charm_heart.webp" className="size-14 shrink-0" />

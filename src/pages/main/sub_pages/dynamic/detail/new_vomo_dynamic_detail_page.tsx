@@ -9,7 +9,7 @@ import { myUserInfoProvider } from '../../../../../services/state_manager/my_use
 import { openUser } from '../../../../../utils/open_user'
 import { tellFailure } from '../../../../../utils/report_failure'
 import { succeeds } from '../../../../../utils/succeeds'
-import { tr } from '../../../../../utils/translate'
+import { leftToRight, tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { tap } from '../../../../../widgets/tap'
 import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
@@ -98,9 +98,7 @@ function Facts({
   const fact = 'flex items-center gap-4 tabular-nums'
   return (
     <div className="flex items-center gap-16 py-12 text-white/60 sp-13">
-      <time dir="ltr" className="me-auto">
-        {formatTimeString(createTime)}
-      </time>
+      <time className="me-auto">{leftToRight(formatTimeString(createTime))}</time>
       <span className={fact}>
         <AssetGenImage src="assets/images/dynamic_eye.webp" className="w-15" />
         {browseNum ?? 0}

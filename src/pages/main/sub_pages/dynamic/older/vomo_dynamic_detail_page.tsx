@@ -7,7 +7,7 @@ import { usePage } from '../../../../../router/page_stack'
 import { PhotoPreviewPageRoute, VideoPreviewPageRoute } from '../../../../../router/routes'
 import { openUser } from '../../../../../utils/open_user'
 import { tellFailure } from '../../../../../utils/report_failure'
-import { tr } from '../../../../../utils/translate'
+import { leftToRight, tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
 import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
@@ -73,9 +73,7 @@ function Moment({ moment, isMine, onJoin }: Props) {
           {author?.nick}
         </span>
         <VomoGenderIcon gender={author?.gender} size={16} />
-        <time dir="ltr" className="ms-auto shrink-0 text-white/60 sp-12">
-          {formatTimeString(moment.createTime)}
-        </time>
+        <time className="ms-auto shrink-0 text-white/60 sp-12">{leftToRight(formatTimeString(moment.createTime))}</time>
       </div>
       {isActivity ? (
         <>

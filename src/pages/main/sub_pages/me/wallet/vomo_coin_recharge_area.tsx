@@ -10,7 +10,7 @@ export const VomoCoinRechargeArea = () => (
     {useWatch(paymentProvider()).value?.map(({ id, coinAmount, dollarAmount }) => (
       <li key={id} className="flex h-64 items-center gap-8 px-16">
         <AssetGenImage src="assets/images/ic_others_coin.webp" className="size-24" />
-        <bdi className="me-auto font-bold text-gold sp-16">{formatNumberToThousands(coinAmount)}</bdi>
+        <span className="me-auto font-bold text-gold sp-16">{formatNumberToThousands(coinAmount)}</span>
         <button
           dir="ltr"
           className="reach h-32 min-w-80 rounded-full bg-golden px-12 font-semibold text-on-gold sp-13"
