@@ -10,13 +10,14 @@ import { agoraChannelLifecycleConfigCacheProvider } from '../../services/room_ma
 import { agoraRtcManagerProvider } from '../../services/room_manager/rtc/agora_rtc_manager'
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
 import { tabIndexProvider } from '../../services/state_manager/tab_index'
+import { strategyPushControllerProvider } from '../../services/strategy_push/strategy_push_controller'
 import { vomoTrafficStatsServiceProvider } from '../../services/traffic_stats/vomo_traffic_stats_service'
 import { AsyncStateObject } from '../../state/state_object'
 import { conversationListProvider, conversationUnreadCountProvider } from '../../widgets/chat/conversation_list'
 import { faceListDataProProvider } from '../../widgets/emoji_picker/emoji_provider'
 import { gameNotifyBarrageListProvider } from '../game/big_win/game_notify_barrage_list'
 import { rocketNoticesProvider } from '../room/voice_room/widgets/rocket/rocket_notices'
-import { openSavedLinks } from './open_saved_links'
+import { greet } from './prompts/greet'
 import { nobleNoticesProvider } from './sub_pages/me/aristocracy/noble_notices'
 import { badgePreviewBlockProvider } from './sub_pages/me/badge/badge_preview_block'
 
@@ -35,20 +36,27 @@ const states = [
   nobleNoticesProvider,
   badgePreviewBlockProvider,
   paymentProvider,
+  strategyPushControllerProvider,
 ]
 
 /** Keeps the services, and loads the remote configuration once all of them have started. Lives as long as the page. */
 export class Main extends AsyncStateObject<void> {
+  #greeting: Promise<void> | undefined
+
   async build(): Promise<void> {
     this.onDispose(() => (tabIndexProvider().state = 0))
     void vomoTrafficStatsServiceProvider().reportAfterEnterMainPage()
-    void openSavedLinks()
     const running = services.map((service) => service())
     for (const object of [...running, ...states.map((state) => state())]) this.onDispose(object.listen())
     await Promise.all(running.map((service) => service instanceof AsyncStateObject && service.future))
     void kpzManager.loadConfig()
     agoraChannelLifecycleConfigCacheProvider()
     voiceRoomConfigCacheProvider()
+  }
+
+  /** Once, however often the page is drawn anew. */
+  greet(isNewUser: boolean): void {
+    this.#greeting ??= greet(isNewUser)
   }
 }
 export const mainProvider = Main.provider('mainProvider')

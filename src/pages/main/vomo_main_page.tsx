@@ -32,10 +32,16 @@ const ME = 4
 type Services = typeof import('./main')
 let loaded: Services | undefined
 /** At once when they are loaded, so that they go on while another language redraws the page. */
-const keep = (services: Services) => (loaded = services).mainProvider().listen()
+function keep(services: Services, isNewUser: boolean) {
+  loaded = services
+  const main = services.mainProvider()
+  const release = main.listen()
+  main.greet(isNewUser)
+  return release
+}
 
 /** The home of a signed-in user. */
-export function VomoMainPage(_: { isNewUser: boolean }) {
+export function VomoMainPage({ isNewUser }: { isNewUser: boolean }) {
   const wanted = useWatch(tabIndexProvider())
   // Links may name any number.
   const tab = [0, 1, MESSAGES, ME].includes(wanted) ? wanted : 0
@@ -44,7 +50,9 @@ export function VomoMainPage(_: { isNewUser: boolean }) {
   }
   useDoubleTapToExit()
   useEffect(() => {
-    const main = loaded ? Promise.resolve(keep(loaded)) : eventually(() => import('./main')).then(keep)
+    const main = loaded
+      ? Promise.resolve(keep(loaded, isNewUser))
+      : eventually(() => import('./main')).then((services) => keep(services, isNewUser))
     const ahead = main.then(VomoMessagePage.load).then(VoiceRoomPageRoute.load)
     ahead.catch(() => {}) // the pages ask again
     return () => void main.then((release) => release())

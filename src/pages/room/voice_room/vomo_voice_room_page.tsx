@@ -7,6 +7,7 @@ import { roomGiftControllerProvider } from '../../../services/room_manager/gift/
 import { roomInfoDataProvider } from '../../../services/room_manager/room_info_data'
 import { roomManagerProvider } from '../../../services/room_manager/room_manager'
 import { agoraChannelLifecycleControllerProvider } from '../../../services/room_manager/rtc/agora_channel_lifecycle_controller'
+import { strategyPushControllerProvider } from '../../../services/strategy_push/strategy_push_controller'
 import { SpUtil } from '../../../utils/sp_util'
 import { tr } from '../../../utils/translate'
 import { VomoTutorialMarkUtils } from '../../../utils/vomo_tutorial_mark_utils'
@@ -26,6 +27,10 @@ export function VomoVoiceRoomPage({ roomID, ...wanted }: Props) {
   const page = usePage()
   useEffect(() => () => agoraChannelLifecycleControllerProvider.existing(roomID)?.onRoomDisposed(), [roomID])
   useEffect(() => welcome(roomID), [roomID])
+  useEffect(() => {
+    const timer = setTimeout(() => void strategyPushControllerProvider().triggerGameTimer(roomID), 1000)
+    return () => clearTimeout(timer)
+  }, [roomID])
   useWantedGame(roomID, wanted)
 
   const goOut = async () => {

@@ -9,7 +9,7 @@ import { badgePreviewBlockProvider } from './badge_preview_block'
 
 const earn = (badge: object) => peer.push('global:1001', 'GlobalCommonReceiveBadgeEvent', badge)
 const shown = () => overlay.state.dialogs.map(({ label }) => label)
-const showing = (...labels: string[]) => vi.waitFor(() => expect(shown()).toEqual(labels))
+const showing = (...labels: string[]) => vi.waitFor(() => expect(shown()).toEqual(labels), 5000)
 
 beforeEach(async () => {
   badgePreviewBlockProvider().listen()

@@ -1,0 +1,55 @@
+import { MainPageRoute } from '../../../router/routes'
+import { HomeApi } from '../../../services/api/home_api'
+import { vomoAppFlyerManagerProvider } from '../../../services/appflyer/vomo_app_flyer_manager'
+import { isFirstToday } from '../../../services/state_manager/first_today'
+import { vomoAppVersionProvider } from '../../../services/state_manager/vomo_app_version'
+import { strategyPushControllerProvider } from '../../../services/strategy_push/strategy_push_controller'
+import { LinkHandle } from '../../../utils/link_handle'
+import { SpUtil } from '../../../utils/sp_util'
+import { whenFree } from '../../../utils/when_free'
+import { isInRoomProvider } from '../../../widgets/room_button_layer/is_in_room'
+import { signUpInfoProvider } from '../../daily_reward/sign_up_provider'
+import { VomoVersionPage } from '../../settings/vomo_version_page'
+import { VomoUserGiftPackageAlter } from './vomo_user_gift_package_alter'
+
+/** What the main page begins with: links that wait for it, and what the user should know by now. */
+export async function greet(isNewUser: boolean): Promise<void> {
+  void openSplashLink()
+  // Where an update has to come first, the rest would lead nowhere.
+  if (await VomoVersionPage.checkUpdate()) return
+  void vomoAppFlyerManagerProvider().doActionAtMainPage()
+  if (isNewUser) return showUserGiftPackage()
+  void strategyPushControllerProvider().triggerRecommendedUserInRoomTimer()
+  await showSignUp()
+}
+
+/** The start banner that the user has tapped. */
+async function openSplashLink() {
+  const link = await SpUtil.getString('splash_route_url', '')
+  await SpUtil.setString('splash_route_url', '')
+  if (link) LinkHandle.openUrl(link)
+}
+
+async function showUserGiftPackage() {
+  const pack = await HomeApi.getNewUserRewardPack()
+  if (!pack) return
+  await whenFree(MainPageRoute.path)
+  VomoUserGiftPackageAlter.show(pack)
+}
+
+/** The first time of a day belongs to the check-in, which waits on the home. Only who has it hears of a new version. */
+async function showSignUp() {
+  if (isInRoomProvider().state) return
+  if (await isFirstToday('last_sign_up_show', 'last_sign_up_show_users')) {
+    const { signedToday } = await signUpInfoProvider().refresh()
+    if (!signedToday) return
+  }
+  await showVersion()
+}
+
+async function showVersion() {
+  const notice = await vomoAppVersionProvider().future
+  if (!notice?.needUpdate) return
+  await whenFree(MainPageRoute.path)
+  VomoVersionPage.show(notice)
+}

@@ -1,0 +1,81 @@
+import type { StrategyPushDataModel } from '../../model/home/strategy_push'
+import { UserRoomIdentity } from '../../model/room/room_info'
+import { overlay } from '../../overlay/overlay'
+import { MainPageRoute, VoiceRoomPageRoute } from '../../router/routes'
+import { GameBrowserPage } from '../../utils/game_browser_page'
+import { whenFree } from '../../utils/when_free'
+import { isInRoomProvider } from '../../widgets/room_button_layer/is_in_room'
+import { RoomApi } from '../api/room_api'
+import { roomMicAreaStateControllerProvider } from '../room_manager/mic_area/room_mic_area_state_controller'
+import { roomIdentifyProvider } from '../room_manager/room_identify'
+import { roomManagerProvider } from '../room_manager/room_manager'
+import { OpenGameHallWidget } from './open_game_hall_widget'
+import { RecommendedUserInRoomWidget } from './recommended_user_in_room_widget'
+import type { StrategyEvent } from './strategy_push_controller'
+
+const GAME_HALL = 'open_game_hall_tag'
+
+/** Offers a room or a game when the user has time for it. False when that doesn't fit where he is by then. */
+export async function showStrategyPush(
+  event: StrategyEvent,
+  { type, requestId }: StrategyPushDataModel,
+): Promise<boolean> {
+  if (type === 'room' && requestId) {
+    if (event === 'RECOMMEND_IN_ROOM') return recommendRoom(requestId)
+    if (event === 'NEW_USER_IN_ROOM') return (await turnOn(MainPageRoute.path, isOutside)) && enterRoom(requestId)
+  }
+  if (type === 'game') {
+    if (event === 'HOST_SIDE_GAME_HALL') return offerGameHall()
+    if (requestId) return openGame(requestId)
+  }
+  return true
+}
+
+/** Waits for the user's time on a page. Whether the offer fits, now and then. */
+async function turnOn(path: string, isFitting: () => boolean): Promise<boolean> {
+  if (!isFitting()) return false
+  await whenFree(path)
+  return isFitting()
+}
+
+const isOutside = () => !roomManagerProvider().currentRoomID
+const canPlay = () => isInRoomProvider().state && !GameBrowserPage.isExist()
+
+async function recommendRoom(roomId: string) {
+  if (!isOutside()) return false
+  const room = await RoomApi.getRoomInfo(roomId)
+  if (!room) return true
+  if (!(await turnOn(MainPageRoute.path, isOutside))) return false
+  const wantsIn = await overlay.show<boolean>(
+    (close) => <RecommendedUserInRoomWidget room={room.detailInfo} close={close} />,
+    { tag: 'recommended_user_in_room', alignment: 'top', maskColor: 'transparent', anyPage: true },
+  )
+  return !wantsIn || enterRoom(roomId)
+}
+
+function enterRoom(roomId: string) {
+  const isPossible = isOutside()
+  if (isPossible) void roomManagerProvider().tryEnterRoom(roomId)
+  return isPossible
+}
+
+async function openGame(url: string) {
+  if (!(await turnOn(VoiceRoomPageRoute.path, canPlay))) return false
+  GameBrowserPage.showGameBrowser(url, roomManagerProvider().currentRoomID)
+  return true
+}
+
+async function offerGameHall() {
+  const isFitting = () =>
+    canPlay() &&
+    !overlay.isShowing(GAME_HALL) &&
+    !roomMicAreaStateControllerProvider().state.responseState &&
+    roomIdentifyProvider(roomManagerProvider().currentRoomID).value === UserRoomIdentity.owner
+  if (!(await turnOn(VoiceRoomPageRoute.path, isFitting))) return false
+  const roomId = roomManagerProvider().currentRoomID
+  void overlay.show((close) => <OpenGameHallWidget roomId={roomId} close={close} />, {
+    tag: GAME_HALL,
+    alignment: 'top',
+  })
+  return true
+}

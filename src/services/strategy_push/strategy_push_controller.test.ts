@@ -1,0 +1,60 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { StrategyPushConfigModel, StrategyPushDataModel } from '../../model/home/strategy_push'
+import { StateObject } from '../../state/state_object'
+import { CommonApi } from '../api/common_api'
+import { authenticationIsLoginProvider } from '../state_manager/authentication_state'
+import { strategyPushControllerProvider } from './strategy_push_controller'
+
+vi.useFakeTimers()
+
+const rule = (eventType: string, ...steps: [timer: number | null, count: number][]) =>
+  StrategyPushConfigModel.fromJson({ eventType, timesCount: steps.map(([timer, count]) => ({ timer, count })) })
+const rules = [
+  rule('RECOMMEND_IN_ROOM', [3, 1], [1, 2], [0, 3], [null, 4], [3, 5]),
+  rule('HOST_INVITATION_ROOM_GAME', [1, 1]),
+]
+let asked: (number | null)[]
+const thrownAway = vi.spyOn(CommonApi, 'strategyThrowAway').mockResolvedValue(true)
+const seconds = (count: number) => vi.advanceTimersByTimeAsync(1000 * count)
+
+beforeEach(() => {
+  asked = []
+  thrownAway.mockClear()
+  vi.spyOn(CommonApi, 'getStrategyPushConfig').mockResolvedValue(rules)
+  vi.spyOn(CommonApi, 'getStrategyPushData').mockImplementation(async (_, { count }) => {
+    asked.push(count)
+    return StrategyPushDataModel.fromJson({ type: 'game', requestId: 'https://game' })
+  })
+  authenticationIsLoginProvider().state = true
+  strategyPushControllerProvider().listen()
+})
+afterEach(StateObject.reset)
+
+test('each step is asked for in its second, and starts over with its rule', async () => {
+  const push = strategyPushControllerProvider()
+  void push.triggerRecommendedUserInRoomTimer()
+  await seconds(1.9)
+  expect(asked).toEqual([])
+  await seconds(0.2)
+  expect(asked).toEqual([2])
+  void push.triggerRecommendedUserInRoomTimer()
+  await seconds(2.1)
+  expect(asked).toEqual([2, 2])
+  await seconds(60)
+  expect(asked).toEqual([2, 2, 5])
+})
+
+test('a game for a room that the user has left is thrown away', async () => {
+  void strategyPushControllerProvider().triggerGameTimer('500')
+  await seconds(3)
+  expect(thrownAway.mock.calls).toEqual([['HOST_INVITATION_ROOM_GAME', rules[1]!.timesCount![0], '']])
+})
+
+test('nothing comes after the user has signed out', async () => {
+  void strategyPushControllerProvider().triggerRecommendedUserInRoomTimer()
+  await seconds(2.5)
+  authenticationIsLoginProvider().state = false
+  await seconds(60)
+  expect(asked).toEqual([2])
+})

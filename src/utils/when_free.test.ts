@@ -1,0 +1,43 @@
+// @vitest-environment jsdom
+import { afterEach, expect, test, vi } from 'vitest'
+import { overlay } from '../overlay/overlay'
+import { router } from '../router/app_router'
+import { authenticationIsLoginProvider } from '../services/state_manager/authentication_state'
+import { whenFree } from './when_free'
+
+vi.useFakeTimers()
+afterEach(() => overlay.dismissAll())
+
+const shown = () => overlay.state.dialogs.map(({ content }) => content)
+const prompt = async (name: string, path?: string) => {
+  await whenFree(path)
+  void overlay.show(name)
+}
+
+test('prompts take turns, and leave the user time on each page', async () => {
+  router.go('/main')
+  void prompt('home', '/main')
+  void prompt('badge')
+  await vi.advanceTimersByTimeAsync(900)
+  router.go('/main/level')
+  await vi.advanceTimersByTimeAsync(900)
+  expect(shown()).toEqual([])
+  await vi.advanceTimersByTimeAsync(200)
+  expect(shown()).toEqual(['badge'])
+  router.go('/main')
+  overlay.dismiss()
+  void prompt('late')
+  await vi.runAllTimersAsync()
+  expect(shown()).toEqual(['home'])
+  overlay.dismiss()
+  await vi.runAllTimersAsync()
+  expect(shown()).toEqual(['late'])
+})
+
+test('what was meant for one user never comes to the next', async () => {
+  authenticationIsLoginProvider().state = true
+  void prompt('welcome')
+  authenticationIsLoginProvider().state = false
+  await vi.runAllTimersAsync()
+  expect(shown()).toEqual([])
+})
