@@ -7,7 +7,7 @@ test('the tab key leads round in a dialog, and a closed page gives the focus bac
   const page = await open('/main', { uid: 1001 })
   const hasFocus = (name: string) => expect.poll(() => page.locator(':focus').getAttribute('aria-label')).toBe(name)
   await page.getByRole('button', { name: 'Search' }).press('Enter')
-  await page.getByText('VomoSearchPage').waitFor()
+  await page.getByRole('search').waitFor()
   await page.keyboard.press('Escape')
   await hasFocus('Search')
 
