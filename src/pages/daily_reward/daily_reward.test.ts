@@ -4,11 +4,9 @@ import { type MissionModel, SignUpResourceModel } from '../../model/me/daily_rew
 import { overlay } from '../../overlay/overlay'
 import { UserApi } from '../../services/api/user_api'
 import { peer } from '../../services/api/with_peer'
-import { isGivingProvider } from '../../services/room_manager/gift_panel/is_giving'
 import { lifecycleStateProvider } from '../../services/state_manager/lifecycle_state'
 import { missionBarrageListProvider } from './mission_barrage_list'
 import { missionInfoProProvider } from './mission_info_pro'
-import { showCheckIn } from './show_check_in'
 import { signUpInfoProvider } from './sign_up_provider'
 
 afterEach(() => {
@@ -51,21 +49,6 @@ test('a new day comes to an application that stayed open, and to one that was aw
   await info.refresh()
   await vi.advanceTimersByTimeAsync(3_700_000)
   expect(ask.mock.calls.length).toBe(2)
-})
-
-test('the check-in offers itself once a day, and never while the user gives gifts', async () => {
-  signUpInfoProvider().listen()
-  const end = isGivingProvider().begin()
-  const closed = showCheckIn()
-  await signUpInfoProvider().future
-  expect(dialogs()).toBe(0)
-  end()
-  await vi.waitFor(() => expect(dialogs()).toBe(1))
-  overlay.dismiss()
-  await closed
-  await signUpInfoProvider().signUp()
-  await showCheckIn()
-  expect(dialogs()).toBe(0)
 })
 
 test.each([

@@ -30,16 +30,21 @@ type Reward = RewardPackResourceVORewardPackResourceModel
 
 /** More of them scroll. */
 const ROOM = 6
+/** Letters of a title that needs a smaller type to stand on one line. */
+const LONG = 14
 
 function Package({ rewards, onDone }: { rewards: readonly Reward[]; onDone: () => void }) {
   const [isClaimed, setIsClaimed] = useState(false)
+  const title = isClaimed ? tr('Bonus claimed') : tr('Newbie Bonus')
   return (
     <div
       className="flex h-418 w-302 flex-col items-center bg-[length:100%_100%] px-26 pt-28 pb-20 text-white"
       style={{ backgroundImage: 'url(assets/images/gift_package_claim.webp)' }}
     >
-      <h2 className="max-w-full truncate bg-linear-to-b from-white to-[#ffd9a0] bg-clip-text font-black text-transparent sp-30 rtl:sp-24">
-        {isClaimed ? tr('Bonus claimed') : tr('Newbie Bonus')}
+      <h2
+        className={`-mx-16 flex h-45 items-center whitespace-nowrap bg-linear-to-b from-white to-[#ffd9a0] bg-clip-text font-black text-transparent ${title.length > LONG ? 'sp-22' : 'sp-30'}`}
+      >
+        {title}
       </h2>
       <p className="mt-8 line-clamp-3 h-54 whitespace-pre-line text-center sp-12">
         {isClaimed
