@@ -1,6 +1,6 @@
 import { overlay } from '../../overlay/overlay'
+import { VomoAnimationAlter } from '../../widgets/vomo_animation_alter'
 import { signUpInfoProvider } from './sign_up_provider'
-import { VomoAnimationAlter } from './vomo_animation_alter'
 import { showDailyTasks } from './vomo_sign_up_daily_tasks_alter'
 import { VomoSignUpWiget } from './vomo_sign_up_widget'
 

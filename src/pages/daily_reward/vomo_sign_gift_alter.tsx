@@ -3,7 +3,7 @@ import { overlay, type Shown } from '../../overlay/overlay'
 import { tr } from '../../utils/translate'
 import { NetworkImageWidget } from '../../widgets/network_image'
 import { VomoEffectPlayer } from '../../widgets/svga/vomo_effect_player'
-import { PopIn } from './vomo_animation_alter'
+import { PopIn } from '../../widgets/vomo_animation_alter'
 
 /** Shows what a mission has brought. */
 export const VomoSignGiftAlter = {

@@ -5,7 +5,7 @@ import { useWatch } from '../../state/use_state_object'
 import { VomoEmptyDataWidget } from '../../widgets/list_view/vomo_empty_data_widget'
 import { VomoFailedWidget } from '../../widgets/list_view/vomo_failed_widget'
 import { VomoRefresh } from '../../widgets/vomo_refresh'
-import { RankClock } from './rank_clock'
+import { AppRankDemainWidget } from './app_rank_demain_widget'
 import type { RankData } from './rank_data'
 import type { RankEntry } from './rank_kinds'
 import { VomoRankListCell } from './vomo_rank_list_cell'
@@ -26,7 +26,7 @@ export function RankContent({ ranking, kind, winners, podium }: Props) {
   const others = entries.slice(winners)
   return (
     <>
-      <RankClock end={value?.end ?? 0} />
+      <AppRankDemainWidget end={value?.end ?? 0} />
       <VomoRefresh onRefresh={() => ranking.refresh()}>
         {podium(entries)}
         <ol className="flex grow flex-col bg-[#261d13] pb-20">
@@ -36,11 +36,14 @@ export function RankContent({ ranking, kind, winners, podium }: Props) {
             </li>
           ))}
           {!others.length &&
-            !isLoading &&
-            (error && !ranks ? (
-              <VomoFailedWidget onRetry={() => ranking.refresh()} />
-            ) : (
+            (ranks || !(isLoading || error) ? (
               <VomoEmptyDataWidget className="text-white" />
+            ) : isLoading ? (
+              <ComingRows />
+            ) : (
+              <div className="-mt-130">
+                <VomoFailedWidget onRetry={() => ranking.refresh()} />
+              </div>
             ))}
         </ol>
       </VomoRefresh>
@@ -52,3 +55,11 @@ export function RankContent({ ranking, kind, winners, podium }: Props) {
     </>
   )
 }
+
+const ComingRows = () =>
+  [0, 1, 2, 3].map((row) => (
+    <li key={row} aria-hidden className="flex h-64 items-center gap-12 ps-56">
+      <i className="size-44 rounded-full bg-white/5" />
+      <i className="h-16 w-120 rounded-w-8 bg-white/5" />
+    </li>
+  ))

@@ -10,7 +10,7 @@ import { TabPager } from '../../widgets/tab_pager'
 import { VomoDialogIcon } from '../../widgets/vomo_dialog_icon'
 import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
 import { VomoIconButton } from '../../widgets/vomo_icon_button'
-import { PeriodTabs } from './period_tabs'
+import { AppRankDWMWidget } from './app_rank_dwm_widget'
 import { RankContent } from './rank_content'
 import { rankRequestAllDataProvider, rankRequestDataProvider } from './rank_data'
 import { rankKinds } from './rank_kinds'
@@ -40,7 +40,7 @@ interface Props {
 }
 
 /** Who has given most in a room, and who got most. */
-export function RoomRankSheet({ roomId, initialIndex }: Props) {
+export function VomoRoomRankPage({ roomId, initialIndex }: Props) {
   const shown = deviceDataProvider().state?.isVersionAuditing ? rankings.slice(0, 1) : rankings
   const [index, setIndex] = useState(shown[initialIndex] ? initialIndex : 0)
   return (
@@ -63,14 +63,14 @@ export function RoomRankSheet({ roomId, initialIndex }: Props) {
       />
       <TabPager index={index} onIndexChange={setIndex} canSwipe={false}>
         {shown.map((ranking) => (
-          <PeriodTabs
+          <AppRankDWMWidget
             key={ranking.kind}
             first="weekly"
             className="w-343 rounded-w-12 bg-white/10 sp-16"
             pill={`rounded-w-10 ${rankKinds[ranking.kind].pill}`}
           >
-            {(period) => <RoomRankContent roomId={roomId} ranking={ranking} period={period} />}
-          </PeriodTabs>
+            {(period) => <RoomRankContentPageWidget roomId={roomId} ranking={ranking} period={period} />}
+          </AppRankDWMWidget>
         ))}
       </TabPager>
     </section>
@@ -84,7 +84,15 @@ const explain = ({ title, rule }: Ranking) =>
     cancel: '',
   })
 
-function RoomRankContent({ roomId, ranking, period }: { roomId: string; ranking: Ranking; period: RankTimeStyle }) {
+function RoomRankContentPageWidget({
+  roomId,
+  ranking,
+  period,
+}: {
+  roomId: string
+  ranking: Ranking
+  period: RankTimeStyle
+}) {
   const { kind, icon, total } = ranking
   const { value: totals } = useWatch(rankRequestAllDataProvider(period, roomId))
   return (

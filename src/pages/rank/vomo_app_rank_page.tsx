@@ -6,7 +6,7 @@ import { TabBar } from '../../widgets/tab_bar'
 import { TabPager } from '../../widgets/tab_pager'
 import { VomoCommonBGView } from '../../widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '../../widgets/vomo_simple_app_bar'
-import { PeriodTabs } from './period_tabs'
+import { AppRankDWMWidget } from './app_rank_dwm_widget'
 import { RankContent } from './rank_content'
 import { rankRequestDataProvider, rankRoomRequestDataProvider } from './rank_data'
 import { rankKinds } from './rank_kinds'
@@ -38,14 +38,14 @@ export function VomoAppRankPage() {
         />
         <TabPager index={index} onIndexChange={setIndex}>
           {kinds.map((kind) => (
-            <PeriodTabs
+            <AppRankDWMWidget
               key={kind}
               first="daily"
               className="w-247 rounded-full bg-black/50 sp-14"
               pill={`rounded-full ${rankKinds[kind].pill}`}
             >
-              {(period) => <AppRankContent kind={kind} period={period} />}
-            </PeriodTabs>
+              {(period) => <VomoAppRankContentPageWidget kind={kind} period={period} />}
+            </AppRankDWMWidget>
           ))}
         </TabPager>
       </div>
@@ -53,7 +53,7 @@ export function VomoAppRankPage() {
   )
 }
 
-const AppRankContent = ({ kind, period }: { kind: RankTopStyle; period: RankTimeStyle }) => (
+const VomoAppRankContentPageWidget = ({ kind, period }: { kind: RankTopStyle; period: RankTimeStyle }) => (
   <RankContent
     ranking={kind === 'appRoom' ? rankRoomRequestDataProvider(period) : rankRequestDataProvider(kind, period)}
     kind={kind}

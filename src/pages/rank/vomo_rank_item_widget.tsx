@@ -21,11 +21,14 @@ interface Step {
   top: string
   /** The width of the step's front, which the texts stand on. */
   front: string
+  /** The first comes last. */
+  delay: string
 }
 
 const first = {
   ring: 'assets/images/rank_item_border_first.webp',
   crown: 'assets/images/rank_item_borderTop_first.webp',
+  delay: 'delay-300',
 } as const
 const steps = {
   1: {
@@ -37,6 +40,7 @@ const steps = {
     front: 'mt-18 w-126',
   },
   2: {
+    delay: 'delay-150',
     ring: 'assets/images/rank_item_border_second.webp',
     crown: 'assets/images/rank_item_borderTop_second.webp',
     background: 'assets/images/rank_item_second_bg.webp',
@@ -46,6 +50,7 @@ const steps = {
     front: 'mt-14 w-112',
   },
   3: {
+    delay: '',
     ring: 'assets/images/rank_item_border_three.webp',
     crown: 'assets/images/rank_item_borderTop_three.webp',
     background: 'assets/images/rank_item_three_bg.webp',
@@ -73,7 +78,7 @@ interface Props {
 
 /** A winner on his step; an empty step without one. */
 export function VomoRankItemWidget({ place, entry, kind }: Props) {
-  const { background, ring, crown, size, avatarSize, top, front } = steps[place]
+  const { background, ring, crown, size, avatarSize, top, front, delay } = steps[place]
   const user = userOf(entry)
   const level = user?.userLevel
   const { levelOf } = rankKinds[kind]
@@ -81,12 +86,16 @@ export function VomoRankItemWidget({ place, entry, kind }: Props) {
     <div className={`relative isolate flex flex-col items-center ${size} ${top}`}>
       <AssetGenImage src={background} className="absolute inset-0 -z-1 size-full mask-b-from-60%" />
       <button
+        key={entry?.uid}
         aria-label={entry && nameOf(entry)}
         disabled={!entry}
-        className="flex shrink-0 items-center justify-center transition-transform duration-150 active:scale-95"
+        className={`flex shrink-0 items-center justify-center transition duration-500 ease-[cubic-bezier(0.3,1.6,0.5,1)] starting:translate-y-20 starting:scale-75 starting:opacity-0 ${delay}`}
         style={{ width: units(avatarSize), height: units(avatarSize) }}
         onClick={() => entry && openHomepage(entry)}
       >
+        {entry && (place === 1 || place === 'inRoom') && (
+          <i className="absolute -inset-24 -z-1 animate-[pulse_3s_ease-in-out_infinite] rounded-full bg-[radial-gradient(#ffe9a8aa,transparent_65%)]" />
+        )}
         <AssetGenImage src={ring} className="absolute inset-0 size-full" />
         <VomoAvatarWidget
           avatar={entry?.avatar}

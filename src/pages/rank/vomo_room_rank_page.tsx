@@ -1,11 +1,11 @@
 import { overlay } from '../../overlay/overlay'
 import { lazyPage } from '../../router/lazy_page'
 
-const RoomRankSheet = lazyPage(async () => (await import('./room_rank_sheet')).RoomRankSheet)
+const VomoRoomRankPage = lazyPage(async () => (await import('./room_rank_sheet')).VomoRoomRankPage)
 
 /** Shows who has given most in a room, or with index 1 who got most. */
 export const showRoomRank = (roomId: string, initialIndex: number) =>
-  void overlay.show(<RoomRankSheet roomId={roomId} initialIndex={initialIndex} />, {
+  void overlay.show(<VomoRoomRankPage roomId={roomId} initialIndex={initialIndex} />, {
     alignment: 'bottom',
     backDismiss: false,
   })

@@ -1,11 +1,12 @@
 import { useEffect } from 'react'
 import { IGNITER, MVP } from '../../../model/room/rocket_game'
-import { type Close, overlay } from '../../../overlay/overlay'
+import type { Close } from '../../../overlay/overlay'
 import { tr } from '../../../utils/translate'
 import { AssetGenImage } from '../../../widgets/asset_gen_image'
 import { showGiftPanel } from '../../../widgets/gift_panel/show_gift_panel'
 import { VomoNetworkImage } from '../../../widgets/network_image'
 import { useCountdown } from '../../../widgets/use_countdown'
+import { VomoAnimationAlter } from '../../../widgets/vomo_animation_alter'
 import { VomoIconButton } from '../../../widgets/vomo_icon_button'
 import { VomoPictureButton } from '../../../widgets/vomo_picture_button'
 import { maybeJsonText } from '../../long_link/long_link_handler'
@@ -22,9 +23,7 @@ const STAY = 10
 export function showRocketWin(news: unknown): void {
   const win = maybeJsonText(RocketWin).read(news)
   meWallerDataProvider.existing()?.refresh()
-  void overlay.show((close) => <RocketGameAlertWiget win={win} close={close} />, {
-    clickMaskDismiss: false,
-    backDismiss: false,
+  void VomoAnimationAlter.show((close) => <RocketGameAlertWiget win={win} close={close} />, {
     anyPage: true,
     label: tr('Congratulations！'),
   })

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { type Close, overlay, type Shown } from '../../overlay/overlay'
-import { isMotionReduced } from '../../utils/motion'
+import { type Close, type OverlayOptions, overlay, type Shown } from '../overlay/overlay'
+import { isMotionReduced } from '../utils/motion'
 
 const springOf = (time: number) => 1 + 2 ** (-10 * time) * Math.sin((time - 0.1) * 5 * Math.PI)
 /** At once half the size, then back with a swing. */
@@ -18,11 +18,11 @@ export const PopIn = ({ className, children }: { className?: string; children: R
 
 /** Pops a dialog in, which only its own buttons close. */
 export const VomoAnimationAlter = {
-  show: (view: (close: Close<void>) => ReactNode, maskColor?: string): Shown<void> =>
+  show: (view: (close: Close<void>) => ReactNode, options?: OverlayOptions): Shown<void> =>
     overlay.show((close) => <PopIn>{view(close)}</PopIn>, {
       clickMaskDismiss: false,
       backDismiss: false,
       animation: 'fade',
-      maskColor,
+      ...options,
     }),
 }

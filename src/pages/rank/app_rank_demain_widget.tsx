@@ -4,21 +4,22 @@ import { AssetGenImage } from '../../widgets/asset_gen_image'
 import { useSecondsLeft } from '../../widgets/use_countdown'
 
 /** The time left until a moment of the server's clock. */
-export function RankClock({ end }: { end: number }) {
+export function AppRankDemainWidget({ end }: { end: number }) {
   const left = useSecondsLeft(end)
   return (
     <div role="timer" className="flex h-57 shrink-0 items-center justify-center gap-6 font-semibold text-white sp-12">
-      <Digits>{Math.floor(left / 86_400)}</Digits>
+      <BackdropFilterSimpleText>{Math.floor(left / 86_400)}</BackdropFilterSimpleText>
       {tr('day')}
       <span dir="ltr" className="flex items-center gap-6">
-        <Digits>{Math.floor(left / 3600) % 24}</Digits>:<Digits>{Math.floor(left / 60) % 60}</Digits>:
-        <Digits>{left % 60}</Digits>
+        <BackdropFilterSimpleText>{Math.floor(left / 3600) % 24}</BackdropFilterSimpleText>:
+        <BackdropFilterSimpleText>{Math.floor(left / 60) % 60}</BackdropFilterSimpleText>:
+        <BackdropFilterSimpleText>{left % 60}</BackdropFilterSimpleText>
       </span>
     </div>
   )
 }
 
-const Digits = ({ children }: { children: ReactNode }) => (
+const BackdropFilterSimpleText = ({ children }: { children: ReactNode }) => (
   <span className="relative isolate flex size-46 items-center justify-center tabular-nums">
     <AssetGenImage src="assets/images/rank_count_bg.webp" className="absolute inset-0 -z-1 size-full" />
     {children}

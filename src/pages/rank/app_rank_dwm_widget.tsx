@@ -15,7 +15,7 @@ interface Props {
 }
 
 /** A ranking of the day, the week or the month. */
-export function PeriodTabs({ first, className, pill, children }: Props) {
+export function AppRankDWMWidget({ first, className, pill, children }: Props) {
   const [index, setIndex] = useState(periods.indexOf(first))
   return (
     <>
