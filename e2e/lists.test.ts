@@ -184,8 +184,10 @@ test('music that was chosen can be played later', async () => {
   await (await chooser).setFiles({ name: 'song.wav', mimeType: 'audio/wav', buffer: wav })
   const [song] = (await scanned) as [{ id: number }]
   expect(song).toMatchObject({ name: 'song.wav', path: 'Music/song.wav', duration: 2000, size: wav.length })
+  await music(`VomoScanMusic.keep('${song.id}')`)
   await page.reload()
-  expect(await music(`VomoScanMusic.open(${song.id}).then(({ size }) => size)`)).toBe(wav.length)
+  const found = `VomoScanMusic.addressOf('${song.id}').then(fetch).then((file) => file.arrayBuffer())`
+  expect(await music(`${found}.then(({ byteLength }) => byteLength)`)).toBe(wav.length)
 })
 
 test('a picture that the network lost comes when it is back', async () => {

@@ -39,7 +39,7 @@ export function SearchBarWidget({
     >
       <input
         value={text}
-        dir="auto"
+        dir={text ? 'auto' : undefined} // the hint has the page's
         inputMode={digits ? 'numeric' : 'search'}
         enterKeyHint="search"
         aria-label={hint}

@@ -39,7 +39,8 @@ test.each([
     },
   )
   expect(await mayWriteTo(7)).toBe(isAllowed)
-  expect(overlay.isShowing()).toBe(!isAllowed)
+  expect(await mayWriteTo(7, { friendsAlways: false })).toBe(isAllowed && relation !== 'FOLLOW_MUTUAL')
+  expect(overlay.isShowing()).toBe(!isAllowed || relation === 'FOLLOW_MUTUAL')
 })
 
 test('after a failure, the next tap loads the user again', async () => {

@@ -1,5 +1,7 @@
 import { camera } from '../../../../../platform/camera'
 import { type ScannedMusic, VomoScanMusic } from '../../../../../platform/scan_music'
+import { router } from '../../../../../router/app_router'
+import { RoomMusicMyLocalMusicPageRoute } from '../../../../../router/routes'
 import { VomoMusicItem } from '../../../../../services/room_manager/music/vomo_my_music'
 import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
 import { AsyncStateObject } from '../../../../../state/state_object'
@@ -16,6 +18,8 @@ const PLAYABLE = /\.(mp3|aac|wav|flv|m3u8|flac)$/
 export class VomoLocalMusic extends AsyncStateObject<readonly VomoMusicItem[]> {
   async build(): Promise<readonly VomoMusicItem[]> {
     await wait(LEAST_TIME)
+    const isStillHere = router.pages.some(({ route }) => route?.path === RoomMusicMyLocalMusicPageRoute.path)
+    if (!isStillHere) return [] // nobody wants to be asked for files any more
     if (!(await mayReadMusic())) {
       showCenterToast(tr("You havent't allowed to access the microphone.Please modfity the setting."))
       return []

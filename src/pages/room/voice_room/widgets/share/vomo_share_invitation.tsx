@@ -59,7 +59,7 @@ function ShareInvitationSheet({ hasLink = false, onPick }: Props & { hasLink?: b
   const [tab, setTab] = useState(0)
   const [searchText, search] = useState('')
   return (
-    <div className="flex h-[calc(100cqh-132*var(--w))] w-full flex-col rounded-t-w-24 bg-panel pb-safe text-white">
+    <div className="flex h-[calc(100cqh-132*var(--w))] w-full flex-col rounded-t-w-24 bg-page pb-safe text-white">
       <VomoDialogIcon className="mt-8 w-32 bg-white/10" />
       <h2 className="py-12 text-center font-semibold sp-16">{tr('Invitation')}</h2>
       {hasLink && (
@@ -159,9 +159,9 @@ const ShareInvitationCell = ({ showName, avatar, gender, number, onTap }: CellPr
       <span dir="auto" className="block truncate font-semibold sp-15">
         {showName}
       </span>
-      <span className="block text-white/60 sp-12">
-        ID: <bdi>{number}</bdi>
-      </span>
+      <bdi dir="ltr" className="block text-white/60 sp-12 rtl:text-end">
+        ID: {number}
+      </bdi>
     </span>
   </button>
 )
