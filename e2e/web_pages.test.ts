@@ -25,7 +25,7 @@ const stranger = `<title>Win a phone</title><h1>Hello</h1><ol></ol>
 </script>`
 
 test('pages of others are shown, and learn and move nothing, not even inside of ours', async () => {
-  const page = await open(pageAt('https://evil.test/'), {
+  const page = await open(pageAt('https://evil.test/?webviewinfo={"title":"Wallet","hideAppBar":1}'), {
     uid: ANA,
     before: (page) => serve(page, 'https://evil.test', stranger),
   })

@@ -36,7 +36,8 @@ get('/invitation2/isSignUp', { ...ofId, isSignUp: int }, ({ id, isSignUp, user }
 /** The id is the author's. */
 post('/invitation2/uninterested', ofId, ({ id, user }) => hide(user, id))
 post('/invitation2/delete', ofId, ({ id, user }) => {
-  if (postOf(id).by !== user) refuse('This is not your moment')
+  const moment = posts.get(id)
+  if (moment && moment.by !== user) refuse('This is not your moment')
   posts.delete(id)
 })
 const older = { context: opt(text), material: text, type: int, ...place, address: text }

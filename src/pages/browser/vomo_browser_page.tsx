@@ -47,7 +47,9 @@ function BrowserPage({ url, hiddenAppBar = false, fitTopPadding }: Props) {
   const isOurs = mayAsk(originOf(address))
   const isBarHidden = bar.isHidden && isOurs && condition !== 'failed'
   const ownName = isPlain || info?.hideTitle === 1 || condition === 'loading' ? '' : title || 'Vomo'
-  const name = bar.title || (isOurs ? ownName : parseLink(address)?.host) || ''
+  /** Others could pretend to be us. */
+  const mayNameItself = isOurs || isOf('supportChats', address)
+  const name = mayNameItself ? bar.title || ownName : (parseLink(address)?.host ?? '')
   const onBack = isOf('cashiers', address) && askToStay
   async function askToStay() {
     if (await overlay.show<boolean>((end) => <VomoPayermaxRechargeModal close={end} />, { maskColor: '#0000008a' }))

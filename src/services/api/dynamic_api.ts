@@ -115,8 +115,13 @@ export const DynamicApi = facade('DynamicApi', {
     success,
   ),
   /** Shows no more posts of an author. */
-  invitationUninterested2: post('/invitation2/uninterested', (authorUid: number) => ({ id: authorUid }), success),
-  invitationDelete2: post('/invitation2/delete', ofId, success),
+  invitationUninterested2: post(
+    '/invitation2/uninterested',
+    (authorUid: number) => ({ id: authorUid }),
+    success,
+    'repeatable',
+  ),
+  invitationDelete2: post('/invitation2/delete', ofId, success, 'repeatable'),
   invitationSend2: post(
     '/invitation2/send',
     (

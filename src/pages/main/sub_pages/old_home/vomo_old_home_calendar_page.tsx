@@ -3,6 +3,7 @@ import { router } from '../../../../router/app_router'
 import { useWatch } from '../../../../state/use_state_object'
 import { tr } from '../../../../utils/translate'
 import { AssetGenImage } from '../../../../widgets/asset_gen_image'
+import { whenEmptyData } from '../../../../widgets/list_view/vomo_empty_data_widget'
 import { VomoCommonBGView } from '../../../../widgets/vomo_common_bg_view'
 import { VomoIconButton } from '../../../../widgets/vomo_icon_button'
 import { VomoSimpleAppBar } from '../../../../widgets/vomo_simple_app_bar'
@@ -20,7 +21,7 @@ export function VomoOldHomeCalendarPage() {
   const [isCollapsed, setCollapsed] = useState(false)
   const { value: marked } = useWatch(activityMonthProvider(dayOf(month).slice(0, 7)))
   const day = activityDayProvider(selected)
-  const { value: activities } = useWatch(day)
+  const activities = useWatch(day)
   const turn = (months: number) => setMonth(new Date(month.getFullYear(), month.getMonth() + months))
   const reload = () => {
     day.invalidate()
@@ -59,14 +60,16 @@ export function VomoOldHomeCalendarPage() {
         </MonthGrid>
       </div>
       <div className="flex min-h-0 grow flex-col gap-10 overflow-y-auto px-16 pb-80">
-        {activities?.map((activity) => (
-          <ActivityRow
-            key={activity.id}
-            activity={activity}
-            action={<JoinButton activity={activity} onDone={reload} />}
-            onReturn={reload}
-          />
-        ))}
+        {whenEmptyData(activities, (list) =>
+          list.map((activity) => (
+            <ActivityRow
+              key={activity.id}
+              activity={activity}
+              action={<JoinButton activity={activity} onDone={reload} />}
+              onReturn={reload}
+            />
+          )),
+        )}
       </div>
       <VomoIconButton
         icon="assets/images/activityEdit.png"

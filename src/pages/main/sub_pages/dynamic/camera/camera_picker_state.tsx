@@ -112,8 +112,8 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     } catch (error) {
       if (turn !== this.#turn) return
       Logger.user('camera_failed', 'initCameras', error)
-      this.#set({ permissionDenied: isDenied(error) })
-      showCenterToast(tr(isDenied(error) ? 'no permission' : 'Load failed'))
+      if (isDenied(error)) this.#set({ permissionDenied: true })
+      else showCenterToast(tr('Load failed'))
     } finally {
       if (turn === this.#turn) this.#isOpening = false
     }
@@ -138,7 +138,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
   /** A pair begins with what the user sees, and ends with the user. */
   async setCaptureMode(captureMode: number): Promise<void> {
     const { lens, captureBusy, captureMode: before } = this.state
-    if (captureBusy || captureMode === before) return
+    if (captureBusy || this.#film || captureMode === before) return
     this.#set({ captureMode })
     await lens?.hear(captureMode === MomentType.video)
     if (captureMode === MomentType.pair && lens?.info.facing === 'front') await this.switchCameras()

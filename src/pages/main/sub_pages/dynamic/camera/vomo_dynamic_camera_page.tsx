@@ -78,7 +78,7 @@ export function VomoDynamicCameraPage({ invitationId }: { invitationId: number }
       </div>
       <footer className="shrink-0 pb-safe">
         <div role="radiogroup" aria-label={tr('Camera')} className="flex justify-between px-20 py-10 sp-15">
-          <button className="reach" disabled={captureBusy} onClick={() => void camera.chooseFromAlbum()}>
+          <button className="reach" disabled={captureBusy || isRecording} onClick={() => void camera.chooseFromAlbum()}>
             {tr('Album')}
           </button>
           {modes.map(([mode, name]) => (

@@ -24,7 +24,7 @@ export function DynamicMeMemoriesPage() {
   const [selected, select] = useState(() => dayOf(new Date()))
   const [shown] = useState(months)
   const now = useRef<HTMLElement>(null)
-  useLayoutEffect(() => now.current!.scrollIntoView(), [])
+  useLayoutEffect(() => void now.current!.scrollIntoView(), [])
   return (
     <VomoCommonBGView>
       <VomoSimpleAppBar titleStr={tr('Memories')} />

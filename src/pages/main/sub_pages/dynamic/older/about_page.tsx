@@ -32,7 +32,9 @@ export function AboutPage() {
           <bdi className="truncate">{mail}</bdi>
           <AssetGenImage src="assets/images/icon_morearrow.webp" className="size-12 shrink-0" matchTextDirection />
         </button>
-        <p className="mt-auto text-white/60 sp-12">© {new Date().getFullYear()} Vomo</p>
+        <p dir="ltr" className="mt-auto text-white/60 sp-12">
+          © {new Date().getFullYear()} Vomo
+        </p>
       </div>
     </VomoCommonBGView>
   )
