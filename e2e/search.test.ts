@@ -27,3 +27,14 @@ test('people and rooms are found while one types, and the history knows what was
   await page.getByText('ID : 90510').tap()
   await expect.poll(() => peer.requests('/api/room/inRoom').length).toBe(1)
 })
+
+test('a page tells where friends are, and where the user has been', async () => {
+  await peer.as(1001, 'POST /api/room/inRoom', { roomId: '503', roomPasswd: '' })
+  const page = await open('/main', { uid: 1001 })
+  await page.getByRole('button', { name: 'All', exact: true }).tap()
+  await page.getByRole('button', { name: 'Karaoke İstanbul Friend Room' }).waitFor()
+  await page.getByRole('tab', { name: 'Recent Footprints' }).tap()
+  const visited = page.getByRole('tabpanel').last().getByRole('listitem')
+  await visited.getByRole('button').tap()
+  await expect.poll(() => peer.requests('/api/room/inRoom').map(({ body }) => JSON.parse(body).roomId)).toEqual(['503'])
+})

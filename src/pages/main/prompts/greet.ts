@@ -5,6 +5,7 @@ import { isFirstToday } from '../../../services/state_manager/first_today'
 import { vomoAppVersionProvider } from '../../../services/state_manager/vomo_app_version'
 import { strategyPushControllerProvider } from '../../../services/strategy_push/strategy_push_controller'
 import { LinkHandle } from '../../../utils/link_handle'
+import { Logger } from '../../../utils/logger/logger'
 import { SpUtil } from '../../../utils/sp_util'
 import { whenFree } from '../../../utils/when_free'
 import { isInRoomProvider } from '../../../widgets/room_button_layer/is_in_room'
@@ -15,12 +16,11 @@ import { VomoUserGiftPackageAlter } from './vomo_user_gift_package_alter'
 /** What the main page begins with: links that wait for it, and what the user should know by now. */
 export async function greet(isNewUser: boolean): Promise<void> {
   void openSplashLink()
-  // Where an update has to come first, the rest would lead nowhere.
-  if (await VomoVersionPage.checkUpdate()) return
-  void vomoAppFlyerManagerProvider().doActionAtMainPage()
-  if (isNewUser) return showUserGiftPackage()
-  void strategyPushControllerProvider().triggerRecommendedUserInRoomTimer()
-  await showSignUp()
+  try {
+    await tellNews(isNewUser)
+  } catch (error) {
+    Logger.network('api_request_failed', 'greet error', error)
+  }
 }
 
 /** The start banner that the user has tapped. */
@@ -28,6 +28,15 @@ async function openSplashLink() {
   const link = await SpUtil.getString('splash_route_url', '')
   await SpUtil.setString('splash_route_url', '')
   if (link) LinkHandle.openUrl(link)
+}
+
+async function tellNews(isNewUser: boolean) {
+  // Where an update has to come first, the rest would lead nowhere.
+  if (await VomoVersionPage.checkUpdate()) return
+  void vomoAppFlyerManagerProvider().doActionAtMainPage()
+  if (isNewUser) return showUserGiftPackage()
+  void strategyPushControllerProvider().triggerRecommendedUserInRoomTimer()
+  await showSignUp()
 }
 
 async function showUserGiftPackage() {
