@@ -1,8 +1,13 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { StrategyPushConfigModel, StrategyPushDataModel } from '../../model/home/strategy_push'
+import type { RoomInfo } from '../../model/room/room_info'
+import { overlay } from '../../overlay/overlay'
+import { router } from '../../router/app_router'
 import { StateObject } from '../../state/state_object'
 import { CommonApi } from '../api/common_api'
+import { RoomApi } from '../api/room_api'
+import { isGivingProvider } from '../room_manager/gift_panel/is_giving'
 import { authenticationIsLoginProvider } from '../state_manager/authentication_state'
 import { strategyPushControllerProvider } from './strategy_push_controller'
 
@@ -14,6 +19,7 @@ const rules = [
   rule('RECOMMEND_IN_ROOM', [3, 1], [1, 2], [0, 3], [null, 4], [3, 5]),
   rule('HOST_INVITATION_ROOM_GAME', [1, 1]),
 ]
+const offer = (type: string, requestId: string) => StrategyPushDataModel.fromJson({ type, requestId })
 let asked: (number | null)[]
 const thrownAway = vi.spyOn(CommonApi, 'strategyThrowAway').mockResolvedValue(true)
 const seconds = (count: number) => vi.advanceTimersByTimeAsync(1000 * count)
@@ -24,7 +30,7 @@ beforeEach(() => {
   vi.spyOn(CommonApi, 'getStrategyPushConfig').mockResolvedValue(rules)
   vi.spyOn(CommonApi, 'getStrategyPushData').mockImplementation(async (_, { count }) => {
     asked.push(count)
-    return StrategyPushDataModel.fromJson({ type: 'game', requestId: 'https://game' })
+    return offer('game', 'https://game')
   })
   authenticationIsLoginProvider().state = true
   strategyPushControllerProvider().listen()
@@ -49,6 +55,22 @@ test('a game for a room that the user has left is thrown away', async () => {
   void strategyPushControllerProvider().triggerGameTimer('500')
   await seconds(3)
   expect(thrownAway.mock.calls).toEqual([['HOST_INVITATION_ROOM_GAME', rules[1]!.timesCount![0], '']])
+})
+
+test('of several offers that the user had no time for, one remains', async () => {
+  router.go('/main')
+  const end = isGivingProvider().begin()
+  vi.spyOn(RoomApi, 'getRoomInfo').mockResolvedValue({ detailInfo: {} } as RoomInfo)
+  vi.spyOn(CommonApi, 'getStrategyPushData').mockResolvedValue(offer('room', '500'))
+  void strategyPushControllerProvider().triggerRecommendedUserInRoomTimer()
+  await seconds(10)
+  expect([overlay.isShowing(), thrownAway.mock.calls.length]).toEqual([false, 1])
+  end()
+  await seconds(2)
+  expect(overlay.isShowing('recommended_user_in_room')).toBe(true)
+  overlay.dismiss()
+  await seconds(10)
+  expect(overlay.isShowing()).toBe(false)
 })
 
 test('nothing comes after the user has signed out', async () => {

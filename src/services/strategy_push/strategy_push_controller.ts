@@ -1,4 +1,8 @@
-import type { StrategyPushConfigModel, StrategyPushTimesCount } from '../../model/home/strategy_push'
+import type {
+  StrategyPushConfigModel,
+  StrategyPushDataModel,
+  StrategyPushTimesCount,
+} from '../../model/home/strategy_push'
 import { UserRoomIdentity } from '../../model/room/room_info'
 import type { End } from '../../state/notifier'
 import { AsyncStateObject } from '../../state/state_object'
@@ -18,9 +22,12 @@ export type StrategyEvent =
  */
 export class StrategyPushController extends AsyncStateObject<readonly StrategyPushConfigModel[]> {
   #armed = new Map<StrategyEvent, readonly End[]>()
+  /** What waits for the user's time, or shows. */
+  #offered = new Set<StrategyEvent>()
 
   /** Anew at each sign-in. All that is armed ends with the old one. */
   async build(): Promise<readonly StrategyPushConfigModel[]> {
+    this.#offered = new Set()
     if (!this.watch(authenticationIsLoginProvider())) return []
     try {
       return await CommonApi.getStrategyPushConfig()
@@ -61,11 +68,19 @@ export class StrategyPushController extends AsyncStateObject<readonly StrategyPu
     try {
       const offer = await CommonApi.getStrategyPushData(event, step, room.currentRoomID)
       const isSignedIn = authenticationIsLoginProvider().state
-      if (!offer || !isSignedIn || (await showStrategyPush(event, offer))) return
+      if (!offer || !isSignedIn || (await this.#show(event, offer))) return
       await CommonApi.strategyThrowAway(event, step, room.currentRoomID)
     } catch (error) {
       Logger.network('api_request_failed', `StrategyPushController ${event} error`, error)
     }
+  }
+
+  /** One offer of a kind at a time: whoever was busy for long doesn't meet a row of them. */
+  async #show(event: StrategyEvent, offer: StrategyPushDataModel) {
+    const offered = this.#offered
+    if (offered.has(event)) return false
+    offered.add(event)
+    return showStrategyPush(event, offer).finally(() => offered.delete(event))
   }
 }
 export const strategyPushControllerProvider = StrategyPushController.provider('strategyPushControllerProvider')
