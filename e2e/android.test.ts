@@ -58,3 +58,11 @@ test('a tapped notification leads to its page', async () => {
   await page.getByRole('heading', { name: 'Settings', exact: true }).waitFor()
   expect(peer.requests('/api/statistics/pushClick')).toHaveLength(1)
 })
+
+test('a phone lists its music by itself', async () => {
+  const page = await signIn()
+  await page.goto(`${peer.origin}/#/main/room_music_my_local_music_list`)
+  await page.reload()
+  await page.getByText('Song.mp3').waitFor()
+  await page.getByText('01:05').waitFor()
+})

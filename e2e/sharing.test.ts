@@ -19,7 +19,7 @@ test('a room goes to a friend once, however often it is confirmed and though the
   peer.script('im/send', { lose: 'reply' })
   await button('Confirm').evaluate((confirm: HTMLElement) => [1, 2, 3].forEach(() => confirm.click()))
   await page.getByText('Click on the room to chat').waitFor()
-  expect(await page.getByText('Share to your friends').count()).toBe(0)
+  await page.getByText('Share to your friends').waitFor({ state: 'detached' })
 
   const friend = await open(chatWith(ben), { uid: chloe })
   await friend.getByText('Click on the room to chat').tap()

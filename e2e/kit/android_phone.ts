@@ -70,6 +70,10 @@ function phone() {
       },
       consumePurchase: () => preferences.remove('paid'),
     },
+    VomoScanMusic: {
+      permission: () => ({ state: 'granted' }),
+      scanMp3Files: () => ({ files: [{ id: 7, name: 'Song.mp3', path: '/sd/Song.mp3', duration: 65_000, size: 1e6 }] }),
+    },
     AppsFlyerPlugin: {
       setCustomerUserId: () => {},
       initSDK: () => ({ res: 'ok' }),

@@ -25,4 +25,9 @@ export class ImCustomMessageModel extends record('ImCustomMessageModel', {
   type: ImCustomMessageType,
   payload: text,
   timestamp: int,
-}) {}
+}) {
+  /** A card that is sent now. */
+  static of(type: ImCustomMessageType, content: object): ImCustomMessageModel {
+    return new ImCustomMessageModel({ type, payload: JSON.stringify(content), timestamp: Date.now() })
+  }
+}

@@ -100,8 +100,7 @@ export function P2PChatBottomSheetMoreFunctionPanel({ targetUID, close }: Props)
 async function shareRoom(targetUID: string, roomId: string | null | undefined): Promise<void> {
   const room = roomId ? await overlay.loadingWhile(RoomApi.getRoomInfo(roomId)) : null
   if (!room) return
-  const payload = JSON.stringify(room.detailInfo.copyWith({ roomPasswd: '' }))
-  const message = new ImCustomMessageModel({ type: ImCustomMessageType.shareRoom, payload, timestamp: Date.now() })
+  const message = ImCustomMessageModel.of(ImCustomMessageType.shareRoom, room.detailInfo.copyWith({ roomPasswd: '' }))
   await p2PChatNewMsgListProvider(targetUID).sendCustomMessage(message, tr('Share Room'))
 }
 

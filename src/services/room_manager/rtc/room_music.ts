@@ -21,9 +21,10 @@ export class RoomMusic {
   #isOn = false
   #volume = 1
 
-  /** The last call counts, however long each song takes to be found. */
+  constructor(private readonly microphone: Microphone) {}
+
+  /** The last call counts, however long it takes to find each song. */
   async startPlayMusic(address: string | Promise<string>, from = 0): Promise<void> {
-    const status = vomoRoomPlayStatusProvider()
     this.#song?.pause()
     const song = new Audio()
     this.#song = song
@@ -32,35 +33,17 @@ export class RoomMusic {
     song.volume = this.#volume
     song.onplaying = () => this.#tell(song, 'playing')
     song.onpause = () => song.ended || this.#tell(song, 'paused')
-    song.onended = () => song === this.#song && status.announce()
-    const fail = (error: unknown) => {
-      if (song !== this.#song) return
-      Logger.error('try_catch_exception', 'onAudioMixingStateChanged failed', error)
-      showCenterToast(tr('Playback failed'))
-      if (status.state === 'failed') status.announce()
-      else status.state = 'failed'
-    }
-    song.onerror = () => fail(song.error?.message)
+    song.onended = () => this.#tell(song, 'playing', true)
+    song.onerror = () => this.#fail(song, song.error?.message)
     try {
       song.src = await address
     } catch (error) {
-      return fail(error)
+      return this.#fail(song, error)
     }
     if (song !== this.#song || !this.#isOn) return
     song.currentTime = from
     this.microphone.mix(song)
     song.play().catch(() => {}) // told by the events
-  }
-
-  constructor(private readonly microphone: Microphone) {}
-
-  /** From 0 to 100. */
-  get playMusicOutVolume(): number {
-    return this.#volume * 100
-  }
-  setPlayMusicOutVolume(volume: number): void {
-    this.#volume = volume / 100
-    if (this.#song) this.#song.volume = this.#volume
   }
 
   /** Goes on where it was, also after the user has stood up and taken a seat again. */
@@ -82,7 +65,27 @@ export class RoomMusic {
     vomoRoomPlayStatusProvider().state = 'stopped'
   }
 
-  #tell(song: HTMLAudioElement, state: PlayStatus) {
-    if (song === this.#song) vomoRoomPlayStatusProvider().state = state
+  /** From 0 to 100. */
+  get playMusicOutVolume(): number {
+    return this.#volume * 100
+  }
+  setPlayMusicOutVolume(volume: number): void {
+    this.#volume = volume / 100
+    if (this.#song) this.#song.volume = this.#volume
+  }
+
+  #fail(song: HTMLAudioElement, error: unknown) {
+    if (song !== this.#song) return
+    Logger.error('try_catch_exception', 'onAudioMixingStateChanged failed', error)
+    showCenterToast(tr('Playback failed'))
+    this.#tell(song, 'failed', true)
+  }
+
+  /** An event counts each time, also when the status is the same. */
+  #tell(song: HTMLAudioElement, next: PlayStatus, isEvent = false) {
+    const status = vomoRoomPlayStatusProvider()
+    if (song !== this.#song) return
+    if (isEvent && status.state === next) status.announce()
+    else status.state = next
   }
 }

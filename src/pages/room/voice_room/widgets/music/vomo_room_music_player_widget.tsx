@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import type { AssetImage } from '../../../../../gen/assets'
+import { overlay } from '../../../../../overlay/overlay'
 import { router } from '../../../../../router/app_router'
 import { RoomMusicMyPlayerPageRoute } from '../../../../../router/routes'
 import { vomoMyMusicProvider } from '../../../../../services/room_manager/music/vomo_my_music'
@@ -27,7 +28,7 @@ function Panel({ roomId }: Props) {
   const music = vomoMyMusicProvider()
   useWatch(music)
   const close = async () => {
-    if (await player.closePlayerAction()) player.close()
+    if (await overlay.loadingWhile(player.closePlayerAction())) player.close()
   }
   return (
     <section

@@ -96,12 +96,11 @@ const Party = ({ party }: { party: GamePartyModel }) => (
   </>
 )
 
-/** The other user learns of a room, but not its password. */
+/** Nobody learns a room's password by it. */
 function cardOf(shared: Shared): ImCustomMessageModel | undefined {
-  const content =
-    shared.type === 'party' ? shared.partyModel : currentRoom().value?.detailInfo.copyWith({ roomPasswd: '' })
-  const type = shared.type === 'party' ? ImCustomMessageType.shareParty : ImCustomMessageType.shareRoom
-  return content && new ImCustomMessageModel({ type, payload: JSON.stringify(content), timestamp: Date.now() })
+  if (shared.type === 'party') return ImCustomMessageModel.of(ImCustomMessageType.shareParty, shared.partyModel)
+  const room = currentRoom().value?.detailInfo
+  return room && ImCustomMessageModel.of(ImCustomMessageType.shareRoom, room.copyWith({ roomPasswd: '' }))
 }
 
 /** Leaves all open as it is when nothing may be sent, so that the user can choose somebody else. */
