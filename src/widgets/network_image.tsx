@@ -27,6 +27,9 @@ interface Props {
   onEnd?: () => void
 }
 
+/** Stands for any picture whose own blurred form isn't known. */
+export const BLUR = 'K2RMe@%M00?cayWB00ay~p'
+
 /** Pictures that have loaded once. They are there at once again, without a fade, if they don't wait to be seen. */
 const shown = new Set<string>()
 

@@ -5,7 +5,7 @@ import { router } from '../../router/app_router'
 import { MainPageRoute, VomoAppStarterBannerRouter } from '../../router/routes'
 import { SpUtil } from '../../utils/sp_util'
 import { tr } from '../../utils/translate'
-import { VomoNetworkImage } from '../../widgets/network_image'
+import { BLUR, VomoNetworkImage } from '../../widgets/network_image'
 import { useCountdown } from '../../widgets/use_countdown'
 import { VomoSimpleLightTextButton } from '../../widgets/vomo_simple_light_text_button'
 import { loadStartBanners, startBanners } from './start_banners'
@@ -37,7 +37,7 @@ function Banner({ banner: { name, pic, pichash, routeUrl } }: { banner: AppBanne
   return (
     <div className="relative size-full bg-page">
       <button className="size-full" aria-label={name || tr('Details')} onClick={follow}>
-        <VomoNetworkImage src={pic} blurHash={pichash || 'K2RMe@%M00?cayWB00ay~p'} />
+        <VomoNetworkImage src={pic} blurHash={pichash || BLUR} />
       </button>
       <VomoSimpleLightTextButton
         className="absolute right-16 bottom-24 h-32 w-60 truncate rounded-w-16 bg-black/10 text-white tabular-nums text-shadow-md sp-12"

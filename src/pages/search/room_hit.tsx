@@ -1,7 +1,7 @@
 import type { SearchRoomResult } from '../../model/home/home_list_model'
 import { roomManagerProvider } from '../../services/room_manager/room_manager'
 import { tr } from '../../utils/translate'
-import { VomoNetworkImage } from '../../widgets/network_image'
+import { BLUR, VomoNetworkImage } from '../../widgets/network_image'
 import { VomoEffectPlayer } from '../../widgets/svga/vomo_effect_player'
 import { tap } from '../../widgets/tap'
 import { VomoCountryWidget } from '../../widgets/vomo_country_widget'
@@ -17,7 +17,7 @@ export function RoomHit({ room }: { room: SearchRoomResult }) {
   }
   return (
     <div {...tap(enter)} className="flex h-88 items-center gap-12 px-16">
-      <VomoNetworkImage src={room.avatar} size={72} className="rounded-w-12 bg-white/5" />
+      <VomoNetworkImage src={room.avatar} size={72} blurHash={BLUR} className="rounded-w-12" />
       <div className="flex min-w-0 grow flex-col items-start gap-6">
         <p dir="auto" className="w-full truncate font-semibold sp-14">
           {room.title}

@@ -7,13 +7,13 @@ import {
 import { useWatch } from '../../../state/use_state_object'
 import { tr } from '../../../utils/translate'
 import { AssetGenImage } from '../../../widgets/asset_gen_image'
-import { VomoNetworkImage } from '../../../widgets/network_image'
+import { BLUR, VomoNetworkImage } from '../../../widgets/network_image'
 
 /** A game's picture in its halo. */
 export const GameIcon = ({ icon, className = '' }: { icon: string | null | undefined; className?: string }) => (
   <span className={`relative grid size-54 shrink-0 place-items-center ${className}`}>
     <AssetGenImage src="assets/images/game_golden_halo.webp" className="absolute inset-0 size-full" />
-    <VomoNetworkImage src={icon} size={44} blurHash="K2RMe@%M00?cayWB00ay~p" className="rounded-full" />
+    <VomoNetworkImage src={icon} size={44} blurHash={BLUR} className="rounded-full" />
   </span>
 )
 

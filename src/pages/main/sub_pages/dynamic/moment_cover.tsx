@@ -1,7 +1,6 @@
 import { AssetGenImage } from '../../../../widgets/asset_gen_image'
-import { VomoNetworkImage } from '../../../../widgets/network_image'
+import { BLUR, VomoNetworkImage } from '../../../../widgets/network_image'
 import { coverOf, type Media, MomentType } from './moment'
-import { BLUR } from './moment_media'
 
 interface Props {
   moment: Media

@@ -3,11 +3,8 @@ import { router } from '../../../../router/app_router'
 import { SingleImagePreviewPageRoute, VideoPreviewPageRoute } from '../../../../router/routes'
 import { tr } from '../../../../utils/translate'
 import { AssetGenImage } from '../../../../widgets/asset_gen_image'
-import { VomoNetworkImage } from '../../../../widgets/network_image'
+import { BLUR, VomoNetworkImage } from '../../../../widgets/network_image'
 import { coverOf, MomentType } from './moment'
-
-/** While a picture loads. */
-export const BLUR = 'K2RMe@%M00?cayWB00ay~p'
 
 interface Props {
   type: number
