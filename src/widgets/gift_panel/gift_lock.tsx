@@ -19,7 +19,7 @@ export function lockOf(gift: GiftModel, level: UserLevel | null | undefined): Lo
   if (noble && (level?.aristocracyLevel ?? 0) < noble.aristocracyLevel)
     return { info: noble, page: AristocracyPageRoute({ initialIndex: noble.aristocracyLevel - 1 }) }
   if (vip && (level?.vipLevel ?? 0) < vip.vipLevel)
-    return { info: vip, page: VomoVipPageRoute({ initIndex: vip.vipLevel }) }
+    return { info: vip, page: VomoVipPageRoute({ initIndex: vip.vipLevel - 1 }) }
 }
 
 export const tellLock = (lock: Lock) => void overlay.show((close) => <LessThanTipDialog {...lock} close={close} />)
