@@ -55,8 +55,12 @@ test('what one changes about himself is there for all at once; what was refused 
   const page = await open('/main/me-edit', { uid: 1001 })
   const button = (name: string) => page.getByRole('button', { name, exact: true })
 
+  peer.script('/api/user/modifyUser', { code: 1000, message: 'Later' })
   await page.getByRole('button', { name: 'Nickname' }).tap()
   await page.getByRole('textbox').fill('Anna the Great')
+  await page.getByRole('textbox').press('Enter')
+  await page.getByText('Later').waitFor()
+  expect(await page.getByRole('textbox').inputValue()).toBe('Anna the Great')
   await page.getByRole('textbox').press('Enter')
   await page.getByText('Anna the Great').waitFor()
   await guest.getByText('Anna the Great').first().waitFor()

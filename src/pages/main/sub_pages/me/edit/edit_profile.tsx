@@ -17,29 +17,34 @@ import { pickGender } from './vomo_edit_gender_popup'
 const ADULT = 6575 * 86_400_000
 const MOST_BYTES = 5 * 1024 * 1024
 
-async function save(changes: Partial<Profile>): Promise<void> {
-  await overlay.loadingWhile(myUserInfoProvider().modifyUser(changes)).catch(tellFailure)
-}
+/** Whether it is saved. */
+const save = (changes: Partial<Profile>): Promise<boolean> =>
+  overlay.loadingWhile(myUserInfoProvider().modifyUser(changes)).catch((error) => {
+    tellFailure(error)
+    return false
+  })
 
-export async function editNick({ nick }: BaseUserInfo): Promise<void> {
+/** A text that can't be saved comes back, so that the user can try again or change it. */
+export async function editNick({ nick }: Pick<BaseUserInfo, 'nick'>): Promise<void> {
   const next = await VomoBottomSheetDialog.show<string>(
     (close) => <EditOneLineInputWidget hint={tr('Nick name')} initial={nick} close={close} />,
     tr('Nick name'),
     'h-180',
     { tag: 'edit_nike' },
   )
-  if (next) await save({ nick: next })
+  if (next && !(await save({ nick: next }))) await editNick({ nick: next })
 }
 
 /** One that is emptied goes away. */
-export async function editBio({ userDesc }: BaseUserInfo): Promise<void> {
+export async function editBio({ userDesc }: Pick<BaseUserInfo, 'userDesc'>): Promise<void> {
   const signature = await VomoBottomSheetDialog.show<string>(
     (close) => <EditMoreLineInputWidget hint={tr('Add bio')} initial={userDesc} close={close} />,
     tr('Bio'),
     'h-240',
     { tag: 'add_bio' },
   )
-  if (signature || (userDesc && signature !== undefined)) await save({ signature })
+  if (signature === undefined || (!signature && !userDesc)) return
+  if (!(await save({ signature })) && signature) await editBio({ userDesc: signature })
 }
 
 export async function editGender(): Promise<void> {
