@@ -40,6 +40,7 @@ export function VomoMeDiamondsPage() {
 
 function Rate({ rules, onTap }: { rules: ConvertProportionModel; onTap: () => void }) {
   const { current, original, vipMedal } = rules
+  const least = rules.diamondsForUsdMin ?? 1
   return (
     <>
       <button className="flex h-78 w-full items-center gap-8 px-16 font-bold sp-20" onClick={onTap}>
@@ -58,12 +59,15 @@ function Rate({ rules, onTap }: { rules: ConvertProportionModel; onTap: () => vo
         <span className="me-auto">1 {tr('USD')}</span>
         <AssetGenImage src="assets/images/ic_outline_morearrow.webp" className="size-20" isTinted matchTextDirection />
       </button>
-      <p className="px-16 pb-20 text-white/60 sp-12">{tr('The minimum amount for each exchange of USD is 1')}$</p>
+      <p className="px-16 pb-20 text-white/60 sp-12">
+        {least > 1 ? minimum(least) : `${tr('The minimum amount for each exchange of USD is 1')}$`}
+      </p>
     </>
   )
 }
 
-const tellLeast = (least: number) => showCenterToast(`${tr('Minimum exchange amount of')} $${least}`)
+const minimum = (least: number) => `${tr('Minimum exchange amount of')} $${least}`
+const tellLeast = (least: number) => showCenterToast(minimum(least))
 
 /** Asks for how many dollars. */
 function exchange(diamonds: number, { current, diamondsForUsdMin }: ConvertProportionModel): void {
