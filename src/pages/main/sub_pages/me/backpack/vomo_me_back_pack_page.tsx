@@ -1,6 +1,4 @@
 import { useState } from 'react'
-import type { UserGiftModel } from '../../../../../model/gift/gift'
-import type { UserPropInfoDto } from '../../../../../model/me/prop'
 import { router } from '../../../../../router/app_router'
 import { VomoStorePageRoute } from '../../../../../router/routes'
 import { DressUpType, dressUpTabs } from '../../../../../services/payment/dress_up_type'
@@ -11,6 +9,7 @@ import { TabPager } from '../../../../../widgets/tab_pager'
 import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
 import { DressUpTabBar } from '../store/dress_up_tab_bar'
+import { useChosen } from '../store/use_chosen'
 import { VomoItemWidget } from '../store/vomo_item_widget'
 import { isScene } from '../store/worn_preview'
 import { isWorn, meBackPackDataProvider, meBackPackGiftsProvider } from './me_back_pack_data'
@@ -24,7 +23,7 @@ const tabs = [[DressUpType.gift, 'Gifts'] as const, ...dressUpTabs]
 export function VomoMeBackPackPage({ initialIndex }: { initialIndex: number }) {
   const [index, setIndex] = useState(tabs[initialIndex] ? initialIndex : 0)
   const [type] = tabs[index]!
-  /** By kind. The first one without a choice. */
+  /** By kind. */
   const [chosen, setChosen] = useState<Readonly<Record<number, number | undefined>>>({})
   const choose = (id?: number) => setChosen((before) => ({ ...before, [type]: id }))
   return (
@@ -66,41 +65,49 @@ interface TabProps {
 }
 const grid = 'grid grid-cols-3 gap-4 px-10'
 
-const Gifts = ({ chosen, onChoose }: TabProps) => (
-  <VomoListView list={meBackPackGiftsProvider()} className={grid}>
-    {(gift: UserGiftModel, i) => (
-      <VomoItemWidget
-        icon={gift.icon}
-        name={gift.giftName}
-        isSelected={chosen ? gift.giftId === chosen : !i}
-        isScene={false}
-        onTap={() => onChoose(gift.giftId)}
-      >
-        <bdi className="text-white/60">x{gift.amount}</bdi>
-      </VomoItemWidget>
-    )}
-  </VomoListView>
-)
+function Gifts({ chosen, onChoose }: TabProps) {
+  const gifts = meBackPackGiftsProvider()
+  const selected = useChosen(gifts, chosen)
+  return (
+    <VomoListView list={gifts} className={grid}>
+      {(gift) => (
+        <VomoItemWidget
+          icon={gift.icon}
+          name={gift.giftName}
+          isSelected={gift === selected}
+          isScene={false}
+          onTap={() => onChoose(gift.giftId)}
+        >
+          <bdi className="text-white/60">x{gift.amount}</bdi>
+        </VomoItemWidget>
+      )}
+    </VomoListView>
+  )
+}
 
-const Props = ({ type, chosen, onChoose }: TabProps & { type: DressUpType }) => (
-  <VomoListView list={meBackPackDataProvider(type)} className={grid}>
-    {(prop: UserPropInfoDto, i) => (
-      <VomoItemWidget
-        icon={prop.icon}
-        name={prop.name}
-        isSelected={chosen ? prop.id === chosen : !i}
-        isScene={isScene(type)}
-        onTap={() => onChoose(prop.id)}
-        mark={
-          isWorn(prop) && (
-            <span className="rounded-full bg-linear-to-r from-[#eeb32b] via-[#a96312] to-[#923918] px-8 py-2">
-              {tr('Wearing')}
-            </span>
-          )
-        }
-      >
-        <span className="truncate text-white/60">{timeOf(prop)}</span>
-      </VomoItemWidget>
-    )}
-  </VomoListView>
-)
+function Props({ type, chosen, onChoose }: TabProps & { type: DressUpType }) {
+  const props = meBackPackDataProvider(type)
+  const selected = useChosen(props, chosen)
+  return (
+    <VomoListView list={props} className={grid}>
+      {(prop) => (
+        <VomoItemWidget
+          icon={prop.icon}
+          name={prop.name}
+          isSelected={prop === selected}
+          isScene={isScene(type)}
+          onTap={() => onChoose(prop.id)}
+          mark={
+            isWorn(prop) && (
+              <span className="rounded-full bg-linear-to-r from-[#eeb32b] via-[#a96312] to-[#923918] px-8 py-2">
+                {tr('Wearing')}
+              </span>
+            )
+          }
+        >
+          <span className="truncate text-white/60">{timeOf(prop)}</span>
+        </VomoItemWidget>
+      )}
+    </VomoListView>
+  )
+}

@@ -2,13 +2,13 @@ import type { ReactNode } from 'react'
 import { formatNumberToThousands } from '../../../../../extension/ex_int'
 import { DigitalCurrency } from '../../../../../model/common/digital_currency'
 import { DressUpType } from '../../../../../services/payment/dress_up_type'
-import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
 import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
 import { VomoCurrencyIcon } from '../../../../../widgets/vomo_currency_icon'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { showPropPreview } from '../store/show_prop_preview'
+import { useChosen } from '../store/use_chosen'
 import { isScene, WornPreview } from '../store/worn_preview'
 import { meBackPackDataProvider, meBackPackGiftsProvider } from './me_back_pack_data'
 import { timeOf } from './time_of'
@@ -26,8 +26,7 @@ export const VomoMeBackPackTopGiftWidget = ({ type, chosen }: Props) => (
 )
 
 function Gift({ chosen }: Pick<Props, 'chosen'>) {
-  const gifts = useWatch(meBackPackGiftsProvider()).value?.items
-  const gift = gifts?.find(({ giftId }) => giftId === chosen) ?? gifts?.[0]
+  const gift = useChosen(meBackPackGiftsProvider(), chosen)
   if (!gift) return null
   const picture = <VomoNetworkImage src={gift.icon} fit="contain" error={null} />
   return (
@@ -50,8 +49,7 @@ function Gift({ chosen }: Pick<Props, 'chosen'>) {
 }
 
 function Prop({ type, chosen }: Props) {
-  const props = useWatch(meBackPackDataProvider(type)).value?.items
-  const prop = props?.find(({ id }) => id === chosen) ?? props?.[0]
+  const prop = useChosen(meBackPackDataProvider(type), chosen)
   if (!prop) return null
   return (
     <>

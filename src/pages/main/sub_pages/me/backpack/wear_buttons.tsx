@@ -6,6 +6,7 @@ import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoGoldButton } from '../../../../../widgets/vomo_gold_button'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { useChosen } from '../store/use_chosen'
 import { VomoSendFriendDialog } from '../wallet/vomo_send_friend_dialog'
 import { isWorn, meBackPackDataProvider } from './me_back_pack_data'
 
@@ -21,9 +22,8 @@ interface Props {
 /** Wears the chosen prop, or sends it to a friend. */
 export function WearButtons({ type, chosen, onDone }: Props) {
   const props = meBackPackDataProvider(type)
-  const items = useWatch(props).value?.items
+  const prop = useChosen(props, chosen)
   const vipLevel = useWatch(myUserInfoProvider()).value?.userBaseInfo.userLevel?.vipLevel ?? 0
-  const prop = items?.find(({ id }) => id === chosen) ?? items?.[0]
   if (!prop) return null
 
   const wear = async () => {

@@ -14,6 +14,7 @@ import { VomoCurrencyIcon } from '../../../../../widgets/vomo_currency_icon'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
 import { DressUpTabBar } from './dress_up_tab_bar'
 import { showPropPreview } from './show_prop_preview'
+import { useChosen } from './use_chosen'
 import { VomoItemWidget } from './vomo_item_widget'
 import { vomoStoreDataProvider } from './vomo_store_data'
 import { VomoStorePayAlter } from './vomo_store_pay_alter'
@@ -29,8 +30,7 @@ export function VomoStorePage() {
   useEffect(() => () => storeNewInfoProvider.existing()?.invalidate(), [index])
 
   const goods = vomoStoreDataProvider(type)
-  const items = useWatch(goods).value?.items
-  const item = items?.find(({ id }) => id === chosen[type]) ?? items?.[0]
+  const item = useChosen(goods, chosen[type])
   return (
     <VomoCommonBGView>
       <VomoSimpleAppBar
@@ -68,22 +68,20 @@ export function VomoStorePage() {
 
 interface GoodsProps {
   type: DressUpType
-  /** The first one without a choice. */
   chosen: number | undefined
   onChoose: (id: number) => void
 }
 
 function Goods({ type, chosen, onChoose }: GoodsProps) {
   const goods = vomoStoreDataProvider(type)
-  const { items } = useWatch(goods).value ?? {}
-  const isThere = items?.some(({ id }) => id === chosen)
+  const selected = useChosen(goods, chosen)
   return (
     <VomoListView list={goods} className="grid grid-cols-3 gap-8 px-12">
-      {(item, i) => (
+      {(item) => (
         <VomoItemWidget
           icon={item.icon}
           name={item.name}
-          isSelected={isThere ? item.id === chosen : !i}
+          isSelected={item === selected}
           isScene={isScene(type)}
           onTap={() => onChoose(item.id)}
           onPreview={() => showPropPreview(type, item)}
