@@ -41,7 +41,7 @@ const tabs = () =>
       giftType: 1,
       cornerMark: '',
       isLucky: !!lucky,
-      ...(lucky && { banner: `${origin}/demo/banners/stars.webp`, jumpLink: 'vomo:///main/rank' }),
+      ...(lucky && { banner: `${origin}/demo/banners/luck.webp`, jumpLink: 'vomo:///main/rank' }),
       ...(price < 10 && { defaultGiftNumConfig: '1, 9, 99, 520' }),
       ...(animation && { animationUrl: `${origin}/demo/${animation}`, animationType, direction: 1 }),
       ...(price >= 50 &&

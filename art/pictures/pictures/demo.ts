@@ -158,6 +158,7 @@ const banners = {
   stars: banner('Vomo Stars', ['#5A1A6A', '#C0406A 55%', '#F08A4A'], '#FF9AC1', [70, 172, 274].map((x) => polygon([[x - 4, -4], [x + 4, -4], [x + 44, 104], [x - 44, 104]], down('#FFFFFF40', '#FFFFFF00'))).join('') + bars(172, 84, [14, 24, 36, 52, 30, 44, 60, 44, 30, 52, 36, 24, 14], 5, 6, '#FFFFFF59') + thing('studio-microphone', 58, 52, 74) + thing('star', 286, 46, 60)),
   rocket: banner('Coin Rush', ['#141238', '#3A2A8A 55%', '#7A4AE0'], '#8CC7FF', waves(343, 74, 10, '#FFFFFF', 6, 0.4, 1) + thing('rocket', 66, 50, 78) + [[250, 68, 32], [284, 42, 40], [318, 68, 34]].map(([x, y, size]) => coin(x, y, size)).join('') + confetti(343, 100, 40, 3)),
   gifts: banner('Gift Week', ['#0E4A4A', '#1F8A78 55%', '#7AD08A'], '#FFE2A0', rays(172, 50, 200, 18, '#FFFFFF', 0.16) + thing('wrapped-gift', 62, 52, 72) + thing('crown', 282, 50, 66) + confetti(343, 100, 46, 9)),
+  luck: pic(375, 44, rect(0, 0, 375, 44, 0, linear(0, '#0E4A3A', '#1F8A58 50%', '#0E4A3A')) + lamp(188, 22, 200, 60, '#D8FF8A', 0.5) + rays(188, 22, 240, 22, '#FFFFFF', 0.12) + confetti(375, 44, 26, 5) + [[28, 20], [64, 30], [311, 30], [347, 20]].map(([x, y]) => thing('four-leaf-clover', x, y, 30)).join('') + coin(100, 22, 28) + coin(275, 22, 28) + shadow(text('x2  x10  x50', 188, 23, 20, '#FFF3A8', { weight: 800 }), 1, 2, '#00000080'), { density: 2, quality: 82, limit: 12_000 }),
 };
 
 /** What the peer shows of each sign, by the fonts of no machine. */
