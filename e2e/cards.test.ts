@@ -40,7 +40,7 @@ test('a tap on the small one of two pictures makes it the large one', async () =
   await small.tap()
   await expect.poll(shown).toBe(first)
   await small.locator('..').tap({ position: { x: 20, y: 100 } })
-  await page.getByText('NewVomoDynamicDetailPage').waitFor()
+  await page.getByPlaceholder('Say hi').waitFor()
 })
 
 test('pictures that come late, or never, leave the messages above them in their places', async () => {

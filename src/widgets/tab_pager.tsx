@@ -42,8 +42,8 @@ export function TabPager({ index, onIndexChange, canSwipe = true, children }: Pr
   }, [index])
 
   const follow = () => {
-    const position = box.current!.scrollLeft / stepOf(box.current!)
-    if (isMoving.current) return
+    if (isMoving.current || !box.current) return // it may scroll for the last time as it goes
+    const position = box.current.scrollLeft / stepOf(box.current)
     see(Math.floor(position), Math.ceil(position))
     const nearest = Math.round(position)
     if (nearest === place.current) return
@@ -52,8 +52,9 @@ export function TabPager({ index, onIndexChange, canSwipe = true, children }: Pr
   }
   /** A glide that a finger has begun goes on after a tab was tapped. */
   const settle = () => {
-    const left = place.current * stepOf(box.current!)
-    if (isMoving.current && Math.abs(box.current!.scrollLeft - left) > 1) box.current!.scrollTo({ left })
+    if (!isMoving.current || !box.current) return
+    const left = place.current * stepOf(box.current)
+    if (Math.abs(box.current.scrollLeft - left) > 1) box.current.scrollTo({ left })
   }
 
   return (

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { UserRoomIdentity } from '../../../../../model/room/room_info'
 import { overlay } from '../../../../../overlay/overlay'
+import { VoiceRoomPageRoute } from '../../../../../router/routes'
 import { roomMicDataListProvider } from '../../../../../services/room_manager/mic_area/room_mic_data_list'
 import { roomIdentifyProvider } from '../../../../../services/room_manager/room_identify'
 import { roomInfoDataProvider } from '../../../../../services/room_manager/room_info_data'
@@ -10,7 +11,7 @@ import { userInfoProvider } from '../../../../../services/state_manager/user_inf
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { wait } from '../../../../../utils/wait'
-import { isInRoomProvider } from '../../../../../widgets/room_button_layer/is_in_room'
+import { whenFree } from '../../../../../utils/when_free'
 import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { VomoNikeTextWidget } from '../../../../../widgets/vomo_nike_text_widget'
@@ -23,13 +24,15 @@ export async function guideAround(roomId: string): Promise<void> {
   const stay = roomManagerProvider().state
   if (!stay || guided.has(stay) || roomIdentifyProvider(roomId).value === UserRoomIdentity.owner) return
   guided.add(stay)
-  const isFree = () => roomManagerProvider().state === stay && isInRoomProvider().state && !overlay.isShowing()
+  const isStillHere = () => roomManagerProvider().state === stay
   await wait(5000)
-  if (isFree() && !roomMicDataListProvider(roomId).mySeat)
+  await whenFree(VoiceRoomPageRoute.path)
+  if (isStillHere() && !roomMicDataListProvider(roomId).mySeat)
     showForAWhile((close) => <VomoRoomUpMicTipsLayer roomId={roomId} close={close} />, 'show_guide_up_mic')
   await wait(25_000)
+  await whenFree(VoiceRoomPageRoute.path)
   const isMine = myUserInfoProvider().value?.userBaseInfo.roomId === roomId
-  if (isFree() && !isMine && roomInfoDataProvider(roomId).value?.detailInfo.isFollow === false)
+  if (isStillHere() && !isMine && roomInfoDataProvider(roomId).value?.detailInfo.isFollow === false)
     showForAWhile((close) => <VomoRoomCollectionTipsLayer roomId={roomId} close={close} />, 'show_collection_room')
 }
 
