@@ -33,7 +33,7 @@ function Panel({ roomId }: Props) {
   return (
     <section
       aria-label={tr('Music')}
-      className="pointer-events-auto absolute inset-0 m-auto flex aspect-253/182 h-fit w-295 flex-col justify-between rounded-w-16 bg-[#2a1611] p-16 text-white shadow-2xl ring-1 ring-white/10"
+      className="pointer-events-auto absolute inset-0 m-auto flex aspect-253/182 h-fit w-295 flex-col justify-between rounded-w-16 bg-[#2a1611] p-16 text-white shadow-2xl ring-1 ring-white/10 transition-[opacity,scale] duration-200 starting:scale-90 starting:opacity-0"
     >
       <div className="flex items-center gap-12">
         <VomoIconButton

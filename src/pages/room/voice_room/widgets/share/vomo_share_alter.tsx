@@ -29,11 +29,13 @@ export interface ShareTarget {
 /** The room that the user is in, or a party. */
 type Shared = { type: 'room' } | { type: 'party'; partyModel: GamePartyModel }
 
+const TAG = 'ShareConfirmAlterWidget'
+
 /** Shows who gets what, and sends it as a card into the private chat. */
 export const VomoShareConfirmAlterWidget = {
   show: (target: ShareTarget, shared: Shared): void =>
     void overlay.show((close) => <Confirmation target={target} shared={shared} close={close} />, {
-      tag: 'ShareConfirmAlterWidget',
+      tag: TAG,
       clickMaskDismiss: false,
       backDismiss: false,
     }),
@@ -112,7 +114,7 @@ async function send(uid: number, shared: Shared): Promise<void> {
   const sending = p2PChatNewMsgListProvider(`${uid}`).sendCustomMessage(card, tr('Share Party'))
   // Who gives up waiting can't take it back.
   const message = await overlay.loadingWhile(sending).catch(() => ({ status: 'sending' }))
-  if (!message) return
+  if (!message || !overlay.isShowing(TAG)) return // it has closed with its page
   overlay.dismissAll()
   if (shared.type === 'room') void P2PChatPage.show(`${uid}`)
   // What comes of it shows there, where it can be sent again.

@@ -106,7 +106,7 @@ const nothing = (
 
 function ShareInvitationChatPage({ searchText, onPick }: PageProps) {
   const conversations = conversationListProvider()
-  useWatch(conversations)
+  const { isLoading } = useWatch(conversations)
   const found = conversations.search(searchText).filter((conversation) => !isSystem(conversation))
   return (
     <div className={list}>
@@ -118,7 +118,7 @@ function ShareInvitationChatPage({ searchText, onPick }: PageProps) {
               <Chat key={userID} uid={Number(userID)} showName={showName} avatar={faceUrl} onPick={onPick} />
             ),
           )
-        : nothing}
+        : !isLoading && nothing}
     </div>
   )
 }
@@ -131,7 +131,7 @@ function Chat({ onPick, ...known }: ShareTarget & Props) {
 }
 
 function ShareInvitationFriendPage({ searchText, onPick }: PageProps) {
-  const { value } = useWatch(meFriendDataListProvider(searchText))
+  const { isLoading, value } = useWatch(meFriendDataListProvider(searchText))
   const [friends, show] = useState(value)
   if (value && value !== friends) show(value) // those found before stay until then
   return (
@@ -141,7 +141,7 @@ function ShareInvitationFriendPage({ searchText, onPick }: PageProps) {
             const user = { uid, showName: nick, avatar, gender }
             return <ShareInvitationCell key={uid} {...user} number={userNo} onTap={() => onPick(user)} />
           })
-        : nothing}
+        : !isLoading && nothing}
     </div>
   )
 }
