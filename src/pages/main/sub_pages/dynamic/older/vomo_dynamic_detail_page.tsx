@@ -9,7 +9,6 @@ import { openUser } from '../../../../../utils/open_user'
 import { tellFailure } from '../../../../../utils/report_failure'
 import { leftToRight, tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoNetworkImage } from '../../../../../widgets/network_image'
 import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
 import { VomoGenderIcon } from '../../../../../widgets/vomo_gender_icon'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
@@ -17,7 +16,8 @@ import { showToast } from '../../../../../widgets/vomo_toast'
 import { CommentRow } from '../detail/comment_row'
 import { DetailFrame } from '../detail/detail_frame'
 import { ACTIVITY } from '../detail_page_route'
-import { coverOf, MomentType } from '../moment'
+import { MomentType } from '../moment'
+import { MomentCover } from '../moment_cover'
 import { Guests } from './guests'
 import { JoinButton } from './join_button'
 import { olderMomentProvider } from './older_moment'
@@ -152,10 +152,7 @@ function Media({ type, material }: { type: number | null; material: string }) {
           className="aspect-square overflow-clip rounded-w-10"
           onClick={() => open(i)}
         >
-          <VomoNetworkImage src={coverOf({ type, material: address }, 343 / columns)} />
-          {type === MomentType.video && (
-            <AssetGenImage src="assets/images/dynamic_video_play.webp" className="absolute inset-0 m-auto size-62" />
-          )}
+          <MomentCover moment={{ type, material: address }} size={343 / columns} play="size-62" />
         </button>
       ))}
     </div>

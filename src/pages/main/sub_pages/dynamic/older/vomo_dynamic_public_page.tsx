@@ -9,9 +9,7 @@ import { useWatch } from '../../../../../state/use_state_object'
 import { succeeds } from '../../../../../utils/succeeds'
 import { type Text, tr } from '../../../../../utils/translate'
 import { VomoFileUtil } from '../../../../../utils/vomo_file_util'
-import { VomoImageUtils } from '../../../../../utils/vomo_image_utils'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoNetworkImage } from '../../../../../widgets/network_image'
 import { pickDateTime } from '../../../../../widgets/page_custom_date_picker/pick_date_time'
 import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
 import { VomoGoldButton } from '../../../../../widgets/vomo_gold_button'
@@ -23,10 +21,12 @@ import { PlaceRow } from '../compose/place_row'
 import { postPlaceProvider } from '../compose/post_place'
 import { ACTIVITY } from '../detail_page_route'
 import { MomentType } from '../moment'
+import { MomentCover } from '../moment_cover'
 import { uploadMedia } from '../upload_media'
 
 const MOST_PICTURES = 9
-const isVideo = (address: string | undefined) => !!address && VomoFileUtil.getFileType(address) !== 'image'
+const typeOf = ([first]: readonly string[]) =>
+  first && VomoFileUtil.getFileType(first) !== 'image' ? MomentType.video : MomentType.picture
 const written = (time: Date | undefined) => (time ? formatDate(time, 'yyyy-MM-dd HH:mm') : '')
 
 interface Props {
@@ -60,7 +60,7 @@ export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
     const sending = DynamicApi.invitationSend2({
       context: isActivity ? null : text,
       material: media.join(),
-      type: isVideo(media[0]) ? MomentType.video : MomentType.picture,
+      type: typeOf(media),
       longitude: place?.longitude ?? 0,
       latitude: place?.latitude ?? 0,
       address,
@@ -161,7 +161,7 @@ interface MediaProps {
 
 /** Up to nine pictures, or one film. */
 function MediaGrid({ media, onChange }: MediaProps) {
-  const hasFilm = isVideo(media[0])
+  const hasFilm = typeOf(media) === MomentType.video
   const add = async () => {
     const [file] = await fileChooser.choose({ accept: media.length ? 'image/*' : 'image/*,video/*' })
     const stored = file && (await uploadMedia([file], 'dynamic_publish_upload'))
@@ -173,16 +173,12 @@ function MediaGrid({ media, onChange }: MediaProps) {
         ? VideoPreviewPageRoute({ videoUrl: media[0] })
         : PhotoPreviewPageRoute({ initialIndex, imageUrls: media }),
     )
-  const preview = hasFilm ? VomoImageUtils.ossImageWithVideoProcess : VomoImageUtils.ossImageProcess
   return (
     <div className="grid grid-cols-3 gap-8">
       {media.map((address, i) => (
         <div key={address} className="relative aspect-square">
           <button aria-label={tr('preview')} className="size-full overflow-clip rounded-w-10" onClick={() => open(i)}>
-            <VomoNetworkImage src={preview(address, 300)} />
-            {hasFilm && (
-              <AssetGenImage src="assets/images/dynamic_video_play.webp" className="absolute inset-0 m-auto size-35" />
-            )}
+            <MomentCover moment={{ type: typeOf(media), material: address }} size={109} play="size-35" />
           </button>
           <VomoIconButton
             icon="assets/images/album_delete.png"
