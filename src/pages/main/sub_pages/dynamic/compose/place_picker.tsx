@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
-import { type Place, PositionError, position } from '../../../../../platform/position'
+import { type Place, position } from '../../../../../platform/position'
 import { usePage } from '../../../../../router/page_stack'
+import { tellFailure } from '../../../../../utils/report_failure'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { MapView } from '../../../../../widgets/map/map_view'
@@ -10,7 +11,7 @@ import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
 import { VomoGoldButton } from '../../../../../widgets/vomo_gold_button'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { SearchBarWidget } from '../../../../../widgets/vomo_search_bar_widget'
-import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { tellNoPosition } from '../map/tell_no_position'
 import type { NamedPlace } from './post_place'
 
 /** For users who haven't told where they are: most of the lands that we serve. */
@@ -40,7 +41,10 @@ export function PlacePicker({ start }: { start: Place | undefined }) {
     let isOver = false
     setFound(undefined)
     const asked = query ? places.search(query, centre) : places.near(centre)
-    void asked.catch(() => []).then((found) => isOver || setFound(found))
+    asked.then(
+      (found) => isOver || setFound(found),
+      (error) => isOver || !query || tellFailure(error),
+    )
     return () => {
       isOver = true
     }
@@ -48,12 +52,8 @@ export function PlacePicker({ start }: { start: Place | undefined }) {
 
   const choose = (chosen: NamedPlace) => page.close(chosen)
   const locate = async () => {
-    try {
-      setGoal(await position.current())
-      setZoom(CLOSE)
-    } catch (error) {
-      if (error instanceof PositionError) showCenterToast(tr(error.message))
-    }
+    setGoal(await position.current())
+    setZoom(CLOSE)
   }
   return (
     <VomoCommonBGView>
@@ -74,11 +74,11 @@ export function PlacePicker({ start }: { start: Place | undefined }) {
           icon="assets/images/dynamic_map_permisson.webp"
           label={tr('Locate me button')}
           className="absolute! end-16 bottom-16 size-44"
-          onClick={locate}
+          onClick={() => void locate().catch(tellNoPosition)}
         />
       </div>
       <section className="flex h-[45%] shrink-0 flex-col items-center gap-12 rounded-t-w-24 pt-16">
-        <p dir="auto" className="line-clamp-2 px-16 text-center font-semibold sp-16">
+        <p dir="auto" className="line-clamp-2 shrink-0 px-16 text-center font-semibold sp-16">
           {address === undefined ? tr('Finding place...') : address || tr('Unnamed location')}
         </p>
         <VomoGoldButton className="shrink-0" onClick={() => choose({ place: centre, address: address ?? '' })}>

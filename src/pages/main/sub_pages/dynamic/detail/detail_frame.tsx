@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react'
 import { router } from '../../../../../router/app_router'
+import { HttpError } from '../../../../../services/http/http_client'
 import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
 import type { AsyncStateObject } from '../../../../../state/state_object'
 import { useWatch } from '../../../../../state/use_state_object'
 import { type Text, tr } from '../../../../../utils/translate'
-import { whenEmptyData } from '../../../../../widgets/list_view/vomo_empty_data_widget'
+import { VomoEmptyDataWidget, whenEmptyData } from '../../../../../widgets/list_view/vomo_empty_data_widget'
 import { VomoFailedWidget } from '../../../../../widgets/list_view/vomo_failed_widget'
 import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
@@ -53,7 +54,12 @@ export function DetailFrame<M extends Moment>({ moment, hint, onSend, onBack, on
       />
       <div className="flex min-h-0 grow flex-col overflow-y-auto px-16 py-12">
         {whenEmptyData(state, (value) => children(value, isMine), {
-          error: () => <VomoFailedWidget onRetry={() => moment.invalidate()} />,
+          error: (error) =>
+            error instanceof HttpError && error.code ? (
+              <VomoEmptyDataWidget text={error.message} />
+            ) : (
+              <VomoFailedWidget onRetry={() => moment.invalidate()} />
+            ),
         })}
       </div>
       {value && <CommentBar hint={hint} onSend={onSend} />}

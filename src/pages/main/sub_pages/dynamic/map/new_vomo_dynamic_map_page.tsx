@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
-import { type Place, PositionError, position } from '../../../../../platform/position'
+import { type Place, position } from '../../../../../platform/position'
 import { router } from '../../../../../router/app_router'
 import { DynamicCameraPageRoute, DynamicMatchPageRoute, DynamicMePageRoute } from '../../../../../router/routes'
 import { DynamicApi } from '../../../../../services/api/dynamic_api'
@@ -11,11 +11,11 @@ import { conversationUnreadCountProvider } from '../../../../../widgets/chat/con
 import { type MapPin, MapView } from '../../../../../widgets/map/map_view'
 import { VomoBackButton } from '../../../../../widgets/vomo_back_button'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
-import { showCenterToast } from '../../../../../widgets/vomo_toast'
 import { VomoConversationListInRoom } from '../../../../room/voice_room/vomo_conversation_list_in_room'
 import { reconnectIm } from '../../message/vomo_im_connect_widget'
 import { pinOf } from './moment_pin'
 import { momentsNearbyProvider } from './moments_nearby'
+import { tellNoPosition } from './tell_no_position'
 import { useStart } from './use_start'
 
 /** What people around have just lived. */
@@ -55,7 +55,7 @@ export function NewVomoDynamicMapPage() {
             icon="assets/images/dynamic_map_permisson.webp"
             label={tr('Locate me button')}
             className="size-50"
-            onClick={() => void locate().catch(tellWhy)}
+            onClick={() => void locate().catch(tellNoPosition)}
           />
         </div>
       </header>
@@ -77,8 +77,6 @@ export function NewVomoDynamicMapPage() {
     </div>
   )
 }
-
-const tellWhy = (error: unknown) => error instanceof PositionError && showCenterToast(tr(error.message))
 
 function Messages() {
   const isConnected = useWatch(vomoIMConnectStatuProvider()) === 0

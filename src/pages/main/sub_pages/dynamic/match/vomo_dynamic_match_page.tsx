@@ -1,17 +1,16 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { DynamicMatchModel } from '../../../../../model/dynamic/dynamic_list'
-import { PositionError, position } from '../../../../../platform/position'
+import { position } from '../../../../../platform/position'
 import { DynamicApi } from '../../../../../services/api/dynamic_api'
 import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
 import { useWatch } from '../../../../../state/use_state_object'
 import { units } from '../../../../../styles/units'
 import { Logger } from '../../../../../utils/logger/logger'
-import { tr } from '../../../../../utils/translate'
 import { wait } from '../../../../../utils/wait'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
-import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { tellNoPosition } from '../map/tell_no_position'
 import { deal, FACE, generateRandomPosition, type Spot } from './match_places'
 import { VomoDynamicMatchResultPage } from './vomo_dynamic_match_result_page'
 
@@ -41,7 +40,7 @@ export function VomoDynamicMatchPage(_: { longitude: number; latitude: number })
   })
   useEffect(() => {
     find().catch((error) => {
-      if (error instanceof PositionError) showCenterToast(tr(error.message))
+      tellNoPosition(error)
       log(error)
     })
   }, [])
