@@ -45,10 +45,9 @@ export const commonCommands = {
   },
 } satisfies Commands
 
-/** What our full pages may ask, too. */
+/** What our pages may ask, too. */
 export const pageCommands: Commands = {
   ...commonCommands,
-  closeSmartDialog: (_, { close }) => close(),
   openSystemBrowser: (link) => openOutside(text.read(link), 'Unable to open URL'),
   jumpGamePage: (link) => GameBrowserPage.isExist() || GameBrowserPage.show(text.read(link)),
   share: (data) => shareToApp(data),
@@ -73,3 +72,6 @@ export const pageCommands: Commands = {
     if (stored) reply(stored.url)
   },
 }
+
+/** Those in a sheet have another word for closing it. */
+export const sheetCommands: Commands = { ...pageCommands, closeSmartDialog: commonCommands.close }

@@ -1,5 +1,5 @@
 import { useWatch } from '../../state/use_state_object'
-import { pageCommands } from './commands'
+import { sheetCommands } from './commands'
 import { useWebPage } from './use_web_page'
 import { WebPageFrame } from './web_page_frame'
 
@@ -13,7 +13,7 @@ interface Props {
 
 /** A web page as a part of another view. */
 export function EmbeddedWebPage({ url, title, close, hideProgress = true }: Props) {
-  const page = useWebPage({ address: url, commands: pageCommands, close: () => close?.() })
+  const page = useWebPage({ address: url, commands: sheetCommands, close: () => close?.() })
   if (useWatch(page) === 'failed' && !close) return null
   return <WebPageFrame page={page} title={title} hideProgress={hideProgress} />
 }
