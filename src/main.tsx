@@ -1,5 +1,6 @@
 import { createRoot } from 'react-dom/client'
 import { MyApp } from './my_app'
+import { GivenUp } from './overlay/overlay'
 import { crashReporter } from './platform/crash_reporter'
 import { shell } from './platform/shell'
 import { back, router } from './router/app_router'
@@ -13,6 +14,7 @@ import './styles/app.css'
 import { Logger } from './utils/logger/logger'
 
 function reportUncaught(error: unknown) {
+  if (error instanceof GivenUp) return
   Logger.error('try_catch_exception', 'runZonedGuarded uncaught error', error)
   crashReporter.recordError(error)
 }
