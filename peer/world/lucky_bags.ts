@@ -42,8 +42,8 @@ const choices = (golds: number[]) => ({
 })
 get('/api/redPacket/config', { roomId: text }, () => ({
   visible: true,
-  rulesUrlEn: `${origin}/h5/game/`,
-  rulesUrlAr: `${origin}/h5/game/`,
+  rulesUrlEn: `${origin}/lucky_bag_rules_en.svg`,
+  rulesUrlAr: `${origin}/lucky_bag_rules_ar.svg`,
   room: choices([1000, 3000, 5000, 10_000]),
   world: choices([5000, 10_000]),
 }))

@@ -55,6 +55,6 @@ export const VomoBottomFloatDialog = {
           </div>
         </div>
       ),
-      { alignment: 'bottom', tag },
+      { alignment: 'bottom', tag, keepSingle: true },
     ),
 }

@@ -17,6 +17,7 @@ const layers: readonly Layer[] = [
   later(async () => (await import('./widgets/gift_effect/lucky_gift_overlay')).LuckyGiftOverlay),
   later(async () => (await import('./widgets/gift_effect/lucky_num_overlay')).LuckyNumOverlay),
   later(async () => (await import('./widgets/gift_flowing/vomo_gift_flowing_layer')).VomoGiftFlowingLayer),
+  later(async () => (await import('./widgets/mic_area/game_award_layer')).GameAwardLayer),
   later(async () => (await import('./widgets/gift_effect/vomo_voice_room_gift_layer')).VomoVoiceRoomGiftLayer),
   later(async () => (await import('./widgets/pk/vomo_pk_winner_layer')).VomoPKWinnerLayer),
   later(async () => (await import('./widgets/gift_barrage/vomo_gift_barrage_layer')).VomoGiftBarrageLayer),

@@ -10,7 +10,6 @@ import { agoraChannelLifecycleControllerProvider } from '../../../services/room_
 import { strategyPushControllerProvider } from '../../../services/strategy_push/strategy_push_controller'
 import { SpUtil } from '../../../utils/sp_util'
 import { tr } from '../../../utils/translate'
-import { VomoTutorialMarkUtils } from '../../../utils/vomo_tutorial_mark_utils'
 import { useWantedGame, type WantedGame } from './use_wanted_game'
 import { VomoRoomBackgroundLayer } from './vomo_room_background_layer'
 import { VomoRoomDebugSquares } from './vomo_room_debug_squares'
@@ -66,7 +65,7 @@ function welcome(roomId: string) {
     const hasSeenAll = await SpUtil.getBool('is_first_enter_room', false)
     if (hasSeenAll) return void (await import('./widgets/tips/room_guides')).guideAround(roomId)
     const isReady = roomInfoDataProvider(roomId).value?.detailInfo.avatar && !overlay.isShowing()
-    if (isReady) void VomoTutorialMarkUtils.showTutorial()
+    if (isReady) void (await import('../../../utils/vomo_tutorial_mark_utils')).VomoTutorialMarkUtils.showTutorial()
   }, 300)
   return () => clearTimeout(timer)
 }

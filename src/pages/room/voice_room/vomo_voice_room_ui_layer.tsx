@@ -1,14 +1,16 @@
 import { Boundary } from '../../../overlay/boundary'
 import { overlay } from '../../../overlay/overlay'
+import { lazyPage } from '../../../router/lazy_page'
 import { useWatch } from '../../../state/use_state_object'
 import { VomoVoiceRoomBannerLayer } from './widgets/banner/vomo_voice_room_banner_layer'
 import { VomoBottomBar } from './widgets/bottom_bar/vomo_bottom_bar'
 import { VomoChatArea } from './widgets/chat_area/vomo_chat_area'
 import { VomoMicAreaWidget } from './widgets/mic_area/vomo_mic_area'
-import { VomoDoublePKWidget } from './widgets/pk/vomo_double_pk_widget'
 import { RoomBindPhoneTips } from './widgets/tips/room_bind_phone_tips'
 import { VomoTitleArea } from './widgets/title_area/vomo_title_area'
 import { VomoVoiceRoomRankEntry } from './widgets/title_area/vomo_voice_room_rank_entry'
+
+const VomoDoublePKWidget = lazyPage(async () => (await import('./widgets/pk/vomo_double_pk_widget')).VomoDoublePKWidget)
 
 /** What people look at and touch. The chat takes the height that the others leave: at least some, for which the seats scroll. */
 export function VomoVoiceRoomUILayer({ roomId }: { roomId: string }) {

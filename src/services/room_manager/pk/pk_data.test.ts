@@ -35,7 +35,7 @@ async function watch() {
   await vi.waitFor(() => expect(longLinkRoomIdHandlerProvider(ROOM).state).toBe(true), 3000)
   await pkDataProvider(ROOM).future
 }
-const score = (identity: number) => sideOf(pkDataProvider(ROOM).value, identity)?.pkScore
+const score = (identity: number) => sideOf(pkDataProvider(ROOM).value?.pkInfo?.pkMap ?? [], identity)?.pkScore
 
 test('who comes late sees the score, and follows it to the end', async () => {
   await begin(1002, OWNER)

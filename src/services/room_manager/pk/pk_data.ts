@@ -19,8 +19,8 @@ export const RED = 1
 export const BLUE = 2
 
 /** The side of a colour, in a PK between two. */
-export const sideOf = (pk: PkModel | null | undefined, identity: number): PkUserModel | undefined =>
-  pk?.pkInfo?.pkMap.find((side) => side.identity === identity)
+export const sideOf = (sides: readonly PkUserModel[], identity: number): PkUserModel | undefined =>
+  sides.find((side) => side.identity === identity)
 
 /** The PK that runs in a room. */
 export class PKData extends AsyncRoomState<PkModel | null> {

@@ -9,6 +9,7 @@ import { useWatch } from '../../../../state/use_state_object'
 import { LinkHandle } from '../../../../utils/link_handle'
 import { tr } from '../../../../utils/translate'
 import { AssetGenImage } from '../../../../widgets/asset_gen_image'
+import { GameTag } from '../../../../widgets/game_tag'
 import { NetworkImageWidget } from '../../../../widgets/network_image'
 import { VomoAvatarWidget } from '../../../../widgets/vomo_avatar'
 import { VomoIconButton } from '../../../../widgets/vomo_icon_button'
@@ -111,21 +112,13 @@ const Games = ({ games }: { games: readonly AppBannerModel[] }) => (
   </>
 )
 
-const tags: Readonly<Record<string, AssetImage>> = {
-  HOT: 'assets/images/ic_tag_hot.webp',
-  NEW: 'assets/images/ic_tag_new.webp',
-}
-
-function Game({ game: { name, pic, routeUrl, tagList } }: { game: AppBannerModel }) {
-  const tag = tags[tagList?.[0] ?? '']
-  return (
-    <button
-      aria-label={name || tr('Game')}
-      className="relative aspect-square overflow-clip rounded-w-12 transition-[scale] active:scale-97"
-      onClick={() => routeUrl && vomoGameSquareControllerProvider().enterRoomFromGame(routeUrl)}
-    >
-      <NetworkImageWidget src={pic} width={76} height={76} />
-      {tag && <AssetGenImage src={tag} className="absolute top-0 left-0 h-18 w-30" />}
-    </button>
-  )
-}
+const Game = ({ game: { name, pic, routeUrl, tagList } }: { game: AppBannerModel }) => (
+  <button
+    aria-label={name || tr('Game')}
+    className="relative aspect-square overflow-clip rounded-w-12 transition-[scale] active:scale-97"
+    onClick={() => routeUrl && vomoGameSquareControllerProvider().enterRoomFromGame(routeUrl)}
+  >
+    <NetworkImageWidget src={pic} width={76} height={76} />
+    <GameTag tags={tagList} className="top-0 left-0 h-18 w-30" />
+  </button>
+)

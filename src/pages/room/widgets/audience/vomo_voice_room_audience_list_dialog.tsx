@@ -18,7 +18,11 @@ import { WarpUserTagsWidget } from '../../../../widgets/vomo_user_tags_widget'
 /** Shows everybody who is in the room. */
 export const VomoVoiceRoomAudienceListDialog = {
   show: (roomId: string): void =>
-    void VomoBottomFloatDialog.show(<Audience roomId={roomId} />, 'h-454', { showTitleBar: false, scroll: false }),
+    void VomoBottomFloatDialog.show(<Audience roomId={roomId} />, 'h-454', {
+      tag: 'Audience',
+      showTitleBar: false,
+      scroll: false,
+    }),
 }
 
 function Audience({ roomId }: { roomId: string }) {

@@ -14,6 +14,8 @@ export const VomoVoiceRoomInfoDetailDialog = {
   show: (roomId: string): void =>
     void overlay.show((close) => <VoiceRoomInfoDetailWidget roomId={roomId} close={close} />, {
       alignment: 'bottom',
+      tag: 'RoomDetail',
+      keepSingle: true,
       label: roomInfoDataProvider(roomId).value?.detailInfo.title,
     }),
 }

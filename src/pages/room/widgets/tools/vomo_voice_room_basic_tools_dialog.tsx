@@ -13,6 +13,7 @@ import { useWatch } from '../../../../state/use_state_object'
 import { GameBrowserPage } from '../../../../utils/game_browser_page'
 import { tr, translation } from '../../../../utils/translate'
 import { AssetGenImage } from '../../../../widgets/asset_gen_image'
+import { GameTag } from '../../../../widgets/game_tag'
 import { NetworkImageWidget } from '../../../../widgets/network_image'
 import { VomoBottomFloatDialog } from '../../../../widgets/vomo_bottom_float_dialog'
 import { chooseRoomMode } from './choose_room_mode'
@@ -105,7 +106,7 @@ function Tools({ roomId, close }: Props) {
               key={id}
               label={name ?? ''}
               picture={pic}
-              tag={tags.get(tagList?.[0])}
+              tags={tagList}
               onClick={() => {
                 close()
                 if (!GameBrowserPage.isExist()) GameBrowserPage.showGameBrowser(routeUrl ?? '')
@@ -117,11 +118,6 @@ function Tools({ roomId, close }: Props) {
     </div>
   )
 }
-
-const tags: ReadonlyMap<string | undefined, AssetImage> = new Map([
-  ['HOT', 'assets/images/ic_tag_hot.webp'],
-  ['NEW', 'assets/images/ic_tag_new.webp'],
-])
 
 const Section = ({ title, children }: { title: string; children: ReactNode }) => (
   <section>
@@ -135,13 +131,13 @@ interface ItemProps {
   icon?: AssetImage
   /** The address of a picture in place of the icon. */
   picture?: string | null
-  tag?: AssetImage | undefined
+  tags?: readonly string[] | null
   /** For a tool that is switched. */
   isOn?: boolean | undefined
   onClick: () => void
 }
 
-const RoomToolsItemWidget = ({ label, icon, picture, tag, isOn, onClick }: ItemProps) => (
+const RoomToolsItemWidget = ({ label, icon, picture, tags = null, isOn, onClick }: ItemProps) => (
   <button className="flex flex-col items-center gap-6" aria-pressed={isOn} onClick={onClick}>
     <span className="relative flex size-56 items-center justify-center">
       {icon ? (
@@ -149,7 +145,7 @@ const RoomToolsItemWidget = ({ label, icon, picture, tag, isOn, onClick }: ItemP
       ) : (
         <NetworkImageWidget src={picture} size={48} className="rounded-w-12" />
       )}
-      {tag && <AssetGenImage src={tag} className="absolute start-0 top-0 h-18 w-30" />}
+      <GameTag tags={tags} className="start-0 top-0 h-18 w-30" />
     </span>
     <span className="line-clamp-2 max-w-full text-center text-white/60 leading-tight sp-12">{label}</span>
   </button>

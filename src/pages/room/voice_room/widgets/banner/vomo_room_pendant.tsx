@@ -16,8 +16,6 @@ import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { useSecondsLeft } from '../../../../../widgets/use_countdown'
-import { openBigWin } from '../../../../game/big_win/open_big_win'
-import { showLuckyBagList } from '../lucky_bag/vomo_lucky_bag_list_dialog'
 import { picturesOf } from '../mic_area/vomo_game_mic_area_utils'
 import { RocketGameBannerItem } from '../rocket/rocket_game_banner_item'
 import { SmallCarousel } from './small_carousel'
@@ -56,7 +54,11 @@ export function VomoRoomPendantWidget({ roomId }: Props) {
 function BigWinPendant() {
   const coins = formatNumberToThousands(useWatch(gameAlertBigWinControllerProvider())?.bigWinTotalCoins ?? 0)
   return (
-    <button aria-label={`${tr('BIG WIN')}: ${coins}`} className="relative block size-48" onClick={openBigWin}>
+    <button
+      aria-label={`${tr('BIG WIN')}: ${coins}`}
+      className="relative block size-48"
+      onClick={async () => (await import('../../../../game/big_win/open_big_win')).openBigWin()}
+    >
       <AssetGenImage src="assets/images/game_alert_small_tips.webp" className="size-48" />
       <b className="absolute inset-x-0 bottom-4 text-center leading-none [paint-order:stroke] [-webkit-text-stroke:2px_#7a3b10] sp-9">
         {coins}
@@ -96,7 +98,7 @@ function LuckyBagPendant({ roomId }: Props) {
     <button
       aria-label={`${tr('Lucky Box')}: ${bags.length}`}
       className="flex size-48 justify-center"
-      onClick={() => showLuckyBagList(roomId)}
+      onClick={async () => (await import('../lucky_bag/vomo_lucky_bag_list_dialog')).showLuckyBagList(roomId)}
     >
       <AssetGenImage src="assets/images/ic_lucky_bag.webp" className="size-40" />
       <span className="absolute end-0 top-0 flex h-16 min-w-16 items-center justify-center rounded-full bg-tips-warn px-4 sp-10">

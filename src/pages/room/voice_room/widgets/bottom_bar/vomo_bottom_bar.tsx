@@ -13,7 +13,6 @@ import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { prepareGiftPanel, showGiftPanel } from '../../../../../widgets/gift_panel/show_gift_panel'
 import { tap } from '../../../../../widgets/tap'
-import { VomoVoiceRoomBasicToolsDialog } from '../../../widgets/tools/vomo_voice_room_basic_tools_dialog'
 import { VomoChatDialog } from '../chat_area/vomo_chat_dialog'
 import { BottomBarButton } from './bottom_bar_button'
 import { VomoLuckyGiftButton } from './vomo_lucky_gift_button'
@@ -121,6 +120,10 @@ function GiftsButton({ roomId }: Props) {
 }
 
 function ToolsButton({ roomId }: Props) {
+  const open = async () => {
+    const { VomoVoiceRoomBasicToolsDialog } = await import('../../../widgets/tools/vomo_voice_room_basic_tools_dialog')
+    VomoVoiceRoomBasicToolsDialog.show(roomId)
+  }
   return (
     <BottomBarButton
       roomId={roomId}
@@ -128,7 +131,7 @@ function ToolsButton({ roomId }: Props) {
       data-mark="roomMore"
       picture="assets/images/ic_room_more.webp"
       golden="assets/images/ic_room_more_yellow.webp"
-      onClick={() => VomoVoiceRoomBasicToolsDialog.show(roomId)}
+      onClick={open}
     />
   )
 }

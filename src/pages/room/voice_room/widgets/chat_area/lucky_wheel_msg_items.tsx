@@ -4,7 +4,6 @@ import { roomLuckyWheelProvider } from '../../../../../services/room_manager/luc
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoChatBubble } from '../../../../../widgets/vomo_chat_bubble'
-import { showLuckyWheel } from '../lucky_wheel/vomo_room_lucky_wheel_base_dialog'
 import type { ChatItemProps } from './chat_items'
 import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 
@@ -14,7 +13,8 @@ class StartedWheel extends record('StartedWheel', { roomId: text, wheelId: int }
 export function LuckyWheelStarMsgItem(props: ChatItemProps) {
   const join = async () => {
     const { roomId, wheelId } = StartedWheel.fromJson(JSON.parse(props.message.msg))
-    if (await roomLuckyWheelProvider(roomId).joinLuckyWheel(wheelId)) showLuckyWheel(roomId)
+    if (await roomLuckyWheelProvider(roomId).joinLuckyWheel(wheelId))
+      (await import('../lucky_wheel/vomo_room_lucky_wheel_base_dialog')).showLuckyWheel(roomId)
   }
   return (
     <WheelBubble {...props}>

@@ -16,7 +16,6 @@ import { HtmlText } from '../../../../../widgets/html_text'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
 import { VomoChatBubble } from '../../../../../widgets/vomo_chat_bubble'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
-import { showPkResult } from '../pk/show_pk_result'
 import type { ChatItemProps } from './chat_items'
 
 /** The `eventId` of a PK that has ended. */
@@ -37,9 +36,9 @@ export function VomoChatSystemTextMsgItem({ roomId, message: { msg, eventId, dat
   const text = <HtmlText html={msg} onLink={openCard} />
   const readData = () => (typeof data === 'string' ? JSON.parse(data) : data)
   if (eventId === PK) {
-    const view = () => {
+    const view = async () => {
       const pkId = readData()?.pkId
-      if (pkId) void showPkResult(roomId, `${pkId}`)
+      if (pkId) await (await import('../pk/show_pk_result')).showPkResult(roomId, `${pkId}`)
     }
     return (
       <Card>

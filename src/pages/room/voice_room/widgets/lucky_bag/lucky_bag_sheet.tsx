@@ -7,6 +7,8 @@ import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 export const showLuckyBagSheet = (title: string, height: string, content: ReactNode) =>
   void overlay.show((close) => <Sheet title={title} height={height} close={close} content={content} />, {
     alignment: 'bottom',
+    tag: title,
+    keepSingle: true,
   })
 
 interface Props {

@@ -88,7 +88,7 @@ function Disc({ players }: { players: readonly LuckyWheelUserInfo[] }) {
         return (
           <span
             key={uid}
-            className="absolute"
+            className={`absolute ${players.length === 1 ? 'rotate-90' : ''}`}
             style={{ left: units(130 + 100 * Math.cos(angle)), top: units(130 + 100 * Math.sin(angle)) }}
           >
             <VomoAvatarWidget avatar={avatar} size={40} />

@@ -1,8 +1,10 @@
 import type { FaceModel } from '../../../../../model/room/face'
+import { lazyPage } from '../../../../../router/lazy_page'
 import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
 import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
 import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
-import { VomoGameFaceHolder } from '../game_face/vomo_game_face_holder'
+
+const VomoGameFaceHolder = lazyPage(async () => (await import('../game_face/vomo_game_face_holder')).VomoGameFaceHolder)
 
 interface Props {
   /** Of the message. */

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { formatRank } from '../../../../../extension/ex_int'
 import type { AssetImage } from '../../../../../gen/assets'
 import type { PkUserModel } from '../../../../../model/room/room_push'
-import { BLUE, RED } from '../../../../../services/room_manager/pk/pk_data'
+import { BLUE, RED, sideOf } from '../../../../../services/room_manager/pk/pk_data'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
@@ -21,7 +21,7 @@ export const PkResult = (props: Props) =>
   props.sides.length === 2 ? <VomoDoublePkResultWidget {...props} /> : <VomoMultiPkResultWidget {...props} />
 
 function VomoDoublePkResultWidget({ sides, close }: Props) {
-  const [red, blue] = [RED, BLUE].map((identity) => sides.find((side) => side.identity === identity))
+  const [red, blue] = [sideOf(sides, RED), sideOf(sides, BLUE)]
   const isWon = red && blue && red.pkScore + blue.pkScore > 0
   return (
     <Frame close={close} background="assets/images/double_pk_result_bg.webp" className="h-215">

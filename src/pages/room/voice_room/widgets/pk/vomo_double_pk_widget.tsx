@@ -28,13 +28,14 @@ type Color = keyof typeof colors
 export function VomoDoublePKWidget({ roomId }: { roomId: string }) {
   const { value: pk } = useWatch(pkDataProvider(roomId))
   if (!pk?.pkInfo || pkDataProvider(roomId).pkType !== 'double') return null
-  const [red, blue] = [sideOf(pk, RED), sideOf(pk, BLUE)]
+  const { pkMap, countdown } = pk.pkInfo
+  const [red, blue] = [sideOf(pkMap, RED), sideOf(pkMap, BLUE)]
   return (
     <section dir="ltr" aria-label="PK" className="relative mt-8 flex h-100 shrink-0 flex-col items-center">
       <VomoEffectPlayer src="assets/animations/double_pk_bg.pag" loop className="absolute inset-0" />
       <Head side={red} color="red" className="start-16" />
       <Head side={blue} color="blue" className="end-16 flex-row-reverse" />
-      <VomoPKCountDownWidget deadline={pk.pkInfo.countdown} className="relative mt-8 h-20 w-87 sp-12" />
+      <VomoPKCountDownWidget deadline={countdown} className="relative mt-8 h-20 w-87 sp-12" />
       <VomoPkProgressWidget
         red={red?.pkScore ?? 0}
         blue={blue?.pkScore ?? 0}

@@ -71,7 +71,7 @@ const Frame = ({ rocket, title, end, children }: FrameProps) => (
           matchTextDirection
           className="absolute start-0 top-0 -z-1 h-36 w-180"
         />
-        <span className="line-clamp-2">{title}</span>
+        <span className="line-clamp-2 py-2">{title}</span>
       </p>
       {children}
     </div>

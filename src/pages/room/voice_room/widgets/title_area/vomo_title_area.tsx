@@ -7,7 +7,6 @@ import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
 import { tap } from '../../../../../widgets/tap'
 import { VomoUserIdWidget } from '../../../../../widgets/vomo_user_id_widget'
-import { VomoVoiceRoomInfoDetailDialog } from '../../../widgets/room_detail/vomo_voice_room_info_detail_dialog'
 
 const looks = {
   plain: {
@@ -29,12 +28,15 @@ export function VomoTitleArea({ roomId }: { roomId: string }) {
   const room = useWatch(roomInfoDataProvider(roomId)).value?.detailInfo
   const look = looks[useWatch(goldenRoomProvider(roomId)) ? 'golden' : 'plain']
   const isMine = useWatch(myUserInfoProvider()).value?.userBaseInfo.roomId === roomId
+  const open = async () => {
+    const { VomoVoiceRoomInfoDetailDialog } = await import(
+      '../../../widgets/room_detail/vomo_voice_room_info_detail_dialog'
+    )
+    VomoVoiceRoomInfoDetailDialog.show(roomId)
+  }
   return (
     <header className="flex h-76 shrink-0 items-center justify-between ps-10 pe-11">
-      <div
-        {...tap(() => VomoVoiceRoomInfoDetailDialog.show(roomId))}
-        className={`flex h-52 max-w-190 items-center gap-8 rounded-w-14 p-6 ${look.block}`}
-      >
+      <div {...tap(open)} className={`flex h-52 max-w-190 items-center gap-8 rounded-w-14 p-6 ${look.block}`}>
         <span data-mark="roomInfo">
           <VomoCustomLoaderNetworkImage src={room?.avatar} size={40} className="rounded-w-10 bg-white/10" />
         </span>

@@ -12,7 +12,6 @@ import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { Carousel } from '../../../../../widgets/carousel'
 import { VomoMultipleUserAvatar } from '../../../../../widgets/vomo_avatar'
 import { showRoomRank } from '../../../../rank/vomo_room_rank_page'
-import { VomoVoiceRoomAudienceListDialog } from '../../../widgets/audience/vomo_voice_room_audience_list_dialog'
 
 interface Props {
   roomId: string
@@ -102,11 +101,17 @@ function RoomNetworkLatencyView({ roomId }: Props) {
 function Audience({ roomId }: Props) {
   const top = useWatch(roomUserRankListProvider(roomId)).value
   const avatars = top?.roomAudience.map(({ userBase }) => userBase.avatar) ?? []
+  const open = async () => {
+    const { VomoVoiceRoomAudienceListDialog } = await import(
+      '../../../widgets/audience/vomo_voice_room_audience_list_dialog'
+    )
+    VomoVoiceRoomAudienceListDialog.show(roomId)
+  }
   return (
     <button
       aria-label={`${tr('Users')}: ${top?.audienceCount ?? 0}`}
       className="reach ms-auto flex items-center gap-4"
-      onClick={() => VomoVoiceRoomAudienceListDialog.show(roomId)}
+      onClick={open}
     >
       {avatars.length > 0 && <VomoMultipleUserAvatar avatars={avatars} size={24} overlap={8} />}
       <span className={`${capsule} rounded-s-full ps-8 pe-10`}>

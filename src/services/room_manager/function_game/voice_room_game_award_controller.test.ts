@@ -1,0 +1,33 @@
+// @vitest-environment jsdom
+import { afterEach, expect, test, vi } from 'vitest'
+import { StateObject } from '../../../state/state_object'
+import { peer } from '../../api/with_peer'
+import { longLinkRoomIdHandlerProvider } from '../../long_link/long_link_room_id_handler'
+import { functionGameControllerProvider } from './function_game_controller'
+import { voiceRoomGameAwardControllerProvider } from './voice_room_game_award_controller'
+
+afterEach(() => {
+  StateObject.reset()
+  vi.useRealTimers()
+})
+
+test('the latest win of a user is told for a while', async () => {
+  const awards = voiceRoomGameAwardControllerProvider('502')
+  awards.listen()
+  functionGameControllerProvider('502').listen()
+  await functionGameControllerProvider('502').future
+  await vi.waitFor(() => expect(longLinkRoomIdHandlerProvider('502').state).toBe(true))
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  const win = (uid: number, winAmount: number, event = 'RoomGameAwardEvent') =>
+    peer.push('room:502', event, { userBaseInfo: { uid, nick: 'Ana', gender: 2 }, winAmount })
+  win(1001, 5)
+  await vi.waitFor(() => expect(awards.state).toMatchObject({ winAmount: 5, lobbyType: 1 }))
+  vi.advanceTimersByTime(4000)
+  win(1001, 7, 'RoomGameAwardEvent2')
+  win(0, 9)
+  await vi.waitFor(() => expect(awards.state).toMatchObject({ winAmount: 7, lobbyType: 2 }))
+  vi.advanceTimersByTime(4000)
+  expect(awards.state).toMatchObject({ winAmount: 7 })
+  vi.advanceTimersByTime(3000)
+  expect(awards.state).toBeNull()
+})

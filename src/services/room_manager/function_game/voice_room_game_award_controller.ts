@@ -1,0 +1,35 @@
+import { RoomGameAwardModel } from '../../../model/room/room_push'
+import { lifecycleStateProvider } from '../../state_manager/lifecycle_state'
+import { VomoGameMicAreaModelType } from '../mic_area/room_mic_area_state_controller'
+import { RoomState } from '../room_state'
+import { functionGameControllerProvider } from './function_game_controller'
+
+const { gameDefault, gameMining } = VomoGameMicAreaModelType
+/** The place at which the server has a room tell of the wins in a game. */
+const AWARDS = 1
+/** Milliseconds for which a win is told, unless the next one comes. */
+const STAY = 6000
+
+/** The latest win in a game of the room. */
+export class VoiceRoomGameAwardController extends RoomState<RoomGameAwardModel | null> {
+  #end = () => {}
+
+  build(): null {
+    this.hear('RoomGameAwardEvent', RoomGameAwardModel, (award) => this.receiveGameAward(award, gameDefault))
+    this.hear('RoomGameAwardEvent2', RoomGameAwardModel, (award) => this.receiveGameAward(award, gameMining))
+    return null
+  }
+
+  receiveGameAward(award: RoomGameAwardModel, lobbyType: VomoGameMicAreaModelType): void {
+    const isOffered = functionGameControllerProvider(this.roomId).isContain(lobbyType, AWARDS)
+    if (!isOffered || !award.userBaseInfo?.uid || lifecycleStateProvider().isInBackground) return
+    this.state = award.copyWith({ lobbyType })
+    this.#end()
+    this.#end = this.after(STAY, () => {
+      this.state = null
+    })
+  }
+}
+export const voiceRoomGameAwardControllerProvider = VoiceRoomGameAwardController.provider(
+  'voiceRoomGameAwardControllerProvider',
+)

@@ -1,0 +1,19 @@
+import type { AssetImage } from '../gen/assets'
+import { AssetGenImage } from './asset_gen_image'
+
+const pictures: Readonly<Record<string, AssetImage>> = {
+  HOT: 'assets/images/ic_tag_hot.webp',
+  NEW: 'assets/images/ic_tag_new.webp',
+}
+
+interface Props {
+  /** As the server gives them. The first one counts. */
+  tags: readonly string[] | null
+  className: string
+}
+
+/** Marks a game that is hot or new. */
+export function GameTag({ tags, className }: Props) {
+  const picture = pictures[tags?.[0] ?? '']
+  return picture && <AssetGenImage src={picture} className={`absolute ${className}`} />
+}
