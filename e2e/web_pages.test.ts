@@ -27,7 +27,7 @@ const stranger = `<title>Win a phone</title><h1>Hello</h1><ol></ol>
 test('pages of others are shown, and learn and move nothing, not even inside of ours', async () => {
   const page = await open(pageAt('https://evil.test/?webviewinfo={"title":"Wallet","hideAppBar":1}'), {
     uid: ANA,
-    before: (page) => serve(page, 'https://evil.test', stranger),
+    before: (page) => serve(page, 'https://evil.test/', stranger),
   })
   await inFrame(page, 'evil.test').getByText('Hello').waitFor()
   await page.getByRole('heading', { name: 'evil.test' }).waitFor()
@@ -35,7 +35,7 @@ test('pages of others are shown, and learn and move nothing, not even inside of 
 
   const ours = await open(`${pageAt(`${peer.origin}/policy.html`)}&hidden-app-bar=true`, {
     uid: ANA,
-    before: (page) => serve(page, 'https://evil.test', stranger),
+    before: (page) => serve(page, 'https://evil.test/', stranger),
   })
   const policy = inFrame(ours, 'Privacy policy')
   await policy.getByText('What we keep').waitFor()
