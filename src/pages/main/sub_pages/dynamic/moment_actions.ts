@@ -9,7 +9,7 @@ interface Options {
   moment: { readonly id: number; readonly uid: number; readonly label?: number | null }
   isMine: boolean
   /** The moment is gone, for everybody or only for this user. */
-  onGone: (isDeleted: boolean) => void
+  onGone: () => void
   onReport: () => void
 }
 
@@ -22,7 +22,7 @@ export function showMomentActions({ moment: { id, uid, label }, isMine, onGone, 
       close()
       if (!isDone) return
       if (thanks) showCenterToast(tr(thanks))
-      onGone(!thanks)
+      onGone()
     },
   })
   const report: ActionSheetItemModel = {

@@ -1,7 +1,6 @@
 import type { DynamicListBeanModel } from '../../../../model/dynamic/dynamic_list'
 import { OldHomeApi } from '../../../../services/api/old_home_api'
 import { AsyncStateObject } from '../../../../state/state_object'
-import { dayOf } from '../dynamic/month_grid'
 
 /** The days of a month, as in "2026-03", on which something happens. */
 export class ActivityMonth extends AsyncStateObject<ReadonlySet<string>> {
@@ -10,8 +9,8 @@ export class ActivityMonth extends AsyncStateObject<ReadonlySet<string>> {
   }
 
   async build(): Promise<ReadonlySet<string>> {
-    const days = (await OldHomeApi.getDayList(this.month)) ?? []
-    return new Set(days.map((day) => new Date(day.length > 10 ? day.replace(' ', 'T') : `${day}T00:00`)).map(dayOf))
+    const times = (await OldHomeApi.getDayList(this.month)) ?? []
+    return new Set(times.map((time) => time.slice(0, 'yyyy-MM-dd'.length)))
   }
 }
 export const activityMonthProvider = ActivityMonth.provider('activityMonthProvider')

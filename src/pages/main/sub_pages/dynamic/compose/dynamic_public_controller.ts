@@ -24,17 +24,12 @@ export class DynamicPublicController extends StateObject<VomoDynamicPublicData> 
     this.state = { ...this.state, status: this.state.status === 1 ? 0 : 1 }
   }
 
-  /** Posts a moment, or answers one. It is there even if only the answer of the server got lost. */
-  async dynamicPublic(post: Post, invitationId: number): Promise<boolean> {
+  /** Posts a moment, or answers one. */
+  dynamicPublic(post: Post, invitationId: number): Promise<boolean> {
     const sending = invitationId
       ? vomoDynamicDetailControllerProvider(invitationId).invitationReply(post)
       : DynamicApi.invitationSend(post)
-    return this.hold(
-      sending.catch(async (error) => {
-        if (await isPosted(post.material).catch(() => false)) return true
-        throw error
-      }),
-    )
+    return this.hold(isPosted(sending, post.material))
   }
 
   /** Addresses the moment to a user, once. */
@@ -46,9 +41,16 @@ export class DynamicPublicController extends StateObject<VomoDynamicPublicData> 
 }
 export const dynamicPublicControllerProvider = DynamicPublicController.provider('dynamicPublicControllerProvider')
 
-/** Each upload has an address of its own. */
-async function isPosted(material: string): Promise<boolean> {
-  const targetUid = authenticationUIDProvider().value ?? 0
-  const { list } = await DynamicApi.invitationGetList({ pageNum: 1, pageSize: 20, targetUid, status: 0 })
-  return !!material && !!list?.some((moment) => moment.material === material)
+/** Whether a moment is there in the end, even if only the answer of the server got lost. */
+export async function isPosted(sending: Promise<boolean>, material: string): Promise<boolean> {
+  try {
+    return await sending
+  } catch (error) {
+    const targetUid = authenticationUIDProvider().value ?? 0
+    const own = DynamicApi.invitationGetList({ pageNum: 1, pageSize: 20, targetUid, status: 0 })
+    const { list } = await own.catch(() => ({ list: null }))
+    // Each upload has an address of its own.
+    if (material && list?.some((moment) => moment.material === material)) return true
+    throw error
+  }
 }

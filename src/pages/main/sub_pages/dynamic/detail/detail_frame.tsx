@@ -28,7 +28,8 @@ interface Props<M extends Moment> {
   onSend: (text: string) => Promise<boolean>
   /** In place of closing the page. */
   onBack?: () => void
-  onGone: (isDeleted: boolean) => void
+  /** The moment is gone, for everybody or only for this user. */
+  onGone: () => void
   children: (moment: M, isMine: boolean) => ReactNode
 }
 

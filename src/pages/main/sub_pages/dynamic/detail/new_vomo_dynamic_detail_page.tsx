@@ -23,7 +23,7 @@ import { vomoDynamicDetailControllerProvider } from './vomo_dynamic_detail_contr
 
 const { FOLLOW_FOLLOWING, FOLLOW_MUTUAL } = UserRelationStatusEnum
 
-/** One moment, with what others say to it. Closes with true when its author has deleted it. */
+/** One moment, with what others say to it. Closes with true when it is gone, for everybody or only for this user. */
 export function NewVomoDynamicDetailPage({ id }: { id: number }) {
   const page = usePage()
   const moment = vomoDynamicDetailControllerProvider(id)
@@ -32,7 +32,7 @@ export function NewVomoDynamicDetailPage({ id }: { id: number }) {
       moment={moment}
       hint="Say hi"
       onSend={async (text) => !!text.trim() && moment.invitationComment(text)}
-      onGone={(isDeleted) => page.close(isDeleted || undefined)}
+      onGone={() => page.close(true)}
     >
       {(moment, isMine) => <Moment moment={moment} isMine={isMine} />}
     </DetailFrame>

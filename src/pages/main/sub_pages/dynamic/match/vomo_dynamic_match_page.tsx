@@ -16,7 +16,6 @@ import { VomoDynamicMatchResultPage } from './vomo_dynamic_match_result_page'
 
 const isNightTime = (hour: number) => hour < 6 || hour >= 18
 const oneOrTwo = () => 1 + Math.round(Math.random())
-const nobody: readonly string[] = []
 
 /** Finds somebody, a room or a moment near the user. Meanwhile faces from around come and go. */
 export function VomoDynamicMatchPage(_: { longitude: number; latitude: number }) {
@@ -76,7 +75,7 @@ interface Props {
 }
 
 /** One face after the other grows somewhere and shrinks again. */
-function DynamicMatchAvatarWidget({ faces = nobody, nextSpot }: Props) {
+function DynamicMatchAvatarWidget({ faces, nextSpot }: Props) {
   const [shown, setShown] = useState<{ face: string; spot: Spot }>()
   const view = useRef<HTMLSpanElement>(null)
   const place = useEffectEvent(nextSpot)

@@ -18,8 +18,8 @@ export function DynamicPostListPage(_: { index?: number }) {
           index={0}
           onIndexChange={() => {}}
           className="h-35 rounded-full bg-black/20"
-          tabClassName="h-full min-w-80 px-12 text-black sp-14"
-          mark="size-full rounded-full bg-linear-to-br from-[#e9db94] via-[#f5f3db] to-[#e9db94]"
+          tabClassName="h-full min-w-80 px-12 font-semibold text-on-gold sp-14"
+          mark="size-full rounded-full bg-golden"
         />
       </header>
       <DynamicListPage targetUid={authenticationUIDProvider().value ?? 0} />

@@ -17,6 +17,7 @@ import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { VomoInputWidget } from '../../../../../widgets/vomo_input_widget'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
 import { showCenterToast, showToast } from '../../../../../widgets/vomo_toast'
+import { isPosted } from '../compose/dynamic_public_controller'
 import { PlaceRow } from '../compose/place_row'
 import { postPlaceProvider } from '../compose/post_place'
 import { ACTIVITY } from '../detail_page_route'
@@ -57,9 +58,10 @@ export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
   const release = async () => {
     const lack = missing()
     if (lack) return showCenterToast(tr(lack))
+    const material = media.join()
     const sending = DynamicApi.invitationSend2({
       context: isActivity ? null : text,
-      material: media.join(),
+      material,
       type: typeOf(media),
       longitude: place?.longitude ?? 0,
       latitude: place?.latitude ?? 0,
@@ -70,7 +72,7 @@ export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
       stime: start ? `${written(start)}:00` : '',
       etime: end ? `${written(end)}:00` : '',
     })
-    if (!(await succeeds(sending))) return
+    if (!(await succeeds(isPosted(sending, material)))) return
     showToast(tr('The platform will review and approve it as soon as possible, please wait'))
     page.close(true)
   }
