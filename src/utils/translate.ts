@@ -13,10 +13,17 @@ const tables = import.meta.glob<Texts>('../translations/*.json', { import: 'defa
 /** The language on the screen, and its texts. */
 export const translation = new Notifier<{ language: Language; texts: Texts }>({ language: 'en', texts: {} })
 
-export async function translateTo(language: Language): Promise<void> {
+let wanted: Language
+
+/** Gives whether the language has changed. The last choice counts, whichever table comes first. */
+export async function translateTo(language: Language): Promise<boolean> {
+  wanted = language
   const texts = await tables[`../translations/${language}.json`]!()
+  if (language !== wanted) return false
+  const isNew = language !== translation.state.language
   Object.assign(document.documentElement, { lang: language, dir: language === 'ar' ? 'rtl' : 'ltr' })
   translation.state = { language, texts }
+  return isNew
 }
 
 /** An English text that the tables have. */

@@ -33,6 +33,12 @@ test('a new choice is stored and told to the server, the same one again isn’t'
   expect(localStorage.getItem('vomo.current_device_language')).toBe('"tr"')
 })
 
+test('who changes his mind while a table loads keeps his language', async () => {
+  await translateTo(Language.en)
+  await Promise.all([LanguageSetting.set(Language.tr), LanguageSetting.set(Language.en)])
+  expect(translation.state.language).toBe('en')
+})
+
 test('a missing variant is English, except an Arabic text that is empty', async () => {
   const shown = []
   for (const language of Object.values(Language)) {

@@ -1,7 +1,7 @@
 import { crashReporter } from '../../platform/crash_reporter'
 import { device } from '../../platform/device'
 import { SpUtil } from '../../utils/sp_util'
-import { Language, translateTo, translation } from '../../utils/translate'
+import { Language, translateTo } from '../../utils/translate'
 import { client } from '../api/common/client'
 import { myUserInfoProvider } from './my_user_info'
 
@@ -18,8 +18,7 @@ export const LanguageSetting = {
   },
 
   async set(language: Language): Promise<void> {
-    if (language === translation.state.language) return
-    await translateTo(language)
+    if (!(await translateTo(language))) return
     void SpUtil.setString('current_device_language', language)
     myUserInfoProvider.invalidate()
     client.modifyLanguage(language).catch(() => {})
