@@ -50,7 +50,8 @@ const kinds: Readonly<Record<number, [name: string, icon: AssetImage]>> = {
 }
 
 function Account({ account }: { account: UserAccountModel }) {
-  const { bandingType, isBanding, attachCode, accountId } = account
+  const { bandingType, isBanding } = account
+  const { areaCode, phone } = phoneOf(account)
   const isPhone = bandingType === PHONE
   const [name, icon] = isPhone
     ? [tr('Phone'), 'assets/images/ic_account_phone.webp' as const]
@@ -65,7 +66,7 @@ function Account({ account }: { account: UserAccountModel }) {
       <span className="grow truncate text-start font-semibold sp-16">{name}</span>
       {isBanding && <AssetGenImage src="assets/images/ic_fill_selected.webp" className="size-16" />}
       {isBanding ? (
-        <bdi>{isPhone ? `+${attachCode} ${accountId}` : tr('Bound')}</bdi>
+        <bdi>{isPhone ? `+${areaCode} ${phone}` : tr('Bound')}</bdi>
       ) : (
         <span className="text-tips-warn">{tr('UnBound')}</span>
       )}
@@ -73,6 +74,11 @@ function Account({ account }: { account: UserAccountModel }) {
     </VomoSimpleLightTextButton>
   )
 }
+
+const phoneOf = ({ attachCode, accountId }: UserAccountModel) => ({
+  areaCode: attachCode ?? '966',
+  phone: accountId ?? '',
+})
 
 async function bindPhone() {
   try {
@@ -84,9 +90,8 @@ async function bindPhone() {
 }
 
 /** Who changes the number proves first that the old one is his. */
-async function changePhone({ attachCode, accountId }: UserAccountModel) {
-  const areaCode = attachCode ?? '966'
-  const phone = accountId ?? ''
+async function changePhone(account: UserAccountModel) {
+  const { areaCode, phone } = phoneOf(account)
   const getSMSType = await showSelectGetCodeType(areaCode, phone, GetSMSPurpose.verifyBinding)
   if (!getSMSType) return
   const countryISOCode = countries.find(({ dialCode }) => dialCode === `+${areaCode}`)?.isoCode ?? ''

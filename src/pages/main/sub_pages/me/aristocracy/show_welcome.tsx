@@ -8,12 +8,11 @@ interface Welcome {
   pictures?: Readonly<Record<string, string>>
   /** Whether a tap ends it. */
   canSkip?: boolean
-  tag?: string
   children?: ReactNode
 }
 
 /** Celebrates over the whole screen that the user has bought a rank. Ends with its film. */
-export const showWelcome = ({ film, pictures, canSkip = false, tag, children }: Welcome) =>
+export const showWelcome = ({ film, pictures, canSkip = false, children }: Welcome) =>
   overlay.show(
     (close) => (
       <div className="pointer-events-none relative h-[100cqh] w-[100cqw] text-white">
@@ -21,5 +20,5 @@ export const showWelcome = ({ film, pictures, canSkip = false, tag, children }: 
         {children}
       </div>
     ),
-    { tag, animation: 'fade', maskColor: canSkip ? 'rgb(0 0 0 / 60%)' : 'transparent', clickMaskDismiss: canSkip },
+    { animation: 'fade', maskColor: canSkip ? 'rgb(0 0 0 / 60%)' : 'transparent', clickMaskDismiss: canSkip },
   )

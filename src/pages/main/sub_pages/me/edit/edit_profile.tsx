@@ -30,7 +30,6 @@ export async function editNick({ nick }: Pick<BaseUserInfo, 'nick'>): Promise<vo
     (close) => <EditOneLineInputWidget hint={tr('Nick name')} initial={nick} close={close} />,
     tr('Nick name'),
     'h-180',
-    { tag: 'edit_nike' },
   )
   if (next && !(await save({ nick: next }))) await editNick({ nick: next })
 }
@@ -41,7 +40,6 @@ export async function editBio({ userDesc }: Pick<BaseUserInfo, 'userDesc'>): Pro
     (close) => <EditMoreLineInputWidget hint={tr('Add bio')} initial={userDesc} close={close} />,
     tr('Bio'),
     'h-240',
-    { tag: 'add_bio' },
   )
   if (signature === undefined || (!signature && !userDesc)) return
   if (!(await save({ signature })) && signature) await editBio({ userDesc: signature })

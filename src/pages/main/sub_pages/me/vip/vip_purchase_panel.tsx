@@ -26,7 +26,6 @@ async function activate(vip: VipInfoModel, grade: VipGradesModel): Promise<void>
   void showWelcome({
     film: animationUrl,
     canSkip: true,
-    tag: 'Vip_Buy',
     children: (
       <p className="absolute inset-x-0 top-3/5 text-center font-black text-gold italic tracking-[1.3px] sp-18">
         {tr('Your Excellency,')}
