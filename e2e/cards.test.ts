@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { allCards } from '../peer/world/cards'
+import { allCards } from '../peer/world/messages/cards'
 import { ANAS_ROOM, chooseRoom } from './kit/enter_room'
 import { open, peer } from './kit/open'
 

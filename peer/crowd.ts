@@ -1,8 +1,8 @@
 import { setTimeout as sleep } from 'node:timers/promises'
 import { control } from './control'
 import { users } from './peer'
-import { letWin, tellBigWin, tellWin } from './world/lobby'
-import { room, rooms, seatOf } from './world/rooms'
+import { letWin, tellBigWin, tellWin } from './world/room/lobby'
+import { room, rooms, seatOf } from './world/room/rooms'
 
 /** What people say to each other, one line after the other. */
 const english = [

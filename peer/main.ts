@@ -1,7 +1,7 @@
 import { setting } from '../settings'
 import { startCrowd } from './crowd'
 import { startPeer } from './server'
-import { PASSWORD, SMS_CODE } from './world/accounts'
+import { PASSWORD, SMS_CODE } from './world/people/accounts'
 
 const port = setting('PEER_PORT')
 const { origin } = await startPeer(Number(port)).catch((error) => {

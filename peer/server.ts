@@ -19,7 +19,8 @@ const secret = setting('SIGN_SECRET')
 /** Starts the peer with all that `world/` holds, on the given port or a free one. */
 export async function startPeer(port = 0) {
   const world = join(import.meta.dirname, 'world')
-  for (const file of readdirSync(world)) if (/^\w+\.ts$/.test(file)) await import(pathToFileURL(join(world, file)).href)
+  for (const file of readdirSync(world, { recursive: true, encoding: 'utf8' }))
+    if (file.endsWith('.ts')) await import(pathToFileURL(join(world, file)).href)
   const server = createServer(
     (request, response) => void serve(request, response).catch((error) => response.writeHead(500).end(`${error}`)),
   )

@@ -7,8 +7,8 @@ import { router } from './router/app_router'
 import { PageStack } from './router/page_stack'
 import { useWatch } from './state/use_state_object'
 import { translation } from './utils/translate'
+import { VomoLoadingWidget } from './widgets/dialogs/vomo_loading'
 import { VomoRoomButtonLayer } from './widgets/room_button_layer/vomo_room_button_layer'
-import { VomoLoadingWidget } from './widgets/vomo_loading'
 import { VomoOfflineNotice } from './widgets/vomo_offline_notice'
 
 /** The pages, and what floats above them all. A change of language redraws everything. */

@@ -2,7 +2,7 @@ import { Centrifuge } from 'centrifuge/build/protobuf'
 import { ConfigApi } from '../../src/services/api/config_api'
 import { RoomApi } from '../../src/services/api/room_api'
 import { TokenApi } from '../../src/services/api/token_api'
-import { longLinkRoomIdHandlerProvider } from '../../src/services/long_link/long_link_room_id_handler'
+import { longLinkRoomIdHandlerProvider } from '../../src/services/long_link/handlers/long_link_room_id_handler'
 import { roomMsgProvider } from '../../src/services/room_manager/chat_area/room_msg'
 import {
   roomMicDataListProvider,

@@ -10,7 +10,7 @@ import { shell } from '../../src/platform/shell'
 import { back, router } from '../../src/router/app_router'
 import { PageStack } from '../../src/router/page_stack'
 import { Language, translateTo } from '../../src/utils/translate'
-import { VomoLoadingWidget } from '../../src/widgets/vomo_loading'
+import { VomoLoadingWidget } from '../../src/widgets/dialogs/vomo_loading'
 import './gallery.css'
 
 export type Examples = Readonly<Record<string, ComponentType>>
@@ -56,7 +56,7 @@ const Section = ({ examples }: { examples: Examples }) => (
   </div>
 )
 
-Object.assign(globalThis, { scanMusic: () => import('../../src/platform/scan_music') }) // for a test
+Object.assign(globalThis, { scanMusic: () => import('../../src/platform/media/scan_music') }) // for a test
 
 if (section && language) {
   const [examples] = await Promise.all([files[`./sections/${section}.tsx`]!(), translateTo(language)])

@@ -1,5 +1,5 @@
 import '../../src/services/http/api_client'
-import { VomoScanMusic } from '../../src/platform/scan_music'
+import { VomoScanMusic } from '../../src/platform/media/scan_music'
 import { RoomApi } from '../../src/services/api/room_api'
 import { roomMicDataListProvider } from '../../src/services/room_manager/mic_area/room_mic_data_list'
 import { VomoMusicItem, vomoMyMusicProvider } from '../../src/services/room_manager/music/vomo_my_music'

@@ -1,8 +1,8 @@
 import { asset, get, int, opt, origin, page, text, type User, users } from '../peer'
-import { hasLuckyBag } from './lucky_bags'
-import { isPk } from './pk'
-import { activeRocket } from './rocket'
-import { heat, type Room, rooms, traces } from './rooms'
+import { hasLuckyBag } from './room/lucky_bags'
+import { isPk } from './room/pk'
+import { activeRocket } from './room/rocket'
+import { heat, type Room, rooms, traces } from './room/rooms'
 
 const inMicNum = ({ seats }: Room) => seats.filter((seat) => seat.roomUserBaseDto).length
 const byHeat = () => [...rooms.values()].sort((a, b) => heat(b) - heat(a))

@@ -16,9 +16,9 @@ import {
   type User,
   users,
 } from '../peer'
-import { addressOf } from './accounts'
-import { userOf } from './relations'
-import { room } from './rooms'
+import { addressOf } from './people/accounts'
+import { userOf } from './people/relations'
+import { room } from './room/rooms'
 
 const MINUTE = 60_000
 const STATUS = { live: 1, waits: 2, ended: 3, cancelled: 4 }

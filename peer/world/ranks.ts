@@ -1,5 +1,5 @@
 import { get, int, now, onReset, opt, text, type User, users } from '../peer'
-import { heat, rooms } from './rooms'
+import { heat, rooms } from './room/rooms'
 
 interface Gift {
   roomId: string

@@ -1,5 +1,5 @@
 import { origin, post, text } from '../peer'
-import { heat, rooms } from './rooms'
+import { heat, rooms } from './room/rooms'
 
 /** What is offered by itself, and how many seconds after the event. */
 const rules = {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { CommonUtils } from './common_utils'
-import { nationalNumber } from './digits_in'
-import { VomoFileUtil } from './vomo_file_util'
+import { VomoFileUtil } from './files/vomo_file_util'
+import { CommonUtils } from './links/common_utils'
+import { nationalNumber } from './text/digits_in'
 
 test.each([
   ['a.b.PNG', 'image'],

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react'
 import { overlay } from '../overlay/overlay'
 import { clipboard } from '../platform/clipboard'
 import { useWatch } from '../state/use_state_object'
-import { VomoCustomSwitch } from '../widgets/vomo_custom_switch'
+import { VomoCustomSwitch } from '../widgets/buttons/vomo_custom_switch'
 import { showToast } from '../widgets/vomo_toast'
 import type { DebugController, DebugEvent } from './debug_controller'
 

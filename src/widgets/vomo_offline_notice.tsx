@@ -1,4 +1,4 @@
-import { hasNetworkProvider } from '../services/state_manager/has_network'
+import { hasNetworkProvider } from '../services/state_manager/phone/has_network'
 import { useWatch } from '../state/use_state_object'
 import { tr } from '../utils/translate'
 

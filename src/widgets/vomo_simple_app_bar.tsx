@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { useBackGuard } from '../overlay/back_guard'
 import { AssetGenImage } from './asset_gen_image'
-import { VomoBackButton } from './vomo_back_button'
+import { VomoBackButton } from './buttons/vomo_back_button'
 
 interface Props {
   titleStr?: string

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import type { Place } from '../../../src/platform/position'
+import { VomoGoldButton } from '../../../src/widgets/buttons/vomo_gold_button'
 import { type MapArea, type MapPin, MapView } from '../../../src/widgets/map/map_view'
-import { VomoGoldButton } from '../../../src/widgets/vomo_gold_button'
 import { showCenterToast } from '../../../src/widgets/vomo_toast'
 import type { Examples } from '../gallery'
 

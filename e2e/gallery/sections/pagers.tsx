@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Carousel } from '../../../src/widgets/carousel'
+import { Carousel } from '../../../src/widgets/carousel/carousel'
 import { TabPager } from '../../../src/widgets/tab_pager'
 import type { Examples } from '../gallery'
 

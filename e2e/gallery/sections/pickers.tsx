@@ -3,7 +3,7 @@ import { showCountryPopup } from '../../../src/widgets/country_selector/vomo_cou
 import { EditorImagePage } from '../../../src/widgets/editor_image/editor_image'
 import { pickBirthday } from '../../../src/widgets/page_custom_date_picker/vomo_date_picker'
 import { pickPartyDate } from '../../../src/widgets/page_custom_date_picker/vomo_party_date_picker'
-import { pickPicture } from '../../../src/widgets/picture_picker'
+import { pickPicture } from '../../../src/widgets/pictures/picture_picker'
 import type { Examples } from '../gallery'
 import { opening } from '../opening'
 

@@ -1,4 +1,4 @@
-import { VomoTutorialMarkUtils } from '../../../src/utils/vomo_tutorial_mark_utils'
+import { VomoTutorialMarkUtils } from '../../../src/pages/room/voice_room/widgets/tips/vomo_tutorial_mark_utils'
 import { AssetGenImage } from '../../../src/widgets/asset_gen_image'
 import type { Examples } from '../gallery'
 

@@ -5,9 +5,9 @@ import { router } from '../../router/app_router'
 import { MainPageRoute, VomoAppStarterBannerRouter } from '../../router/routes'
 import { SpUtil } from '../../utils/sp_util'
 import { tr } from '../../utils/translate'
+import { VomoSimpleLightTextButton } from '../../widgets/buttons/vomo_simple_light_text_button'
 import { BLUR, VomoNetworkImage } from '../../widgets/network_image'
 import { useCountdown } from '../../widgets/use_countdown'
-import { VomoSimpleLightTextButton } from '../../widgets/vomo_simple_light_text_button'
 import { loadStartBanners, startBanners } from './start_banners'
 
 /** Once: what the main page has opened since then stays. */

@@ -1,6 +1,6 @@
 import { anyJson, or, record, text } from '../../model/record'
 import { otherApps } from '../../platform/other_apps'
-import { LinkHandle, parseLink } from '../../utils/link_handle'
+import { LinkHandle, parseLink } from '../../utils/links/link_handle'
 import { type Text, tr } from '../../utils/translate'
 import { showCenterToast } from '../../widgets/vomo_toast'
 

@@ -1,15 +1,15 @@
 import { useEffect, useState } from 'react'
 import { roomInfoDataProvider } from '../../services/room_manager/room_info_data'
 import { authenticationUIDProvider } from '../../services/state_manager/authentication_state'
-import { userInfoProvider } from '../../services/state_manager/user_info'
+import { userInfoProvider } from '../../services/state_manager/people/user_info'
 import { useWatch } from '../../state/use_state_object'
-import { LinkHandle } from '../../utils/link_handle'
+import { LinkHandle } from '../../utils/links/link_handle'
 import { tr } from '../../utils/translate'
 import { pause } from '../../utils/wait'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { VomoIconButton } from '../../widgets/buttons/vomo_icon_button'
 import { VomoRechargeCoinsAlter } from '../../widgets/gift_panel/vomo_recharge_coins_alter'
-import { VomoAvatarWidget } from '../../widgets/vomo_avatar'
-import { VomoIconButton } from '../../widgets/vomo_icon_button'
+import { VomoAvatarWidget } from '../../widgets/user/vomo_avatar'
 
 /** What stands above a game: who invites, and the ways to help, friends and coins. */
 export function GameSurroundings({ roomId }: { roomId: string }) {

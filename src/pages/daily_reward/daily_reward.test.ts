@@ -4,7 +4,7 @@ import { type MissionModel, SignUpResourceModel } from '../../model/me/daily_rew
 import { overlay } from '../../overlay/overlay'
 import { UserApi } from '../../services/api/user_api'
 import { peer } from '../../services/api/with_peer'
-import { lifecycleStateProvider } from '../../services/state_manager/lifecycle_state'
+import { lifecycleStateProvider } from '../../services/state_manager/phone/lifecycle_state'
 import { missionBarrageListProvider } from './mission_barrage_list'
 import { missionInfoProProvider } from './mission_info_pro'
 import { signUpInfoProvider } from './sign_up_provider'

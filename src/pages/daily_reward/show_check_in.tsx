@@ -1,5 +1,5 @@
 import { overlay } from '../../overlay/overlay'
-import { VomoAnimationAlter } from '../../widgets/vomo_animation_alter'
+import { VomoAnimationAlter } from '../../widgets/dialogs/vomo_animation_alter'
 import { signUpInfoProvider } from './sign_up_provider'
 import { showDailyTasks } from './vomo_sign_up_daily_tasks_alter'
 import { VomoSignUpWiget } from './vomo_sign_up_widget'

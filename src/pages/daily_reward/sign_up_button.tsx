@@ -1,6 +1,6 @@
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
-import { VomoIconButton } from '../../widgets/vomo_icon_button'
+import { VomoIconButton } from '../../widgets/buttons/vomo_icon_button'
 import { openCheckIn } from './show_check_in'
 import { signUpInfoProvider } from './sign_up_provider'
 

@@ -1,7 +1,7 @@
 import { useWatch } from '../../state/use_state_object'
 import { succeeds } from '../../utils/succeeds'
 import { tr } from '../../utils/translate'
-import { VomoAnimationAlter } from '../../widgets/vomo_animation_alter'
+import { VomoAnimationAlter } from '../../widgets/dialogs/vomo_animation_alter'
 import { signUpInfoProvider } from './sign_up_provider'
 import { VomoAristocracyDailyWidget } from './vomo_aristocracy_daily_widget'
 import { SignUpCardButton, VomoSignUpCard } from './vomo_sign_up_card'

@@ -12,7 +12,7 @@ import {
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
-import { VomoIconButton } from '../../widgets/vomo_icon_button'
+import { VomoIconButton } from '../../widgets/buttons/vomo_icon_button'
 import { vomoLoginPageControllerProvider } from './vomo_login_page_controller'
 import { VomoPrivacyLinks } from './vomo_privacy_links'
 

@@ -10,7 +10,7 @@ import { Logger } from '../../utils/logger/logger'
 import { reportFailure } from '../../utils/report_failure'
 import { SpUtil } from '../../utils/sp_util'
 import { tr } from '../../utils/translate'
-import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
+import { VomoGeneralDialog } from '../../widgets/dialogs/vomo_general_dialog'
 import { showCenterToast } from '../../widgets/vomo_toast'
 
 const FAILED = 'complete_info_failed'

@@ -1,4 +1,4 @@
-import { LinkHandle } from '../../utils/link_handle'
+import { LinkHandle } from '../../utils/links/link_handle'
 import { tr } from '../../utils/translate'
 import { VomoPrivacyLinks } from './vomo_privacy_links'
 

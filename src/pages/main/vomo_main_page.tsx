@@ -9,9 +9,9 @@ import { useWatch } from '../../state/use_state_object'
 import { useAfterPaint } from '../../utils/painted'
 import { eventually } from '../../utils/wait'
 import { TabPager } from '../../widgets/tab_pager'
-import { useDoubleTapToExit } from '../../widgets/use_double_tap_to_exit'
 import { MainTabBar } from './main_tab_bar'
 import { VomoHomePage } from './sub_pages/home/vomo_home_page'
+import { useDoubleTapToExit } from './use_double_tap_to_exit'
 
 const VomoOldHomePage = lazyPage(() =>
   import('./sub_pages/old_home/vomo_old_home_page').then((page) => page.VomoOldHomePage),

@@ -10,12 +10,12 @@ import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
 import {
   userIsAgentCoinTransferProvider,
   userIsAnchorDiamondTransferProvider,
-} from '../../services/state_manager/user_info'
+} from '../../services/state_manager/people/user_info'
 import { useWatch } from '../../state/use_state_object'
-import { LinkHandle } from '../../utils/link_handle'
+import { LinkHandle } from '../../utils/links/link_handle'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
-import { showAssetPicker, showCameraPicker } from '../../widgets/picture_picker'
+import { showAssetPicker, showCameraPicker } from '../../widgets/pictures/picture_picker'
 import { mayWriteTo } from './do_not_disturb'
 import { p2PChatNewMsgListProvider } from './p2p_chat_new_msg_list'
 

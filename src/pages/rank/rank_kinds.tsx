@@ -5,8 +5,8 @@ import type { UserLevel } from '../../model/me/user_details'
 import { router } from '../../router/app_router'
 import { MeHomePageRoute } from '../../router/routes'
 import type { RankTopStyle } from '../../services/api/common_api'
-import { VomoCharmIcon, VomoWealthIcon } from '../../widgets/level_icon/vomo_wealth_icon'
 import { VomoPreventFastClick } from '../../widgets/tap'
+import { VomoCharmIcon, VomoWealthIcon } from '../../widgets/user/vomo_wealth_icon'
 
 /** A user or a room, with its place. */
 export type RankEntry = UserRankInfo | RankRoomInfo

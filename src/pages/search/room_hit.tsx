@@ -4,8 +4,8 @@ import { tr } from '../../utils/translate'
 import { BLUR, VomoNetworkImage } from '../../widgets/network_image'
 import { VomoEffectPlayer } from '../../widgets/svga/vomo_effect_player'
 import { tap } from '../../widgets/tap'
-import { VomoCountryWidget } from '../../widgets/vomo_country_widget'
-import { VomoUserIdWidget } from '../../widgets/vomo_user_id_widget'
+import { VomoCountryWidget } from '../../widgets/user/vomo_country_widget'
+import { VomoUserIdWidget } from '../../widgets/user/vomo_user_id_widget'
 import { searchPageVMProvider } from './search_page_vm'
 
 /** A tap enters the room. */

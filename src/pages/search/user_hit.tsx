@@ -1,11 +1,11 @@
 import type { BaseUserInfo } from '../../model/me/base_user_info'
-import { openUser } from '../../utils/open_user'
+import { openUser } from '../../utils/links/open_user'
 import { tap } from '../../widgets/tap'
-import { VomoAvatarWidget } from '../../widgets/vomo_avatar'
-import { VomoGenderIcon } from '../../widgets/vomo_gender_icon'
-import { VomoNikeTextWidget } from '../../widgets/vomo_nike_text_widget'
-import { VomoUserIdWidget } from '../../widgets/vomo_user_id_widget'
-import { WarpUserTagsWidget } from '../../widgets/vomo_user_tags_widget'
+import { VomoAvatarWidget } from '../../widgets/user/vomo_avatar'
+import { VomoGenderIcon } from '../../widgets/user/vomo_gender_icon'
+import { VomoNikeTextWidget } from '../../widgets/user/vomo_nike_text_widget'
+import { VomoUserIdWidget } from '../../widgets/user/vomo_user_id_widget'
+import { WarpUserTagsWidget } from '../../widgets/user/vomo_user_tags_widget'
 import { searchPageVMProvider } from './search_page_vm'
 
 /** A tap tells who it is. */

@@ -6,7 +6,7 @@ import { vomoAppVersionProvider } from '../../services/state_manager/vomo_app_ve
 import { Logger } from '../../utils/logger/logger'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
-import { VomoIconButton } from '../../widgets/vomo_icon_button'
+import { VomoIconButton } from '../../widgets/buttons/vomo_icon_button'
 
 const FORCED = 0
 const OPTIONAL = 1

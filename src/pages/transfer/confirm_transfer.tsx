@@ -3,8 +3,8 @@ import { router } from '../../router/app_router'
 import { TransferResultPageRoute } from '../../router/routes'
 import { wallerGoldenDataProvider } from '../../services/payment/waller_golden_data'
 import { leftToRight, tr } from '../../utils/translate'
-import { VomoAvatarWidget } from '../../widgets/vomo_avatar'
-import { VomoMessagePopUp } from '../../widgets/vomo_message_popup'
+import { VomoMessagePopUp } from '../../widgets/dialogs/vomo_message_popup'
+import { VomoAvatarWidget } from '../../widgets/user/vomo_avatar'
 import { TicketsToCoins } from '../main/sub_pages/me/wallet/tickets_to_coins'
 
 interface Order {

@@ -17,7 +17,7 @@ import {
 import { InviteDetailModel, InviteModel, InviteUserModel } from '../../model/me/invite'
 import { bool } from '../../model/record'
 import { FaceListModel } from '../../model/room/face'
-import { publicParamProvider } from '../state_manager/runtime_info'
+import { publicParamProvider } from '../state_manager/phone/runtime_info'
 import { client } from './common/client'
 import {
   completion,

@@ -8,7 +8,7 @@ import {
 import { jsonObject } from '../../model/record'
 import { Logger } from '../../utils/logger/logger'
 import { SpUtil } from '../../utils/sp_util'
-import { publicParamProvider } from '../state_manager/runtime_info'
+import { publicParamProvider } from '../state_manager/phone/runtime_info'
 import { completion, facade, post, required } from './endpoint'
 
 interface Account {

@@ -1,4 +1,4 @@
-import { toJson } from '../../utils/real_json'
+import { toJson } from './real_json'
 
 /**
  * Whether we may send a request again. The web view does so by itself when a kept connection breaks before the answer;

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { pushNotifications } from '../../platform/push_notifications'
-import { LinkHandle } from '../../utils/link_handle'
+import { LinkHandle } from '../../utils/links/link_handle'
 import { peer } from '../api/with_peer'
 import { pushManagerProvider } from './push_manager'
 

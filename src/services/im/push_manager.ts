@@ -1,6 +1,6 @@
 import { pushNotifications } from '../../platform/push_notifications'
 import { StateObject } from '../../state/state_object'
-import { LinkHandle } from '../../utils/link_handle'
+import { LinkHandle } from '../../utils/links/link_handle'
 import { Logger } from '../../utils/logger/logger'
 import { CommonApi } from '../api/common_api'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'

@@ -1,8 +1,8 @@
 import { StateObject } from '../../state/state_object'
-import { longLinkGameHandlerProvider, longLinkGameUserHandlerProvider } from './long_link_game_handler'
-import { longLinkGlobalHandlerProvider } from './long_link_global_handler'
-import { longLinkGlobalLobbyHandlerProvider } from './long_link_global_lobby_handler'
-import { longLinkGlobalUserHandlerProvider } from './long_link_global_user_handler'
+import { longLinkGameHandlerProvider, longLinkGameUserHandlerProvider } from './handlers/long_link_game_handler'
+import { longLinkGlobalHandlerProvider } from './handlers/long_link_global_handler'
+import { longLinkGlobalLobbyHandlerProvider } from './handlers/long_link_global_lobby_handler'
+import { longLinkGlobalUserHandlerProvider } from './handlers/long_link_global_user_handler'
 
 const ofEveryUser = [
   longLinkGlobalLobbyHandlerProvider,

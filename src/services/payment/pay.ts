@@ -6,7 +6,7 @@ import { wait } from '../../utils/wait'
 import { showCenterToast } from '../../widgets/vomo_toast'
 import { UserApi } from '../api/user_api'
 import { OfflineError } from '../http/http_client'
-import { hasNetworkProvider } from '../state_manager/has_network'
+import { hasNetworkProvider } from '../state_manager/phone/has_network'
 import { meWallerDataProvider } from './me_waller_data'
 
 interface Order {

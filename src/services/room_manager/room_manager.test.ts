@@ -2,7 +2,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Step } from '../../../peer/respond'
 import { ticket } from '../../../peer/seal'
-import { room as roomOf, type Seat } from '../../../peer/world/rooms'
+import { room as roomOf, type Seat } from '../../../peer/world/room/rooms'
 import type { LoginResponse } from '../../model/login/login'
 import { overlay } from '../../overlay/overlay'
 import { router } from '../../router/app_router'

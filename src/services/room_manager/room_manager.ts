@@ -12,7 +12,7 @@ import { tr } from '../../utils/translate'
 import { wait } from '../../utils/wait'
 import { visits } from '../api/room/visits'
 import { HttpError } from '../http/http_client'
-import { appDeviceProvider } from '../state_manager/runtime_info'
+import { appDeviceProvider } from '../state_manager/phone/runtime_info'
 import { RoomPresence } from './room_presence'
 import type { VoiceRoomController } from './voice_room_controller'
 

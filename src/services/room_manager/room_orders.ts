@@ -4,7 +4,7 @@ import { RoomKickModel, RoomUserIdentityUpdateModel } from '../../model/room/roo
 import { router } from '../../router/app_router'
 import { VoiceRoomPageRoute } from '../../router/routes'
 import { tr } from '../../utils/translate'
-import { VomoGeneralDialog } from '../../widgets/vomo_general_dialog'
+import { VomoGeneralDialog } from '../../widgets/dialogs/vomo_general_dialog'
 import { isMe } from '../long_link/addressee'
 import { roomMicDataListProvider } from './mic_area/room_mic_data_list'
 import { showKickedOut } from './room_door'

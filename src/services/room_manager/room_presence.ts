@@ -4,7 +4,7 @@ import { visits } from '../api/room/visits'
 import { HttpError } from '../http/http_client'
 import { retryDelayFor } from '../long_link/retry_delay'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
-import { hasNetworkProvider } from '../state_manager/has_network'
+import { hasNetworkProvider } from '../state_manager/phone/has_network'
 
 /** Until then, the server has missed the user's heartbeats too. */
 const MAX_EXITS = 8

@@ -12,10 +12,10 @@ import { peer, signInAs } from '../api/with_peer'
 import { AuthenticationController } from './authentication_controller'
 import { authenticationIsLoginProvider } from './authentication_state'
 import { deviceDataProvider } from './device_data'
-import { hasNetworkProvider } from './has_network'
 import { myUserInfoProvider } from './my_user_info'
-import { xTokenProvider } from './runtime_info'
-import { userInfoProvider } from './user_info'
+import { userInfoProvider } from './people/user_info'
+import { hasNetworkProvider } from './phone/has_network'
+import { xTokenProvider } from './phone/runtime_info'
 
 const log: string[] = []
 const toasts = () => overlay.state.toasts.map(({ content }) => content)

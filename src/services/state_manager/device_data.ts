@@ -7,7 +7,7 @@ import { ConfigApi } from '../api/config_api'
 import { trafficStatsStore } from '../traffic_stats/traffic_stats_store'
 import { authenticationUIDProvider } from './authentication_state'
 import { LanguageSetting } from './language_setting'
-import { appDeviceProvider } from './runtime_info'
+import { appDeviceProvider } from './phone/runtime_info'
 
 /** What the server answered about this client at its last start-up exchange; none before. */
 export class DeviceData extends StateObject<ClientInitRes | null> {

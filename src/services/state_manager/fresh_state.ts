@@ -1,5 +1,5 @@
 import { AsyncStateObject } from '../../state/state_object'
-import { lifecycleStateProvider } from './lifecycle_state'
+import { lifecycleStateProvider } from './phone/lifecycle_state'
 
 /** What the server changes by itself. It loads anew when the user comes back to the application. */
 export abstract class FreshState<T> extends AsyncStateObject<T> {

@@ -2,10 +2,10 @@ import { useEffect, useState } from 'react'
 import type { RoomInfo } from '../../model/room/room_info'
 import { serverNow } from '../../utils/server_clock'
 import { tr } from '../../utils/translate'
+import { VomoEmberButton } from '../../widgets/buttons/vomo_gold_button'
+import { VomoIconButton } from '../../widgets/buttons/vomo_icon_button'
 import { useSecondsLeft } from '../../widgets/use_countdown'
-import { VomoAvatarWidget } from '../../widgets/vomo_avatar'
-import { VomoEmberButton } from '../../widgets/vomo_gold_button'
-import { VomoIconButton } from '../../widgets/vomo_icon_button'
+import { VomoAvatarWidget } from '../../widgets/user/vomo_avatar'
 
 /** Seconds until whoever doesn't close it is taken into the room. */
 const PATIENCE = 6

@@ -6,7 +6,7 @@ import { useWatch } from '../../state/use_state_object'
 import { useAfterPaint } from '../../utils/painted'
 import { whenEmptyData } from '../list_view/vomo_empty_data_widget'
 import { VomoFailedWidget } from '../list_view/vomo_failed_widget'
-import { VomoNothingWidget } from '../vomo_nothing_widget'
+import { VomoNothingWidget } from '../list_view/vomo_nothing_widget'
 import { conversationListProvider, isSystem } from './conversation_list'
 import { VomoConversationElement } from './vomo_conversation_element'
 

@@ -2,10 +2,10 @@ import { formatNumberToThousands } from '../../extension/ex_int'
 import type { BaseUserInfo } from '../../model/me/base_user_info'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
-import { VomoAvatarWidget } from '../vomo_avatar'
-import { VomoCountryWidget } from '../vomo_country_widget'
-import { VomoIconButton } from '../vomo_icon_button'
-import { VomoUserIdWidget } from '../vomo_user_id_widget'
+import { VomoIconButton } from '../buttons/vomo_icon_button'
+import { VomoAvatarWidget } from '../user/vomo_avatar'
+import { VomoCountryWidget } from '../user/vomo_country_widget'
+import { VomoUserIdWidget } from '../user/vomo_user_id_widget'
 
 /** Tells who sells coins, and how many there are. */
 export function CoinSellerCard({ seller, close }: { seller: BaseUserInfo; close: () => void }) {

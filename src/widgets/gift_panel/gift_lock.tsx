@@ -5,8 +5,8 @@ import { router } from '../../router/app_router'
 import { AristocracyPageRoute, VomoVipPageRoute } from '../../router/routes'
 import { GlobalTextDecoration } from '../../utils/global_text_decoration'
 import { tr } from '../../utils/translate'
+import { VomoIconButton } from '../buttons/vomo_icon_button'
 import { VomoNetworkImage } from '../network_image'
-import { VomoIconButton } from '../vomo_icon_button'
 
 /** The rank that a user lacks for a gift, and where he gets it. */
 interface Lock {

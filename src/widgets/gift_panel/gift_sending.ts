@@ -13,7 +13,7 @@ import { giftSendCountProvider, selectedGiftProvider } from '../../services/room
 import { roomOnlineUserCountProvider } from '../../services/room_manager/room_audience'
 import { StateObject } from '../../state/state_object'
 import { tr } from '../../utils/translate'
-import { VomoGeneralDialog } from '../vomo_general_dialog'
+import { VomoGeneralDialog } from '../dialogs/vomo_general_dialog'
 import { showCenterToast, showToast } from '../vomo_toast'
 import { showGiftPanel } from './show_gift_panel'
 import { VomoRechargeCoinsAlter } from './vomo_recharge_coins_alter'

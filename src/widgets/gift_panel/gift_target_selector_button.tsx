@@ -10,7 +10,7 @@ import {
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
-import { VomoAvatarWidget } from '../vomo_avatar'
+import { VomoAvatarWidget } from '../user/vomo_avatar'
 
 const labels = { select: 'Select', all_mic: 'All Mic', all_room: 'All Room' } as const
 

@@ -1,6 +1,6 @@
 import { type FormEvent, useEffect, useRef, useState } from 'react'
 import { overlay, type Shown } from '../../overlay/overlay'
-import { digitsIn } from '../../utils/digits_in'
+import { digitsIn } from '../../utils/text/digits_in'
 import { tr } from '../../utils/translate'
 
 const LONGEST = 4

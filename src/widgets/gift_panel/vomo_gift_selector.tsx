@@ -11,7 +11,7 @@ import { selectedGiftProvider } from '../../services/room_manager/gift_panel/sel
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
-import { Carousel } from '../carousel'
+import { Carousel } from '../carousel/carousel'
 import { TabBar } from '../tab_bar'
 import { DressUpFrame, GiftFrame } from './gift_frame'
 

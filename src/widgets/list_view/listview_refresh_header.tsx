@@ -1,4 +1,4 @@
-import { LoadingAnimation } from '../loading_animation'
+import { LoadingAnimation } from './loading_animation'
 
 /** Shows in the room that the pulled content leaves. */
 export const JRefreshHeader = () => (

@@ -3,7 +3,7 @@ import type { AssetImage } from '../../gen/assets'
 import type { AsyncValue } from '../../state/state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
-import { VomoLoadingWidget } from '../vomo_loading'
+import { VomoLoadingWidget } from '../dialogs/vomo_loading'
 
 interface Props {
   image?: AssetImage

@@ -1,6 +1,6 @@
 import { wait } from '../../utils/wait'
-import { VomoRefresh } from '../vomo_refresh'
 import { PagedItems, type PagedItemsProps } from './paged_items'
+import { VomoRefresh } from './vomo_refresh'
 
 /** A page that is one list: pull it down to load it anew. */
 export const VomoListView = <T,>(props: PagedItemsProps<T>) => (

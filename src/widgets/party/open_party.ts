@@ -6,7 +6,7 @@ import { HomeApi } from '../../services/api/home_api'
 import { roomManagerProvider } from '../../services/room_manager/room_manager'
 import { reportFailure } from '../../utils/report_failure'
 import { tr } from '../../utils/translate'
-import { VomoGeneralDialog } from '../vomo_general_dialog'
+import { VomoGeneralDialog } from '../dialogs/vomo_general_dialog'
 import { gamePartyListRefresh } from './party_list'
 
 /** A party as the server knows it now. */

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
 import type { GamePartyModel } from '../../model/home/game_party'
 import { tr } from '../../utils/translate'
+import { VomoIconButton } from '../buttons/vomo_icon_button'
 import { tap } from '../tap'
-import { VomoAvatarWidget } from '../vomo_avatar'
-import { VomoIconButton } from '../vomo_icon_button'
+import { VomoAvatarWidget } from '../user/vomo_avatar'
 import { openParty } from './open_party'
 import { PartyCover } from './party_cover'
 

@@ -4,7 +4,7 @@ import { GlobalTextDecoration } from '../../utils/global_text_decoration'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
 import { NetworkImageWidget } from '../network_image'
-import { VomoMultipleUserAvatar } from '../vomo_avatar'
+import { VomoMultipleUserAvatar } from '../user/vomo_avatar'
 import { partyTime } from './party_time'
 
 interface PictureProps {

@@ -6,7 +6,7 @@ import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
 import { VomoEffectPlayer } from '../svga/vomo_effect_player'
-import { VomoAvatarWidget } from '../vomo_avatar'
+import { VomoAvatarWidget } from '../user/vomo_avatar'
 
 /** Leads back to the room that goes on without its page, or out of it. */
 export function VomoRoomButton({ room }: { room: VoiceRoomController }) {

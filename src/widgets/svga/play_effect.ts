@@ -1,8 +1,8 @@
 import type { AssetAnimation } from '../../gen/assets'
 import { VomoResLoader } from '../../services/cache_manager/vomo_res_loader'
 import type { End } from '../../state/notifier'
+import { getAnimationType } from '../../utils/files/vomo_animation_type_detector'
 import { isMotionReduced } from '../../utils/motion'
-import { getAnimationType } from '../../utils/vomo_animation_type_detector'
 import { pause } from '../../utils/wait'
 import { untilSeen, watchSight } from '../../utils/watch_sight'
 

@@ -1,6 +1,6 @@
 import type { RoomLobbyBigWinPushModel } from '../../../model/home/game_big_win'
 import { roomManagerProvider } from '../../../services/room_manager/room_manager'
-import { GameBrowserPage } from '../../../utils/game_browser_page'
+import { GameBrowserPage } from '../../../utils/links/game_browser_page'
 import { isInRoomProvider } from '../../../widgets/room_button_layer/is_in_room'
 import { partyListProvider } from '../../main/sub_pages/home/party_list'
 

@@ -1,11 +1,11 @@
 import type { GamePartyModel } from '../../../model/home/game_party'
 import type { SimpleBaseUserInfo } from '../../../model/me/base_user_info'
 import { useWatch } from '../../../state/use_state_object'
-import { openUser } from '../../../utils/open_user'
+import { openUser } from '../../../utils/links/open_user'
 import { tr } from '../../../utils/translate'
 import { PagedItems } from '../../../widgets/list_view/paged_items'
-import { VomoAvatarWidget } from '../../../widgets/vomo_avatar'
-import { VomoNikeTextWidget } from '../../../widgets/vomo_nike_text_widget'
+import { VomoAvatarWidget } from '../../../widgets/user/vomo_avatar'
+import { VomoNikeTextWidget } from '../../../widgets/user/vomo_nike_text_widget'
 import { gamePartyFollowerListProvider } from './game_party_detial'
 
 /** Who has planned a party, and who follows it. */

@@ -6,7 +6,7 @@ import { myUserInfoProvider } from '../../../services/state_manager/my_user_info
 import { reportFailure } from '../../../utils/report_failure'
 import { tr } from '../../../utils/translate'
 import { latestParty } from '../../../widgets/party/open_party'
-import { uploadPicture } from '../../../widgets/picture_picker'
+import { uploadPicture } from '../../../widgets/pictures/picture_picker'
 import { showCenterToast } from '../../../widgets/vomo_toast'
 import { gamePartyListProvider, PartyKind } from './game_party_list'
 

@@ -5,10 +5,10 @@ import { HomeApi } from '../../../services/api/home_api'
 import { AsyncStateObject } from '../../../state/state_object'
 import { useWatch } from '../../../state/use_state_object'
 import { tr } from '../../../utils/translate'
+import { VomoEmberButton } from '../../../widgets/buttons/vomo_gold_button'
+import { VomoDialogIcon } from '../../../widgets/dialogs/vomo_dialog_icon'
 import { whenEmptyData } from '../../../widgets/list_view/vomo_empty_data_widget'
 import { PartyTag } from '../../../widgets/party/party_cover'
-import { VomoDialogIcon } from '../../../widgets/vomo_dialog_icon'
-import { VomoEmberButton } from '../../../widgets/vomo_gold_button'
 
 type Tags = readonly GamePartyTagModel[]
 const MOST = 2

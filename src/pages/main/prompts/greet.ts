@@ -4,7 +4,7 @@ import { vomoAppFlyerManagerProvider } from '../../../services/appflyer/vomo_app
 import { isFirstToday } from '../../../services/state_manager/first_today'
 import { vomoAppVersionProvider } from '../../../services/state_manager/vomo_app_version'
 import { strategyPushControllerProvider } from '../../../services/strategy_push/strategy_push_controller'
-import { LinkHandle } from '../../../utils/link_handle'
+import { LinkHandle } from '../../../utils/links/link_handle'
 import { Logger } from '../../../utils/logger/logger'
 import { SpUtil } from '../../../utils/sp_util'
 import { whenFree } from '../../../utils/when_free'

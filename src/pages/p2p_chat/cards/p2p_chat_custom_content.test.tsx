@@ -10,7 +10,7 @@ import { UserApi } from '../../../services/api/user_api'
 import type { ImMessage } from '../../../services/im/im_sdk'
 import { roomManagerProvider } from '../../../services/room_manager/room_manager'
 import { StateObject } from '../../../state/state_object'
-import { LinkHandle } from '../../../utils/link_handle'
+import { LinkHandle } from '../../../utils/links/link_handle'
 import { P2PChatCustomContent } from './p2p_chat_custom_content'
 
 const NOTICE = '"[The current version is too low, please upgrade]"'

@@ -1,9 +1,9 @@
 import { overlay } from '../../../overlay/overlay'
 import { useWatch } from '../../../state/use_state_object'
-import { LinkHandle } from '../../../utils/link_handle'
+import { LinkHandle } from '../../../utils/links/link_handle'
 import { type Text, tr } from '../../../utils/translate'
 import { AssetGenImage } from '../../../widgets/asset_gen_image'
-import { VomoMessagePopUp } from '../../../widgets/vomo_message_popup'
+import { VomoMessagePopUp } from '../../../widgets/dialogs/vomo_message_popup'
 import type { CardProps } from './card'
 import { type Answer, BD, HOST, type Invitation, invitationStatusProvider, Status } from './invitation_status'
 

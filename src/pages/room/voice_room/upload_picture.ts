@@ -1,5 +1,5 @@
 import { tr } from '../../../utils/translate'
-import { uploadPicture } from '../../../widgets/picture_picker'
+import { uploadPicture } from '../../../widgets/pictures/picture_picker'
 import { showCenterToast } from '../../../widgets/vomo_toast'
 
 const LARGEST = 10 * 1024 * 1024

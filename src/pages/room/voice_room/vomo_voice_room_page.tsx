@@ -65,7 +65,7 @@ function welcome(roomId: string) {
     const hasSeenAll = await SpUtil.getBool('is_first_enter_room', false)
     if (hasSeenAll) return void (await import('./widgets/tips/room_guides')).guideAround(roomId)
     const isReady = roomInfoDataProvider(roomId).value?.detailInfo.avatar && !overlay.isShowing()
-    if (isReady) void (await import('../../../utils/vomo_tutorial_mark_utils')).VomoTutorialMarkUtils.showTutorial()
+    if (isReady) void (await import('./widgets/tips/vomo_tutorial_mark_utils')).VomoTutorialMarkUtils.showTutorial()
   }, 300)
   return () => clearTimeout(timer)
 }

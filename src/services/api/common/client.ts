@@ -1,6 +1,6 @@
 import { AppBannerResModel, type ClientInitReq, ClientInitRes } from '../../../model/common/client_init'
 import { CountryInfo } from '../../../model/country/country_info'
-import { publicParamProvider } from '../../state_manager/runtime_info'
+import { publicParamProvider } from '../../state_manager/phone/runtime_info'
 import { completion, data, get, none, post, required, success } from '../endpoint'
 
 /** What a client tells and asks as soon as it runs. */

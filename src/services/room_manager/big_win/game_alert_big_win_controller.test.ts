@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
-import { GameBrowserPage } from '../../../utils/game_browser_page'
+import { GameBrowserPage } from '../../../utils/links/game_browser_page'
 import { peer } from '../../api/with_peer'
-import { longLinkGlobalLobbyHandlerProvider } from '../../long_link/long_link_global_lobby_handler'
-import { longLinkGlobalUserHandlerProvider } from '../../long_link/long_link_global_user_handler'
+import { longLinkGlobalLobbyHandlerProvider } from '../../long_link/handlers/long_link_global_lobby_handler'
+import { longLinkGlobalUserHandlerProvider } from '../../long_link/handlers/long_link_global_user_handler'
 import { longLinkManagerProvider } from '../../long_link/long_link_manager'
 import { gameAlertBigWinControllerProvider } from './game_alert_big_win_controller'
 

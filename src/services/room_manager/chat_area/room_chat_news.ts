@@ -6,7 +6,7 @@ import { RoomPublicScreenMsg, RoomScreenMsg } from '../../../model/room/room_cha
 import { RoomClearnModel } from '../../../model/room/room_push'
 import { trName } from '../../../utils/global_text_decoration'
 import { isForMe, isMe, isOnlyForMe } from '../../long_link/addressee'
-import { jsonText } from '../../long_link/long_link_handler'
+import { jsonText } from '../../long_link/handlers/long_link_handler'
 import { deviceDataProvider } from '../../state_manager/device_data'
 import { myUserInfoProvider } from '../../state_manager/my_user_info'
 import { RocketNews } from '../rocket/room_rocket_controller'

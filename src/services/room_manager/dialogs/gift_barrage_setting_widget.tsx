@@ -1,7 +1,7 @@
 import { useWatch } from '../../../state/use_state_object'
 import { type Text, tr } from '../../../utils/translate'
-import { VomoBottomFloatDialog } from '../../../widgets/vomo_bottom_float_dialog'
-import { VomoCustomSwitch } from '../../../widgets/vomo_custom_switch'
+import { VomoCustomSwitch } from '../../../widgets/buttons/vomo_custom_switch'
+import { VomoBottomFloatDialog } from '../../../widgets/dialogs/vomo_bottom_float_dialog'
 import {
   allEffectEnabledControllerProvider,
   carEffectEnabledControllerProvider,

@@ -2,7 +2,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { StateObject } from '../../../state/state_object'
 import { peer } from '../../api/with_peer'
-import { longLinkRoomIdHandlerProvider } from '../../long_link/long_link_room_id_handler'
+import { longLinkRoomIdHandlerProvider } from '../../long_link/handlers/long_link_room_id_handler'
 import { gameRecordListProvider } from './game_record_list'
 
 afterEach(StateObject.reset)

@@ -2,7 +2,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { StateObject } from '../../../state/state_object'
 import { peer } from '../../api/with_peer'
-import { longLinkRoomIdHandlerProvider } from '../../long_link/long_link_room_id_handler'
+import { longLinkRoomIdHandlerProvider } from '../../long_link/handlers/long_link_room_id_handler'
 import { functionGameControllerProvider } from './function_game_controller'
 import { voiceRoomGameAwardControllerProvider } from './voice_room_game_award_controller'
 

@@ -1,5 +1,5 @@
 import { RoomGameAwardModel } from '../../../model/room/room_push'
-import { lifecycleStateProvider } from '../../state_manager/lifecycle_state'
+import { lifecycleStateProvider } from '../../state_manager/phone/lifecycle_state'
 import { VomoGameMicAreaModelType } from '../mic_area/room_mic_area_state_controller'
 import { RoomState } from '../room_state'
 import { functionGameControllerProvider } from './function_game_controller'

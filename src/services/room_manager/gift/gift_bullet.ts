@@ -1,4 +1,4 @@
-import { VomoFpsMonitor } from '../../../utils/vomo_fps_monitor'
+import { VomoFpsMonitor } from '../../../utils/phone/vomo_fps_monitor'
 import { RoomState } from '../room_state'
 
 /** The copies of one gift. They leave from its picture in the middle of the room. */

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { overlay } from '../../../overlay/overlay'
 import { StateObject } from '../../../state/state_object'
 import { peer } from '../../api/with_peer'
-import { longLinkRoomIdHandlerProvider } from '../../long_link/long_link_room_id_handler'
+import { longLinkRoomIdHandlerProvider } from '../../long_link/handlers/long_link_room_id_handler'
 import { isGivingProvider } from '../gift_panel/is_giving'
 import { luckyBagListProvider } from './lucky_bag_list'
 

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import 'fake-indexeddb/auto'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { VomoScanMusic } from '../../../platform/scan_music'
+import { VomoScanMusic } from '../../../platform/media/scan_music'
 import { StateObject } from '../../../state/state_object'
 import { StorageUtil } from '../../cache_manager/vomo_storage_util'
 import { authenticationUIDProvider } from '../../state_manager/authentication_state'

@@ -1,9 +1,9 @@
 import { anyJson } from '../../../model/record'
 import { overlay } from '../../../overlay/overlay'
 import { tr } from '../../../utils/translate'
-import { VomoMessagePopUp } from '../../../widgets/vomo_message_popup'
+import { VomoMessagePopUp } from '../../../widgets/dialogs/vomo_message_popup'
 import { RoomApi } from '../../api/room_api'
-import { longLinkGlobalUserHandlerProvider } from '../../long_link/long_link_global_user_handler'
+import { longLinkGlobalUserHandlerProvider } from '../../long_link/handlers/long_link_global_user_handler'
 import { RoomState } from '../room_state'
 import { agoraRtcManagerProvider } from '../rtc/agora_rtc_manager'
 

@@ -1,4 +1,4 @@
-import { mediaVolume } from '../../../platform/media_volume'
+import { mediaVolume } from '../../../platform/media/media_volume'
 import { AsyncStateObject } from '../../../state/state_object'
 
 /** How loud the phone plays, from 0 to 1. */

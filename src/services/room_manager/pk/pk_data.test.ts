@@ -5,7 +5,7 @@ import { router } from '../../../router/app_router'
 import { VoiceRoomPageRoute } from '../../../router/routes'
 import { StateObject } from '../../../state/state_object'
 import { peer } from '../../api/with_peer'
-import { longLinkRoomIdHandlerProvider } from '../../long_link/long_link_room_id_handler'
+import { longLinkRoomIdHandlerProvider } from '../../long_link/handlers/long_link_room_id_handler'
 import { BLUE, pkDataProvider, pkResultDataProvider, pkWinnerProvider, RED, sideOf } from './pk_data'
 
 const ROOM = '502'

@@ -4,7 +4,7 @@ import { overlay } from '../../../overlay/overlay'
 import { router } from '../../../router/app_router'
 import { serverNow } from '../../../utils/server_clock'
 import { tr } from '../../../utils/translate'
-import { VomoGeneralDialog } from '../../../widgets/vomo_general_dialog'
+import { VomoGeneralDialog } from '../../../widgets/dialogs/vomo_general_dialog'
 import { RoomApi } from '../../api/room_api'
 import { AsyncRoomState, RoomState } from '../room_state'
 

@@ -1,5 +1,5 @@
-import { CommonUtils } from '../../../utils/common_utils'
-import { GameBrowserPage } from '../../../utils/game_browser_page'
+import { CommonUtils } from '../../../utils/links/common_utils'
+import { GameBrowserPage } from '../../../utils/links/game_browser_page'
 import { translation } from '../../../utils/translate'
 
 /** Opens a web page about the rocket over the room, if the server has named it. */

@@ -1,6 +1,6 @@
 import type { Shown } from '../../../overlay/overlay'
 import { StateObject } from '../../../state/state_object'
-import { hasNetworkProvider } from '../../state_manager/has_network'
+import { hasNetworkProvider } from '../../state_manager/phone/has_network'
 import { showVomoNetworkDialog } from '../dialogs/vomo_network_dialog'
 import { roomMicDataListProvider, unknownSeats } from '../mic_area/room_mic_data_list'
 import { roomManagerProvider } from '../room_manager'

@@ -1,4 +1,4 @@
-import { ownVolume } from '../../../platform/media_volume'
+import { ownVolume } from '../../../platform/media/media_volume'
 import { Notifier } from '../../../state/notifier'
 import { painted } from '../../../utils/painted'
 import { wait } from '../../../utils/wait'

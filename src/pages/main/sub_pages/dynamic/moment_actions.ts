@@ -1,7 +1,7 @@
 import { DynamicApi } from '../../../../services/api/dynamic_api'
 import { succeeds } from '../../../../utils/succeeds'
 import { type Text, tr } from '../../../../utils/translate'
-import { type ActionSheetItemModel, VomoActionSheetDialog } from '../../../../widgets/vomo_action_sheet_dialog'
+import { type ActionSheetItemModel, VomoActionSheetDialog } from '../../../../widgets/dialogs/vomo_action_sheet_dialog'
 import { showCenterToast } from '../../../../widgets/vomo_toast'
 import { ACTIVITY } from './detail_page_route'
 

@@ -2,7 +2,7 @@ import type { FunctionGameRecordListModel } from '../../../../model/room/functio
 import { tr } from '../../../../utils/translate'
 import { AssetGenImage } from '../../../../widgets/asset_gen_image'
 import { NetworkImageWidget } from '../../../../widgets/network_image'
-import { VomoAvatarWidget } from '../../../../widgets/vomo_avatar'
+import { VomoAvatarWidget } from '../../../../widgets/user/vomo_avatar'
 
 /** Tells the rows apart, since a win has no number of its own. */
 const keys = new WeakMap<object, number>()

@@ -7,9 +7,9 @@ import { myUserInfoProvider } from '../../../../services/state_manager/my_user_i
 import { useWatch } from '../../../../state/use_state_object'
 import { tr } from '../../../../utils/translate'
 import { eventually } from '../../../../utils/wait'
+import { VomoIconButton } from '../../../../widgets/buttons/vomo_icon_button'
 import { TabBar } from '../../../../widgets/tab_bar'
 import { TabPager } from '../../../../widgets/tab_pager'
-import { VomoIconButton } from '../../../../widgets/vomo_icon_button'
 import { VomoPartyTabWidget } from './vomo_party_tab_widget'
 
 const VomoGamePage = lazyPage(() => import('../game/vomo_game_page').then((page) => page.VomoGamePage))
@@ -81,7 +81,7 @@ function VomoCreateRoomIconWidget() {
       icon={hasRoom ? 'assets/images/icon_room.webp' : 'assets/images/icon_room_create.webp'}
       label={hasRoom ? tr('My room') : tr('Create room')}
       className="size-24"
-      onClick={async () => (await import('../../../../utils/link_handle')).LinkHandle.enterOwnRoom()}
+      onClick={async () => (await import('../../../../utils/links/link_handle')).LinkHandle.enterOwnRoom()}
     />
   )
 }

@@ -7,7 +7,7 @@ import { deviceDataProvider } from '../../../../services/state_manager/device_da
 import { useWatch } from '../../../../state/use_state_object'
 import { tr } from '../../../../utils/translate'
 import { AssetGenImage } from '../../../../widgets/asset_gen_image'
-import { VomoAvatarWidget } from '../../../../widgets/vomo_avatar'
+import { VomoAvatarWidget } from '../../../../widgets/user/vomo_avatar'
 import { friendRoomControllerProvider } from './friend_room_controller'
 
 /** The first rooms in which friends of the user are. */

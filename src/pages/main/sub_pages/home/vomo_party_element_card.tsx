@@ -7,7 +7,7 @@ import { tr } from '../../../../utils/translate'
 import { AssetGenImage } from '../../../../widgets/asset_gen_image'
 import { VomoCustomLoaderNetworkImage, VomoNetworkImage } from '../../../../widgets/network_image'
 import { VomoEffectPlayer } from '../../../../widgets/svga/vomo_effect_player'
-import { VomoCountryWidget } from '../../../../widgets/vomo_country_widget'
+import { VomoCountryWidget } from '../../../../widgets/user/vomo_country_widget'
 
 const chat = {
   label: 'Chat',

@@ -1,6 +1,6 @@
 import type { AristocracyMsgModel } from '../../../../model/im/system_msg'
 import { trName } from '../../../../utils/global_text_decoration'
-import { opening } from '../../../../utils/link_handle'
+import { opening } from '../../../../utils/links/link_handle'
 import { tr } from '../../../../utils/translate'
 import { GrantedThing, MessageTitle, SystemMessageCard } from './system_message_card'
 

@@ -1,6 +1,6 @@
 import { lazyPage } from '../../../../router/lazy_page'
-import { CommonUtils } from '../../../../utils/common_utils'
-import { customerServiceUrl } from '../../../../utils/link_handle'
+import { CommonUtils } from '../../../../utils/links/common_utils'
+import { customerServiceUrl } from '../../../../utils/links/link_handle'
 import { tr, translation } from '../../../../utils/translate'
 
 const EmbeddedWebPage = lazyPage(async () => (await import('../../../browser/embedded_web_page')).EmbeddedWebPage)

@@ -3,7 +3,7 @@ import { router } from '../../../../router/app_router'
 import { NewDynamicDetailPageRoute } from '../../../../router/routes'
 import { tr } from '../../../../utils/translate'
 import { AssetGenImage } from '../../../../widgets/asset_gen_image'
-import { VomoAvatarWidget } from '../../../../widgets/vomo_avatar'
+import { VomoAvatarWidget } from '../../../../widgets/user/vomo_avatar'
 
 interface Props {
   message: InvitationNoticeMsgModel

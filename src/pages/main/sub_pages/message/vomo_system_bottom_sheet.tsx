@@ -4,7 +4,7 @@ import { VomoGameMicAreaModelType } from '../../../../services/room_manager/mic_
 import { roomManagerProvider } from '../../../../services/room_manager/room_manager'
 import { deviceDataProvider } from '../../../../services/state_manager/device_data'
 import { useWatch } from '../../../../state/use_state_object'
-import { LinkHandle } from '../../../../utils/link_handle'
+import { LinkHandle } from '../../../../utils/links/link_handle'
 import { tr } from '../../../../utils/translate'
 import { AssetGenImage } from '../../../../widgets/asset_gen_image'
 

@@ -11,14 +11,14 @@ import type {
 } from '../../../../model/im/system_msg'
 import { type VomoSystemMsgModel, VomoSystemMsgType } from '../../../../model/im/vomo_system_msg_model'
 import { GlobalTextDecoration, trName } from '../../../../utils/global_text_decoration'
-import { LinkHandle, opening } from '../../../../utils/link_handle'
+import { LinkHandle, opening } from '../../../../utils/links/link_handle'
 import { tr } from '../../../../utils/translate'
 import { AssetGenImage } from '../../../../widgets/asset_gen_image'
 import { NetworkImageWidget } from '../../../../widgets/network_image'
-import { VomoAvatarWidget } from '../../../../widgets/vomo_avatar'
-import { VomoCountryWidget } from '../../../../widgets/vomo_country_widget'
+import { VomoAvatarWidget } from '../../../../widgets/user/vomo_avatar'
+import { VomoCountryWidget } from '../../../../widgets/user/vomo_country_widget'
+import { VomoGenderIcon } from '../../../../widgets/user/vomo_gender_icon'
 import { VomoCurrencyIcon } from '../../../../widgets/vomo_currency_icon'
-import { VomoGenderIcon } from '../../../../widgets/vomo_gender_icon'
 import {
   GoodsGrid,
   GrantedThing,

@@ -4,9 +4,9 @@ import { RoomApi } from '../../../../services/api/room_api'
 import { meWallerDataProvider } from '../../../../services/payment/me_waller_data'
 import { isGivingProvider } from '../../../../services/room_manager/gift_panel/is_giving'
 import { roomMicDataListProvider, uidOn } from '../../../../services/room_manager/mic_area/room_mic_data_list'
-import { LinkHandle } from '../../../../utils/link_handle'
+import { LinkHandle } from '../../../../utils/links/link_handle'
 import { tr } from '../../../../utils/translate'
-import { VomoGeneralDialog } from '../../../../widgets/vomo_general_dialog'
+import { VomoGeneralDialog } from '../../../../widgets/dialogs/vomo_general_dialog'
 import { showToast } from '../../../../widgets/vomo_toast'
 
 const SENT = 200

@@ -5,9 +5,9 @@ import { roomIdentifyProvider } from '../../../../services/room_manager/room_ide
 import { useWatch } from '../../../../state/use_state_object'
 import { reportFailure } from '../../../../utils/report_failure'
 import { tr } from '../../../../utils/translate'
+import { VomoEmberButton } from '../../../../widgets/buttons/vomo_gold_button'
+import { VomoIconButton } from '../../../../widgets/buttons/vomo_icon_button'
 import { VomoEffectPlayer } from '../../../../widgets/svga/vomo_effect_player'
-import { VomoEmberButton } from '../../../../widgets/vomo_gold_button'
-import { VomoIconButton } from '../../../../widgets/vomo_icon_button'
 import { showToast } from '../../../../widgets/vomo_toast'
 import {
   voiceRoomBackgroundSelectorProvider,

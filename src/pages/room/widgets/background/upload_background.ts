@@ -1,6 +1,6 @@
 import { overlay } from '../../../../overlay/overlay'
 import { reportFailure } from '../../../../utils/report_failure'
-import { pickPicture } from '../../../../widgets/picture_picker'
+import { pickPicture } from '../../../../widgets/pictures/picture_picker'
 import { isTooLarge, uploadRoomPicture } from '../../voice_room/upload_picture'
 import { addVipBackground } from './room_background'
 

@@ -8,9 +8,9 @@ import { roomIdentifyProvider } from '../../../../services/room_manager/room_ide
 import { useWatch } from '../../../../state/use_state_object'
 import { type Text, tr } from '../../../../utils/translate'
 import { AssetGenImage } from '../../../../widgets/asset_gen_image'
-import { VomoAvatarWidget } from '../../../../widgets/vomo_avatar'
-import { VomoGeneralDialog } from '../../../../widgets/vomo_general_dialog'
-import { VomoNothingWidget } from '../../../../widgets/vomo_nothing_widget'
+import { VomoGeneralDialog } from '../../../../widgets/dialogs/vomo_general_dialog'
+import { VomoNothingWidget } from '../../../../widgets/list_view/vomo_nothing_widget'
+import { VomoAvatarWidget } from '../../../../widgets/user/vomo_avatar'
 import { roomBlackListProvider, roomSilenceListProvider } from './room_lists'
 import { showStaffSheet } from './show_staff_sheet'
 

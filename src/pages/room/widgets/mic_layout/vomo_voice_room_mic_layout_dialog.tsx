@@ -6,7 +6,7 @@ import { myUserInfoProvider } from '../../../../services/state_manager/my_user_i
 import { useWatch } from '../../../../state/use_state_object'
 import { tr } from '../../../../utils/translate'
 import { AssetGenImage } from '../../../../widgets/asset_gen_image'
-import { VomoMessagePopUp } from '../../../../widgets/vomo_message_popup'
+import { VomoMessagePopUp } from '../../../../widgets/dialogs/vomo_message_popup'
 import { showStaffSheet } from '../management/show_staff_sheet'
 
 /** How many seats a room can have. The server numbers these layouts from 1. */

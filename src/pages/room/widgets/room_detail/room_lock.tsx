@@ -4,8 +4,8 @@ import { roomInfoDataProvider } from '../../../../services/room_manager/room_inf
 import { useWatch } from '../../../../state/use_state_object'
 import { CryptUtil } from '../../../../utils/crypt_util'
 import { tr } from '../../../../utils/translate'
-import { VomoCustomSwitch } from '../../../../widgets/vomo_custom_switch'
-import { VomoGeneralDialog } from '../../../../widgets/vomo_general_dialog'
+import { VomoCustomSwitch } from '../../../../widgets/buttons/vomo_custom_switch'
+import { VomoGeneralDialog } from '../../../../widgets/dialogs/vomo_general_dialog'
 
 /** Shows whether the room is locked, as the server last told, and changes that. */
 export function RoomLock({ roomId }: { roomId: string }) {

@@ -5,8 +5,8 @@ import { roomMicDataListProvider } from '../../../../services/room_manager/mic_a
 import { roomScreenSilenceListProvider } from '../../../../services/room_manager/room_screen_silence_list'
 import { trName } from '../../../../utils/global_text_decoration'
 import { tr } from '../../../../utils/translate'
-import { VomoGeneralDialog } from '../../../../widgets/vomo_general_dialog'
-import { VomoGeneralSheetDialog } from '../../../../widgets/vomo_general_sheet_dialog'
+import { VomoGeneralDialog } from '../../../../widgets/dialogs/vomo_general_dialog'
+import { VomoGeneralSheetDialog } from '../../../../widgets/dialogs/vomo_general_sheet_dialog'
 import { showCenterToast } from '../../../../widgets/vomo_toast'
 import { showKickoutRoom } from '../../voice_room/widgets/vomo_kick_out_dialog'
 

@@ -5,7 +5,7 @@ import { roomMsgProvider } from '../../../../services/room_manager/chat_area/roo
 import { roomMicDataListProvider } from '../../../../services/room_manager/mic_area/room_mic_data_list'
 import { roomUserListProvider } from '../../../../services/room_manager/room_audience'
 import { AsyncRoomState } from '../../../../services/room_manager/room_state'
-import { followNews } from '../../../../services/state_manager/follow'
+import { followNews } from '../../../../services/state_manager/people/follow'
 
 class Someone extends record('Someone', { uid: int }) {}
 

@@ -7,7 +7,7 @@ import { myUserInfoProvider } from '../../../../services/state_manager/my_user_i
 import { useWatch } from '../../../../state/use_state_object'
 import { tr } from '../../../../utils/translate'
 import { AssetGenImage } from '../../../../widgets/asset_gen_image'
-import { VomoGeneralDialog } from '../../../../widgets/vomo_general_dialog'
+import { VomoGeneralDialog } from '../../../../widgets/dialogs/vomo_general_dialog'
 import { staffActions } from './staff_actions'
 
 interface Props {

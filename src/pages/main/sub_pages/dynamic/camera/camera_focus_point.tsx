@@ -1,4 +1,4 @@
-import type { Lens } from '../../../../../platform/lens'
+import type { Lens } from '../../../../../platform/media/lens'
 import { tr } from '../../../../../utils/translate'
 import type { useFocusPoint } from './use_focus_point'
 

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { Lens, type LensInfo } from '../../../../../platform/lens'
+import { Lens, type LensInfo } from '../../../../../platform/media/lens'
 import { router } from '../../../../../router/app_router'
 import { StateObject } from '../../../../../state/state_object'
 import { wait } from '../../../../../utils/wait'

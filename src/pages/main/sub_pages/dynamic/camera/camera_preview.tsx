@@ -1,5 +1,5 @@
 import { type MouseEvent, type PointerEvent, useRef } from 'react'
-import type { Lens } from '../../../../../platform/lens'
+import type { Lens } from '../../../../../platform/media/lens'
 import { tr } from '../../../../../utils/translate'
 import { CameraFocusPoint } from './camera_focus_point'
 import { useFocusPoint } from './use_focus_point'

@@ -4,7 +4,7 @@ import type { HomeListModel } from '../../../../../model/home/home_list_model'
 import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
-import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
+import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
 import { coverOf } from '../moment'
 
 /** The card of a match: a room, a user or a moment. */

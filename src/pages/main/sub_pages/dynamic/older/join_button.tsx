@@ -3,7 +3,7 @@ import { DynamicApi } from '../../../../../services/api/dynamic_api'
 import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
 import { succeeds } from '../../../../../utils/succeeds'
 import { tr } from '../../../../../utils/translate'
-import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
 
 interface Props {

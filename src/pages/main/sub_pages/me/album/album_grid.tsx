@@ -3,9 +3,9 @@ import type { MeAlbumModel } from '../../../../../model/me/album'
 import { units } from '../../../../../styles/units'
 import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
 import { tr } from '../../../../../utils/translate'
+import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
 import { oneFinger } from '../../../../../widgets/one_finger'
-import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { UnderReview } from './under_review'
 
 interface Props {

@@ -3,7 +3,7 @@ import { VomoAristocracyOnlineData } from '../../../../../model/me/aristocracy_n
 import { router } from '../../../../../router/app_router'
 import { MeHomePageRoute } from '../../../../../router/routes'
 import { VomoResLoader } from '../../../../../services/cache_manager/vomo_res_loader'
-import { longLinkGlobalHandlerProvider } from '../../../../../services/long_link/long_link_global_handler'
+import { longLinkGlobalHandlerProvider } from '../../../../../services/long_link/handlers/long_link_global_handler'
 import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
 import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
 import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'

@@ -1,5 +1,5 @@
 import { anyJson } from '../../../../../model/record'
-import { longLinkGlobalHandlerProvider } from '../../../../../services/long_link/long_link_global_handler'
+import { longLinkGlobalHandlerProvider } from '../../../../../services/long_link/handlers/long_link_global_handler'
 import { StateObject } from '../../../../../state/state_object'
 import { fetched } from '../../../../../utils/wait'
 

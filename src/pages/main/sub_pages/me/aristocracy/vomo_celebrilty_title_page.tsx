@@ -5,15 +5,15 @@ import { myUserInfoProvider } from '../../../../../services/state_manager/my_use
 import { AsyncStateObject } from '../../../../../state/state_object'
 import { useWatch } from '../../../../../state/use_state_object'
 import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
-import { openUser } from '../../../../../utils/open_user'
+import { openUser } from '../../../../../utils/links/open_user'
 import { reportFailure } from '../../../../../utils/report_failure'
 import { tr, translation } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoGeneralDialog } from '../../../../../widgets/dialogs/vomo_general_dialog'
 import { whenEmptyData } from '../../../../../widgets/list_view/vomo_empty_data_widget'
 import { VomoFailedWidget } from '../../../../../widgets/list_view/vomo_failed_widget'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
-import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
-import { VomoGeneralDialog } from '../../../../../widgets/vomo_general_dialog'
+import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
 
 const EMPEROR = 6

@@ -4,7 +4,7 @@ import { myUserInfoProvider } from '../../../../../services/state_manager/my_use
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoGoldButton } from '../../../../../widgets/vomo_gold_button'
+import { VomoGoldButton } from '../../../../../widgets/buttons/vomo_gold_button'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
 import { useChosen } from '../store/use_chosen'
 import { VomoSendFriendDialog } from '../wallet/vomo_send_friend_dialog'

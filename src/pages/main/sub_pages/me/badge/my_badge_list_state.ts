@@ -1,7 +1,7 @@
 import type { BadgeSpreadModel } from '../../../../../model/me/badge'
 import { anyJson } from '../../../../../model/record'
 import { UserApi } from '../../../../../services/api/user_api'
-import { longLinkGlobalUserHandlerProvider } from '../../../../../services/long_link/long_link_global_user_handler'
+import { longLinkGlobalUserHandlerProvider } from '../../../../../services/long_link/handlers/long_link_global_user_handler'
 import { AsyncStateObject } from '../../../../../state/state_object'
 
 /** The badges that a user has achieved. */

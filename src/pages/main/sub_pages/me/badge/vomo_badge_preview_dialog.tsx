@@ -6,11 +6,11 @@ import { router } from '../../../../../router/app_router'
 import { BadgePageRoute } from '../../../../../router/routes'
 import { leftToRight, tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoEmberButton } from '../../../../../widgets/buttons/vomo_gold_button'
+import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
 import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
 import { TabPager } from '../../../../../widgets/tab_pager'
-import { VomoEmberButton } from '../../../../../widgets/vomo_gold_button'
-import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 
 interface Options {
   /** Whether it has just been earned: then it leads to the page of all badges. */

@@ -3,7 +3,7 @@ import { SettingAccountSecurityPageRoute } from '../../../../../router/routes'
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
 import { bindPhoneTipsControllerProvider } from './bind_phone_tips_controller'
 
 /** Advises who has no phone number bound to do so. */

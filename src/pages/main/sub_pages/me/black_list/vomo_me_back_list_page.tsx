@@ -1,10 +1,10 @@
-import { updateBlack } from '../../../../../services/state_manager/block'
+import { updateBlack } from '../../../../../services/state_manager/people/block'
 import { tr } from '../../../../../utils/translate'
+import { VomoSimpleDarkTextButton } from '../../../../../widgets/buttons/vomo_simple_dark_text_button'
 import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'
 import { VomoNoMoreInformationWidget } from '../../../../../widgets/list_view/vomo_no_more_information_widget'
 import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
-import { VomoSimpleDarkTextButton } from '../../../../../widgets/vomo_simple_dark_text_button'
 import { UserRow } from '../user_row'
 import { vomoMeBlackListDataListProvider } from './vomo_me_black_list_data_list'
 

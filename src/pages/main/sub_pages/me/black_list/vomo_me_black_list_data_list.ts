@@ -1,6 +1,6 @@
 import type { UserBlackUserModel } from '../../../../../model/me/me_model'
 import { UserApi } from '../../../../../services/api/user_api'
-import { blockNews } from '../../../../../services/state_manager/block'
+import { blockNews } from '../../../../../services/state_manager/people/block'
 import { type Page, PagingController } from '../../../../../widgets/list_view/paging_controller'
 
 /** Whom the signed-in user has blocked. */

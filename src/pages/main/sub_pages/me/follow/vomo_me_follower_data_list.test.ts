@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { peer } from '../../../../../services/api/with_peer'
-import { follow } from '../../../../../services/state_manager/follow'
+import { follow } from '../../../../../services/state_manager/people/follow'
 import { pageHomeViewModelProvider } from '../page_home_view_model'
 import { vomoMeFollowerDataListProvider } from './vomo_me_follower_data_list'
 

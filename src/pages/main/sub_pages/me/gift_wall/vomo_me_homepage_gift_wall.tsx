@@ -5,7 +5,7 @@ import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { PagedItems } from '../../../../../widgets/list_view/paged_items'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
-import { VomoMarqueeTextWidget } from '../../../../../widgets/vomo_marquee_text_widget'
+import { VomoMarqueeTextWidget } from '../../../../../widgets/text/vomo_marquee_text_widget'
 import { meGiftWallPageVMProvider } from './me_gift_wall_page_vm'
 
 /** The gifts of a user, on his homepage. */

@@ -5,8 +5,8 @@ import { tellFailure } from '../../../../../utils/report_failure'
 import { serverNow } from '../../../../../utils/server_clock'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoGeneralDialog } from '../../../../../widgets/dialogs/vomo_general_dialog'
 import { useCountdown } from '../../../../../widgets/use_countdown'
-import { VomoGeneralDialog } from '../../../../../widgets/vomo_general_dialog'
 
 /** Whether the user now counts as invited by the one whose code it is. He is told. */
 async function bind(inviteCode: string): Promise<boolean> {

@@ -1,10 +1,10 @@
 import { type PointerEvent, useRef, useState } from 'react'
 import { usePage } from '../../../../../router/page_stack'
 import { tr } from '../../../../../utils/translate'
-import { Carousel } from '../../../../../widgets/carousel'
-import { PageMarks } from '../../../../../widgets/page_marks'
+import { Carousel } from '../../../../../widgets/carousel/carousel'
+import { PageMarks } from '../../../../../widgets/carousel/page_marks'
+import { ZoomablePicture } from '../../../../../widgets/pictures/zoomable_picture'
 import { tap } from '../../../../../widgets/tap'
-import { ZoomablePicture } from '../../../../../widgets/zoomable_picture'
 
 interface Props {
   initialIndex?: number

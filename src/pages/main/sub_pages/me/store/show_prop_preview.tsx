@@ -1,7 +1,7 @@
 import { overlay } from '../../../../../overlay/overlay'
 import { DressUpType } from '../../../../../services/payment/dress_up_type'
 import { tr } from '../../../../../utils/translate'
-import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
 import { VomoMeStoreItemPreviewDialog } from './vomo_me_store_item_preview_dialog'
 import { isScene, type Wearable, WornPreview } from './worn_preview'
 

@@ -5,9 +5,9 @@ import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { useSecondsLeft } from '../../../../../widgets/use_countdown'
-import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
-import { VomoCountryWidget } from '../../../../../widgets/vomo_country_widget'
-import { VomoGenderIcon } from '../../../../../widgets/vomo_gender_icon'
+import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
+import { VomoCountryWidget } from '../../../../../widgets/user/vomo_country_widget'
+import { VomoGenderIcon } from '../../../../../widgets/user/vomo_gender_icon'
 import { vipInfoProvider } from './vip_info'
 
 const ACTIVE = 1

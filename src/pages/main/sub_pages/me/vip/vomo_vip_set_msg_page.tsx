@@ -8,10 +8,10 @@ import { GlobalTextDecoration } from '../../../../../utils/global_text_decoratio
 import { reportFailure } from '../../../../../utils/report_failure'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoCustomSwitch } from '../../../../../widgets/buttons/vomo_custom_switch'
 import { whenEmptyData } from '../../../../../widgets/list_view/vomo_empty_data_widget'
 import { VomoFailedWidget } from '../../../../../widgets/list_view/vomo_failed_widget'
 import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
-import { VomoCustomSwitch } from '../../../../../widgets/vomo_custom_switch'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
 import { vipSetProvider } from '../vip_set'
 

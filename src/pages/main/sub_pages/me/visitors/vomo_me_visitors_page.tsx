@@ -1,12 +1,12 @@
 import type { UserVisitorModel } from '../../../../../model/me/me_model'
-import { openUser } from '../../../../../utils/open_user'
+import { openUser } from '../../../../../utils/links/open_user'
 import { tr } from '../../../../../utils/translate'
 import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'
-import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
+import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
+import { VomoNikeTextWidget } from '../../../../../widgets/user/vomo_nike_text_widget'
+import { WarpUserTagsWidget } from '../../../../../widgets/user/vomo_user_tags_widget'
 import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
-import { VomoNikeTextWidget } from '../../../../../widgets/vomo_nike_text_widget'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
-import { WarpUserTagsWidget } from '../../../../../widgets/vomo_user_tags_widget'
 import { dayOf, vomoUserVisitorsProvider } from './vomo_user_visitors'
 
 /** Who has looked at the homepage of the signed-in user, day by day. */

@@ -7,7 +7,7 @@ import type { AsyncStateObject } from '../../../../../state/state_object'
 import { tr } from '../../../../../utils/translate'
 import { watchSight } from '../../../../../utils/watch_sight'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
 import { VomoFirstGiftPackAlter } from './vomo_first_gift_pack_alter'
 
 interface TabProps {

@@ -8,7 +8,7 @@ import { authenticationUIDProvider } from '../../../../../services/state_manager
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoBottomSheetDialog } from '../../../../../widgets/vomo_bottom_sheet_dialog'
+import { VomoBottomSheetDialog } from '../../../../../widgets/dialogs/vomo_bottom_sheet_dialog'
 import { VomoCurrencyIcon } from '../../../../../widgets/vomo_currency_icon'
 import { showToast } from '../../../../../widgets/vomo_toast'
 import { NumberForm } from './number_form'

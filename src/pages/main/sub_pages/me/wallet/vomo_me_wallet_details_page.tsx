@@ -3,12 +3,12 @@ import { formatNumberToThousands, formatShortUSD } from '../../../../../extensio
 import { DigitalCurrency } from '../../../../../model/common/digital_currency'
 import type { UserPurseListItemModel } from '../../../../../model/me/purse'
 import { tr } from '../../../../../utils/translate'
+import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
 import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'
 import { VomoNoMoreInformationWidget } from '../../../../../widgets/list_view/vomo_no_more_information_widget'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
 import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
 import { VomoCurrencyIcon } from '../../../../../widgets/vomo_currency_icon'
-import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
 import { myWalletDetailListProvider } from './my_wallet_detail_list'
 

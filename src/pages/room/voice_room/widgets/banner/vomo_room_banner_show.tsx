@@ -1,10 +1,10 @@
 import { useState } from 'react'
 import type { AppBannerModel } from '../../../../../model/common/client_init'
 import { overlay } from '../../../../../overlay/overlay'
-import { CommonUtils } from '../../../../../utils/common_utils'
+import { CommonUtils } from '../../../../../utils/links/common_utils'
 import { translation } from '../../../../../utils/translate'
+import { VomoDialogIcon } from '../../../../../widgets/dialogs/vomo_dialog_icon'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
-import { VomoDialogIcon } from '../../../../../widgets/vomo_dialog_icon'
 import { EmbeddedWebPage } from '../../../../browser/embedded_web_page'
 import { pageInfoOf } from '../../../../browser/page_info'
 

@@ -1,5 +1,9 @@
 import type { ComponentType } from 'react'
 import { formatDurationFromSeconds, formatNumberToThousands } from '../../../../../extension/ex_int'
+import {
+  type Pendant,
+  vomoRoomPendantControllerProvider,
+} from '../../../../../services/room_manager/banner/vomo_room_pendant_controller'
 import { gameAlertBigWinControllerProvider } from '../../../../../services/room_manager/big_win/game_alert_big_win_controller'
 import { luckyBagListProvider } from '../../../../../services/room_manager/lucky_bag/lucky_bag_list'
 import {
@@ -8,10 +12,6 @@ import {
 } from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
 import { vomoRoomMusicStateControllerProvider } from '../../../../../services/room_manager/music/vomo_room_music_state_controller'
 import { vomoRoomPlayStatusProvider } from '../../../../../services/room_manager/rtc/room_music'
-import {
-  type Pendant,
-  vomoRoomPendantControllerProvider,
-} from '../../../../../services/room_manager/vomo_room_pendant_controller'
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'

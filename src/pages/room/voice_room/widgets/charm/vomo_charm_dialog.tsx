@@ -11,13 +11,13 @@ import { userCharmInfoProvider } from '../../../../../services/room_manager/mic_
 import { digitalCurrencyControllerProvider } from '../../../../../services/room_manager/room_values'
 import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
 import { useWatch } from '../../../../../state/use_state_object'
-import { LinkHandle } from '../../../../../utils/link_handle'
+import { LinkHandle } from '../../../../../utils/links/link_handle'
 import { leftToRight, tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
 import { showGiftPanel } from '../../../../../widgets/gift_panel/show_gift_panel'
 import { VomoEmptyDataWidget } from '../../../../../widgets/list_view/vomo_empty_data_widget'
-import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
-import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
 
 interface Props {
   roomId: string

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
 import { int, opt, record, text } from '../../../../../model/record'
 import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
-import { openUser } from '../../../../../utils/open_user'
+import { openUser } from '../../../../../utils/links/open_user'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { HtmlText } from '../../../../../widgets/html_text'
-import { VomoChatBubble } from '../../../../../widgets/vomo_chat_bubble'
+import { VomoChatBubble } from '../../../../../widgets/chat/vomo_chat_bubble'
+import { HtmlText } from '../../../../../widgets/text/html_text'
 import type { ChatItemProps } from './chat_items'
 import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 

@@ -7,7 +7,7 @@ import { useCalmWatch, useWatch } from '../../../../../state/use_state_object'
 import { reportFailure } from '../../../../../utils/report_failure'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoMessagePopUp } from '../../../../../widgets/vomo_message_popup'
+import { VomoMessagePopUp } from '../../../../../widgets/dialogs/vomo_message_popup'
 import { type ChatItemProps, chatItems } from './chat_items'
 
 /** Lines that are drawn at first, and then more of them together until they fill the chat. */

@@ -1,7 +1,7 @@
 import { PictureStatus, reSendImageMsg } from '../../../../../services/room_manager/chat_area/room_picture'
 import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
 import { tr } from '../../../../../utils/translate'
-import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
 import type { ChatItemProps } from './chat_items'
 import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 

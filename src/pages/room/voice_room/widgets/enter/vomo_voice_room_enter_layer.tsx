@@ -1,5 +1,5 @@
 import { roomVehicleControllerProvider } from '../../../../../services/room_manager/gift/room_vehicle_controller'
-import { VomoEnterRoomWidget } from '../../../../../widgets/vomo_enter_room_widget'
+import { VomoEnterRoomWidget } from '../../../../../widgets/user/vomo_enter_room_widget'
 import { VomoEnterRoomAnimation } from '../gift_effect/vomo_enter_room_animation'
 import { VomoQueueWidget } from '../gift_effect/vomo_queue_widget'
 

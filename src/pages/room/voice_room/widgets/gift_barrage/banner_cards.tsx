@@ -14,7 +14,7 @@ import { leftToRight, tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
 import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
-import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
+import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
 import { GoldGradientText } from './gold_gradient_text'
 
 interface FrameProps {

@@ -7,7 +7,7 @@ import {
 import { roomMicDataListProvider } from '../../../../../services/room_manager/mic_area/room_mic_data_list'
 import { micPositionProvider, type Point } from '../../../../../services/room_manager/room_values'
 import { isMotionReduced } from '../../../../../utils/motion'
-import { VomoFpsMonitor } from '../../../../../utils/vomo_fps_monitor'
+import { VomoFpsMonitor } from '../../../../../utils/phone/vomo_fps_monitor'
 import { wait } from '../../../../../utils/wait'
 
 /** Gifts that fly over the room. The compositor moves them alone. */

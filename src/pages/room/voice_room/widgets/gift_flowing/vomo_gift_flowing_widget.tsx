@@ -8,7 +8,7 @@ import { deviceDataProvider } from '../../../../../services/state_manager/device
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
-import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
+import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
 import { GiftFlowGradientStrokeText } from './gift_flow_gradient_stroke_text'
 import { useCounted } from './use_counted'
 

@@ -9,8 +9,8 @@ import { luckyBagListProvider } from '../../../../../services/room_manager/lucky
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoPictureButton } from '../../../../../widgets/buttons/vomo_picture_button'
 import { VomoRechargeCoinsAlter } from '../../../../../widgets/gift_panel/vomo_recharge_coins_alter'
-import { VomoPictureButton } from '../../../../../widgets/vomo_picture_button'
 import { hasPassedIntroduction } from './lucky_bag_introduction'
 
 interface Props {

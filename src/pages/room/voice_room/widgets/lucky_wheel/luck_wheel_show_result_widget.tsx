@@ -2,7 +2,7 @@ import type { LuckyWheelUserInfo } from '../../../../../model/room/lucky'
 import { overlay } from '../../../../../overlay/overlay'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
-import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
+import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
 
 const TAG = 'LuckWheelShowResultWidget'
 

@@ -8,7 +8,7 @@ import { serverNow } from '../../../../../utils/server_clock'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { useSecondsLeft } from '../../../../../widgets/use_countdown'
-import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
+import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
 import { showWheelResult } from './luck_wheel_show_result_widget'
 
 interface Props {

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { roomInfoDataProvider } from '../../../../../services/room_manager/room_info_data'
 import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
-import { userInfoProvider } from '../../../../../services/state_manager/user_info'
+import { userInfoProvider } from '../../../../../services/state_manager/people/user_info'
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'

@@ -1,4 +1,4 @@
-import { roomCapturedAudioProvider } from '../../../../../services/room_manager/room_captured_audio'
+import { roomCapturedAudioProvider } from '../../../../../services/room_manager/rtc/room_captured_audio'
 import type { End } from '../../../../../state/notifier'
 import { StateObject } from '../../../../../state/state_object'
 

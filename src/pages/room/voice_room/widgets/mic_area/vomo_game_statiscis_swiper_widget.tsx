@@ -4,10 +4,10 @@ import { functionGameControllerProvider } from '../../../../../services/room_man
 import { VomoGameMicAreaModelType } from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
 import { gameBetAwardProvider } from '../../../../../services/state_manager/game_info_state'
 import { useListen, useWatch } from '../../../../../state/use_state_object'
-import { LinkHandle } from '../../../../../utils/link_handle'
+import { LinkHandle } from '../../../../../utils/links/link_handle'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { Carousel } from '../../../../../widgets/carousel'
+import { Carousel } from '../../../../../widgets/carousel/carousel'
 
 /** The place at which the server offers a treasure box beside the statistics. */
 const TREASURE_BOX = 18

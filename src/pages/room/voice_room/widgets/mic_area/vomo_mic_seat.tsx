@@ -10,7 +10,7 @@ import { digitalCurrencyControllerProvider } from '../../../../../services/room_
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoMarqueeTextWidget } from '../../../../../widgets/vomo_marquee_text_widget'
+import { VomoMarqueeTextWidget } from '../../../../../widgets/text/vomo_marquee_text_widget'
 import { useSeat } from './use_seat'
 import { VomoSeatFigure } from './vomo_seat_figure'
 

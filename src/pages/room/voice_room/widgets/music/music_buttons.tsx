@@ -2,7 +2,7 @@ import { vomoMyMusicProvider, vomoRoomPlayModeProvider } from '../../../../../se
 import { vomoRoomPlayStatusProvider } from '../../../../../services/room_manager/rtc/room_music'
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
-import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
 
 /** Chooses what follows a song. */
 export const PlayModeButton = () => (

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { formatDuration } from '../../../../../extension/ex_int'
 import type { VomoMusicItem } from '../../../../../services/room_manager/music/vomo_my_music'
-import { VomoFileUtil } from '../../../../../utils/vomo_file_util'
+import { VomoFileUtil } from '../../../../../utils/files/vomo_file_util'
 import { tap } from '../../../../../widgets/tap'
 
 interface Props {

@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { overlay } from '../../../../../overlay/overlay'
-import { camera } from '../../../../../platform/camera'
-import { VomoScanMusic } from '../../../../../platform/scan_music'
+import { camera } from '../../../../../platform/media/camera'
+import { VomoScanMusic } from '../../../../../platform/media/scan_music'
 import { router } from '../../../../../router/app_router'
 import { RoomMusicMyLocalMusicPageRoute } from '../../../../../router/routes'
 import { StateObject } from '../../../../../state/state_object'

@@ -1,5 +1,5 @@
-import { camera } from '../../../../../platform/camera'
-import { type ScannedMusic, VomoScanMusic } from '../../../../../platform/scan_music'
+import { camera } from '../../../../../platform/media/camera'
+import { type ScannedMusic, VomoScanMusic } from '../../../../../platform/media/scan_music'
 import { router } from '../../../../../router/app_router'
 import { RoomMusicMyLocalMusicPageRoute } from '../../../../../router/routes'
 import { VomoMusicItem } from '../../../../../services/room_manager/music/vomo_my_music'
@@ -7,7 +7,7 @@ import { deviceDataProvider } from '../../../../../services/state_manager/device
 import { AsyncStateObject } from '../../../../../state/state_object'
 import { tr } from '../../../../../utils/translate'
 import { wait } from '../../../../../utils/wait'
-import { VomoGeneralDialog } from '../../../../../widgets/vomo_general_dialog'
+import { VomoGeneralDialog } from '../../../../../widgets/dialogs/vomo_general_dialog'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
 
 /** Time for the user to see what happens. */

@@ -8,10 +8,10 @@ import { vomoRoomMusicStateControllerProvider } from '../../../../../services/ro
 import { vomoSystemVolumeProvider } from '../../../../../services/room_manager/music/vomo_system_volume'
 import { agoraRtcManagerProvider } from '../../../../../services/room_manager/rtc/agora_rtc_manager'
 import { useWatch } from '../../../../../state/use_state_object'
+import { VomoFileUtil } from '../../../../../utils/files/vomo_file_util'
 import { tr } from '../../../../../utils/translate'
-import { VomoFileUtil } from '../../../../../utils/vomo_file_util'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
+import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
 import { PlayButton, PlayModeButton } from './music_buttons'
 import { VomoMusicSliderWidget } from './vomo_music_slider_widget'
 

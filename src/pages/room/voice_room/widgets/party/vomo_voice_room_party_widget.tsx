@@ -1,9 +1,9 @@
 import type { GamePartyModel } from '../../../../../model/home/game_party'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { VomoBottomFloatDialog } from '../../../../../widgets/dialogs/vomo_bottom_float_dialog'
 import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'
 import { VomoNoMoreInformationWidget } from '../../../../../widgets/list_view/vomo_no_more_information_widget'
-import { VomoBottomFloatDialog } from '../../../../../widgets/vomo_bottom_float_dialog'
 import { GamePartyItem } from './game_party_item'
 import { roomPartyListProvider } from './room_party_list'
 

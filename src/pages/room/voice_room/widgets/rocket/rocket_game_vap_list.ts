@@ -3,8 +3,8 @@ import type { RocketGameModel } from '../../../../../model/room/rocket_game'
 import { RocketNews } from '../../../../../services/room_manager/rocket/room_rocket_controller'
 import { RoomState } from '../../../../../services/room_manager/room_state'
 import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
-import { lifecycleStateProvider } from '../../../../../services/state_manager/lifecycle_state'
 import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
+import { lifecycleStateProvider } from '../../../../../services/state_manager/phone/lifecycle_state'
 
 /** The rockets of a room that have started. The first is flying, and the others wait for it. */
 export class RocketGameVapList extends RoomState<readonly RocketGameModel[]> {

@@ -7,14 +7,14 @@ import { roomIdentifyProvider } from '../../../../../services/room_manager/room_
 import { roomInfoDataProvider } from '../../../../../services/room_manager/room_info_data'
 import { roomManagerProvider } from '../../../../../services/room_manager/room_manager'
 import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
-import { userInfoProvider } from '../../../../../services/state_manager/user_info'
+import { userInfoProvider } from '../../../../../services/state_manager/people/user_info'
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { wait } from '../../../../../utils/wait'
 import { whenFree } from '../../../../../utils/when_free'
-import { VomoAvatarWidget } from '../../../../../widgets/vomo_avatar'
-import { VomoIconButton } from '../../../../../widgets/vomo_icon_button'
-import { VomoNikeTextWidget } from '../../../../../widgets/vomo_nike_text_widget'
+import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
+import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
+import { VomoNikeTextWidget } from '../../../../../widgets/user/vomo_nike_text_widget'
 
 /** The stays in which the user has been guided. */
 const guided = new WeakSet<object>()

@@ -6,7 +6,7 @@ import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
 import { tap } from '../../../../../widgets/tap'
-import { VomoUserIdWidget } from '../../../../../widgets/vomo_user_id_widget'
+import { VomoUserIdWidget } from '../../../../../widgets/user/vomo_user_id_widget'
 
 const looks = {
   plain: {

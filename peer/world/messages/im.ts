@@ -1,0 +1,152 @@
+import { randomUUID } from 'node:crypto'
+import type { Kind } from '../../../src/model/record'
+import type { ImConversation, ImElement, ImMessage, ImNews } from '../../../src/services/im/im_sdk'
+import { push } from '../../link'
+import { anyJson, bool, int, now, onReset, opt, origin, refuse, rpc, table, text, users } from '../../peer'
+import { firstMessages } from './first_messages'
+
+interface Message {
+  readonly msgID: string
+  readonly from: string
+  readonly to: string
+  readonly timestamp: number
+  readonly sequence: number
+  element: ImElement
+  cloudCustomData?: string
+  isPeerRead: boolean
+}
+/** All messages, the oldest first. */
+let messages: Message[] = []
+onReset(() => {
+  const time = Math.floor(now() / 1000)
+  messages = firstMessages()
+    .map(({ minutesAgo, ...message }, i) => ({
+      ...message,
+      msgID: `first-${i}`, // phones remember them
+      timestamp: time - 60 * minutesAgo,
+      sequence: i,
+      isPeerRead: minutesAgo > 1500, // what came yesterday or earlier
+    }))
+    .sort((a, b) => a.timestamp - b.timestamp)
+})
+/** What one of the two has done with their chat. */
+const side = table((_: string) => ({ isPinned: false, isMuted: false, deleted: new Set<Message>() }))
+
+const otherOf = (me: string, { from, to }: Message) => (from === me ? to : to === me ? from : undefined)
+const talk = (me: string, other: string) =>
+  messages.filter((message) => otherOf(me, message) === other && !side(`${me} ${other}`).deleted.has(message))
+
+const faceOf = (user: string) => {
+  const isAssistant = ['10001', '10002', '10003'].includes(user)
+  const faceUrl = isAssistant ? `${origin}/demo/faces/${user}.webp` : users.get(Number(user))?.avatar
+  return faceUrl ? { faceUrl } : {}
+}
+const seenBy = (me: string, { from, to, ...message }: Message): ImMessage => ({
+  ...message,
+  userID: from === me ? to : from,
+  sender: from,
+  ...faceOf(from),
+  isSelf: from === me,
+  status: 'sent',
+})
+const isUnread = (me: string) => (message: Message) => message.to === me && !message.isPeerRead
+function conversation(me: string, other: string): ImConversation {
+  const { isPinned, isMuted } = side(`${me} ${other}`)
+  const all = talk(me, other)
+  const last = all.at(-1)
+  return {
+    conversationID: `c2c_${other}`,
+    userID: other,
+    showName: users.get(Number(other))?.nick ?? '',
+    ...faceOf(other),
+    isPinned,
+    isMuted,
+    unreadCount: all.filter(isUnread(me)).length,
+    ...(last && { lastMessage: seenBy(me, last) }),
+  }
+}
+/** Pinned ones first, then the newest. */
+const conversations = (me: string) =>
+  [...new Set(messages.map((message) => otherOf(me, message)).reverse())]
+    .filter((other) => other !== undefined && talk(me, other).length > 0)
+    .map((other) => conversation(me, other!))
+    .sort((a, b) => Number(b.isPinned) - Number(a.isPinned))
+const unread = (me: string) => conversations(me).reduce((sum, { unreadCount }) => sum + unreadCount, 0)
+
+/** All that a user's devices were told, for those that had no connection. */
+const toldTo = table((_user: string): ImNews[] => [])
+function tell(user: string, ...news: ImNews[]) {
+  toldTo(user).push(...news)
+  push(`im:${user}`, 'news', null)
+}
+const show = (me: string, other: string) => {
+  if (talk(me, other).length) tell(me, ['conversations', [conversation(me, other)]], ['totalUnread', unread(me)])
+}
+
+let written = 0
+/** Writes a message. Accounts of the system, such as 10000, can write too. */
+export function write(from: string, to: string, element: ImElement, msgID: string = randomUUID()): ImMessage {
+  const known = messages.find((message) => message.msgID === msgID)
+  if (known) return seenBy(from, known) // sent again after a lost answer
+  const timestamp = Math.floor(now() / 1000)
+  const message = { msgID, from, to, timestamp, sequence: ++written, element, isPeerRead: false }
+  messages.push(message)
+  for (const user of new Set([from, to])) {
+    tell(user, ['message', seenBy(user, message)])
+    show(user, user === from ? to : from)
+  }
+  return seenBy(from, message)
+}
+const element = anyJson as Kind<ImElement>
+
+/** The number of the user's last news. Other devices are out. */
+rpc('im/login', {}, ({ user }) => {
+  tell(`${user.uid}`, ['kickedOffline'])
+  return toldTo(`${user.uid}`).length
+})
+rpc('im/news', { after: int }, ({ after, user }) => {
+  const all = toldTo(`${user.uid}`)
+  return { all: all.length, news: all.slice(after) }
+})
+rpc('im/send', { msgID: opt(text), userID: text, element }, ({ msgID, userID, element, user }) =>
+  write(`${user.uid}`, userID, element, msgID ?? undefined),
+)
+rpc('im/conversations', {}, ({ user }) => conversations(`${user.uid}`).slice(0, 100))
+rpc('im/unread', {}, ({ user }) => unread(`${user.uid}`))
+/** Newest first, from the message that came before `before`. */
+rpc('im/history', { userID: text, count: int, before: opt(text) }, ({ userID, count, before, user }) => {
+  const list = talk(`${user.uid}`, userID).reverse()
+  const start = list.findIndex(({ msgID }) => msgID === before) + 1
+  if (before && !start) return []
+  return list.slice(start, start + count).map((message) => seenBy(`${user.uid}`, message))
+})
+rpc('im/read', { userID: opt(text) }, ({ userID, user }) => {
+  const me = `${user.uid}`
+  const read = messages.filter((message) => isUnread(me)(message) && (!userID || message.from === userID))
+  for (const message of read) message.isPeerRead = true
+  for (const writer of new Set(read.map(({ from }) => from))) {
+    tell(writer, ['peerRead', me])
+    show(me, writer)
+  }
+})
+rpc('im/pin', { userID: text, isPinned: bool }, ({ userID, isPinned, user }) => {
+  side(`${user.uid} ${userID}`).isPinned = isPinned
+  show(`${user.uid}`, userID)
+})
+rpc('im/mute', { userID: text, isMuted: bool }, ({ userID, isMuted, user }) => {
+  side(`${user.uid} ${userID}`).isMuted = isMuted
+  show(`${user.uid}`, userID)
+})
+rpc('im/delete', { userID: text }, ({ userID, user }) => {
+  for (const message of talk(`${user.uid}`, userID)) side(`${user.uid} ${userID}`).deleted.add(message)
+  tell(`${user.uid}`, ['totalUnread', unread(`${user.uid}`)])
+})
+
+// For tests: what only the service and its own accounts do.
+rpc('im/receive', { from: text, element }, ({ from, element, user }) => write(from, `${user.uid}`, element))
+rpc('im/moderate', { msgID: text, element: opt(element), cloudCustomData: text }, ({ msgID, ...changes }) => {
+  const message = messages.find((message) => message.msgID === msgID) ?? refuse(`there is no message ${msgID}`)
+  message.cloudCustomData = changes.cloudCustomData
+  if (changes.element) message.element = changes.element
+  for (const user of new Set([message.from, message.to])) tell(user, ['messageChanged', seenBy(user, message)])
+})

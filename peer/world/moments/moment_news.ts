@@ -1,0 +1,31 @@
+import { card } from '../messages/cards'
+import { write } from '../messages/im'
+import { Deed, momentNews } from './moments'
+
+const INTERACTIONS = '10003'
+
+/** Authors read what others do with their moments, and friends get those that they are named in. */
+momentNews.push(
+  (by, deed, { id, material, targets, type, status, longitude, latitude, address, at, ...moment }, content = '') => {
+    if (deed === Deed.naming) {
+      const payload = {
+        id,
+        uid: by.uid,
+        targets,
+        status,
+        type,
+        context: '',
+        material,
+        longitude,
+        latitude,
+        address,
+        createTime: at,
+      }
+      for (const target of targets.split(',').filter(Boolean))
+        write(`${by.uid}`, target, card('InvitationIMMsg', payload))
+    } else if (by !== moment.by) {
+      const notice = { userBaseInfoDTO: by, type: deed, content, material, interactionType: 1, interactionId: id }
+      write(INTERACTIONS, `${moment.by.uid}`, card('InvitationNoticeMsg', notice))
+    }
+  },
+)

@@ -1,0 +1,55 @@
+import { get, int, now, onReset, post, refuse, text, users } from '../../peer'
+import { card } from '../messages/cards'
+import { write } from '../messages/im'
+import { book, COINS_PER_TICKET, GOLD_TICKETS, positive, wallet } from './wallet'
+
+/** Chloe sells coins, and others sell for her: whose dealer each is. */
+const dealers = new Map([
+  [1003, null],
+  [1012, 1003],
+])
+onReset(() => {
+  for (const uid of dealers.keys()) users.get(uid)!.isCoinDealer = true
+})
+post('/api/coin/dealer/get', { uid: int }, ({ uid }) => {
+  const superiorsUid = dealers.get(uid)
+  if (superiorsUid === undefined) return null
+  const time = '2026-01-01 12:00:00'
+  return {
+    id: uid,
+    uid,
+    status: 'NORMAL',
+    level: superiorsUid ? 2 : 1,
+    superiorsUid,
+    goldenTicket: wallet(uid).purse.goldenTicket,
+    createdAt: time,
+    updatedAt: time,
+    userBaseInfoDTO: users.get(uid),
+  }
+})
+get('/api/coin/dealer/isSubordinate', { subordinateUid: int }, ({ subordinateUid, user }) => {
+  return dealers.get(subordinateUid) === user.uid
+})
+
+const order = { targetUid: int, goldenTicketNum: positive, remark: text }
+/** Tells the receiver, in the chat of the two. */
+function done(from: number, to: number, digitalCurrency: number, num: number, remark: string) {
+  const titles = { titleEn: 'Transfer', titleAr: 'تحويل', titleTr: 'Aktarım', titleId: 'Transfer' }
+  const transfer = { ...titles, uid: to, operationTimestamp: now(), digitalCurrency, num, remark }
+  write(`${from}`, `${to}`, card('transferAccounts', transfer))
+  return { num, operationTime: new Date(now()).toISOString() }
+}
+post('/api/coin/dealer/present', order, ({ targetUid, goldenTicketNum, remark, user }) => {
+  const { nick } = users.get(targetUid) ?? refuse('There is no such user')
+  const coins = goldenTicketNum * COINS_PER_TICKET
+  book(user.uid, -goldenTicketNum, `Coins for ${nick}`, GOLD_TICKETS, { targetUid, remark })
+  book(targetUid, coins, `Coins from ${user.nick}`, 1, { targetUid: user.uid, remark })
+  return done(user.uid, targetUid, 1, coins, remark)
+})
+post('/api/coin/dealer/transfer', order, ({ targetUid, goldenTicketNum, remark, user }) => {
+  if (!dealers.has(targetUid)) refuse('This is no dealer')
+  const { nick } = users.get(targetUid)!
+  book(user.uid, -goldenTicketNum, `Transfer to ${nick}`, GOLD_TICKETS, { targetUid, remark })
+  book(targetUid, goldenTicketNum, `Transfer from ${user.nick}`, GOLD_TICKETS, { targetUid: user.uid, remark })
+  return done(user.uid, targetUid, GOLD_TICKETS, goldenTicketNum, remark)
+})

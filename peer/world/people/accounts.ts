@@ -1,0 +1,128 @@
+import { get, int, onReset, opt, origin, post, refuse, text, type User, users } from '../../peer'
+import { open, ticket } from '../../seal'
+import { people } from './people'
+
+export const PASSWORD = '123456'
+export const SMS_CODE = '1234'
+
+/** How a user signs in: by phone number, or by the name that another service vouches for. */
+interface Login {
+  areaCode: string
+  name: string
+  password: string
+  user: User
+}
+const logins: Login[] = []
+const find = (areaCode: string, name: string) =>
+  logins.find((login) => login.areaCode === areaCode && login.name === name)
+function signUp(areaCode: string, name: string, userStatus: string, password = ''): Login {
+  const uid = 1001 + users.size
+  const known = { uid, userNo: 70_000 + uid, nick: '', avatar: '', gender: 1, countryCode: 'SA', userStatus }
+  const user: User = { ...known, userLevel: {}, tagPicInfos: [] }
+  const login = { areaCode, name, password, user }
+  users.set(uid, user)
+  logins.push(login)
+  return login
+}
+onReset(() => {
+  users.clear()
+  logins.length = 0
+  for (const [i, { nick, profile }] of people.entries()) {
+    const { user } = signUp('966', `${5550001 + i}`, 'USER_STATUS_NORMAL', PASSWORD)
+    Object.assign(user, { nick, ...profile() })
+  }
+})
+
+get('/api/user/hasUser', { phone: text, areaCode: text }, ({ phone, areaCode }) => {
+  const login = find(areaCode, phone)
+  return { hasUser: !!login, status: login?.user.userStatus ?? 'USER_STATUS_NONE' }
+})
+const checkCode = (code: string) => {
+  if (code !== SMS_CODE) refuse('Wrong verification code')
+}
+post('/oauth2/sendSms', { phoneNo: text, areaCode: text }, () => null)
+post('/oauth2/verify/code', { smsCode: text }, ({ smsCode }) => checkCode(smsCode))
+
+const GOOGLE = 7
+post(
+  '/oauth2/login',
+  { code: text, loginType: int, passwd: text, smsCode: text, areaCode: text },
+  ({ code, loginType, passwd, smsCode, areaCode }) => {
+    const known = find(areaCode, code)
+    if (smsCode) checkCode(smsCode)
+    else if (loginType !== GOOGLE && (!known || open(passwd) !== known.password))
+      refuse('Wrong phone number or password')
+    const { user } =
+      known ?? signUp(areaCode, code, loginType === GOOGLE ? 'USER_STATUS_NEED_COMPLETE' : 'USER_STATUS_NEED_PASSWORD')
+    return {
+      token: ticket(user.uid, 'login'),
+      uid: user.uid,
+      status: user.userStatus,
+      loginType: `${loginType}`,
+      userNo: user.userNo,
+      userBaseInfo: user,
+    }
+  },
+)
+post('/oauth2/setPassword', { phone: text, areaCode: text, password: text }, ({ phone, areaCode, password, user }) => {
+  const login = find(areaCode, phone)
+  if (login?.user !== user) return refuse('This is not your number')
+  login.password = open(password)
+  user.userStatus = 'USER_STATUS_NEED_COMPLETE'
+})
+post(
+  '/oauth2/reset/passwd',
+  { code: text, areaCode: text, newPasswd: text, smsCode: text },
+  ({ code, areaCode, newPasswd, smsCode }) => {
+    checkCode(smsCode)
+    const login = find(areaCode, code) ?? refuse('There is no such account')
+    login.password = open(newPasswd)
+    if (login.user.userStatus === 'USER_STATUS_NEED_PASSWORD') login.user.userStatus = 'USER_STATUS_NEED_COMPLETE'
+  },
+)
+post('/oauth2/logout', {}, () => true)
+post(
+  '/oauth2/replacement/phone',
+  { passwd: text, phone: text, areaCode: text },
+  ({ passwd, phone, areaCode, user }) => {
+    const taken = find(areaCode, phone)
+    if (taken && taken.user !== user) refuse('This number belongs to another account')
+    const login = logins.find((login) => login.user === user)!
+    Object.assign(login, { areaCode, name: phone, ...(passwd && { password: open(passwd) }) })
+  },
+)
+
+/** Where an uploaded picture is found. */
+export const addressOf = (path: string) => (path.startsWith('http') ? path : `${origin}/uploads/${path}`)
+
+const PHONE = 5
+post('/oauth2/binding/info', {}, ({ user }) => {
+  const { areaCode, name } = logins.find((login) => login.user === user)!
+  return [
+    { bandingType: PHONE, accountId: name, isBanding: true, attachCode: areaCode },
+    { bandingType: GOOGLE, accountId: '', isBanding: false, attachCode: '' },
+  ]
+})
+post('/api/user/logoff', {}, ({ user }) => {
+  user.userStatus = 'USER_STATUS_LOGOFF'
+  logins.splice(
+    logins.findIndex((login) => login.user === user),
+    1,
+  )
+  return true
+})
+
+const profile = { nick: text, gender: int, avatar: opt(text), birth: opt(text), signature: opt(text) }
+/** Hear that a user has changed. */
+export const profileNews: ((user: User) => void)[] = []
+for (const path of ['/api/user/complete', '/api/user/modifyUser'])
+  post(path, profile, ({ user, nick, gender, avatar, birth, signature }) => {
+    if (avatar) user.avatar = addressOf(avatar)
+    if (birth) user.birth = Date.parse(birth)
+    Object.assign(user, { nick, gender, userDesc: signature, userStatus: 'USER_STATUS_NORMAL' })
+    for (const hear of profileNews) hear(user)
+    return user
+  })
+post('/api/user/modify/appLanguage', { appLanguage: text }, ({ appLanguage, user }) => {
+  user.appLanguage = appLanguage
+})

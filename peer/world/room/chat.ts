@@ -1,0 +1,34 @@
+import { push } from '../../link'
+import { asset, get, now, origin, post, refuse, text } from '../../peer'
+import { play } from '../start'
+import { room } from './rooms'
+
+post('/api/room/msg/push', { roomId: text, event: text, data: text }, ({ roomId, event, data, user }) => {
+  if ((room(roomId).silenced.get(user.uid)?.silenceEndTime ?? 0) > now()) refuse('You may not write yet')
+  const msg = event === 'RoomScreenExpressionEvent' ? play(data) : data
+  push(`room:${roomId}`, event, { from: user, msg, event })
+})
+post('/api/room/clean', { roomId: text }, ({ roomId, user }) => {
+  const { roomIdentity } = room(roomId).members.get(user.uid) ?? refuse('You are not in this room')
+  push(`room:${roomId}`, 'RoomScreenSystemClear', { identity: roomIdentity, uid: user.uid, nick: user.nick })
+})
+/** The rules of the room, for the one who has just come. The others hear when it is a noble. */
+get('/api/room/inRoom/sendScreen', { roomId: text }, ({ roomId, user }) => {
+  const event = 'RoomScreenSystemNoticeEvent'
+  if ((user.userLevel as { aristocracyLevel?: number }).aristocracyLevel) {
+    const backgroundUrl = `${origin}/demo/props/midnight_bubble.webp`
+    const textMap = { en: 'A noble enters', ar: 'وصل أحد النبلاء' }
+    const data = { iconUrl: asset('aristocracy_icon.webp'), backgroundUrl, textMap, uid: user.uid }
+    push(`room:${roomId}`, event, { event, eventId: 2, msg: `<p>${user.nick}</p>`, data })
+  }
+  push(
+    `room:${roomId}`,
+    event,
+    { msg: room(roomId).info.roomDesc, event },
+    { toType: 'EXCLUDE_OTHER', ids: [`${user.uid}`] },
+  )
+})
+/** Everybody in the room sees what a user comes on. */
+get('/api/room/inRoom/sendPropInfo', { roomId: text }, ({ roomId, user }) =>
+  push('global', 'RoomUserPropInfoEvent', { roomId, userBaseInfo: user }),
+)

@@ -1,0 +1,153 @@
+import { randomUUID } from 'node:crypto'
+import gifts from '../../files/demo/gifts.json'
+import { push } from '../../link'
+import { get, int, list, opt, origin, post, refuse, table, text, type User, users } from '../../peer'
+import { complete, MAKE_A_PRESENT } from '../money/daily'
+import { book, wallet } from '../money/wallet'
+import { rankGift } from '../ranks'
+import { addCharm } from './charm'
+import { celebrate } from './gift_echo'
+import { hang } from './gift_wall'
+import { scorePk } from './pk'
+import { fuelRocket } from './rocket'
+import { room } from './rooms'
+
+interface Gift {
+  name: string
+  price: number
+  icon: string
+  animation?: string
+  animationType?: number
+  lucky?: boolean
+}
+const shelves: [tab: string, holds: (gift: Gift) => boolean][] = [
+  ['Popular', ({ price, lucky }) => price < 100 && !lucky],
+  ['Lucky', ({ lucky }) => !!lucky],
+  ['Luxury', ({ price, lucky }) => price >= 100 && !lucky],
+]
+/** Plays on the seats of those who get it. */
+const SMALL = 2
+const tabs = () =>
+  shelves.map(([tab, holds], shelf) => ({
+    tabId: shelf + 1,
+    tab,
+    giftInfoDTOS: (gifts as Gift[]).filter(holds).map(({ name, price, icon, animation, animationType, lucky }, i) => ({
+      id: 100 * shelf + i + 101,
+      icon: `${origin}/demo/${icon}`,
+      name,
+      price,
+      isCombo: price < 500 ? 1 : 0,
+      levelType: 1,
+      giftType: 1,
+      cornerMark: '',
+      isLucky: !!lucky,
+      ...(lucky && { banner: `${origin}/demo/banners/luck.webp`, jumpLink: 'vomo:///main/rank' }),
+      ...(price < 10 && { defaultGiftNumConfig: '1, 9, 99, 520' }),
+      ...(animation && { animationUrl: `${origin}/demo/${animation}`, animationType, direction: 1 }),
+      ...(price >= 50 &&
+        price < 100 &&
+        !lucky && { giftType: SMALL, animationUrl: `${origin}/demo/props/royal_frame.svga` }),
+      ...(price > 10_000 && {
+        vipInfo: { vipLevel: 5, icon: `${origin}/assets/images/ic_vip.webp`, enName: 'VIP5', arName: 'VIP5' },
+      }),
+    })),
+  }))
+export const allGifts = () => tabs().flatMap((tab) => tab.giftInfoDTOS)
+const giftOf = (id: number) => allGifts().find((gift) => gift.id === id) ?? refuse('This gift is gone')
+
+const ROSE = 101
+const TEA = 104
+/** What a user has of some gifts, for which it pays nothing. */
+const backpack = table((uid: number) => [
+  { userBackpackId: uid * 10, id: ROSE, amount: 20 },
+  { userBackpackId: uid * 10 + 1, id: TEA, amount: 3 },
+])
+get('/api/gift/info/tabGiftList', {}, ({ user }) => ({ gold: wallet(user.uid).purse.coin, tabGiftInfos: tabs() }))
+const ownGifts = (uid: number) => backpack(uid).flatMap((held) => (held.amount ? { ...giftOf(held.id), ...held } : []))
+get('/api/gift/info/getBackpack', {}, ({ user }) => ({
+  gold: wallet(user.uid).purse.coin,
+  giftInfoDTOS: ownGifts(user.uid),
+}))
+get('/api/backpack/list', {}, ({ user }) =>
+  ownGifts(user.uid).map((gift) => ({ ...gift, giftId: gift.id, giftName: gift.name })),
+)
+get('/api/gift/info/lucky/list', {}, () => allGifts().filter(({ isLucky }) => isLucky))
+
+/** In the chat, a combo stays one line. */
+function writeOfGift(msgId: string, from: User, roomId: string, gift: object) {
+  const event = 'RoomSendGiftPublicScreenEvent'
+  push(`room:${roomId}`, event, JSON.stringify({ from, event, msg: JSON.stringify(gift) }), { msgId })
+}
+
+/** The steps and gifts of each combo so far. */
+const combo = table((_id: string) => ({ count: 0, totalGiftCount: 0 }))
+const FROM_BACKPACK = 2
+const order = {
+  roomId: text,
+  giftId: int,
+  giftCount: int,
+  comboCount: int,
+  giftSource: int,
+  sendType: int,
+  targetUids: opt(list(int)),
+  comboId: text,
+  userBackpackId: opt(int),
+}
+post('/api/gift/send', order, ({ user, targetUids, userBackpackId, ...sent }) => {
+  const { roomId, giftId, giftCount, comboCount, giftSource } = sent
+  const { info, members } = room(roomId)
+  const gift = giftOf(giftId)
+  const uids = targetUids ?? [...members.keys()].filter((uid) => uid !== user.uid)
+  const worth = gift.price * giftCount * comboCount
+  const gold = worth * uids.length
+  if (giftSource === FROM_BACKPACK) {
+    const held = backpack(user.uid).find((lot) => lot.userBackpackId === userBackpackId)
+    const count = giftCount * comboCount * uids.length
+    if (!held || held.amount < count) return refuse('You have not enough of them')
+    held.amount -= count
+  } else book(user.uid, -gold, gift.name)
+  for (const uid of uids) {
+    wallet(uid).purse.diamond += worth
+    hang(uid, giftId, giftCount * comboCount)
+    addCharm(roomId, user, uid, worth)
+    rankGift({ roomId, from: user.uid, to: uid, worth })
+    scorePk(roomId, user, uid, worth)
+  }
+  info.roomGiftWeekVal += gold
+  complete(user.uid, MAKE_A_PRESENT)
+
+  const comboId = sent.comboId || randomUUID()
+  const steps = combo(comboId)
+  steps.count += comboCount
+  steps.totalGiftCount += giftCount * comboCount
+  const event = 'roomScreenSendGiftComboEvent'
+  const targetUsers = uids.length === 1 ? users.get(uids[0]!) : null
+  const echo = {
+    ...sent,
+    ...steps,
+    event,
+    gift,
+    gold,
+    uids,
+    uid: user.uid,
+    userInfo: user,
+    targetUsers,
+    comboId,
+    isLuckyGift: gift.isLucky,
+  }
+  push(`room:${roomId}`, event, echo)
+  celebrate(echo)
+  writeOfGift(comboId, user, roomId, {
+    targetUser: targetUsers,
+    giftIcon: gift.icon,
+    giftId,
+    giftNum: giftCount,
+    comboTimes: steps.count,
+    sendType: sent.sendType,
+    isCombo: steps.count > 1 ? 1 : 0,
+    receivingGiftsPeople: uids.length,
+  })
+  push(`room:${roomId}`, 'RoomGiftStreamUpdateEvent', { roomId, roomWeekVal: info.roomGiftWeekVal })
+  fuelRocket(roomId, user, gold)
+  return comboId
+})

@@ -1,0 +1,94 @@
+import gifts from '../../files/demo/gifts.json'
+import { push } from '../../link'
+import { get, int, now, origin, post, refuse, table, text, type User, users } from '../../peer'
+import { room } from './rooms'
+
+post('/api/lobby/open', { roomId: text, status: int, lobbyType: int }, ({ roomId, status, lobbyType }) => {
+  room(roomId).lobby = { status, lobbyType: status && lobbyType }
+  push(`room:${roomId}`, 'RoomLobbyStatusEvent', { status, lobbyType })
+})
+
+/** The latest wins: somebody different at each place, the higher the rarer. */
+const wins = () =>
+  [...users.values()].slice(0, 12).map(({ uid, nick, avatar }, i) => ({
+    gameId: 1,
+    uid,
+    nick,
+    avatar,
+    win: [500, 1200, 300, 8800][i % 4]! * (1 + i),
+    multiple: [2, 5, 3, 50][i % 4],
+    icon: `${origin}/demo/${gifts[i]!.icon}`,
+    gameUrl: `${origin}/h5/game/`,
+  }))
+/** Has somebody win in the game that a room has open, if any. */
+export function letWin(roomId: string, uid: number): void {
+  const { status, lobbyType } = room(roomId).lobby
+  const win = wins().find((win) => win.uid === uid) ?? wins()[uid % 12]!
+  const award = { ...win, userBaseInfo: users.get(win.uid), winAmount: win.win }
+  if (status) push(`room:${roomId}`, lobbyType === 1 ? 'RoomGameAwardEvent' : 'RoomGameAwardEvent2', award)
+}
+get('/api/lobby/lists', { roomId: text }, wins)
+/** Tells everybody that somebody has won. */
+export function tellWin(): void {
+  const all = wins()
+  push('global_lobby', 'RoomLobbyWinEvent', JSON.stringify(all[Math.floor(Math.random() * all.length)]))
+}
+get('/api/lobby/playTo/lists', { roomId: text }, ({ roomId }) => ({
+  roomId,
+  giftIocs: gifts.slice(0, 4).map(({ icon, price }, i) => ({ icon: `${origin}/demo/${icon}`, giftId: 101 + i, price })),
+  playTos: wins(),
+}))
+
+const MINUTE = 60_000
+const ROUNDS = 5
+/** Every ten minutes a game shares a prize: it is announced for four, and paid out in five rounds of one. */
+function bigWin() {
+  const minute = Math.floor(now() / MINUTE) % 10
+  const status = minute < 4 ? 1 : minute < 4 + ROUNDS ? 2 : 4
+  const left = status === 1 ? 4 - minute : 1
+  const nextStatusTime = (Math.floor(now() / MINUTE) + left) * MINUTE
+  const game = {
+    gameUrl: `${origin}/h5/game/`,
+    gameName: 'Heads or tails',
+    gameIcon: `${origin}/demo/covers/games.webp`,
+  }
+  const prize = { bigWinTotalCoins: 100_000, winRoundCount: ROUNDS, curRound: status === 2 ? minute - 3 : 1 }
+  return { status, nextStatusTime, info: { gameBigWinId: `${Math.floor(now() / MINUTE / 10)}`, ...game, ...prize } }
+}
+get('/gameBigWin/getGameBigWinShow', {}, () => {
+  const { status, nextStatusTime, info } = bigWin()
+  const rounds = { bigWinUsers: 10, afterRound: 3, roundWinCoins: 20_000, nextStatusTime }
+  return { status, nextStatusTime, gameBigWinInfoVO: { ...info, ...rounds } }
+})
+/** Tells everybody how the big win stands. */
+export function tellBigWin(showScreen = bigWin().status === 1): void {
+  const { status, info } = bigWin()
+  push('global_lobby', 'RoomLobbyBigWinStatusEvent', { ...info, status, showScreen })
+}
+post('/gameBigWin/getGameBigWinRank', { gameBigWinId: text, round: int }, ({ round }) => {
+  const { status, info } = bigWin()
+  if (round > (status === 4 ? ROUNDS : info.curRound - 1)) return { winUserList: [] }
+  const winUserList = wins()
+    .slice(round, round + 3)
+    .map(({ avatar, nick, win }, i) => ({
+      avatar,
+      nick,
+      gameWinCoins: win,
+      bigWinCoins: 9000 - 2500 * i,
+      orderNum: i + 1,
+    }))
+  return { winUserList }
+})
+
+const INSISTS = 2
+/** Who plays music in a room. */
+const players = table((_roomId: string): { player?: User | undefined } => ({}))
+post('/api/room/openPlayer', { roomId: text, opType: int }, ({ roomId, opType, user }) => {
+  const { player } = players(roomId)
+  if (player && player !== user && opType !== INSISTS) refuse(`${player.nick} is playing music. Take over?`, 4062)
+  if (player && player !== user) push(`global:${player.uid}`, 'RoomClosePlayerEvent', { roomId })
+  players(roomId).player = user
+})
+post('/api/room/closePlayer', { roomId: text }, ({ roomId, user }) => {
+  if (players(roomId).player === user) players(roomId).player = undefined
+})

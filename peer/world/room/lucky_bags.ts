@@ -1,0 +1,94 @@
+import { push } from '../../link'
+import { get, int, now, onReset, origin, post, refuse, table, text, type User } from '../../peer'
+import { book } from '../money/wallet'
+import { room } from './rooms'
+
+interface Bag {
+  id: string
+  from: User
+  opensAt: number
+  /** What each who is quick enough gets. */
+  shares: number[]
+  takers: Set<number>
+}
+const waiting = table((_roomId: string) => new Map<string, Bag>())
+const bags = table((_id: string): { bag?: Bag } => ({}))
+let last = 0
+onReset(() => {
+  last = 0
+})
+
+const inBag = ({ id, from, opensAt }: Bag) => ({
+  id,
+  deadline: opensAt,
+  remainingTime: Math.max(0, Math.ceil((opensAt - now()) / 1000)),
+  uid: from.uid,
+  avatar: from.avatar,
+  nickName: from.nick,
+  gender: from.gender,
+})
+/** Cuts the coins into random shares of at least one. */
+function cut(gold: number, count: number): number[] {
+  const parts = Array.from({ length: count }, () => 0.5 + Math.random())
+  const sum = parts.reduce((a, b) => a + b)
+  const shares = parts.map((part) => Math.max(1, Math.floor((part / sum) * gold)))
+  shares[0]! += gold - shares.reduce((a, b) => a + b)
+  return shares
+}
+
+const choices = (golds: number[]) => ({
+  configuration: golds.map((goldQuantiry) => ({ goldQuantiry, numberOfRecipients: [5, 10, 20] })),
+  countdown: [60, 180, 300, 600],
+})
+get('/api/redPacket/config', { roomId: text }, () => ({
+  visible: true,
+  rulesUrlEn: `${origin}/lucky_bag_rules_en.svg`,
+  rulesUrlAr: `${origin}/lucky_bag_rules_ar.svg`,
+  room: choices([1000, 3000, 5000, 10_000]),
+  world: choices([5000, 10_000]),
+}))
+get('/api/redPacket/list', { roomId: text }, ({ roomId, user }) =>
+  [...waiting(roomId).values()].filter(({ takers }) => !takers.has(user.uid)).map(inBag),
+)
+export const hasLuckyBag = (roomId: string) => waiting(roomId).size > 0
+
+const WORLD = 1
+const GRAB_SECONDS = 30
+post(
+  '/api/redPacket/push',
+  { roomId: text, type: int, gold: int, numberOfRecipients: int, countdown: int },
+  ({ roomId, type, gold, numberOfRecipients, countdown, user }) => {
+    if (gold < numberOfRecipients || numberOfRecipients < 1) refuse('Too few coins for so many')
+    book(user.uid, -gold, 'Lucky bag')
+    const opensAt = now() + countdown * 1000
+    const bag: Bag = { id: `${++last}`, from: user, opensAt, shares: cut(gold, numberOfRecipients), takers: new Set() }
+    bags(bag.id).bag = bag
+    waiting(roomId).set(bag.id, bag)
+    setTimeout(() => waiting(roomId).delete(bag.id), (countdown + GRAB_SECONDS) * 1000).unref()
+
+    const event = 'RoomScreenLuckyBagSendEvent'
+    const msg = `${user.nick} has put a lucky bag with ${gold} coins into the room`
+    const data = { msgAr: `وضع ${user.nick} حقيبة حظ فيها ${gold} عملة في الغرفة` }
+    push(`room:${roomId}`, event, { from: user, event, msg, data })
+    if (type === WORLD)
+      push('room', 'WorldLuckyBagEvent', {
+        userBaseInfo: user,
+        goldCount: gold,
+        desc: msg,
+        descAr: data.msgAr,
+        icon: room(roomId).info.avatar,
+        roomId,
+        ...{ effectUrl: '', upperEffect: '' },
+      })
+    return inBag(bag)
+  },
+)
+post('/api/redPacket/grab', { luckyBagId: text }, ({ luckyBagId, user }) => {
+  const bag = bags(luckyBagId).bag ?? refuse('This bag is gone')
+  if (bag.opensAt > now() + 2000) refuse('Not yet')
+  const count = bag.takers.has(user.uid) ? 0 : (bag.shares.pop() ?? 0)
+  bag.takers.add(user.uid)
+  if (count) book(user.uid, count, 'Lucky bag')
+  const { uid, avatar, nick, gender } = bag.from
+  return { count, uid, avatar, nickName: nick, gender }
+})

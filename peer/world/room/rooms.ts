@@ -1,0 +1,212 @@
+import { push } from '../../link'
+import { get, now, onReset, origin, post, refuse, table, text, type User, users } from '../../peer'
+import { open, pass, seal, ticket } from '../../seal'
+import { addressOf } from '../people/accounts'
+import { people } from '../people/people'
+
+export interface Member {
+  userBase: User
+  roomIdentity: 'ROOM_OWNER' | 'ROOM_MANAGER' | 'ROOM_AUDIENCE'
+  seen: number
+}
+export interface Seat {
+  position: number
+  isLock: boolean
+  isMute: boolean
+  charmValue: number
+  roomUserBaseDto?: Member
+}
+/** Who may not write, until when, and by whose order. */
+interface Silence {
+  userBase: User
+  silenceEndTime: number
+  [more: string]: unknown
+}
+export type Room = ReturnType<typeof newRoom>
+
+export const freeSeats = (length: number) =>
+  Array.from({ length }, (_, position): Seat => ({ position, isLock: false, isMute: false, charmValue: 0 }))
+const newRoom = (number: number, owner: User, title: string, roomDesc: string, avatar: string) => ({
+  info: {
+    roomId: `${number}`,
+    roomNo: 90_000 + number,
+    roomUid: owner.uid,
+    title,
+    roomDesc,
+    avatar,
+    country: `${owner.countryCode}`,
+    roomTypeValue: 1,
+    roomLock: false,
+    roomPasswd: '',
+    quickWelcomeStr: '',
+    backgroundUrl: '',
+    roomGiftWeekVal: 0,
+  },
+  members: new Map<number, Member>(),
+  managers: new Set<number>(),
+  /** Until when each may not come back. */
+  kicked: new Map<number, number>(),
+  silenced: new Map<number, Silence>(),
+  seats: freeSeats(8),
+  /** The game in its seat area. */
+  lobby: { status: 0, lobbyType: 0 },
+  /** What seats count gifts in: 1 coins, 2 diamonds. */
+  currency: 1,
+  /** What its heat starts from. */
+  fame: 0,
+})
+export const rooms = new Map<string, Room>()
+/** The room that a user is in. An account's own `roomId` is the room that it owns. */
+export const places = new Map<number, string>()
+export const room = (roomId: string) => rooms.get(roomId) ?? refuse('This room is closed')
+function openRoom(
+  owner: User,
+  title = `${owner.nick}'s room`,
+  roomDesc = 'Be kind to each other',
+  avatar = owner.avatar,
+): string {
+  const opened = newRoom(500 + rooms.size, owner, title, roomDesc, addressOf(avatar))
+  rooms.set(opened.info.roomId, opened)
+  owner.roomId = opened.info.roomId
+  return opened.info.roomId
+}
+onReset(() => {
+  rooms.clear()
+  places.clear()
+  for (const [i, owner] of [...users.values()].entries()) {
+    const { title, cover, roomTypeValue } = people[i]!.room
+    const opened = room(openRoom(owner, title, undefined, `${origin}/demo/covers/${cover}.webp`))
+    opened.info.roomTypeValue = roomTypeValue
+    opened.fame = i < QUIET_ROOMS ? 900 - 100 * i : 52_000 - 1_730 * i
+    if (i >= QUIET_ROOMS) settle(opened, i)
+  }
+  room('500').fame = 99_000
+  Object.assign(room('501').info, { roomLock: true, roomPasswd: seal('1234') })
+})
+/** The first ten rooms and users are free for whoever comes. In the other rooms the others sit and listen all day. */
+const QUIET_ROOMS = 10
+function settle({ info, members, seats }: Room, i: number) {
+  const company = [...users.values()].slice(QUIET_ROOMS)
+  for (let k = 0; k < 3 + (i % 5); k++) {
+    const userBase = company[(i + k * 5) % company.length]!
+    const roomIdentity = userBase.uid === info.roomUid ? 'ROOM_OWNER' : 'ROOM_AUDIENCE'
+    const member: Member = { userBase, roomIdentity, seen: Number.POSITIVE_INFINITY }
+    members.set(userBase.uid, member)
+    if (!places.has(userBase.uid)) places.set(userBase.uid, info.roomId)
+    if (k < i % 4) seats[k * 2]!.roomUserBaseDto = member
+  }
+}
+/** How hot a room is. */
+export const heat = ({ fame, info }: Room) => fame + info.roomGiftWeekVal
+post('/api/room/openRoom', { title: text, roomDesc: text, avatar: text }, ({ user, title, roomDesc, avatar }) =>
+  openRoom(user, title, roomDesc, avatar),
+)
+/** Rooms that a user follows, and has been in. */
+export const traces = table((_uid: number) => ({ followed: new Set<string>(), visited: new Set<string>() }))
+get('/api/room/get/info', { roomId: text }, ({ roomId, user }) => ({
+  roomInfoDTO: { ...room(roomId).info, isFollow: traces(user.uid).followed.has(roomId) },
+}))
+post('/api/follow/room/saveFollow', { roomId: text }, ({ roomId, user }) => {
+  traces(user.uid).followed.add(room(roomId).info.roomId)
+})
+get('/api/room/getHotScore', { roomId: text }, ({ roomId }) => heat(room(roomId)))
+post('/api/room/mode/get', {}, () => 0)
+
+export const identityIn = ({ info, managers }: Room, uid: number): Member['roomIdentity'] =>
+  info.roomUid === uid ? 'ROOM_OWNER' : managers.has(uid) ? 'ROOM_MANAGER' : 'ROOM_AUDIENCE'
+export function staffOnly(here: Room, { uid }: User): void {
+  if (identityIn(here, uid) === 'ROOM_AUDIENCE') refuse('Only the owner and the managers can do this')
+}
+
+post('/api/room/inRoom', { roomId: text, roomPasswd: text }, ({ roomId, roomPasswd, user }) => {
+  const entered = room(roomId)
+  const { info, members, kicked, silenced } = entered
+  const identity = identityIn(entered, user.uid)
+  if ((kicked.get(user.uid) ?? 0) > now()) refuse('', 4010)
+  if (info.roomLock && identity !== 'ROOM_OWNER') {
+    if (!roomPasswd) refuse('', 4011)
+    if (open(roomPasswd) !== open(info.roomPasswd)) refuse('Wrong password', 4012)
+  }
+  leave(user)
+  places.set(user.uid, roomId)
+  traces(user.uid).visited.add(roomId)
+  members.set(user.uid, { userBase: user, roomIdentity: identity, seen: Date.now() })
+  showAudience(entered)
+  const channel = `room:${roomId}`
+  return {
+    roomId,
+    identity,
+    longLinkToken: ticket(user.uid, channel),
+    agoraToken: pass(user.uid, `voice:${roomId}`),
+    digitalCurrency: entered.currency,
+    ...entered.lobby,
+    silenceEndTime: silenced.get(user.uid)?.silenceEndTime ?? 0,
+  }
+})
+get('/api/room/exist_in_room', { roomId: text }, ({ roomId, user }) => room(roomId).members.has(user.uid))
+post('/api/room/outRoom', { roomId: text }, ({ roomId, user }) => {
+  if (places.get(user.uid) === roomId) leave(user)
+})
+export function leave(user: User) {
+  const left = rooms.get(places.get(user.uid) ?? '')
+  if (!left) return
+  places.delete(user.uid)
+  left.members.delete(user.uid)
+  showAudience(left)
+  stand(left, user)
+}
+
+/** A window that was closed sends no heartbeats, so its user leaves. */
+post('/api/room/mic/heartbeat', { roomId: text }, ({ roomId, user }) => {
+  const member = room(roomId).members.get(user.uid)
+  if (member) member.seen = Date.now()
+  return !!member
+})
+setInterval(() => {
+  for (const { members } of rooms.values())
+    for (const { userBase, seen } of members.values()) if (seen < Date.now() - 100_000) leave(userBase)
+}, 10_000).unref()
+
+const topAudience = ({ members }: Room) => ({
+  roomAudience: [...members.values()].slice(0, 3),
+  audienceCount: members.size,
+})
+const showAudience = (shown: Room) => push(`room:${shown.info.roomId}`, 'RoomAudienceUpdateEvent', topAudience(shown))
+get('/api/room/audienceTop3', { roomId: text }, ({ roomId }) => topAudience(room(roomId)))
+get('/api/room/list/audience', { roomId: text }, ({ roomId }) => [...room(roomId).members.values()])
+get('/api/room/manager/get/info', { roomId: text }, ({ roomId }) =>
+  [...room(roomId).managers].map((uid) => ({ userBase: users.get(uid), roomIdentity: 'ROOM_MANAGER' })),
+)
+
+/** Tells everybody in a room how it presents itself. */
+export const showInfo = ({ info }: Room) =>
+  push(`room:${info.roomId}`, 'RoomConfigUpdateEvent', {
+    event: 'RoomConfigUpdateEvent',
+    room: {
+      ...info,
+      id: info.roomId,
+      uid: info.roomUid,
+      type: info.roomTypeValue,
+      isLock: info.roomLock,
+      lockPasswd: info.roomPasswd,
+      ...{ valid: true, manageMax: 10, createTime: 0, updateTime: now(), recType: 0 },
+    },
+  })
+/** Gives the room of an owner another background, or with an empty address none. */
+export function decorate(owner: User, backgroundUrl: string): void {
+  const own = rooms.get(`${owner.roomId}`)
+  if (!own) return
+  own.info.backgroundUrl = backgroundUrl
+  showInfo(own)
+}
+export const showSeats = ({ info, seats }: Room) =>
+  push(`room:${info.roomId}`, 'RoomMicUpdateEvent', { micListInfo: seats })
+export const seatOf = ({ seats }: Room, { uid }: User) =>
+  seats.find((seat) => seat.roomUserBaseDto?.userBase.uid === uid)
+export function stand(here: Room, user: User): void {
+  const seat = seatOf(here, user)
+  if (!seat) return
+  delete seat.roomUserBaseDto
+  seat.charmValue = 0
+  showSeats(here)
+}

@@ -1,0 +1,37 @@
+import { bool, get, int, post, refuse, text } from '../../peer'
+import { type Room, room, seatOf, showSeats, staffOnly, stand } from './rooms'
+
+const place = { roomId: text, position: int }
+const seatAt = ({ seats }: Room, position: number) => seats[position] ?? refuse('There is no such seat')
+
+get('/api/room/mic/list/info', { roomId: text }, ({ roomId }) => room(roomId).seats)
+post('/api/room/mic/up', place, ({ roomId, position, user }) => {
+  const here = room(roomId)
+  const seat = seatAt(here, position)
+  if (seat.isLock || seat.roomUserBaseDto) refuse('This seat is taken')
+  const member = here.members.get(user.uid) ?? refuse('You are not in this room')
+  delete seatOf(here, user)?.roomUserBaseDto
+  seat.roomUserBaseDto = member
+  showSeats(here)
+  return { roomId, uid: user.uid }
+})
+post('/api/room/mic/down', place, ({ roomId, user }) => {
+  stand(room(roomId), user)
+  return { roomId, uid: user.uid }
+})
+for (const isMute of [true, false])
+  post(`/api/room/mic/${isMute ? 'mute' : 'unmute'}`, place, ({ roomId, position, user }) => {
+    const here = room(roomId)
+    const seat = seatAt(here, position)
+    if (seat !== seatOf(here, user)) staffOnly(here, user)
+    seat.isMute = isMute
+    showSeats(here)
+    return true
+  })
+post('/api/room/mic/lock', { ...place, isLock: bool }, ({ roomId, position, isLock, user }) => {
+  const here = room(roomId)
+  staffOnly(here, user)
+  seatAt(here, position).isLock = isLock
+  showSeats(here)
+  return { roomId, uid: user.uid }
+})

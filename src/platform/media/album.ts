@@ -1,0 +1,39 @@
+import { isNative } from '../native'
+
+export interface Album {
+  /** Puts a picture beside those that the user has taken. */
+  savePicture(picture: Blob): Promise<void>
+  saveFilm(film: Blob): Promise<void>
+}
+
+const nameNow = () => `vomo_${Date.now()}`
+
+async function download(file: Blob) {
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(file)
+  link.download = `${nameNow()}.${file.type.split('/')[1]}`
+  link.click()
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+}
+/** A browser keeps it among the downloads. */
+const browserAlbum: Album = { savePicture: download, saveFilm: download }
+
+const NAME = 'Vomo'
+
+const dataUrl = (picture: Blob) =>
+  new Promise<string>((resolve, reject) => {
+    const reader = new FileReader()
+    reader.onload = () => resolve(reader.result as string)
+    reader.onerror = () => reject(reader.error)
+    reader.readAsDataURL(picture)
+  })
+
+const saveBy = (operation: 'savePhoto' | 'saveVideo') => async (file: Blob) => {
+  const { Media } = await import('@capacitor-community/media')
+  const find = async () => (await Media.getAlbums()).albums.find(({ name }) => name === NAME)?.identifier
+  const albumIdentifier = (await find()) ?? (await Media.createAlbum({ name: NAME }).then(find))!
+  await Media[operation]({ path: await dataUrl(file), albumIdentifier, fileName: nameNow() })
+}
+const capacitorAlbum: Album = { savePicture: saveBy('savePhoto'), saveFilm: saveBy('saveVideo') }
+
+export const album = isNative ? capacitorAlbum : browserAlbum

@@ -1,0 +1,50 @@
+import { isNative } from '../native'
+import { fileChooser } from './file_chooser'
+
+export interface Camera {
+  /** "denied" when the user doesn't want to be asked again. */
+  permission(): Promise<'granted' | 'denied' | 'prompt'>
+  askPermission(): Promise<boolean>
+  /** Where the user can change their mind. */
+  openSettings(): Promise<void>
+  /** None when the user turns away. */
+  takePicture(): Promise<File | undefined>
+}
+
+/** A browser asks by itself. */
+const browserCamera: Camera = {
+  permission: async () => 'granted',
+  askPermission: async () => true,
+  async openSettings() {},
+  takePicture: async () => (await fileChooser.choose({ accept: 'image/*', fromCamera: true }))[0],
+}
+
+const plugin = () => import('@capacitor/camera')
+const capacitorCamera: Camera = {
+  async permission() {
+    const { camera } = await (await plugin()).Camera.checkPermissions()
+    return camera === 'granted' || camera === 'denied' ? camera : 'prompt'
+  },
+  async askPermission() {
+    return (await (await plugin()).Camera.requestPermissions({ permissions: ['camera'] })).camera === 'granted'
+  },
+  async openSettings() {
+    const { AndroidSettings, NativeSettings } = await import('capacitor-native-settings')
+    await NativeSettings.openAndroid({ option: AndroidSettings.ApplicationDetails })
+  },
+  async takePicture() {
+    const { Camera, CameraResultType, CameraSource } = await plugin()
+    const photo = await Camera.getPhoto({
+      source: CameraSource.Camera,
+      resultType: CameraResultType.Uri,
+      quality: 95,
+    }).catch((error: Error) => {
+      if (!error.message.includes('cancelled')) throw error
+    })
+    if (!photo) return
+    const picture = await (await fetch(photo.webPath!)).blob()
+    return new File([picture], `photo.${photo.format}`, { type: `image/${photo.format}` })
+  },
+}
+
+export const camera = isNative ? capacitorCamera : browserCamera

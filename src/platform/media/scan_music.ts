@@ -1,0 +1,88 @@
+import { type DBSchema, openDB } from 'idb'
+import { wait } from '../../utils/wait'
+import { isNative } from '../native'
+import { fileChooser } from './file_chooser'
+
+/** A piece of music on the phone. */
+export interface ScannedMusic {
+  readonly id: number
+  readonly name: string
+  readonly path: string
+  /** In milliseconds; 0 when the phone can't play it. */
+  readonly duration: number
+  /** In bytes. */
+  readonly size: number
+}
+
+export interface MusicScanner {
+  /** "denied" when the user doesn't want to be asked again. */
+  permission(): Promise<'granted' | 'denied' | 'prompt'>
+  askPermission(): Promise<boolean>
+  scanMusic(): Promise<readonly ScannedMusic[]>
+  /** Keeps a piece that was found at hand for later runs. */
+  keep(id: string): Promise<void>
+  drop(id: string): Promise<void>
+  /** Where it can be played from. Fails when it is gone. */
+  addressOf(id: string): Promise<string>
+}
+
+interface Schema extends DBSchema {
+  files: { key: string; value: Blob }
+}
+const database = () =>
+  openDB<Schema>('vomo_scan_music', 1, { upgrade: (database) => void database.createObjectStore('files') })
+
+function durationOf(file: Blob): Promise<number> {
+  const audio = new Audio(URL.createObjectURL(file))
+  return new Promise<number>((resolve) => {
+    audio.onloadedmetadata = () => resolve(Number.isFinite(audio.duration) ? Math.round(audio.duration * 1000) : 0)
+    audio.onerror = () => resolve(0)
+  }).finally(() => URL.revokeObjectURL(audio.src))
+}
+
+const chosen = new Map<string, File>()
+
+/** A browser can't list the phone's music, so the user chooses it. */
+const browserScanner: MusicScanner = {
+  permission: async () => 'granted',
+  askPermission: async () => true,
+  async scanMusic() {
+    const files = await fileChooser.choose({ accept: 'audio/*', multiple: true })
+    return Promise.all(
+      files.map(async (file) => {
+        const { name, size, lastModified } = file
+        const id = lastModified * 1000 + (size % 1000)
+        chosen.set(`${id}`, file)
+        return { id, name, path: `Music/${name}`, duration: await durationOf(file), size }
+      }),
+    )
+  },
+  async keep(id) {
+    const file = chosen.get(id)
+    if (file) await (await database()).put('files', file, id)
+  },
+  drop: async (id) => (await database()).delete('files', id),
+  async addressOf(id) {
+    const file = chosen.get(id) ?? (await (await database()).get('files', id))
+    if (!file) throw new Error(`the browser has dropped song ${id}`)
+    return URL.createObjectURL(file)
+  },
+}
+
+const PATIENCE = 30_000
+const ask = <T>(method: string) => window.Capacitor!.nativePromise<T>('VomoScanMusic', method)
+type Answer = { state: 'granted' | 'denied' | 'prompt' }
+
+const phoneScanner: MusicScanner = {
+  permission: async () => (await ask<Answer>('permission')).state,
+  askPermission: async () => (await ask<Answer>('askPermission')).state === 'granted',
+  async scanMusic() {
+    const found = ask<{ files: readonly ScannedMusic[] }>('scanMp3Files')
+    return (await Promise.race([found, wait(PATIENCE)]))?.files ?? []
+  },
+  async keep() {},
+  async drop() {},
+  addressOf: async (id) => window.Capacitor!.convertFileSrc(`content://media/external/audio/media/${id}`),
+}
+
+export const VomoScanMusic = isNative ? phoneScanner : browserScanner

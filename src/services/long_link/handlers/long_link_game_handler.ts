@@ -1,0 +1,26 @@
+import { anyJson } from '../../../model/record'
+import { authenticationUIDProvider } from '../../state_manager/authentication_state'
+import { gameInfoStateProvider } from '../../state_manager/game_info_state'
+import { LongLinkHandler } from './long_link_handler'
+
+/** What the open web game hears. */
+abstract class Game extends LongLinkHandler {
+  constructor() {
+    super()
+    this.on('FruitMachineEvent', anyJson, (payload, { event }) => {
+      gameInfoStateProvider().state = { event, payload }
+    })
+  }
+}
+
+export class LongLinkGameHandler extends Game {
+  protected readonly channel = 'game'
+}
+export const longLinkGameHandlerProvider = LongLinkGameHandler.provider('longLinkGameHandlerProvider')
+
+export class LongLinkGameUserHandler extends Game {
+  protected get channel(): string {
+    return `game:${authenticationUIDProvider().value}`
+  }
+}
+export const longLinkGameUserHandlerProvider = LongLinkGameUserHandler.provider('longLinkGameUserHandlerProvider')

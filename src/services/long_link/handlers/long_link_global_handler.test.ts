@@ -1,0 +1,45 @@
+// @vitest-environment jsdom
+import { afterEach, expect, test, vi } from 'vitest'
+import { overlay } from '../../../overlay/overlay'
+import { StateObject } from '../../../state/state_object'
+import { peer } from '../../api/with_peer'
+import { authenticationUIDProvider } from '../../state_manager/authentication_state'
+import { longLinkGlobalHandlerProvider } from './long_link_global_handler'
+import { longLinkGlobalUserHandlerProvider } from './long_link_global_user_handler'
+
+afterEach(() => {
+  for (const { end } of overlay.state.dialogs) end()
+  StateObject.reset()
+  vi.useRealTimers()
+})
+
+test('banners come one at a time, and not while somebody enters a room', async () => {
+  vi.useFakeTimers()
+  const handler = longLinkGlobalHandlerProvider()
+  handler.listen()
+  const shown = () => overlay.state.dialogs.map(({ content }) => content)
+  const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+  for (const banner of ['one', 'two', 'three']) handler.addBarrage(() => banner)
+  await pass(0)
+  expect(shown()).toEqual(['one'])
+  overlay.state.dialogs[0]!.end()
+  await pass(0)
+  expect(shown()).toEqual(['two'])
+  handler.stopPlay()
+  overlay.state.dialogs[0]!.end()
+  await pass(4999)
+  expect(shown()).toEqual([])
+  await pass(1)
+  expect(shown()).toEqual(['three'])
+})
+
+test('a banned user is signed out, and told why', async () => {
+  const handler = longLinkGlobalUserHandlerProvider()
+  handler.listen()
+  await vi.waitFor(() => expect(handler.state).toBe(true))
+  const ban = { isBlack: true, blackSTime: 1_700_000_000, blackETime: 1_800_000_000, blackType: 2, blackRemark: 'Spam' }
+  peer.push('global:1001', 'UserBlackListEvent', { ...ban, uid: 1001 })
+  await vi.waitFor(() => expect(authenticationUIDProvider().value).toBe(0))
+  expect(overlay.state.dialogs).toMatchObject([{ label: 'This device was banned', permanent: true }])
+  await vi.waitFor(() => expect(peer.listeners('global:1001')).toEqual([]))
+})

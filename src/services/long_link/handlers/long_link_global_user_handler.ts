@@ -1,0 +1,40 @@
+import { UserShutDownModel } from '../../../model/me/me_model'
+import { anyJson, int, or, record } from '../../../model/record'
+import { VomoLogger } from '../../../utils/logger/vomo_write_log'
+import { fetched } from '../../../utils/wait'
+import { showBan } from '../../http/refusal'
+import { roomBindPhoneTipsControllerProvider } from '../../room_manager/tips/room_bind_phone_tips_controller'
+import { AuthenticationController } from '../../state_manager/authentication_controller'
+import { authenticationUIDProvider } from '../../state_manager/authentication_state'
+import { gameBetAwardProvider } from '../../state_manager/game_info_state'
+import { LongLinkHandler } from './long_link_handler'
+
+/** In milliseconds. */
+class BindPhone extends record('BindPhone', { displayDuration: or(int, 300_000) }) {}
+
+/** What concerns only the signed-in user. */
+export class LongLinkGlobalUserHandler extends LongLinkHandler {
+  constructor() {
+    super()
+    this.on('UserBlackListEvent', UserShutDownModel, (ban) => {
+      void AuthenticationController.logout()
+      showBan({ tag: 'UserBanned', anyPage: true, permanent: true }, ban)
+    })
+    this.on('RoomGameBetAwardEvent', int, (award) => {
+      gameBetAwardProvider().state = award
+    })
+    this.on('UserBindPhoneEvent', BindPhone, ({ displayDuration }) =>
+      roomBindPhoneTipsControllerProvider().showFor(displayDuration),
+    )
+    this.on('RoomBigRocketWinnerEvent', anyJson, async (news) => {
+      const { showRocketWin } = await fetched(() => import('../../room_manager/rocket/rocket_game_alert'))
+      showRocketWin(news)
+    })
+    this.on('UserUploadLogMsg', anyJson, () => void VomoLogger.uploadLog())
+  }
+
+  protected get channel(): string {
+    return `global:${authenticationUIDProvider().value}`
+  }
+}
+export const longLinkGlobalUserHandlerProvider = LongLinkGlobalUserHandler.provider('longLinkGlobalUserHandlerProvider')

@@ -1,0 +1,117 @@
+import { LongLinkMsg } from '../../../model/long_link/long_link_msg'
+import { type Field, type Kind, text, type ValueOf } from '../../../model/record'
+import { attempt, type End } from '../../../state/notifier'
+import { StateObject } from '../../../state/state_object'
+import { Logger } from '../../../utils/logger/logger'
+import { wait } from '../../../utils/wait'
+import { RoomApi } from '../../api/room_api'
+import { trafficStatsStore } from '../../traffic_stats/traffic_stats_store'
+import { longLinkProvider } from '../long_link'
+import { retryDelayFor } from '../retry_delay'
+import { vomoLongLinkDebugService } from '../vomo_long_link_debug_service'
+
+const decoder = new TextDecoder()
+
+type Subscriber = (message: LongLinkMsg) => void
+export type Hear<F> = (payload: ValueOf<F>, message: LongLinkMsg) => void
+
+/** A payload that is a text of JSON. */
+export const jsonText = <F extends Field>(field: F): Kind<ValueOf<F>> => ({
+  read: (json) => field.read(JSON.parse(text.read(json))) as ValueOf<F>,
+})
+
+/** A payload that comes as it is or as a text of JSON. */
+export const maybeJsonText = <F extends Field>(field: F): Kind<ValueOf<F>> => ({
+  read: (json) => field.read(typeof json === 'string' ? JSON.parse(json) : json) as ValueOf<F>,
+})
+
+const readToken = async (channel: string) => (await RoomApi.genGlobalToken(channel)) || Promise.reject('no token')
+
+/**
+ * A channel of the long link, subscribed anew on each connection. It hands every push to the subscribers of its event.
+ * Its state tells whether it is subscribed.
+ */
+export abstract class LongLinkHandler extends StateObject<boolean> {
+  readonly #subscribers = new Map<string, readonly Subscriber[]>()
+  readonly #unreadable = new Set<string>()
+  #refusals = 0
+
+  protected abstract readonly channel: string
+
+  build(): boolean {
+    const client = this.watch(longLinkProvider())
+    if (!client) return false
+    const { channel } = this
+    const subscription = client.newSubscription(channel, { getToken: () => readToken(channel) })
+    subscription.on('subscribed', () => {
+      this.#refusals = 0
+      this.state = true
+    })
+    // The subscription would keep its token, which the server has refused.
+    subscription.on('unsubscribed', ({ code }) => {
+      if (code) this.after(retryDelayFor(++this.#refusals), () => this.invalidate())
+    })
+    // A listener that throws would end the connection for good.
+    subscription.on('publication', ({ data }) => attempt(() => this.#deliver(data)))
+    subscription.subscribe()
+    this.onDispose(() => client.removeSubscription(subscription))
+    return false
+  }
+
+  /** Comes when the channel is subscribed, or after so many milliseconds without that. The link is tried all the while. */
+  async subscribed(patience: number): Promise<void> {
+    if (this.state) return
+    longLinkProvider().hurry()
+    const ends = [this.every(1000, () => longLinkProvider().hurry())]
+    const news = new Promise<void>((resolve) => {
+      ends.push(this.listen((isSubscribed) => isSubscribed && resolve()))
+    })
+    await Promise.race([news, wait(patience)])
+    for (const end of ends) end()
+  }
+
+  /** Hears the pushes of one event, with their payload read. Keeps the channel until the result is called. */
+  addSubscriber<F extends Field>(event: string, payload: F, hear: Hear<F>): End {
+    const close = this.listen()
+    const end = this.on(event, payload, hear)
+    return () => {
+      end()
+      close()
+    }
+  }
+
+  /** As `addSubscriber`, but only while others keep the channel. */
+  protected on<F extends Field>(event: string, payload: F, hear: Hear<F>): End {
+    const subscriber: Subscriber = (message) => {
+      const content = this.#read(payload, message)
+      if (content) hear(content.value, message)
+    }
+    const all = () => this.#subscribers.get(event) ?? []
+    this.#subscribers.set(event, [...all(), subscriber])
+    return () =>
+      void this.#subscribers.set(
+        event,
+        all().filter((other) => other !== subscriber),
+      )
+  }
+
+  /** Nothing when it can't be read. A flood of such pushes is told of once. */
+  #read<F extends Field>(payload: F, { event, payload: json }: LongLinkMsg): { value: ValueOf<F> } | undefined {
+    try {
+      return { value: payload.read(json) as ValueOf<F> }
+    } catch (error) {
+      if (!this.#unreadable.has(event)) Logger.error('parse_error', `${event} of ${this.channel}`, error)
+      this.#unreadable.add(event)
+    }
+  }
+
+  #deliver(data: Uint8Array) {
+    const json = JSON.parse(decoder.decode(data))
+    trafficStatsStore.recordWebSocketMessage(data.length, this.channel, json)
+    vomoLongLinkDebugService.recordIncomingMessage(data.length, this.channel, json)
+    const message = LongLinkMsg.fromJson(json)
+    const subscribers = this.#subscribers.get(message.event) ?? []
+    if (import.meta.env.DEV && !subscribers.length) console.info(`Nobody hears ${message.event} of ${this.channel}`)
+    for (const subscriber of subscribers) attempt(() => subscriber(message))
+  }
+}

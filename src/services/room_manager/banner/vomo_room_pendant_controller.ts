@@ -1,0 +1,40 @@
+import { BigWinStatus, gameAlertBigWinControllerProvider } from '../big_win/game_alert_big_win_controller'
+import { luckyBagListProvider } from '../lucky_bag/lucky_bag_list'
+import {
+  roomMicAreaKeepControllerProvider,
+  roomMicAreaStateControllerProvider,
+} from '../mic_area/room_mic_area_state_controller'
+import { vomoRoomMusicStateControllerProvider } from '../music/vomo_room_music_state_controller'
+import { roomRocketControllerProvider } from '../rocket/room_rocket_controller'
+import { RoomState } from '../room_state'
+
+export type Pendant = 'bigWin' | 'game' | 'rocket' | 'music' | 'luckyBags'
+
+interface Pendants {
+  readonly pendants: readonly Pendant[]
+  /** The one to look at. */
+  readonly urgent?: Pendant | undefined
+}
+
+const ABOUT_TO_START = 3
+
+/** What runs in the room while its own view is away. */
+export class VomoRoomPendantController extends RoomState<Pendants> {
+  build(): Pendants {
+    const { roomId } = this
+    const rocket = this.watch(roomRocketControllerProvider(roomId)).value?.rocketInfo
+    const bigWin = this.watch(gameAlertBigWinControllerProvider())
+    const isRunning: Record<Pendant, boolean> = {
+      bigWin: bigWin !== null && bigWin.status !== BigWinStatus.closed,
+      game:
+        this.watch(roomMicAreaKeepControllerProvider()) === true &&
+        this.watch(roomMicAreaStateControllerProvider()).responseState,
+      rocket: !!rocket,
+      music: this.watch(vomoRoomMusicStateControllerProvider(roomId)) === 'minimised',
+      luckyBags: !!this.watch(luckyBagListProvider(roomId)).value?.length,
+    }
+    const pendants = (Object.keys(isRunning) as Pendant[]).filter((pendant) => isRunning[pendant])
+    return { pendants, urgent: rocket?.showStatus === ABOUT_TO_START ? 'rocket' : undefined }
+  }
+}
+export const vomoRoomPendantControllerProvider = VomoRoomPendantController.provider('vomoRoomPendantControllerProvider')

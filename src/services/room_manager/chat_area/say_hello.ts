@@ -1,0 +1,34 @@
+import { RoomScreenMsg } from '../../../model/room/room_chat'
+import { tr } from '../../../utils/translate'
+import { myUserInfoProvider } from '../../state_manager/my_user_info'
+import { roomMicAreaStateControllerProvider } from '../mic_area/room_mic_area_state_controller'
+import { roomMicDataListProvider } from '../mic_area/room_mic_data_list'
+import { roomMicSeatControllerProvider } from '../mic_area/room_mic_seat_controller'
+import { roomUserListProvider } from '../room_audience'
+import { roomInfoDataProvider } from '../room_info_data'
+import { roomMsgProvider } from './room_msg'
+
+/**
+ * Greets the user, who has just come, in the name of whoever brought him; of the owner or a manager when that one isn't
+ * there. Nobody else sees it. Who sits says it from his seat, unless a game hides that.
+ */
+export async function sayHello(roomId: string, fromUid: number | undefined): Promise<void> {
+  const me = myUserInfoProvider().value?.userBaseInfo
+  if (!fromUid || !me || fromUid === me.uid) return
+  const users = await roomUserListProvider(roomId).future
+  const present = (uid: number | undefined) => users.find(({ userBase }) => userBase.uid === uid)?.userBase
+  const host = present(fromUid)
+  const seats = roomMicDataListProvider(roomId)
+  const seat = host ? seats.findMicById(fromUid) : seats.findOwnerOrManagerOnMic()
+  if (seat && !roomMicAreaStateControllerProvider().state.currentSelectState)
+    return roomMicSeatControllerProvider.existing(roomId, seat.position)?.addWelcome()
+
+  const from = host ?? present(roomInfoDataProvider(roomId).value?.detailInfo.roomUid)
+  const msg = host
+    ? `@${me.nick} ${tr('Come on the mic and chat with me')}`
+    : tr("I'm here, welcome @{} into the room", me.nick)
+  if (from)
+    roomMsgProvider(roomId).addMsg(
+      new RoomScreenMsg({ from, msg, event: 'RoomScreenMessageEvent', msgID: `${Date.now()}` }),
+    )
+}

@@ -1,0 +1,73 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { LongLinkMsg } from '../../../model/long_link/long_link_msg'
+import { type AppLifecycleState, lifecycle } from '../../../platform/lifecycle'
+import { StateObject } from '../../../state/state_object'
+import { followServer } from '../../../utils/server_clock'
+import { deviceDataProvider } from '../../state_manager/device_data'
+import { giftEchoesProvider } from './gift_echoes'
+
+const START = 1_700_000_000_000
+let enter: (...states: AppLifecycleState[]) => void
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: START })
+  vi.spyOn(lifecycle, 'listen').mockImplementation((hear) => {
+    enter = (...states) => states.forEach(hear)
+    return () => {}
+  })
+  deviceDataProvider().enableHistoryGiftAnimationAfterScreenOff = true
+  giftEchoesProvider('502').listen()
+})
+afterEach(() => {
+  followServer(null)
+  StateObject.reset()
+  vi.restoreAllMocks()
+  vi.useRealTimers()
+})
+
+const ignores = (msgId = '', timestamp = Date.now()) =>
+  giftEchoesProvider('502').shouldIgnore(new LongLinkMsg({ event: '', payload: null, toType: '', msgId, timestamp }))
+
+test('a gift that comes again within 15 seconds is ignored', () => {
+  expect([ignores('a'), ignores(), ignores()]).toEqual([false, false, false])
+  vi.advanceTimersByTime(10_000)
+  expect(ignores('a')).toBe(true)
+  vi.advanceTimersByTime(5001)
+  expect(ignores('a')).toBe(false)
+})
+
+test('of 301 gifts the first is forgotten', () => {
+  for (let id = 0; id <= 300; id++) ignores(`${id}`)
+  expect([ignores('1'), ignores('0')]).toEqual([true, false])
+})
+
+test.each([
+  ['right', 0],
+  ['an hour fast', 3_600_000],
+])('gifts of the time with the screen off are ignored for 15 seconds more, by a clock that is %s', (_, ahead) => {
+  followServer(`${START - ahead}`)
+  enter('inactive', 'hidden', 'paused')
+  expect(ignores('a')).toBe(true)
+  vi.advanceTimersByTime(60_000)
+  enter('hidden', 'inactive', 'resumed')
+  const [left, back] = [START - ahead, START - ahead + 60_000]
+  expect([left - 1, left, left / 1000, back, back + 1, 0].map((sentAt) => ignores('', sentAt))).toEqual([
+    false,
+    true,
+    true,
+    true,
+    false,
+    false,
+  ])
+  vi.advanceTimersByTime(15_000)
+  expect(ignores('', left)).toBe(true)
+  vi.advanceTimersByTime(1)
+  expect(ignores('', left)).toBe(false)
+})
+
+test('nothing is ignored while the server has it off', () => {
+  deviceDataProvider().enableHistoryGiftAnimationAfterScreenOff = false
+  enter('inactive', 'hidden')
+  expect([ignores('a'), ignores('a')]).toEqual([false, false])
+})

@@ -1,0 +1,48 @@
+import { inMilliseconds } from '../../../extension/ex_date'
+import type { LongLinkMsg } from '../../../model/long_link/long_link_msg'
+import { StateObject } from '../../../state/state_object'
+import { serverNow } from '../../../utils/server_clock'
+import { deviceDataProvider } from '../../state_manager/device_data'
+import { lifecycleStateProvider } from '../../state_manager/phone/lifecycle_state'
+
+const MEMORY = 15_000
+const MAX_REMEMBERED = 300
+
+/** Which gifts of a room come too late to be played: those of the time when the screen was off, and those played before. */
+export class GiftEchoes extends StateObject<void> {
+  /** When each push came, by its id. */
+  readonly #seen = new Map<string, number>()
+  #leftAt = Number.NaN
+  #cameBackAt = Number.NaN
+
+  constructor(readonly roomId: string) {
+    super()
+  }
+
+  build(): void {
+    if (!this.#isOn) return
+    const end = lifecycleStateProvider().listen((state, former) => {
+      if (former === 'resumed') this.#leftAt = serverNow()
+      if (state === 'resumed') this.#cameBackAt = serverNow()
+    })
+    this.onDispose(end)
+  }
+
+  shouldIgnore({ msgId, timestamp }: LongLinkMsg): boolean {
+    if (!this.#isOn) return false
+    const now = serverNow()
+    for (const [id, time] of this.#seen) if (time < now - MEMORY) this.#seen.delete(id)
+    if (this.#seen.has(msgId)) return true
+    if (msgId) this.#seen.set(msgId, now)
+    if (this.#seen.size > MAX_REMEMBERED) this.#seen.delete([...this.#seen.keys()][0]!)
+
+    const sentAt = inMilliseconds(timestamp)
+    const wasAway = now - this.#cameBackAt <= MEMORY && this.#leftAt <= sentAt && sentAt <= this.#cameBackAt
+    return lifecycleStateProvider().isInBackground || wasAway
+  }
+
+  get #isOn() {
+    return deviceDataProvider().enableHistoryGiftAnimationAfterScreenOff
+  }
+}
+export const giftEchoesProvider = GiftEchoes.provider('giftEchoesProvider')

@@ -1,0 +1,33 @@
+import { envProvider } from '../../../config/env'
+import { StateObject } from '../../../state/state_object'
+
+/** How slow the network to the server is, as the room shows it: from 1 to 999, or nothing after three failures. */
+export class RoomNetworkLatency extends StateObject<number | null> {
+  #latest: readonly number[] = []
+  #failures = 0
+
+  constructor(readonly roomId: string) {
+    super()
+  }
+
+  build(): number | null {
+    if (this.roomId) void this.#measure()
+    return null
+  }
+
+  async #measure(): Promise<void> {
+    const start = performance.now()
+    try {
+      const { origin } = new URL(envProvider().state.apiBaseUrl)
+      await fetch(origin, { method: 'HEAD', mode: 'no-cors', cache: 'no-store', signal: AbortSignal.timeout(2000) })
+      this.#latest = [...this.#latest, Math.trunc(performance.now() - start)].slice(-5)
+      this.#failures = 0
+      const average = this.#latest.reduce((sum, time) => sum + time) / this.#latest.length
+      this.state = Math.min(Math.max(Math.round(Math.trunc(average) / 10), 1), 999)
+    } catch {
+      if (++this.#failures >= 3) this.state = null
+    }
+    this.after(10_000, () => void this.#measure())
+  }
+}
+export const roomNetworkLatencyProvider = RoomNetworkLatency.provider('roomNetworkLatencyProvider')

@@ -1,0 +1,25 @@
+import { type BaseUserInfo, UserRelationStatusEnum } from '../../../model/me/base_user_info'
+import { overlay } from '../../../overlay/overlay'
+import { Notifier } from '../../../state/notifier'
+import { UserApi } from '../../api/user_api'
+import { myUserInfoProvider } from '../my_user_info'
+import { userInfoProvider } from './user_info'
+
+/** The last change of whom the user follows. Lists and cards that show a relation hear it. */
+export const followNews = new Notifier<{ uid: number; relation: UserRelationStatusEnum } | null>(null)
+
+/** Whether the signed-in user follows somebody. */
+export function isFollowed(user: Pick<BaseUserInfo, 'followRelation'> | null | undefined): boolean {
+  const { FOLLOW_FOLLOWING, FOLLOW_MUTUAL } = UserRelationStatusEnum
+  return user?.followRelation === FOLLOW_FOLLOWING || user?.followRelation === FOLLOW_MUTUAL
+}
+
+/** Follows a user, or no longer. Gives how the two stand to each other now, or null when it failed. */
+export async function follow(uid: number, isFollowing = true) {
+  const relation = await overlay.loadingWhile(UserApi.userFollow(uid, isFollowing))
+  if (relation === null) return null
+  followNews.state = { uid, relation }
+  userInfoProvider.existing(uid)?.invalidate()
+  void myUserInfoProvider().syncMyUserInfo() // has the counts
+  return relation
+}

@@ -1,0 +1,17 @@
+import type { BaseUserInfo } from '../../../model/me/base_user_info'
+import { AsyncStateObject } from '../../../state/state_object'
+import { UserApi } from '../../api/user_api'
+import { followNews } from './follow'
+
+/** The first friends of the signed-in user whose name or number holds the text; without one, the first of all. */
+export class MeFriendDataList extends AsyncStateObject<readonly BaseUserInfo[]> {
+  constructor(readonly searchKey = '') {
+    super()
+  }
+
+  async build(): Promise<readonly BaseUserInfo[]> {
+    this.watch(followNews)
+    return (await UserApi.userFriends(this.searchKey))?.list ?? []
+  }
+}
+export const meFriendDataListProvider = MeFriendDataList.provider('meFriendDataListProvider')

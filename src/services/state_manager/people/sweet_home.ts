@@ -1,0 +1,15 @@
+import type { SweetHomeModel } from '../../../model/me/sweet_home'
+import { AsyncStateObject } from '../../../state/state_object'
+import { UserApi } from '../../api/user_api'
+
+/** The closest partner of a user, if there is one. */
+export class SweetHome extends AsyncStateObject<SweetHomeModel | null> {
+  constructor(readonly uid: number) {
+    super()
+  }
+
+  build(): Promise<SweetHomeModel | null> {
+    return UserApi.highestIntimacyInfo(this.uid)
+  }
+}
+export const sweetHomeProvider = SweetHome.provider('sweetHomeProvider')

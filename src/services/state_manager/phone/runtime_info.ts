@@ -1,0 +1,85 @@
+import { ClientInitReq } from '../../../model/common/client_init'
+import { type DeviceInfo, device } from '../../../platform/device'
+import { AsyncStateObject } from '../../../state/state_object'
+import { CryptUtil } from '../../../utils/crypt_util'
+import { translation } from '../../../utils/translate'
+
+const askPhone = () => Promise.all([device.info(), device.packageInfo(), device.id(), device.simCountryCode()])
+
+/** The server wants seven values of Android's version. A web view knows two. */
+const buildText = ({ release, sdkInt }: DeviceInfo) => `null|null|null|null|${release}|${sdkInt}|null`
+
+/** How the phone describes itself to the server. After a failure the next use asks the phone again. */
+abstract class Description<T> extends AsyncStateObject<T> {
+  protected override fail(error: unknown): void {
+    super.fail(error)
+    this.invalidate()
+  }
+}
+
+/** In the start-up exchange. */
+export class AppDevice extends Description<ClientInitReq> {
+  async build(): Promise<ClientInitReq> {
+    const [{ manufacturer, model, release, sdkInt }, { version, packageName }, deviceId] = await askPhone()
+    const { language, region } = new Intl.Locale(device.locale())
+    return new ClientInitReq({
+      deviceId,
+      model,
+      os: 'android',
+      osVersion: `android ${release},${sdkInt}`,
+      app: 'vomo',
+      appVersion: version,
+      appVersionCode: `${sdkInt}`,
+      channel: 'googleplay',
+      deviceBrand: manufacturer,
+      systemLanguage: language,
+      appLanguage: translation.state.language,
+      isp: '',
+      countryCode: region ?? null,
+      isPhysicalDevice: false,
+      bundleId: packageName,
+    })
+  }
+}
+export const appDeviceProvider = AppDevice.provider('appDeviceProvider', { keepAlive: true })
+
+/** Beside the parameters of sign-ins and a few other requests. */
+export class PublicParam extends Description<Readonly<Record<string, string>>> {
+  async build(): Promise<Readonly<Record<string, string>>> {
+    const [info, { appName, version, buildNumber }, deviceId, countryCode] = await askPhone()
+    return {
+      deviceId,
+      app: appName,
+      appVersion: version,
+      appVersionCode: buildNumber,
+      channel: 'DEV',
+      systemLanguage: device.locale(),
+      appLanguage: translation.state.language,
+      isp: '',
+      countryCode,
+      model: info.model,
+      os: 'android',
+      osVersion: buildText(info),
+      deviceBrand: '',
+    }
+  }
+}
+export const publicParamProvider = PublicParam.provider('publicParamProvider', { keepAlive: true })
+
+/** In a header of every request. Sealed anew every five minutes. */
+export class XToken extends Description<string> {
+  async build(): Promise<string> {
+    this.after(300_000, () => this.invalidate())
+    const [info, { version, buildNumber }, deviceID, simCountryCode] = await askPhone()
+    return CryptUtil.encryptJson({
+      simCountryCode,
+      systemLanguage: device.locale(),
+      fingerprint: await device.fingerprint(),
+      deviceID,
+      timezone: device.timeZone(),
+      os: `android ${buildText(info)}`,
+      appVersionCode: `${version}+${buildNumber}`,
+    })
+  }
+}
+export const xTokenProvider = XToken.provider('xTokenProvider', { keepAlive: true })

@@ -1,0 +1,31 @@
+import { expect, test, vi } from 'vitest'
+import { VomoImageUtils } from './vomo_image_utils'
+
+vi.mock('../../config/env_prod', () => ({
+  envProd: { webRootUrl: 'https://vomo.test', pictureHosts: ['bucket.test'] },
+}))
+
+const own = 'https://oss.vomo.test/a.webp'
+const picture = (width: number) => `x-oss-process=image%2Fresize%2Cw_${width}%2Cm_lfit`
+const video = 'x-oss-process=video%2Fsnapshot%2Ct_1000%2Cf_jpg%2Car_auto%2Cw_100'
+
+test.each([
+  [own, 300.7, `${own}?${picture(300)}`],
+  [`${own}?v=1&x-oss-process=old`, 9, `${own}?v=1&${picture(9)}`],
+  ['https://bucket.test/a.webp', 9, `https://bucket.test/a.webp?${picture(9)}`],
+  [`${own}?${video}`, 9, `${own}?${video}`],
+  [own, 0, own],
+  ['https://elsewhere.test/a.webp', 100, 'https://elsewhere.test/a.webp'],
+  ['https://evilvomo.test/a.webp', 100, 'https://evilvomo.test/a.webp'],
+  ['https://', 100, 'https://'],
+  ['assets/images/a.webp', 100, 'assets/images/a.webp'],
+])('ossImageProcess(%s, %d)', (address, width, result) => {
+  expect(VomoImageUtils.ossImageProcess(address, width)).toBe(result)
+})
+
+test('getImageUrl takes the first address, and the snapshot of a video from any host', () => {
+  expect(VomoImageUtils.getImageUrl(`${own},b.webp`, 100)).toBe(`${own}?${picture(100)}`)
+  expect(VomoImageUtils.getImageUrl('https://elsewhere.test/a.MP4,b', 100)).toBe(
+    `https://elsewhere.test/a.MP4?${video}`,
+  )
+})

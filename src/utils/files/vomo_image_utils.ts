@@ -1,0 +1,41 @@
+import { envProd } from '../../config/env_prod'
+import { VomoFileUtil } from './vomo_file_util'
+
+const domain = `.${new URL(envProd.webRootUrl).hostname}`
+
+/** The storage of pictures stands under the domain of the web pages, or is a host of the settings. */
+const isOwn = ({ hostname }: URL) => `.${hostname}`.endsWith(domain) || envProd.pictureHosts.includes(hostname)
+
+const isOfVideo = ({ searchParams }: URL) => searchParams.get('x-oss-process')?.startsWith('video/')
+
+/** The address with an order for the object storage, if it is one that may carry it. */
+function order(address: string, width: number, process: string, isAllowed: (url: URL) => boolean): string {
+  if (!(width > 0) || !/^https?:/i.test(address)) return address
+  try {
+    const url = new URL(address)
+    if (!isAllowed(url)) return address
+    url.searchParams.set('x-oss-process', process.replace('{}', `${Math.trunc(width)}`))
+    return url.href
+  } catch {
+    return address
+  }
+}
+
+/** Has the object storage make pictures fit for their place. Widths are in pixels. */
+export const VomoImageUtils = {
+  ossImageProcess: (address: string, width: number) =>
+    order(address, width, 'image/resize,w_{},m_lfit', (url) => isOwn(url) && !isOfVideo(url)),
+
+  /** The first picture of a video. */
+  ossImageWithVideoProcess: (address: string, width: number) =>
+    order(address, width, 'video/snapshot,t_1000,f_jpg,ar_auto,w_{}', () => true),
+
+  /** The first of several addresses with commas between them: a picture, or that of a video. */
+  getImageUrl(addresses: string, width: number): string {
+    const [first = ''] = addresses.split(',')
+    return VomoImageUtils[VomoFileUtil.getFileType(first) === 'video' ? 'ossImageWithVideoProcess' : 'ossImageProcess'](
+      first,
+      width,
+    )
+  },
+}

@@ -1,0 +1,103 @@
+// @vitest-environment jsdom
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { FunctionResourceModel } from '../../model/room/function_resource'
+import { overlay } from '../../overlay/overlay'
+import { router } from '../../router/app_router'
+import { ConfigApi } from '../../services/api/config_api'
+import { roomManagerProvider } from '../../services/room_manager/room_manager'
+import { tabIndexProvider } from '../../services/state_manager/tab_index'
+import { StateObject } from '../../state/state_object'
+import { LinkHandle } from './link_handle'
+
+const ways = ['go', 'push', 'replace'] as const
+/** What came of the last link. */
+let opened: unknown[]
+
+beforeEach(() => {
+  router.go('/main')
+  opened = []
+  for (const way of ways) vi.spyOn(router, way).mockImplementation((to: unknown) => void opened.push(way, to) as never)
+  vi.spyOn(roomManagerProvider(), 'tryEnterRoom').mockImplementation(async (...visit) => void opened.push(...visit))
+})
+afterEach(() => {
+  overlay.dismissAll({ force: true })
+  StateObject.reset()
+  vi.restoreAllMocks()
+})
+
+const visit = { fromUid: 7, gameURL: '', isShowInviteTips: true }
+test.each([
+  ['vomo://x/main?tab=2', 'go', '/main'],
+  ['vomo://x/main/voice-room?roomId=88&uid=7', '88', visit],
+  ['vomo://x/main/voice-room?roomId=88&uid=7&showInviteTips=0', '88', { ...visit, isShowInviteTips: false }],
+  ['vomo:///main/daily-reward', 'go', '/main/daily-reward'],
+  ['vomo:///main/setting/me-set-account-security', 'push', '/main/setting/me-set-account-security'],
+  ['vomo:///main/me-vip?init-index=2', 'push', '/main/me-vip'],
+  ['vomo:///main/setting/me-set-about', 'push', '/main/setting/me-set-about'],
+  ['vomo://x/main/send_prop3', 'push', '/main/me-backpack?initial-index=2'],
+  ['vomo://x/main/send_prop1', 'push', '/main/me-backpack'],
+  ['vomo:///main/me-badge?initial-index=1', 'push', '/main/me-badge?initial-index=1'],
+  ['https://a.example/p', 'push', '/main/app-web?url=https%3A%2F%2Fa.example%2Fp%3Flanguage%3Den'],
+  ['http://a.example/?a=1', 'push', '/main/app-web?url=http%3A%2F%2Fa.example%2F%3Fa%3D1%26language%3Den'],
+])('%s leads somewhere', (link, ...where) => {
+  LinkHandle.openUrl(link)
+  expect(opened).toEqual(where)
+})
+
+test.each([
+  '',
+  'main/me-vip',
+  'javascript:alert(1)',
+  'file:///etc/hosts',
+  'intent://x/main/me-vip',
+  'vomo://x',
+  'vomo:///main/nowhere',
+  'vomo:///main/setting/language',
+  'vomo:///main/voice-room',
+  'vomo:///main/voice-room?roomId=88&uid=me',
+  'vomo:///main/send_prop',
+  'vomo:///main',
+])('"%s" does nothing', (link) => {
+  vi.spyOn(globalThis, 'queueMicrotask').mockReturnValue() // errors are only reported
+  LinkHandle.openUrl(link)
+  LinkHandle.openUrlFromProvider(link)
+  expect([opened, tabIndexProvider().state, overlay.isShowing()]).toEqual([[], 0, false])
+})
+
+test.each([
+  [[{ type: 7, list: [{ position: 16 }] }], ['push', '/main/game_square']],
+  [[], []],
+])('where the server offers %j, a link to the game square opens %j', async (offered, wanted) => {
+  const ask = vi
+    .spyOn(ConfigApi, 'getFunctionList2')
+    .mockResolvedValue(offered.map((entry) => FunctionResourceModel.fromJson(entry)))
+  LinkHandle.openUrl('vomo:///main/game_square')
+  await vi.waitFor(() => expect(ask).toHaveBeenCalled())
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(opened).toEqual(wanted)
+})
+
+test('a push replaces the page that it leads to, where a tap opens another one', () => {
+  vi.spyOn(router, 'currentRoutePath', 'get').mockReturnValue('me-vip')
+  LinkHandle.openUrlFromProvider('vomo:///main/me-vip')
+  LinkHandle.openUrlFromProvider('vomo:///main/me-badge')
+  LinkHandle.openUrl('vomo:///main/me-vip')
+  expect(opened).toEqual(['replace', '/main/me-vip', 'push', '/main/me-badge', 'push', '/main/me-vip'])
+})
+
+test('pages for help and for invitations learn what they need', () => {
+  LinkHandle.openCustomerService()
+  LinkHandle.shareInvite('square')
+  const addresses = opened
+    .filter((to) => to !== 'push')
+    .map((to) => new URLSearchParams(`${to}`.split('?')[1]).get('url'))
+  expect(addresses.map((address) => address?.replace(/^.*h5/, ''))).toEqual([
+    '/custom-service/index.html?isAllPage=1&webviewinfo=%7B%22useInappPage%22%3A1%7D&language=en',
+    '/agent/invite.html?from=square&uid=0&webviewinfo=%7B%22hideAppBar%22%3A1%7D&language=en',
+  ])
+})
+
+test('who has no room of their own may make one', () => {
+  LinkHandle.enterOwnRoom()
+  expect(overlay.isShowing('home_create_room')).toBe(true)
+})

@@ -1,0 +1,23 @@
+import { usePage } from '../../router/page_stack'
+import { tr } from '../../utils/translate'
+import { VomoIconButton } from './vomo_icon_button'
+
+interface Props {
+  className?: string
+  /** In place of closing the page. */
+  onClick?: (() => void) | undefined
+}
+
+/** Closes the page, where that has no title bar of the usual kind. */
+export function VomoBackButton({ className = 'size-36', onClick }: Props) {
+  const page = usePage()
+  return (
+    <VomoIconButton
+      icon="assets/images/app_back.webp"
+      label={tr('Back')}
+      className={className}
+      matchTextDirection
+      onClick={onClick ?? (() => page.close())}
+    />
+  )
+}

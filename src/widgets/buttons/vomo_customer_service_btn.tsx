@@ -1,0 +1,23 @@
+import { ConfigApi } from '../../services/api/config_api'
+import { LinkHandle } from '../../utils/links/link_handle'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../asset_gen_image'
+import { VomoSimpleDarkTextButton } from './vomo_simple_dark_text_button'
+
+/** Opens the page of our support, where the server names one, and then has the dialog closed in which it stands. */
+export function VomoCustomerServiceBtn({ close }: { close: () => void }) {
+  const open = async () => {
+    const address = await ConfigApi.getConfigId('customer_service_url').catch(() => '')
+    if (address) LinkHandle.openUrl(address)
+    close()
+  }
+  return (
+    <VomoSimpleDarkTextButton
+      className="flex h-48 w-247 items-center justify-center gap-4 rounded-w-24 bg-main-deep font-medium text-white sp-14"
+      onClick={open}
+    >
+      <AssetGenImage src="assets/images/ic_customer_service.webp" className="size-28" />
+      {tr('Customer service')}
+    </VomoSimpleDarkTextButton>
+  )
+}

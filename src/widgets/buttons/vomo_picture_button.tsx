@@ -1,0 +1,16 @@
+import type { ComponentProps } from 'react'
+import type { AssetImage } from '../../gen/assets'
+import { AssetGenImage } from '../asset_gen_image'
+
+/** A text button that lies on a picture of its size. */
+export const VomoPictureButton = ({
+  picture,
+  className = '',
+  children,
+  ...rest
+}: ComponentProps<'button'> & { picture: AssetImage }) => (
+  <button {...rest} className={`isolate shrink-0 font-semibold ${className}`}>
+    <AssetGenImage src={picture} className="absolute inset-0 -z-1 size-full" />
+    {children}
+  </button>
+)

@@ -1,0 +1,43 @@
+import { useState } from 'react'
+import { tr } from '../../utils/translate'
+import { VomoCustomLoaderNetworkImage } from '../network_image'
+import { Carousel } from './carousel'
+import { PageMarks } from './page_marks'
+
+interface StripBanner {
+  readonly key: string | number
+  readonly picture: string | null
+  /** Where it leads. */
+  readonly link: string | null
+  readonly label?: string | null
+}
+
+interface Props {
+  banners: readonly StripBanner[]
+  /** How long each stays, in milliseconds. */
+  period: number
+  /** Its size and the room around it. */
+  className: string
+}
+
+/** Banners in an endless round. */
+export function BannerStrip({ banners, period, className }: Props) {
+  const [index, setIndex] = useState(0)
+  return (
+    <div className={`relative shrink-0 overflow-clip rounded-w-16 bg-white/5 ${className}`}>
+      <Carousel index={index} onIndexChange={setIndex} autoplay={period}>
+        {banners.map(({ key, picture, link, label }) => (
+          <button
+            key={key}
+            aria-label={label || tr('Details')}
+            className="size-full"
+            onClick={async () => link && (await import('../../utils/links/link_handle')).LinkHandle.openUrl(link)}
+          >
+            <VomoCustomLoaderNetworkImage src={picture} width={343} height={100} loading="eager" />
+          </button>
+        ))}
+      </Carousel>
+      <PageMarks count={banners.length} index={index} className="absolute inset-x-0 bottom-10" />
+    </div>
+  )
+}

@@ -1,0 +1,193 @@
+import {
+  Children,
+  isValidElement,
+  type KeyboardEvent,
+  type PointerEvent,
+  type ReactNode,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
+import { Boundary } from '../../overlay/boundary'
+import { isMotionReduced } from '../../utils/motion'
+import { useAfterPaint } from '../../utils/painted'
+import { watchSight } from '../../utils/watch_sight'
+import { oneFinger } from '../one_finger'
+
+interface Props {
+  /** The slide to stand on. */
+  index?: number
+  onIndexChange?: (index: number) => void
+  /** Moves on by itself after so many milliseconds, while it is on the screen. */
+  autoplay?: number | undefined
+  /** How long a move takes. */
+  duration?: number
+  isVertical?: boolean
+  /** Slides take 80 % of the width, with smaller ones at their sides. */
+  showsNeighbours?: boolean
+  /** The slides. Each is built when it may come into view next, and kept. */
+  children: ReactNode
+}
+
+const [here, around] = [[0], [0, -1, 1]]
+
+/**
+ * Slides in an endless round, over the size that its parent gives it. A single one stands still.
+ * When others come or go, the one that is seen stays, by its `key`.
+ */
+export function Carousel({
+  index = 0,
+  onIndexChange,
+  autoplay,
+  duration = 500,
+  isVertical = false,
+  showsNeighbours = false,
+  children,
+}: Props) {
+  const given = Children.toArray(children)
+  const keys = given.map((slide) => (isValidElement(slide) ? slide.key : null))
+  const slides = showsNeighbours && given.length === 2 ? [...given, ...given] : given
+  const count = slides.length
+  const indexOf = (position: number) => ((Math.round(position) % given.length || 0) + given.length) % given.length
+
+  const box = useRef<HTMLDivElement>(null)
+  /** In slides, and growing from round to round. */
+  const position = useRef(index)
+  const move = useRef<{ from: number; animation?: Animation | undefined }>({ from: index })
+  const finger = useRef<{
+    x: number
+    y: number
+    slide: number
+    from: number
+    time: number
+    isDragging?: boolean
+  } | null>(null)
+  const [current, setCurrent] = useState(index)
+  const seen = useRef<string | null>(null)
+  const ways = useAfterPaint(around, here)
+  const near = ways.map((way) => (current + way + count) % count)
+  const [built, setBuilt] = useState(near)
+  if (!near.every((slide) => built.includes(slide))) setBuilt([...new Set([...built, ...near])])
+  const [isHeld, setHeld] = useState(false)
+  const [isSeen, setSeen] = useState(false)
+
+  /** Which way the slides lie: 1 to the right or down. */
+  const signOf = () => (!isVertical && getComputedStyle(box.current!).direction === 'rtl' ? -1 : 1)
+
+  /** Stands somewhere, after a move that takes some time. */
+  const stand = (to: number, milliseconds = 0) => {
+    const from = position.current
+    position.current = to
+    const sign = signOf()
+    const animations = Array.from(box.current!.children as HTMLCollectionOf<HTMLElement>, (slide, i) => {
+      // The round in which the slide is nearest to the way.
+      const place = i + count * Math.round(((from + to) / 2 - i) / count)
+      const styles = [from, to].map((position) => {
+        // Smaller slides close up to the one between them.
+        const way = `${(place - position) * sign * (showsNeighbours ? 87.5 : 100)}%`
+        const scale = showsNeighbours ? 1 - 0.25 * Math.min(1, Math.abs(place - position)) : 1
+        return { translate: isVertical ? `0 ${way}` : way, scale: `${scale}` }
+      })
+      Object.assign(slide.style, styles[1])
+      return milliseconds ? slide.animate(styles, { duration: milliseconds, easing: 'ease' }) : undefined
+    })
+    move.current = { from, animation: animations[0] }
+  }
+  const tell = (slide: number) => {
+    if (slide === current) return
+    setCurrent(slide)
+    onIndexChange?.(slide)
+  }
+  const go = (to: number, isFar = false) => {
+    stand(to, isFar || isMotionReduced() ? 0 : duration)
+    tell(indexOf(to))
+  }
+  /** Stops a move where it is. */
+  const halt = () => {
+    const { from, animation } = move.current
+    const progress = animation?.effect?.getComputedTiming().progress ?? 1
+    for (const slide of box.current!.children) for (const motion of slide.getAnimations()) motion.cancel()
+    position.current = from + (position.current - from) * progress
+    stand(position.current)
+  }
+
+  useLayoutEffect(() => {
+    const place = keys.indexOf(seen.current)
+    position.current = place < 0 ? Math.max(0, Math.min(current, given.length - 1)) : place
+    stand(position.current)
+    if (count) tell(position.current)
+  }, [keys.join()])
+  useLayoutEffect(() => {
+    seen.current = keys[current] ?? null
+  })
+  useEffect(() => {
+    const way = index - indexOf(position.current)
+    if (way) go(position.current + way, Math.abs(way) > 1)
+  }, [index])
+  useEffect(() => watchSight(box.current!, setSeen), [])
+  useEffect(() => {
+    if (!autoplay || isHeld || !isSeen || count < 2) return
+    const timer = setTimeout(() => go(position.current + 1), autoplay)
+    return () => clearTimeout(timer)
+  }, [autoplay, isHeld, isSeen, count, current])
+
+  const down = ({ clientX: x, clientY: y, timeStamp: time }: PointerEvent) => {
+    if (count < 2) return
+    const slide = Math.round(position.current)
+    halt()
+    finger.current = { x, y, slide, from: position.current, time }
+    setHeld(true)
+  }
+  const drag = ({ clientX, clientY, pointerId }: PointerEvent) => {
+    const { current } = finger
+    if (!current) return
+    const [way, length] = isVertical
+      ? [clientY - current.y, box.current!.clientHeight]
+      : [clientX - current.x, box.current!.firstElementChild!.clientWidth]
+    if (!current.isDragging && Math.abs(way) < 8) return
+    current.isDragging = true
+    box.current!.setPointerCapture(pointerId)
+    stand(current.from - (way / length) * signOf())
+  }
+  const up = ({ timeStamp }: PointerEvent) => {
+    const { current } = finger
+    if (!current) return
+    finger.current = null
+    setHeld(false)
+    const way = position.current - current.from
+    const isEnough = Math.abs(way) > (timeStamp - current.time < 250 ? 0.05 : 0.3)
+    go(isEnough ? current.slide + Math.sign(way) : current.slide)
+  }
+
+  const press = ({ key }: KeyboardEvent) => {
+    const way =
+      key === (isVertical ? 'ArrowDown' : 'ArrowRight') ? 1 : key === (isVertical ? 'ArrowUp' : 'ArrowLeft') ? -1 : 0
+    if (!way || count < 2) return
+    // The slide that may have the focus goes away.
+    box.current!.focus()
+    go(Math.round(position.current) + way * signOf())
+  }
+
+  return (
+    <div
+      ref={box}
+      role="group"
+      aria-label={`${current + 1} / ${given.length}`}
+      tabIndex={count > 1 ? 0 : undefined}
+      onKeyDown={press}
+      className={`relative size-full overflow-clip ${isVertical ? 'touch-pan-x' : 'touch-pan-y'}`}
+      {...oneFinger(down, drag, up)}
+    >
+      {slides.map((slide, i) => (
+        <div
+          key={`${keys[i % given.length]}${i < given.length}`}
+          inert={i % given.length !== current}
+          className={`absolute inset-0 mx-auto ${showsNeighbours ? 'w-4/5' : ''}`}
+        >
+          {built.includes(i) && <Boundary>{slide}</Boundary>}
+        </div>
+      ))}
+    </div>
+  )
+}

@@ -1,0 +1,36 @@
+import type { ReactNode } from 'react'
+import { tr } from '../../utils/translate'
+import { VomoSlidingUpWidget } from './vomo_sliding_up_widget'
+
+interface Props {
+  items: readonly string[]
+  /** Gets the index of the chosen item, or -1 for "Cancel". */
+  onTap: (index: number) => void
+  /** What stands above the items. */
+  head: ReactNode
+  look: { sheet: string; items: string; row: string; band: string; cancel: string }
+}
+
+/** More than these may not fit on a screen. */
+const MOST = 8
+
+/** Choices under each other, and below them a way out. It can be pulled down, too. */
+export const ChoiceSheet = ({ items, onTap, head, look }: Props) => (
+  <VomoSlidingUpWidget
+    className={`flex max-h-full flex-col pb-safe sp-16 ${look.sheet}`}
+    onPanelClosed={() => onTap(-1)}
+  >
+    {head}
+    <div className={`${items.length > MOST ? 'overflow-y-auto' : ''} ${look.items}`}>
+      {items.map((item, i) => (
+        <button key={i} className={`block w-full truncate px-16 ${look.row}`} onClick={() => onTap(i)}>
+          {item}
+        </button>
+      ))}
+    </div>
+    <i className={`h-8 shrink-0 ${look.band}`} />
+    <button className={`shrink-0 ${look.row} ${look.cancel}`} onClick={() => onTap(-1)}>
+      {tr('Cancel')}
+    </button>
+  </VomoSlidingUpWidget>
+)

@@ -1,0 +1,37 @@
+import { overlay } from '../../overlay/overlay'
+import { ChoiceSheet } from './choice_sheet'
+import { VomoDialogIcon } from './vomo_dialog_icon'
+
+export interface ActionSheetItemModel {
+  title: string
+  /** The sheet stays open until this closes it. */
+  action: (close: () => void) => void
+}
+
+const look = {
+  sheet: 'rounded-t-w-24 bg-white text-black',
+  items: 'divide-y-[0.5px] divide-black/5',
+  row: 'h-56 active:bg-black/5',
+  band: 'bg-widget-background',
+  cancel: 'text-black/40',
+}
+
+/** A light sheet of actions. */
+export const VomoActionSheetDialog = {
+  show: (items: readonly ActionSheetItemModel[], { onCancel }: { onCancel?: () => void } = {}) =>
+    overlay.show(
+      (close) => (
+        <ChoiceSheet
+          items={items.map(({ title }) => title)}
+          head={<VomoDialogIcon className="mt-8 mb-5 w-32 bg-black/10" />}
+          look={look}
+          onTap={(i) => {
+            if (i >= 0) return items[i]!.action(close)
+            close()
+            onCancel?.()
+          }}
+        />
+      ),
+      { alignment: 'bottom' },
+    ),
+}

@@ -1,0 +1,60 @@
+import type { ReactNode } from 'react'
+import { type Close, overlay, type Shown } from '../../overlay/overlay'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../asset_gen_image'
+import { VomoIconButton } from '../buttons/vomo_icon_button'
+import { VomoDialogIcon } from './vomo_dialog_icon'
+
+interface Options {
+  title?: ReactNode
+  tag?: string
+  /** Whether the content scrolls. */
+  scroll?: boolean
+  showTitleBar?: boolean
+  showBack?: boolean
+  showMore?: boolean
+}
+
+/** A dark sheet over most of the screen. */
+export const VomoBottomFloatDialog = {
+  /** The height is that of the whole sheet, as a class name: `h-660`, `h-[80cqh]`. */
+  show: <T = void>(
+    child: ReactNode | ((close: Close<T>) => ReactNode),
+    height: string,
+    { title = '', tag, scroll = true, showTitleBar = true, showBack = true, showMore = true }: Options = {},
+  ): Shown<T> =>
+    overlay.show<T>(
+      (close) => (
+        <div
+          className={`flex max-h-full w-full flex-col overflow-clip rounded-t-w-24 bg-black/90 pb-safe text-white backdrop-blur-lg ${height}`}
+        >
+          <VomoDialogIcon className="mt-8 mb-4 w-40 bg-white/10" />
+          {showTitleBar && (
+            <header className="flex h-44 shrink-0 items-center gap-16 px-16">
+              {showBack ? (
+                <VomoIconButton
+                  icon="assets/images/app_back_white.webp"
+                  label={tr('Back')}
+                  className="size-24"
+                  matchTextDirection
+                  onClick={() => close()}
+                />
+              ) : (
+                <i className="size-24" />
+              )}
+              <h2 className="grow truncate text-center font-semibold sp-16">{title}</h2>
+              {showMore ? (
+                <AssetGenImage src="assets/images/ic_more_dot_white.webp" className="size-24" />
+              ) : (
+                <i className="size-24" />
+              )}
+            </header>
+          )}
+          <div className={`min-h-0 grow ${scroll ? 'overflow-y-auto' : ''}`}>
+            {typeof child === 'function' ? child(close) : child}
+          </div>
+        </div>
+      ),
+      { alignment: 'bottom', tag, keepSingle: true },
+    ),
+}

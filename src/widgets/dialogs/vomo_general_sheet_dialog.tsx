@@ -1,0 +1,28 @@
+import { overlay } from '../../overlay/overlay'
+import { ChoiceSheet } from './choice_sheet'
+import { VomoDialogIcon } from './vomo_dialog_icon'
+
+const look = {
+  sheet: 'rounded-t-w-16 bg-white text-black/90',
+  items: 'divide-y-[0.5px] divide-black/5',
+  row: 'h-55 active:bg-black/5',
+  band: 'bg-main-gray',
+  cancel: 'text-black/40',
+}
+
+/** A light sheet of texts, each standing for a value, or without values for its place. */
+export const VomoGeneralSheetDialog = {
+  /** The sheet stays open until `onTap` closes it or the user leaves. */
+  show: <T,>(items: readonly string[], values: readonly T[], onTap: (value: T, close: () => void) => void) =>
+    overlay.show(
+      (close) => (
+        <ChoiceSheet
+          items={items}
+          head={<VomoDialogIcon className="mt-8 mb-4 w-32 bg-black/10" />}
+          look={look}
+          onTap={(i) => (i < 0 ? close() : onTap(values.length ? values[i]! : (i as T), close))}
+        />
+      ),
+      { alignment: 'bottom' },
+    ),
+}

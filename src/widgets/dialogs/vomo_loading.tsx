@@ -1,0 +1,25 @@
+import { tr } from '../../utils/translate'
+import { VomoSpinner } from '../vomo_spinner'
+
+interface Props {
+  message?: string | undefined
+  /** Offered to whoever has waited for long. */
+  giveUp?: (() => void) | undefined
+}
+
+export const VomoLoadingWidget = ({ message = tr('Loading...'), giveUp }: Props) => (
+  <div className="relative rounded-w-24 bg-black/80 px-12 py-19">
+    <div className="flex w-96 flex-col items-center gap-8">
+      <VomoSpinner className="size-56" />
+      <p className="line-clamp-20 text-center text-white/60 sp-13">{message}</p>
+    </div>
+    {giveUp && (
+      <button
+        className="absolute inset-x-0 top-full mt-12 h-40 rounded-w-20 bg-black/80 text-white transition-[visibility] delay-5000 sp-14 starting:invisible"
+        onClick={giveUp}
+      >
+        {tr('Cancel')}
+      </button>
+    )}
+  </div>
+)

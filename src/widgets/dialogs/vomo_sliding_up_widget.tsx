@@ -1,0 +1,71 @@
+import { type PointerEvent, type ReactNode, useRef } from 'react'
+import { oneFinger } from '../one_finger'
+
+interface Props {
+  /** The height and the ground, as class names. */
+  className: string
+  /** The user has pulled the panel down. */
+  onPanelClosed: () => void
+  children: ReactNode
+}
+
+/** How far a finger moves before the panel does. */
+const slop = 18
+/** Pixels per second that close or open the panel, wherever it stands. */
+const fling = 365
+
+/** The panel of a sheet, which follows the finger and can be pulled down. Where its content scrolls, that comes first. */
+export function VomoSlidingUpWidget({ className, onPanelClosed, children }: Props) {
+  const panel = useRef<HTMLDivElement>(null)
+  const drag = useRef<{ dragged: number; offset: number; trace: { x: number; y: number; time: number }[] }>(null)
+
+  const place = (offset: number, duration: string) =>
+    Object.assign(panel.current!.style, { translate: `0 ${offset}px`, transitionDuration: duration })
+
+  const down = ({ target, clientX: x, clientY: y, timeStamp: time }: PointerEvent) => {
+    // There, one selects text.
+    if (target instanceof HTMLTextAreaElement) return
+    drag.current = { dragged: 0, offset: 0, trace: [{ x, y, time }] }
+  }
+  const move = ({ clientX: x, clientY: y, timeStamp: time, pointerId }: PointerEvent) => {
+    if (!drag.current) return
+    const { trace } = drag.current
+    const last = trace.at(-1)!
+    const [dx, dy] = [x - last.x, y - last.y]
+    trace.push({ x, y, time })
+    drag.current.dragged += Math.hypot(dx, dy) * Math.sign(dy)
+    if (Math.abs(drag.current.dragged) <= slop || Math.abs(dy) <= Math.abs(dx)) return
+    panel.current!.setPointerCapture(pointerId)
+    const height = panel.current!.offsetHeight
+    drag.current.offset = Math.min(Math.max(drag.current.offset + dy, 0), height)
+    // After the first move, the browser may yet begin to scroll the content.
+    if (trace.length > 2) place(drag.current.offset, '0s')
+  }
+  const up = ({ timeStamp }: PointerEvent) => {
+    if (!drag.current) return
+    const { offset, trace } = drag.current
+    drag.current = null
+    if (!offset) return
+    const recent = trace.filter(({ time }) => timeStamp - time < 100)
+    const [from, to] = [recent[0], recent.at(-1)]
+    const speed = from && to && to !== from ? ((to.y - from.y) / (to.time - from.time)) * 1000 : 0
+    const closes = Math.abs(speed) >= fling ? speed > 0 : offset >= panel.current!.offsetHeight / 2
+    if (closes) onPanelClosed()
+    else place(0, '')
+  }
+  /** The browser scrolls the content instead. */
+  const cancel = () => {
+    if (drag.current?.offset) place(0, '')
+    drag.current = null
+  }
+
+  return (
+    <div
+      ref={panel}
+      className={`w-full touch-none transition-[translate,height] duration-250 ease-out ${className}`}
+      {...oneFinger(down, move, up, cancel)}
+    >
+      {children}
+    </div>
+  )
+}

@@ -1,0 +1,9 @@
+import { VomoEffectPlayer } from '../svga/vomo_effect_player'
+import { VomoSpinner } from '../vomo_spinner'
+
+/** Turns while something is on its way. */
+export const LoadingAnimation = ({ className }: { className: string }) => (
+  <VomoEffectPlayer src="assets/animations/pull_to_refresh_animation.pag" loop className={className}>
+    <VomoSpinner className="size-full" />
+  </VomoEffectPlayer>
+)

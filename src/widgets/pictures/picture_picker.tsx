@@ -1,0 +1,50 @@
+import { overlay } from '../../overlay/overlay'
+import { camera } from '../../platform/media/camera'
+import { fileChooser } from '../../platform/media/file_chooser'
+import { type StoredObject, TrafficAwareOssUploader } from '../../services/traffic_stats/traffic_aware_oss_uploader'
+import { Logger } from '../../utils/logger/logger'
+import { VomoPermissionManager } from '../../utils/phone/vomo_permission_manager'
+import { tr } from '../../utils/translate'
+import { VomoActionPopup } from '../dialogs/vomo_action_popup'
+import { showCenterToast } from '../vomo_toast'
+
+/** Has the user take a picture. */
+export async function showCameraPicker(): Promise<File | undefined> {
+  try {
+    if (await VomoPermissionManager.camera()) return await camera.takePicture()
+  } catch {}
+  showCenterToast(tr('no permission'))
+}
+
+/** Has the user choose pictures from the gallery. */
+export async function showAssetPicker(limit = 1): Promise<readonly File[]> {
+  const pictures = await fileChooser.choose({ accept: 'image/*', multiple: limit > 1 })
+  return pictures.slice(0, limit)
+}
+
+/** Has the user choose between both. Gives null when the camera was closed without a picture. A file may have so many bytes. */
+export async function pickPicture(mostBytes = Infinity): Promise<File | null | undefined> {
+  const way = await overlay.show<number>(
+    (close) => <VomoActionPopup items={[tr('Camera'), tr('Album')]} onTap={close} />,
+    { alignment: 'bottom', clickMaskDismiss: false, backDismiss: false },
+  )
+  if (way === 0) return (await showCameraPicker()) ?? null
+  if (way !== 1) return
+  const [picture] = await showAssetPicker()
+  if (!picture || picture.size <= mostBytes) return picture
+  showCenterToast(tr('The image size exceeds the limit'))
+}
+
+/** Stores a picture, and tells the user when that fails. The scene names its purpose in the traffic statistics. */
+export async function uploadPicture(
+  picture: Blob,
+  scene: string,
+  extension?: string,
+): Promise<StoredObject | undefined> {
+  try {
+    return await overlay.loadingWhile(TrafficAwareOssUploader.upload(picture, scene, extension))
+  } catch (error) {
+    Logger.error('file_upload_failed', `${scene} upload image failed`, error)
+    showCenterToast(tr('Image upload failed,please try again'))
+  }
+}

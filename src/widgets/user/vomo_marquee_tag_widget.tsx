@@ -1,0 +1,23 @@
+import type { ReactNode } from 'react'
+import type { BaseUserInfo } from '../../model/me/base_user_info'
+import { VomoMarqueeTextWidget } from '../text/vomo_marquee_text_widget'
+import { VomoNormalTagWidget } from './vomo_normal_tag_widget'
+
+interface Props {
+  tags: BaseUserInfo['tagPicInfos'] | undefined
+  className?: string
+  /** The nickname. */
+  children: ReactNode
+}
+
+/** A nickname, then its owner's certificates. The line runs when its box is too narrow. */
+export const VomoMarqueeTagWidget = ({ tags, className = '', children }: Props) => (
+  <VomoMarqueeTextWidget className={className}>
+    <span className="flex items-center gap-4">
+      {children}
+      {tags?.map(({ tagPic }) => (
+        <VomoNormalTagWidget key={tagPic} icon={tagPic} />
+      ))}
+    </span>
+  </VomoMarqueeTextWidget>
+)

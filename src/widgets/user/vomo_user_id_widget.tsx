@@ -1,0 +1,63 @@
+import { clipboard } from '../../platform/clipboard'
+import { units } from '../../styles/units'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../asset_gen_image'
+import { VomoIconButton } from '../buttons/vomo_icon_button'
+import { showCenterToast } from '../vomo_toast'
+
+interface Props {
+  id: number | string | null | undefined
+  /** A pretty number stands on a golden pill. */
+  hasPrettyNo?: boolean | null | undefined
+  /** Of the pill. */
+  height?: number
+  showCopy?: boolean
+  /** The look of a plain number. */
+  className?: string
+}
+
+/** A user's or a room's number, as others know it. */
+export function VomoUserIdWidget({ id, hasPrettyNo, height = 18, showCopy, className = 'text-black/30 sp-12' }: Props) {
+  const copy = async () => {
+    await clipboard.copy(`${id ?? ''}`)
+    showCenterToast(tr('Copy Success'))
+  }
+  if (!hasPrettyNo)
+    return (
+      <div className={`flex items-center justify-center gap-4 ${className}`}>
+        <span className="truncate">ID : {id}</span>
+        {showCopy && (
+          <VomoIconButton
+            icon="assets/images/icon_copy.webp"
+            label={tr('Copy')}
+            className="size-16"
+            isTinted
+            onClick={copy}
+          />
+        )}
+      </div>
+    )
+  return (
+    <div
+      className={`relative flex w-fit max-w-full items-center gap-4 overflow-clip rounded-full bg-[#1d1a17] text-[#f5dfcb] sp-10 ${showCopy ? 'pe-8' : 'pe-12'}`}
+      style={{ height: units(height) }}
+    >
+      <AssetGenImage
+        src="assets/images/ic_user_id_bg_icon.webp"
+        className="absolute end-0 h-full max-w-none opacity-40 rtl:-scale-x-100"
+      />
+      <AssetGenImage src="assets/images/ic_user_id_icon.webp" alt="ID: " className="relative h-full w-20 shrink-0" />
+      <span dir="ltr" className="relative truncate">
+        {id}
+      </span>
+      {showCopy && (
+        <VomoIconButton
+          icon="assets/images/ic_outline_userId_copy.webp"
+          label={tr('Copy')}
+          className="relative size-12"
+          onClick={copy}
+        />
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,27 @@
+import { units } from '../../styles/units'
+import { VomoNetworkImage } from '../network_image'
+import { vomoLvTypes } from './vomo_level'
+
+interface Props {
+  icon: string | null | undefined
+  level: number | null | undefined
+  size: number
+}
+
+const badge =
+  (type: 'wealth' | 'charm') =>
+  ({ icon, level, size }: Props) =>
+    icon != null &&
+    level != null && (
+      <span
+        className={`flex shrink-0 items-center rounded-full font-bold leading-none ${vomoLvTypes[type]} ${size === 14 ? 'pe-8 sp-16' : 'pe-12 sp-20'}`}
+        style={{ height: units(size) }}
+      >
+        <VomoNetworkImage src={icon} size={size} error={null} />
+        <span className="text-[#ffd699]">Lv.{level}</span>
+      </span>
+    )
+
+/** The large levels of the rank lists. */
+export const VomoWealthIcon = badge('wealth')
+export const VomoCharmIcon = badge('charm')
