@@ -2,6 +2,7 @@ import { hasNetworkProvider } from '../../services/state_manager/phone/has_netwo
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { VomoEmberButton } from '../../widgets/buttons/vomo_gold_button'
 import { useCountdown } from '../../widgets/use_countdown'
 import { appStarterProvider } from './vomo_app_starter_provider'
 
@@ -44,14 +45,14 @@ function Patience() {
 const Failure = ({ onRetry }: { onRetry?: () => void }) => (
   <>
     {tr('Network abnormality, please try again later')}
-    <button
-      className="h-40 min-w-157 rounded-w-20 bg-main-primary px-16 font-medium sp-16"
+    <VomoEmberButton
+      className="h-40 w-157"
       onClick={() => {
         appStarterProvider().invalidate()
         onRetry?.()
       }}
     >
       {tr('reconnect')}
-    </button>
+    </VomoEmberButton>
   </>
 )

@@ -21,7 +21,7 @@ export function VomoEmpiricalValue({ level, hasVipBonus }: Props) {
         <span>Lv.{currentLevel}</span>
         <bdi>
           {amount}
-          <span className="opacity-60">/{goal}</span>
+          <span className="opacity-80">/{goal}</span>
         </bdi>
       </p>
       <div

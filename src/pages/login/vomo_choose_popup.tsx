@@ -2,6 +2,7 @@ import type { GetSMSPurpose } from '../../model/login/login'
 import { overlay } from '../../overlay/overlay'
 import { GetSMSType } from '../../router/sms_code'
 import { tr } from '../../utils/translate'
+import { VomoEmberButton } from '../../widgets/buttons/vomo_gold_button'
 import { requestCode } from './vomo_enter_code_controller'
 
 /**
@@ -25,11 +26,8 @@ export const showSelectGetCodeType = (
 const VomoChoosePopup = ({ onChoose }: { onChoose: (type: GetSMSType) => void }) => (
   <div className="flex min-h-240 w-295 flex-col items-center justify-between rounded-w-16 bg-panel px-24 py-40 text-center text-white">
     <h2 className="font-semibold leading-normal sp-16">{tr('Please choose the way to get the verification code')}</h2>
-    <button
-      className="h-48 w-215 rounded-w-24 bg-main-primary font-medium sp-16"
-      onClick={() => onChoose(GetSMSType.sms)}
-    >
+    <VomoEmberButton className="w-215" onClick={() => onChoose(GetSMSType.sms)}>
       {tr('Via SMS')}
-    </button>
+    </VomoEmberButton>
   </div>
 )

@@ -55,7 +55,7 @@ export function VomoEnterPasswordPage({ areaCode, phone, code, enterPasswordType
           maxLength={LONGEST}
           autoComplete={isLogin ? 'current-password' : 'new-password'}
           placeholder={tr('Enter password')}
-          className="min-w-0 grow self-stretch bg-transparent outline-none placeholder:text-white/40"
+          className="min-w-0 grow self-stretch bg-transparent outline-none placeholder:text-white/60"
           onChange={(event) => setPass(event.target.value)}
         />
         <VomoIconButton

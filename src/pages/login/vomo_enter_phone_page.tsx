@@ -47,7 +47,7 @@ export function VomoEnterPhonePage({ countryISOCode, isBind, isNeedPwd }: Props)
           inputMode="numeric"
           autoComplete="tel-national"
           placeholder={tr('Phone Number')}
-          className="min-w-0 grow self-stretch bg-transparent outline-none placeholder:text-white/40"
+          className="min-w-0 grow self-stretch bg-transparent outline-none placeholder:text-white/60"
           onChange={(event) => setPhone(nationalNumber(event.target.value, areaCode))}
         />
       </div>

@@ -105,13 +105,13 @@ export function VomoLoginPerfectInfoPage({ countryISOCode }: { countryISOCode: s
           dir="auto"
           autoComplete="nickname"
           placeholder={tr('Nick name')}
-          className={`${field} outline-none placeholder:text-white/40`}
+          className={`${field} outline-none placeholder:text-white/60`}
           onChange={(event) => setNick(event.target.value)}
         />
         <button
           type="button"
           aria-label={`${tr('Birthday')} ${birth}`}
-          className={`${field} ${birth ? '' : 'text-white/40'}`}
+          className={`${field} ${birth ? '' : 'text-white/60'}`}
           onClick={chooseBirthday}
         >
           {birth || tr('Birthday')}
@@ -121,7 +121,7 @@ export function VomoLoginPerfectInfoPage({ countryISOCode }: { countryISOCode: s
           readOnly={isInvited}
           maxLength={50}
           placeholder={tr('Invitation code')}
-          className={`${field} outline-none placeholder:text-white/40`}
+          className={`${field} outline-none placeholder:text-white/60`}
           onChange={(event) => setInviteCode(event.target.value)}
         />
         <Note>{tr("If you don't have an invitation code, you don't need to fill it in")}</Note>

@@ -1,5 +1,6 @@
 import { LinkHandle } from '../../utils/links/link_handle'
 import { tr } from '../../utils/translate'
+import { VomoEmberButton } from '../../widgets/buttons/vomo_gold_button'
 import { VomoPrivacyLinks } from './vomo_privacy_links'
 
 /** Asks for consent before the first sign-in. */
@@ -10,9 +11,9 @@ export const VomoPrivacyToastPage = ({ onClose }: { onClose: (agree?: boolean) =
       {tr('In order to better protect your rights and interests, please read and agree to the ')}
       <VomoPrivacyLinks terms="Terms of Service" onTap={LinkHandle.openUrl} />
     </p>
-    <button className="h-48 w-247 rounded-w-24 bg-main-primary font-semibold sp-15" onClick={() => onClose(true)}>
+    <VomoEmberButton className="w-247" onClick={() => onClose(true)}>
       {tr('Agree to Continue')}
-    </button>
+    </VomoEmberButton>
     <button className="h-48 w-247 text-white/60 sp-14" onClick={() => onClose()}>
       {tr('Disagree')}
     </button>

@@ -43,11 +43,11 @@ export function P2PChatSettingPage({ targetId, isPinned: wasPinned }: Props) {
     <VomoCommonBGView>
       <VomoSimpleAppBar titleStr={tr('Chat Setting')} />
       <button
-        className="flex h-80 shrink-0 items-center gap-16 px-16"
+        className="flex h-80 shrink-0 items-center gap-16 px-16 text-start"
         onClick={() => router.push(MeHomePageRoute({ userUid: targetId, isPopChat: true }))}
       >
         <VomoAvatarWidget avatar={user?.avatar} gender={user?.gender} size={56} />
-        <span dir="auto" className="min-w-0 grow truncate text-start font-semibold text-white/90 sp-16">
+        <span dir="auto" className="min-w-0 grow truncate font-semibold text-white/90 sp-16">
           {user?.nick}
         </span>
         <AssetGenImage src="assets/images/icon_morearrow.webp" className="size-16" matchTextDirection />

@@ -10,7 +10,7 @@ import { serverNow } from '../../../utils/server_clock'
 import { cutText } from '../../../utils/text/characters_of'
 import { leftToRight, tr } from '../../../utils/translate'
 import { AssetGenImage } from '../../../widgets/asset_gen_image'
-import { VomoEmberButton } from '../../../widgets/buttons/vomo_gold_button'
+import { VomoGoldButton } from '../../../widgets/buttons/vomo_gold_button'
 import { VomoIconButton } from '../../../widgets/buttons/vomo_icon_button'
 import { whenEmptyData } from '../../../widgets/list_view/vomo_empty_data_widget'
 import { VomoFailedWidget } from '../../../widgets/list_view/vomo_failed_widget'
@@ -149,9 +149,9 @@ function PartyForm({ first, partyId }: { first: PartyPlan; partyId?: number }) {
           {arrow}
         </button>
       </GamePartyCreatItemWidget>
-      <VomoEmberButton className="mb-24 w-full" disabled={!isReady} onClick={submit}>
+      <VomoGoldButton className="mb-24 w-full" disabled={!isReady} onClick={submit}>
         {partyId ? tr('Submit') : tr('Create')}
-      </VomoEmberButton>
+      </VomoGoldButton>
     </div>
   )
 }

@@ -30,7 +30,7 @@ export function VomoInteractionMsgWidget({ message, timeText }: Props) {
             <AssetGenImage src="assets/images/icon_morearrow.webp" className="size-12" matchTextDirection />
           </span>
         )}
-        <span dir="ltr" className="text-white/40 sp-11">
+        <span dir="ltr" className="text-white/60 sp-11">
           {timeText}
         </span>
       </span>

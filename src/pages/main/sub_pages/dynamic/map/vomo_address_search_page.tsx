@@ -13,7 +13,7 @@ export function VomoAddressSearchPage() {
             dir="auto"
             value={text}
             placeholder={tr('Please input')}
-            className="me-8 h-40 w-275 rounded-w-20 bg-white/10 px-15 text-white sp-14 placeholder:text-white/60"
+            className="mx-8 h-40 w-275 rounded-w-20 bg-white/10 px-15 text-white sp-14 placeholder:text-white/60"
             onChange={({ target }) => setText(target.value)}
           />
         }

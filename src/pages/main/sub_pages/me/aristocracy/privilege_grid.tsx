@@ -13,7 +13,7 @@ interface Props {
 export const PrivilegeGrid = ({ of, onTap }: Props) => (
   <ul className="grid w-full grid-cols-3 gap-y-16 px-12">
     {of.map((privilege) => (
-      <li key={privilege.id} className={`grid ${privilege.status === 0 ? '' : 'opacity-50'}`}>
+      <li key={privilege.id} className={`grid ${privilege.status === 0 ? '' : 'opacity-60'}`}>
         <VomoPrivilegeWidget privilege={privilege} onTap={() => onTap(privilege)} />
       </li>
     ))}

@@ -52,7 +52,7 @@ export function EditOneLineInputWidget(props: Props) {
   return (
     <form className="flex flex-col gap-24 px-16 pt-16" onSubmit={submit}>
       <div className="flex h-43 items-center gap-8 rounded-full bg-white/10 px-16">
-        <input {...field} aria-label={hint} placeholder={hint} className="min-w-0 grow placeholder:text-white/40" />
+        <input {...field} aria-label={hint} placeholder={hint} className="min-w-0 grow placeholder:text-white/60" />
         <bdi className="text-white/60 sp-12">{count}</bdi>
       </div>
       <Buttons onCancel={() => close()} />
@@ -71,7 +71,7 @@ export function EditMoreLineInputWidget(props: Props) {
           {...field}
           aria-label={hint}
           placeholder={hint}
-          className="min-h-0 grow resize-none placeholder:text-white/40"
+          className="min-h-0 grow resize-none placeholder:text-white/60"
         />
         <bdi className="self-end text-white/60 sp-12">{count}</bdi>
       </div>
