@@ -1,5 +1,5 @@
+import { conversationUnreadCountProvider } from '../../services/im/conversation_list'
 import { useWatch } from '../../state/use_state_object'
-import { conversationUnreadCountProvider } from '../../widgets/chat/conversation_list'
 import { VomoUnreadCountWidget } from '../../widgets/vomo_unread_count_widget'
 
 /** At the corner of the tab's icon. */

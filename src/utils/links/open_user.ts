@@ -1,7 +1,7 @@
 import { router } from '../../router/app_router'
 import { MeHomePageRoute } from '../../router/routes'
+import { isInRoomProvider } from '../../services/room_manager/is_in_room'
 import { roomManagerProvider } from '../../services/room_manager/room_manager'
-import { isInRoomProvider } from '../../widgets/room_button_layer/is_in_room'
 
 /** Shows who somebody is: on a card over the room, elsewhere on the homepage. */
 export async function openUser(uid: number): Promise<void> {

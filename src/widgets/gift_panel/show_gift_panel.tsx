@@ -37,7 +37,7 @@ export function showGiftPanel({ roomId, uid, isBackpack }: GiftPanelOptions): vo
     maskColor: 'transparent',
     keepSingle: true,
     onDismiss: async (byUser) => {
-      if (byUser) (await import('./first_gift_pack')).offerFirstGiftPack()
+      if (byUser) (await import('./vomo_first_gift_pack_alter')).offerFirstGiftPack()
       else catchTaps()
     },
   })

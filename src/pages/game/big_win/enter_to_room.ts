@@ -1,7 +1,7 @@
 import type { RoomLobbyBigWinPushModel } from '../../../model/home/game_big_win'
+import { isInRoomProvider } from '../../../services/room_manager/is_in_room'
 import { roomManagerProvider } from '../../../services/room_manager/room_manager'
 import { GameBrowserPage } from '../../../utils/links/game_browser_page'
-import { isInRoomProvider } from '../../../widgets/room_button_layer/is_in_room'
 import { partyListProvider } from '../../main/sub_pages/home/party_list'
 
 /** Opens the game of a big win, outside of rooms in one of those that the home shows. */

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import type { RoomLobbyBigWinPushModel } from '../../../model/home/game_big_win'
-import { isInRoomProvider } from '../../../widgets/room_button_layer/is_in_room'
+import { isInRoomProvider } from '../../../services/room_manager/is_in_room'
 import { FlyingBanner } from '../../room/voice_room/widgets/gift_barrage/gift_barrage_animation'
 import { enterToRoom } from './enter_to_room'
 import { FallingWidgetsAnimation } from './falling_widgets_animation'

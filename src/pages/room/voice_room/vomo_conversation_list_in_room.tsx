@@ -1,8 +1,8 @@
 import { overlay } from '../../../overlay/overlay'
 import { tr } from '../../../utils/translate'
-import { VomoConversationListWidget } from '../../../widgets/chat/vomo_conversation_list_widget'
 import { VomoDialogIcon } from '../../../widgets/dialogs/vomo_dialog_icon'
 import { VomoSlidingUpWidget } from '../../../widgets/dialogs/vomo_sliding_up_widget'
+import { VomoConversationListWidget } from '../../main/sub_pages/message/vomo_conversation_list_widget'
 
 /** The user's conversations over a room, which goes on. */
 export const VomoConversationListInRoom = {

@@ -1,7 +1,7 @@
 import { RoomScreenMsg } from '../../../model/room/room_chat'
 import type { End } from '../../../state/notifier'
-import { faceListDataProProvider } from '../../../widgets/emoji_picker/emoji_provider'
 import { RoomState } from '../room_state'
+import { faceListDataProProvider } from './emoji_provider'
 import { stagesOf } from './room_game_face_state'
 import { roomMicDataListProvider } from './room_mic_data_list'
 import { roomMicSeatControllerProvider } from './room_mic_seat_controller'

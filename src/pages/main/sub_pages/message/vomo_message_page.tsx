@@ -1,10 +1,10 @@
+import { conversationUnreadCountProvider } from '../../../../services/im/conversation_list'
 import { deviceDataProvider } from '../../../../services/state_manager/device_data'
 import { tr } from '../../../../utils/translate'
 import { AssetGenImage } from '../../../../widgets/asset_gen_image'
 import { VomoIconButton } from '../../../../widgets/buttons/vomo_icon_button'
-import { conversationUnreadCountProvider } from '../../../../widgets/chat/conversation_list'
-import { VomoConversationListWidget } from '../../../../widgets/chat/vomo_conversation_list_widget'
 import { VomoMessagePopUp } from '../../../../widgets/dialogs/vomo_message_popup'
+import { VomoConversationListWidget } from './vomo_conversation_list_widget'
 import { VomoCustomServiceWidget } from './vomo_custom_service_widget'
 import { VomoImConnectWidget } from './vomo_im_connect_widget'
 

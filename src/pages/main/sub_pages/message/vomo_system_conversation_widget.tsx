@@ -5,9 +5,9 @@ import { SystemMsgPageRoute } from '../../../../router/routes'
 import type { ImConversation } from '../../../../services/im/im_sdk'
 import { tr } from '../../../../utils/translate'
 import { AssetGenImage } from '../../../../widgets/asset_gen_image'
-import { VomoConversationRow } from '../../../../widgets/chat/vomo_conversation_row'
 import { VomoNetworkImage } from '../../../../widgets/network_image'
 import { VomoUnreadCountWidget } from '../../../../widgets/vomo_unread_count_widget'
+import { VomoConversationRow } from './vomo_conversation_row'
 
 /** The accounts through which the servers write to every user. */
 export const VomoSystemConversationID = {

@@ -8,7 +8,7 @@ import { tr } from '../../../../../utils/translate'
 import { watchSight } from '../../../../../utils/watch_sight'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
-import { VomoFirstGiftPackAlter } from './vomo_first_gift_pack_alter'
+import { VomoFirstGiftPackAlter } from '../../../../../widgets/gift_panel/vomo_first_gift_pack_alter'
 
 interface TabProps {
   /** Whose balance, by its number. */

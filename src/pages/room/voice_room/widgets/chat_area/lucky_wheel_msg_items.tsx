@@ -3,7 +3,7 @@ import { int, record, text } from '../../../../../model/record'
 import { roomLuckyWheelProvider } from '../../../../../services/room_manager/lucky_wheel/room_lucky_wheel'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoChatBubble } from '../../../../../widgets/chat/vomo_chat_bubble'
+import { VomoChatBubble } from '../../../../../widgets/vomo_chat_bubble'
 import type { ChatItemProps } from './chat_items'
 import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 

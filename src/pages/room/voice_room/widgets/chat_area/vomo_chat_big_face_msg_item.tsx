@@ -1,5 +1,5 @@
+import { faceListDataProProvider } from '../../../../../services/room_manager/mic_area/emoji_provider'
 import { useWatch } from '../../../../../state/use_state_object'
-import { faceListDataProProvider } from '../../../../../widgets/emoji_picker/emoji_provider'
 import { VomoGameFaceWidget } from '../mic_area/vomo_game_face'
 import type { ChatItemProps } from './chat_items'
 import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'

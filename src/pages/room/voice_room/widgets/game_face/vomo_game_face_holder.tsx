@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import type { FaceModel } from '../../../../../model/room/face'
+import { faceListDataProProvider } from '../../../../../services/room_manager/mic_area/emoji_provider'
 import { gameFaceResourceProvider } from '../../../../../services/room_manager/mic_area/game_face_resource'
 import {
   luckyDigitState,
@@ -9,7 +10,6 @@ import {
 import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
 import { useWatch } from '../../../../../state/use_state_object'
 import { units } from '../../../../../styles/units'
-import { faceListDataProProvider } from '../../../../../widgets/emoji_picker/emoji_provider'
 import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
 import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
 

@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useRef } from 'react'
+import { isInRoomProvider } from '../../../../../services/room_manager/is_in_room'
 import { roomManagerProvider } from '../../../../../services/room_manager/room_manager'
 import { useWatch } from '../../../../../state/use_state_object'
 import { oneFinger } from '../../../../../widgets/one_finger'
-import { isInRoomProvider } from '../../../../../widgets/room_button_layer/is_in_room'
 import { type Station, VomoSlide } from '../gift_effect/vomo_slide'
 
 const DURATION = 4333

@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import type { ImConversation, ImElement } from '../../services/im/im_sdk'
-import { authenticationUIDProvider } from '../../services/state_manager/authentication_state'
+import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { conversationListProvider } from './conversation_list'
+import type { ImConversation, ImElement } from './im_sdk'
 
 const card = (type: string, payload: unknown = {}): ImElement => ({
   type: 'custom',

@@ -1,14 +1,14 @@
 import { type ReactNode, startTransition, useLayoutEffect, useRef, useState } from 'react'
-import { Boundary } from '../../overlay/boundary'
-import { VomoSystemConversationWidget } from '../../pages/main/sub_pages/message/vomo_system_conversation_widget'
-import type { ImConversation } from '../../services/im/im_sdk'
-import { useWatch } from '../../state/use_state_object'
-import { useAfterPaint } from '../../utils/painted'
-import { whenEmptyData } from '../list_view/vomo_empty_data_widget'
-import { VomoFailedWidget } from '../list_view/vomo_failed_widget'
-import { VomoNothingWidget } from '../list_view/vomo_nothing_widget'
-import { conversationListProvider, isSystem } from './conversation_list'
+import { Boundary } from '../../../../overlay/boundary'
+import { conversationListProvider, isSystem } from '../../../../services/im/conversation_list'
+import type { ImConversation } from '../../../../services/im/im_sdk'
+import { useWatch } from '../../../../state/use_state_object'
+import { useAfterPaint } from '../../../../utils/painted'
+import { whenEmptyData } from '../../../../widgets/list_view/vomo_empty_data_widget'
+import { VomoFailedWidget } from '../../../../widgets/list_view/vomo_failed_widget'
+import { VomoNothingWidget } from '../../../../widgets/list_view/vomo_nothing_widget'
 import { VomoConversationElement } from './vomo_conversation_element'
+import { VomoSystemConversationWidget } from './vomo_system_conversation_widget'
 
 /** More than fit on a screen. */
 const FIRST = 12

@@ -1,12 +1,12 @@
 import { DigitalCurrency } from '../../model/common/digital_currency'
 import { ImCustomMessageModel, ImCustomMessageType } from '../../model/common/im_custom_message'
-import { im } from '../../services/im/im'
-import { byPlace, type ImConversation } from '../../services/im/im_sdk'
-import { authenticationUIDProvider, onSignIn } from '../../services/state_manager/authentication_state'
-import { deviceDataProvider } from '../../services/state_manager/device_data'
 import { AsyncStateObject } from '../../state/state_object'
 import { GlobalTextDecoration } from '../../utils/global_text_decoration'
 import { tr } from '../../utils/translate'
+import { authenticationUIDProvider, onSignIn } from '../state_manager/authentication_state'
+import { deviceDataProvider } from '../state_manager/device_data'
+import { im } from './im'
+import { byPlace, type ImConversation } from './im_sdk'
 
 export const systemAccounts = ['10000', '10001', '10002', '10003']
 /** Whether the servers write there, not a user. */

@@ -1,10 +1,10 @@
-import { router } from '../../../../../router/app_router'
-import { SettingAccountSecurityPageRoute } from '../../../../../router/routes'
-import { roomBindPhoneTipsControllerProvider } from '../../../../../services/room_manager/tips/room_bind_phone_tips_controller'
-import { useWatch } from '../../../../../state/use_state_object'
-import { tr } from '../../../../../utils/translate'
-import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
-import { VomoMarqueeTextWidget } from '../../../../../widgets/text/vomo_marquee_text_widget'
+import { router } from '../router/app_router'
+import { SettingAccountSecurityPageRoute } from '../router/routes'
+import { roomBindPhoneTipsControllerProvider } from '../services/room_manager/tips/room_bind_phone_tips_controller'
+import { useWatch } from '../state/use_state_object'
+import { tr } from '../utils/translate'
+import { VomoIconButton } from './buttons/vomo_icon_button'
+import { VomoMarqueeTextWidget } from './text/vomo_marquee_text_widget'
 
 /** Advises a user who has won coins to bind a phone number. It takes the width of its parent, and no place when there is no need. */
 export function RoomBindPhoneTips({ hasPointer = false }: { hasPointer?: boolean }) {

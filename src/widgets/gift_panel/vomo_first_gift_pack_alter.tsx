@@ -1,6 +1,16 @@
-import { VomoFirstGiftPackAlter } from '../../pages/main/sub_pages/me/wallet/vomo_first_gift_pack_alter'
+import { overlay } from '../../overlay/overlay'
+import { lazyPage } from '../../router/lazy_page'
 import { meWallerDataProvider } from '../../services/payment/me_waller_data'
 import { isFirstToday } from '../../services/state_manager/first_today'
+
+const FirstGiftPack = lazyPage(
+  async () => (await import('../../pages/main/sub_pages/me/wallet/first_gift_pack')).FirstGiftPack,
+)
+
+/** Offers what a first recharge brings more with. */
+export const VomoFirstGiftPackAlter = {
+  show: () => overlay.show(<FirstGiftPack />, { alignment: 'bottom', backDismiss: false, tag: 'first_gift_pack' }),
+}
 
 /** Reminds those who have never recharged of what they get for it: each user of this phone once a day. */
 export async function offerFirstGiftPack(): Promise<void> {
