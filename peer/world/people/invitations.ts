@@ -6,6 +6,7 @@ const ownerOf = (code: string) => [...users.values()].find((user) => codeOf(user
 
 /** Who invited a user. The last twelve came through Ana. */
 const inviter = table((uid: number): { uid: number } => ({ uid: uid > 1012 && uid <= 1024 ? 1001 : 0 }))
+const bindingEnd = table(() => now() + 3 * 86_400_000)
 const invitedBy = ({ uid }: User) => [...users.values()].filter((user) => inviter(user.uid).uid === uid)
 const diamonds = (uid: number) => (uid % 9) * 340
 
@@ -14,7 +15,7 @@ get('/api/invite/info', {}, ({ user }) => ({
   inviteCode: codeOf(user),
   linkUrl: `${origin}/h5-statics/share.html?code=${codeOf(user)}`,
   previouslyOwned: false,
-  secondInvitationEndTime: inviter(user.uid).uid ? 0 : now() + 3 * 86_400_000,
+  secondInvitationEndTime: inviter(user.uid).uid ? 0 : bindingEnd(user.uid),
 }))
 get('/api/invite/codeCheck', { inviteCode: text }, ({ inviteCode }) => ownerOf(inviteCode) !== undefined)
 get('/api/invite/rebind', { inviteCode: text }, ({ inviteCode, user }) => {

@@ -38,12 +38,12 @@ export class AristocracyPlaqueData extends AsyncStateObject<readonly Aristocracy
     const question = hasOne ? tr('Confirm to replace this title?') : tr('Confirm to get this title?')
     if (!(await VomoGeneralDialog.ask({ headline: question }))) return
     try {
-      if (!(await this.hold(overlay.loadingWhile(CommonApi.aristocracyGet(id))))) return
-      this.invalidate()
-      void myUserInfoProvider().syncMyUserInfo()
+      await this.hold(overlay.loadingWhile(CommonApi.aristocracyGet(id)))
     } catch (error) {
       reportFailure('title_claim_failed', 'getTitle error', error)
     }
+    this.invalidate() // also when somebody else was faster, or only the answer got lost
+    void myUserInfoProvider().syncMyUserInfo()
   }
 }
 export const aristocracyPlaqueDataProvider = AristocracyPlaqueData.provider('aristocracyPlaqueDataProvider')

@@ -7,6 +7,7 @@ import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoGeneralDialog } from '../../../../../widgets/dialogs/vomo_general_dialog'
 import { useCountdown } from '../../../../../widgets/use_countdown'
+import { inviteFriendsDataProvider } from './invite_friends_data'
 
 /** Whether the user now counts as invited by the one whose code it is. He is told. */
 async function bind(inviteCode: string): Promise<boolean> {
@@ -21,6 +22,7 @@ async function bind(inviteCode: string): Promise<boolean> {
     return isBound
   } catch (error) {
     tellFailure(error)
+    inviteFriendsDataProvider().invalidate() // maybe only the answer got lost
     return false
   }
 }
