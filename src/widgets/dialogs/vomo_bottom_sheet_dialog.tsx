@@ -1,11 +1,6 @@
 import type { ReactNode } from 'react'
 import { type Close, overlay, type Shown } from '../../overlay/overlay'
 
-interface Options {
-  tag?: string
-  useAnimation?: boolean
-}
-
 /** A dark sheet with a title. */
 export const VomoBottomSheetDialog = {
   /** The height is that of the content, as a class name: `h-240`. */
@@ -13,7 +8,7 @@ export const VomoBottomSheetDialog = {
     child: ReactNode | ((close: Close<T>) => ReactNode),
     title: string,
     height: string,
-    { tag, useAnimation = true }: Options = {},
+    { useAnimation = true } = {},
   ): Shown<T> =>
     overlay.show<T>(
       (close) => (
@@ -24,6 +19,6 @@ export const VomoBottomSheetDialog = {
           <div className={`overflow-y-auto ${height}`}>{typeof child === 'function' ? child(close) : child}</div>
         </div>
       ),
-      { alignment: 'bottom', tag, animation: useAnimation ? undefined : 'none' },
+      { alignment: 'bottom', animation: useAnimation ? undefined : 'none' },
     ),
 }

@@ -85,5 +85,5 @@ const showCountrySelector = (tabs: readonly Tab[], index: number) =>
     ),
     tr('Countries'),
     'h-[60cqh]',
-    { tag: 'Countries', useAnimation: false },
+    { useAnimation: false },
   )

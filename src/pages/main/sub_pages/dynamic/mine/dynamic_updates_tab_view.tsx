@@ -19,7 +19,6 @@ export function DynamicUpdatesTabView({ uid }: { uid: number }) {
       (close) => <FilterDialog index={filter} onChoose={close} />,
       tr('Filter'),
       'h-240',
-      { tag: 'dynamic_filter' },
     )
     if (chosen === filter) void list.refresh()
     else if (chosen !== undefined) vomoDynamicMeFilterProviderProvider().set(chosen)

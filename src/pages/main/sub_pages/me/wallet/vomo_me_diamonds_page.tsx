@@ -103,6 +103,5 @@ function exchange(diamonds: number, { current, diamondsForUsdMin }: ConvertPropo
     ),
     tr('Exchange to USD'),
     'h-auto',
-    { tag: 'DiamondsConvert' },
   )
 }

@@ -87,7 +87,6 @@ const askAmount = (user: BaseUserInfo, isTransfer: boolean) =>
     (close) => <GoldenTransferWidget user={user} isTransfer={isTransfer} close={close} />,
     tr('Convert to Coins'),
     'h-auto',
-    { tag: 'GoldenTransferWidget' },
   )
 
 interface Props {
