@@ -1,5 +1,5 @@
 import { AppBannerResModel } from '../../model/common/client_init'
-import { AsyncStateObject, StateObject } from '../../state/state_object'
+import { AsyncStateObject } from '../../state/state_object'
 import { client } from '../api/common/client'
 import { roomManagerProvider } from '../room_manager/room_manager'
 
@@ -34,18 +34,3 @@ export class AppBanner extends AsyncStateObject<AppBannerResModel> {
 export const appBannerProvider = AppBanner.provider('appBannerProvider')
 
 const none = new AppBannerResModel({ total: 0, list: [] })
-
-/** Counts on every four seconds. The carousel that shows it starts anew after its last banner. */
-export class AppBannerIndex extends StateObject<number> {
-  constructor(readonly position: number) {
-    super()
-  }
-
-  build(): number {
-    this.every(4000, () => {
-      this.state++
-    })
-    return 0
-  }
-}
-export const appBannerIndexProvider = AppBannerIndex.provider('appBannerIndexProvider')

@@ -81,7 +81,7 @@ const Price = ({ gift: { price }, className, iconClassName }: PriceProps) => (
   </span>
 )
 
-export const showGiftDialog = (gift: GiftDTO) =>
+const showGiftDialog = (gift: GiftDTO) =>
   overlay.show((close) => (
     <div className="relative flex h-264 w-295 flex-col items-center gap-8 rounded-w-24 bg-white bg-[linear-gradient(#70ffd64d,#fff_140px)] pt-40 text-black/90">
       <VomoNetworkImage src={gift.icon} size={120} />

@@ -23,7 +23,7 @@ const Fact = ({ title, children }: { title: string; children: ReactNode }) => (
   </>
 )
 
-export function joinedAge(createTime: number): string {
+function joinedAge(createTime: number): string {
   const days = Math.floor((serverNow() - createTime) / DAY)
   return days < 1 ? tr('Today') : `${days} ${days === 1 ? tr('Day') : tr('Days')}`
 }

@@ -64,7 +64,7 @@ const InviteDetailsItemWidget = ({ record, showDiamonds }: { record: InviteInfo;
 )
 
 /** Since when somebody has not been seen. */
-export const activeTitle = (activeDays: number | null): string =>
+const activeTitle = (activeDays: number | null): string =>
   !activeDays
     ? tr('Active today')
     : activeDays === 1
