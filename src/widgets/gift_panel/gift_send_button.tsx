@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react'
+import { GiftModel } from '../../model/gift/gift'
 import { overlay } from '../../overlay/overlay'
 import { giftSendCountProvider, selectedGiftProvider } from '../../services/room_manager/gift_panel/selected_gift'
 import { useWatch } from '../../state/use_state_object'
@@ -23,7 +24,7 @@ export function GiftSendButton({ roomId, uid, close }: Props) {
   const pill = useRef<HTMLDivElement>(null)
 
   const chooseCount = async () => {
-    const counts = selectedGiftProvider(roomId).state?.counts ?? [1, 8, 18, 888]
+    const { counts } = selectedGiftProvider(roomId).state ?? GiftModel.dressUp
     const chosen = await overlay.show<number | 'other'>(
       (close) => (
         <div className="my-8 flex max-h-[60cqh] w-120 flex-col overflow-y-auto rounded-w-12 border border-gold/40 bg-[#2b2b2e] text-white sp-14">

@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest'
 import { peer } from '../../../../../services/api/with_peer'
 import { DressUpType } from '../../../../../services/payment/dress_up_type'
-import { isWorn, meBackPackDataProvider } from './me_back_pack_data'
+import { isWorn, meBackPackDataProvider, meBackPackGiftsProvider } from './me_back_pack_data'
 
 const BEN = 1002
 const propsOf = (uid: number) =>
@@ -43,4 +43,22 @@ test.each([
   expect(await props.sendBackpack(BEN, first.id)).toBe(isSent)
   expect(props.items).toHaveLength(mine - Number(isSent))
   expect((await propsOf(BEN)).length).toBe(bens) // he has the same one, now for longer
+})
+
+test('a gift that was won in two lots counts once, with all there are', async () => {
+  const rose = { giftId: 101, giftName: 'Rose', icon: '', price: 1 }
+  peer.script('/api/backpack/list', {
+    data: [
+      { ...rose, amount: 20 },
+      { ...rose, giftId: 104, amount: 1 },
+      { ...rose, amount: 3 },
+    ],
+  })
+  const gifts = meBackPackGiftsProvider()
+  gifts.listen()
+  const { items } = await gifts.future
+  expect(items.map(({ giftId, amount }) => [giftId, amount])).toEqual([
+    [101, 23],
+    [104, 1],
+  ])
 })

@@ -69,8 +69,12 @@ export class MeBackPackGifts extends PagingController<UserGiftModel> {
     return giftId
   }
 
+  /** The same gift may come in several lots. */
   protected async load(): Promise<Page<UserGiftModel>> {
-    return { list: await UserApi.getUserGiftList(), hasMore: false }
+    const lots = (await UserApi.getUserGiftList()) ?? []
+    const amounts = new Map<number, number>()
+    for (const { giftId, amount } of lots) amounts.set(giftId, (amounts.get(giftId) ?? 0) + amount)
+    return { list: lots.map((gift) => gift.copyWith({ amount: amounts.get(gift.giftId)! })), hasMore: false }
   }
 }
 export const meBackPackGiftsProvider = MeBackPackGifts.provider('meBackPackGiftsProvider')
