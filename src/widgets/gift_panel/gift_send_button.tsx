@@ -51,7 +51,7 @@ export function GiftSendButton({ roomId, uid, close }: Props) {
       </button>
       <button
         aria-busy={isSending}
-        className="w-62 truncate bg-golden px-4 font-semibold text-on-gold sp-14 aria-busy:animate-pulse"
+        className="min-w-62 whitespace-nowrap bg-golden px-8 font-semibold text-on-gold sp-14 aria-busy:animate-pulse"
         onClick={() => sending.send(close)}
       >
         {tr('send')}

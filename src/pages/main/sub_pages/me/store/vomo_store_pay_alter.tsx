@@ -65,7 +65,7 @@ export function VomoStorePayAlter({ goods, item }: Props) {
         <button
           ref={days}
           aria-expanded={isChoosing}
-          className="me-auto ms-4 flex h-40 min-w-76 items-center justify-center gap-4 rounded-full bg-black/30 px-12 sp-12"
+          className="me-auto ms-4 flex h-40 min-w-76 items-center justify-center gap-4 rounded-full bg-black/30 px-12 leading-tight sp-12"
           onClick={chooseDays}
         >
           {timeOf(option.day)}
@@ -75,13 +75,13 @@ export function VomoStorePayAlter({ goods, item }: Props) {
           />
         </button>
         <button
-          className="h-40 min-w-72 rounded-full border border-[#ffedb0] px-12 font-medium sp-14"
+          className="h-40 min-w-72 shrink-0 rounded-full border border-[#ffedb0] px-12 font-medium sp-14"
           onClick={sendToFriend}
         >
           {tr('Send')}
         </button>
         <button
-          className="h-40 min-w-72 rounded-full bg-linear-to-b from-[#ffed4d] to-[#fff6a8] px-12 font-semibold text-[#362a0a] sp-14"
+          className="h-40 min-w-72 shrink-0 rounded-full bg-linear-to-b from-[#ffed4d] to-[#fff6a8] px-12 font-semibold text-[#362a0a] sp-14"
           {...tap(() => void goods.purchase(item, option), ONCE)}
         >
           {tr('Buy')}
