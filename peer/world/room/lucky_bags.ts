@@ -5,6 +5,7 @@ import { room } from './rooms'
 
 interface Bag {
   id: string
+  roomId: string
   from: User
   opensAt: number
   /** What each who is quick enough gets. */
@@ -61,7 +62,7 @@ post(
     if (gold < numberOfRecipients || numberOfRecipients < 1) refuse('Too few coins for so many')
     book(user.uid, -gold, 'Lucky bag')
     const opensAt = now() + countdown * 1000
-    const bag: Bag = { id: `${++last}`, from: user, opensAt, shares: cut(gold, numberOfRecipients), takers: new Set() }
+    const bag: Bag = { id: `${++last}`, roomId, from: user, opensAt, shares: cut(gold, numberOfRecipients), takers: new Set() }
     bags(bag.id).bag = bag
     waiting(roomId).set(bag.id, bag)
     setTimeout(() => waiting(roomId).delete(bag.id), (countdown + GRAB_SECONDS) * 1000).unref()
@@ -88,7 +89,16 @@ post('/api/redPacket/grab', { luckyBagId: text }, ({ luckyBagId, user }) => {
   if (bag.opensAt > now() + 2000) refuse('Not yet')
   const count = bag.takers.has(user.uid) ? 0 : (bag.shares.pop() ?? 0)
   bag.takers.add(user.uid)
-  if (count) book(user.uid, count, 'Lucky bag')
   const { uid, avatar, nick, gender } = bag.from
+  if (count) {
+    book(user.uid, count, 'Lucky bag')
+    push(`room:${bag.roomId}`, 'RoomScreenLuckyBagReciveEvent', {
+      from: user,
+      event: 'RoomScreenLuckyBagReciveEvent',
+      msg: `I got coins from the lucky bag of <a href="user">${nick}</a>`,
+      targetUid: `${uid}`,
+      data: { msgAr: `حصلت على عملات من حقيبة حظ <a href="user">${nick}</a>`, goldCount: count },
+    })
+  }
   return { count, uid, avatar, nickName: nick, gender }
 })

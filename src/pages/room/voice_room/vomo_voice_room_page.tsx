@@ -10,12 +10,22 @@ import { agoraChannelLifecycleControllerProvider } from '../../../services/room_
 import { strategyPushControllerProvider } from '../../../services/strategy_push/strategy_push_controller'
 import { SpUtil } from '../../../utils/sp_util'
 import { tr } from '../../../utils/translate'
+import { eventually } from '../../../utils/wait'
 import { useWantedGame, type WantedGame } from './use_wanted_game'
 import { VomoRoomBackgroundLayer } from './vomo_room_background_layer'
 import { VomoRoomDebugSquares } from './vomo_room_debug_squares'
 import { askWayOut } from './vomo_room_exit_dialog'
 import { VomoRoomLayers } from './vomo_room_layers'
 import { VomoVoiceRoomUILayer } from './vomo_voice_room_ui_layer'
+
+/** What one tap away is. Its code comes once the room has been drawn. */
+const fetchSheets = () =>
+  Promise.all([
+    import('../widgets/user_card/show_user_card'),
+    import('../widgets/tools/vomo_voice_room_basic_tools_dialog'),
+    import('../widgets/room_detail/vomo_voice_room_info_detail_dialog'),
+    import('../widgets/audience/vomo_voice_room_audience_list_dialog'),
+  ])
 
 interface Props extends WantedGame {
   roomID: string
@@ -26,6 +36,7 @@ export function VomoVoiceRoomPage({ roomID, ...wanted }: Props) {
   const page = usePage()
   useEffect(() => () => agoraChannelLifecycleControllerProvider.existing(roomID)?.onRoomDisposed(), [roomID])
   useEffect(() => welcome(roomID), [roomID])
+  useEffect(() => void eventually(fetchSheets), [])
   useEffect(() => {
     const timer = setTimeout(() => void strategyPushControllerProvider().triggerGameTimer(roomID), 1000)
     return () => clearTimeout(timer)
