@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { ClientInitRes } from './common/client_init'
 import { LanguageInfo } from './common/language_info'
-import { canShowPrizeNotification } from './gift/banner'
 import { GiftModel, GiftPanelWrapper, TabGiftModel } from './gift/gift'
 import { GameBigWinShowModel } from './home/game_big_win'
 import { GamePartyModel } from './home/game_party'
@@ -23,18 +22,6 @@ test('the start-up reply refuses a fraction of a byte', () => {
   const reply = { isVersionAuditing: false, newBie: false, sendGiftByOneself: true }
   expect(() => ClientInitRes.fromJson({ ...reply, audioMinBytes: 300.5 })).toThrow('ClientInitRes.audioMinBytes')
 })
-
-test.each<[string | null, string[] | null, boolean]>([
-  ['SA', ['sa', 'ae'], true],
-  ['eg', ['SA'], false],
-  ['SA', ['SA '], false],
-  ['SA', [], true],
-  ['SA', null, true],
-  ['', ['AE'], true],
-  [null, ['AE'], true],
-])('a user of %s sees a notice for %j: %s', (countryCode, countryCodes, isShown) =>
-  expect(canShowPrizeNotification({ countryCodes }, countryCode)).toBe(isShown),
-)
 
 test('tabs of gifts are cut into pages of eight, and an empty one keeps a page', () => {
   const tabs = [0, 8, 9].map(

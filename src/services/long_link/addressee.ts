@@ -1,5 +1,6 @@
 import type { LongLinkMsg } from '../../model/long_link/long_link_msg'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
+import { myUserInfoProvider } from '../state_manager/my_user_info'
 
 export const isMe = (uid: unknown): boolean => !!uid && uid === authenticationUIDProvider().value
 
@@ -8,3 +9,12 @@ export const isOnlyForMe = ({ toType, ids }: LongLinkMsg): boolean =>
   toType === 'EXCLUDE_OTHER' && (ids?.includes(`${authenticationUIDProvider().value}`) ?? false)
 export const isForMe = (message: LongLinkMsg): boolean =>
   message.toType === 'EXCLUDE_OTHER' ? isOnlyForMe(message) : message.toType !== 'EXCLUDE_ONESELF'
+
+/** Whether a notice is meant for users of a country: the user's own, unless another is given. Without countries it is for everybody. */
+export function canShowPrizeNotification(
+  { countryCodes }: { readonly countryCodes: readonly string[] | null },
+  countryCode = myUserInfoProvider().value?.userBaseInfo.countryCode,
+): boolean {
+  if (!countryCode || !countryCodes?.length) return true
+  return countryCodes.some((code) => code.toLowerCase() === countryCode.toLowerCase())
+}

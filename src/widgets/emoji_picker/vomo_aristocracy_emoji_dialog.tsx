@@ -29,7 +29,7 @@ const Card = ({ grade, onOpen, close }: Props) => (
     />
     <h2 className="font-semibold text-black/90 sp-16">{tr('Unable to send this emoticon')}</h2>
     <AssetGenImage src="assets/images/aristocracy_icon.webp" className="my-12 h-90 w-80" />
-    <p className="text-black/40 sp-14">{tr('This sticker can be used by {} or above nobles', grade)}</p>
+    <p className="text-black/60 sp-14">{tr('This sticker can be used by {} or above nobles', grade)}</p>
     <button
       className="mt-24 h-48 w-full shrink-0 rounded-full bg-golden px-16 font-medium text-on-gold leading-tight"
       onClick={() => {

@@ -1,14 +1,12 @@
-import { canShowPrizeNotification } from '../../../model/gift/banner'
 import { GamePartyModel } from '../../../model/home/game_party'
 import type { LongLinkMsg } from '../../../model/long_link/long_link_msg'
 import type { RocketGameModel } from '../../../model/room/rocket_game'
 import { RoomPublicScreenMsg, RoomScreenMsg } from '../../../model/room/room_chat'
 import { RoomClearnModel } from '../../../model/room/room_push'
 import { trName } from '../../../utils/global_text_decoration'
-import { isForMe, isMe, isOnlyForMe } from '../../long_link/addressee'
+import { canShowPrizeNotification, isForMe, isMe, isOnlyForMe } from '../../long_link/addressee'
 import { jsonText } from '../../long_link/handlers/long_link_handler'
 import { deviceDataProvider } from '../../state_manager/device_data'
-import { myUserInfoProvider } from '../../state_manager/my_user_info'
 import { RocketNews } from '../rocket/room_rocket_controller'
 import { RoomState } from '../room_state'
 import { roomMsgProvider } from './room_msg'
@@ -56,9 +54,7 @@ export class RoomChatNews extends RoomState<void> {
         this.#post(new RoomScreenMsg({ msg, event: message.event, targetUid: `${party.uid}`, data: msg }), message)
     })
     this.#hearRocket('RoomBigRocketStatusEvent', ({ showStatus }) => showStatus === LAUNCH)
-    this.#hearRocket('RoomBigRocketPrizeEvent', (rocket) =>
-      canShowPrizeNotification(rocket, myUserInfoProvider().value?.userBaseInfo.countryCode),
-    )
+    this.#hearRocket('RoomBigRocketPrizeEvent', (rocket) => canShowPrizeNotification(rocket))
     this.hear('RoomScreenSystemClear', RoomClearnModel, (clear, message) => {
       roomMsgProvider(this.roomId).refresh()
       const msg = JSON.stringify(clear)

@@ -47,7 +47,7 @@ function VomoVoiceRoomPwdDialog({ title, hint, tryPassword, close }: Props) {
       onSubmit={confirm}
     >
       <h2 className="max-w-full truncate font-semibold text-black/90 sp-16">{title}</h2>
-      <p className="pt-12 pb-24 text-black/40 sp-14">{hint}</p>
+      <p className="pt-12 pb-24 text-black/60 sp-14">{hint}</p>
       <label ref={boxes} dir="ltr" className="group relative flex w-247 justify-between">
         {places.map((place) => (
           <span

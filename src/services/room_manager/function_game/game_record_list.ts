@@ -1,7 +1,6 @@
-import { canShowPrizeNotification } from '../../../model/gift/banner'
 import { FunctionGameRecordListModel, type MiningGameRecordGiftIcon } from '../../../model/room/function_game'
 import { RoomApi } from '../../api/room_api'
-import { myUserInfoProvider } from '../../state_manager/my_user_info'
+import { canShowPrizeNotification } from '../../long_link/addressee'
 import { VomoGameMicAreaModelType } from '../mic_area/room_mic_area_state_controller'
 import { AsyncRoomState } from '../room_state'
 
@@ -38,7 +37,7 @@ export class GameRecordList extends AsyncRoomState<GameRecords> {
     /** Those that came while the others were being loaded. */
     let news: readonly GameRecord[] = []
     this.hear(isWin ? 'RoomGameAwardEvent' : 'RoomGameAwardEvent2', FunctionGameRecordListModel, (win) => {
-      if (!canShowPrizeNotification(win, myUserInfoProvider().value?.userBaseInfo.countryCode)) return
+      if (!canShowPrizeNotification(win)) return
       const { isLoading, value: { records, gifts } = { records: [], gifts: [] } } = this.state
       const latest = this.#number([win])
       if (isLoading) news = [...latest, ...news]

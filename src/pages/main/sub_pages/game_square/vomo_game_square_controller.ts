@@ -1,12 +1,11 @@
-import { canShowPrizeNotification } from '../../../../model/gift/banner'
 import { HomeListModel } from '../../../../model/home/home_list_model'
 import { FunctionGameRecordListModel } from '../../../../model/room/function_game'
 import { HomeApi } from '../../../../services/api/home_api'
 import { RoomApi } from '../../../../services/api/room_api'
+import { canShowPrizeNotification } from '../../../../services/long_link/addressee'
 import { longLinkGlobalLobbyHandlerProvider } from '../../../../services/long_link/handlers/long_link_global_lobby_handler'
 import { jsonText } from '../../../../services/long_link/handlers/long_link_handler'
 import { roomManagerProvider } from '../../../../services/room_manager/room_manager'
-import { myUserInfoProvider } from '../../../../services/state_manager/my_user_info'
 import { AsyncStateObject } from '../../../../state/state_object'
 
 type Wins = readonly FunctionGameRecordListModel[]
@@ -30,7 +29,7 @@ export class VomoGameSquareController extends AsyncStateObject<Wins> {
   }
 
   insertData(win: FunctionGameRecordListModel): void {
-    if (!canShowPrizeNotification(win, myUserInfoProvider().value?.userBaseInfo.countryCode)) return
+    if (!canShowPrizeNotification(win)) return
     const { value } = this
     if (!value || this.state.isLoading) this.#early = [win, ...this.#early]
     else this.value = [win, ...value.slice(0, value.length > 100 ? Math.max(0, 190 - value.length) : undefined)]

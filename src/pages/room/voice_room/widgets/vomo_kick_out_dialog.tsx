@@ -23,13 +23,13 @@ function VomoKickOutDialog({ kickOut, close }: Props) {
   return (
     <div className="flex w-295 flex-col items-center rounded-[16px] bg-white py-24 text-center">
       <h2 className="px-24 font-semibold text-black/90 sp-16">{tr('Kick out of Room')}</h2>
-      <p className="px-24 pt-12 text-black/40 sp-14">
+      <p className="px-24 pt-12 text-black/60 sp-14">
         {tr('Sure to kick this user out of room? He/She will not able to enter your room in 24h.')}
       </p>
       <button
         role="checkbox"
         aria-checked={forGood}
-        className="flex items-center gap-6 px-24 py-16 text-black/30 sp-12"
+        className="flex items-center gap-6 px-24 py-16 text-black/60 sp-12"
         onClick={() => setForGood(!forGood)}
       >
         <AssetGenImage

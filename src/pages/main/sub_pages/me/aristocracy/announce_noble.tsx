@@ -1,11 +1,10 @@
-import { canShowPrizeNotification } from '../../../../../model/gift/banner'
 import { VomoAristocracyOnlineData } from '../../../../../model/me/aristocracy_news'
 import { router } from '../../../../../router/app_router'
 import { MeHomePageRoute } from '../../../../../router/routes'
 import { VomoResLoader } from '../../../../../services/cache_manager/vomo_res_loader'
+import { canShowPrizeNotification } from '../../../../../services/long_link/addressee'
 import { longLinkGlobalHandlerProvider } from '../../../../../services/long_link/handlers/long_link_global_handler'
 import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
-import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
 import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
 import { AristocracyOnlineElement } from '../../../../room/voice_room/widgets/gift_barrage/banner_cards'
 import { FlyingBanner } from '../../../../room/voice_room/widgets/gift_barrage/gift_barrage_animation'
@@ -15,7 +14,7 @@ export async function announceNoble(news: unknown): Promise<void> {
   const device = deviceDataProvider()
   if (device.state?.isVersionAuditing || device.isContainWithMyUID()) return
   const noble = VomoAristocracyOnlineData.fromJson(news)
-  if (!canShowPrizeNotification(noble, myUserInfoProvider().value?.userBaseInfo.countryCode)) return
+  if (!canShowPrizeNotification(noble)) return
   const { userInfo: user, onlineAnimationUrlBg: ground, onlineAnimationUrlForward: front } = noble
   if (!ground || !front) return
   const films = await Promise.all([ground, front].map((film) => VomoResLoader.load(film)))

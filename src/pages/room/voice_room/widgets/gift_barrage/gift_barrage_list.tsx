@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react'
 import {
-  canShowPrizeNotification,
   GameBannerPayload,
   GameScreenFlyingPayload,
   GiftBannerPayload,
@@ -12,6 +11,7 @@ import type { Field, ValueOf } from '../../../../../model/record'
 import { router } from '../../../../../router/app_router'
 import { MeHomePageRoute } from '../../../../../router/routes'
 import { VomoResLoader } from '../../../../../services/cache_manager/vomo_res_loader'
+import { canShowPrizeNotification } from '../../../../../services/long_link/addressee'
 import { longLinkGlobalHandlerProvider } from '../../../../../services/long_link/handlers/long_link_global_handler'
 import { longLinkRoomHandlerProvider } from '../../../../../services/long_link/handlers/long_link_room_handler'
 import { functionGameControllerProvider } from '../../../../../services/room_manager/function_game/function_game_controller'
@@ -19,7 +19,6 @@ import { VomoGameMicAreaModelType } from '../../../../../services/room_manager/m
 import { roomManagerProvider } from '../../../../../services/room_manager/room_manager'
 import { RoomState } from '../../../../../services/room_manager/room_state'
 import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
-import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
 import { lifecycleStateProvider } from '../../../../../services/state_manager/phone/lifecycle_state'
 import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
 import { GameBrowserPage } from '../../../../../utils/links/game_browser_page'
@@ -106,11 +105,10 @@ export class GiftBarrageList extends RoomState<void> {
 
   async #announce({ card, files = [], countryCodes = null, ...place }: Banner, event: string) {
     const device = deviceDataProvider()
-    const country = myUserInfoProvider().value?.userBaseInfo.countryCode
     if (lifecycleStateProvider().isInBackground || device.isContainWithMyUID()) return
     if (device.state?.isVersionAuditing && event !== 'RoomGiftSendBannerEvent') return
     if (place.gameUrl && !functionGameControllerProvider(this.roomId).isContain(gameGrandPrize, 22)) return
-    if (!canShowPrizeNotification({ countryCodes }, country)) return
+    if (!canShowPrizeNotification({ countryCodes })) return
     const loaded = await Promise.all(files.map(async (file) => (file ? VomoResLoader.load(file) : undefined)))
     if (this.isDisposed || !loaded.every((file) => file?.size)) return
     longLinkGlobalHandlerProvider().addBarrage((close) => (

@@ -1,10 +1,9 @@
-import { canShowPrizeNotification } from '../../../../../model/gift/banner'
 import { RocketGameModel } from '../../../../../model/room/rocket_game'
+import { canShowPrizeNotification } from '../../../../../services/long_link/addressee'
 import { longLinkGlobalHandlerProvider } from '../../../../../services/long_link/handlers/long_link_global_handler'
 import { longLinkGlobalLobbyHandlerProvider } from '../../../../../services/long_link/handlers/long_link_global_lobby_handler'
 import { maybeJsonText } from '../../../../../services/long_link/handlers/long_link_handler'
 import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
-import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
 import { lifecycleStateProvider } from '../../../../../services/state_manager/phone/lifecycle_state'
 import { StateObject } from '../../../../../state/state_object'
 import { fetched } from '../../../../../utils/wait'
@@ -19,9 +18,8 @@ export class RocketNotices extends StateObject<void> {
 export const rocketNoticesProvider = RocketNotices.provider('rocketNoticesProvider')
 
 async function announce(rocket: RocketGameModel) {
-  const country = myUserInfoProvider().value?.userBaseInfo.countryCode
   if (lifecycleStateProvider().isInBackground || deviceDataProvider().state?.isVersionAuditing) return
-  if (!canShowPrizeNotification(rocket, country)) return
+  if (!canShowPrizeNotification(rocket)) return
   const { RocketGameAnimation } = await fetched(() => import('./rocket_game_animation'))
   longLinkGlobalHandlerProvider().addBarrage((close) => <RocketGameAnimation rocket={rocket} close={close} />)
 }
