@@ -62,7 +62,14 @@ post(
     if (gold < numberOfRecipients || numberOfRecipients < 1) refuse('Too few coins for so many')
     book(user.uid, -gold, 'Lucky bag')
     const opensAt = now() + countdown * 1000
-    const bag: Bag = { id: `${++last}`, roomId, from: user, opensAt, shares: cut(gold, numberOfRecipients), takers: new Set() }
+    const bag: Bag = {
+      id: `${++last}`,
+      roomId,
+      from: user,
+      opensAt,
+      shares: cut(gold, numberOfRecipients),
+      takers: new Set(),
+    }
     bags(bag.id).bag = bag
     waiting(roomId).set(bag.id, bag)
     setTimeout(() => waiting(roomId).delete(bag.id), (countdown + GRAB_SECONDS) * 1000).unref()
