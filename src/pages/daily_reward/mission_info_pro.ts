@@ -41,8 +41,6 @@ export class MissionInfoPro extends DailyState<readonly MissionListModel[]> {
     try {
       const rewards = await overlay.loadingWhile(this.claimMission(mission))
       if (!rewards) return
-      void this.invalidate()
-      meWallerDataProvider.existing()?.refresh()
       onClaimed?.()
       VomoSignGiftAlter.show(rewards)
     } catch (error) {
@@ -53,11 +51,15 @@ export class MissionInfoPro extends DailyState<readonly MissionListModel[]> {
   }
 
   /** Gives the rewards. */
-  claimMission({ missionId, rewardVOs }: MissionModel): Promise<readonly SignUpResourceModel[] | null> {
-    return this.answer(UserApi.claimMission(missionId), (groups) => {
+  async claimMission({ missionId, rewardVOs }: MissionModel): Promise<readonly SignUpResourceModel[] | null> {
+    const rewards = await this.answer(UserApi.claimMission(missionId), (groups) => {
       const mission = groups.flatMap(({ missionInfos }) => missionInfos).find((one) => one.missionId === missionId)
       return mission?.isClaimed ? rewardVOs : false
     })
+    if (!rewards) return null
+    this.invalidate()
+    meWallerDataProvider.existing()?.refresh()
+    return rewards
   }
 }
 export const missionInfoProProvider = MissionInfoPro.provider('missionInfoProProvider')

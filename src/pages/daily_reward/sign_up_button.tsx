@@ -1,6 +1,7 @@
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { VomoIconButton } from '../../widgets/buttons/vomo_icon_button'
+import { PopIn } from '../../widgets/dialogs/vomo_animation_alter'
 import { openCheckIn } from './show_check_in'
 import { signUpInfoProvider } from './sign_up_provider'
 
@@ -8,11 +9,13 @@ import { signUpInfoProvider } from './sign_up_provider'
 export function SignUpButton() {
   const isSigned = useWatch(signUpInfoProvider()).value?.signedToday
   return (
-    <VomoIconButton
-      icon={isSigned ? 'assets/images/sign_up_head_box_v2.webp' : 'assets/images/sign_up_check_v2.webp'}
-      label={isSigned ? tr('Daily Tasks') : tr('Daily Check-in')}
-      className="absolute end-10 bottom-64 size-80"
-      onClick={openCheckIn}
-    />
+    <PopIn className="absolute end-10 bottom-64">
+      <VomoIconButton
+        icon={isSigned ? 'assets/images/sign_up_head_box_v2.webp' : 'assets/images/sign_up_check_v2.webp'}
+        label={isSigned ? tr('Daily Tasks') : tr('Daily Check-in')}
+        className="size-80"
+        onClick={openCheckIn}
+      />
+    </PopIn>
   )
 }
