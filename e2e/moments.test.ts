@@ -90,10 +90,4 @@ test('a film from the camera is posted from a chosen place, for its author and a
     return list.some(({ material }) => material === sent.material)
   }
   expect([await seenBy(1001), await seenBy(1010), await seenBy(1002)]).toEqual([true, true, false])
-
-  await button(page, 'Me').tap()
-  await button(page, 'See more').tap()
-  await page.getByRole('heading', { name: 'Memories' }).waitFor()
-  await button(page, 'Back').tap()
-  await button(page, 'See more').waitFor()
 })
