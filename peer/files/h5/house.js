@@ -24,6 +24,13 @@ const arabic = {
   'Recharge discount': 'خصم الشحن',
   'Agent wallet': 'محفظة الوكيل',
   'Wins of this room': 'أرباح هذه الغرفة',
+  Activity: 'النشاط',
+  'Moments of the week': 'لحظات الأسبوع',
+  'The ten posts with the most hearts win 500 coins each.': 'أكثر عشرة منشورات إعجابًا يفوز كل منها بـ 500 كوينز.',
+  'My moments': 'لحظاتي',
+  Payment: 'الدفع',
+  'To pay': 'المبلغ',
+  Pay: 'ادفع',
 }
 const t = (text) => (language === 'ar' && arabic[text]) || text
 const number = (value) => Number(value).toLocaleString('en')
