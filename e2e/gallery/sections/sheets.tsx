@@ -1,5 +1,6 @@
 import { overlay } from '../../../src/overlay/overlay'
 import { tr } from '../../../src/utils/translate'
+import { chooseAbove } from '../../../src/widgets/dialogs/choose_above'
 import { VomoActionPopup } from '../../../src/widgets/dialogs/vomo_action_popup'
 import { VomoActionSheetDialog } from '../../../src/widgets/dialogs/vomo_action_sheet_dialog'
 import { VomoBottomFloatDialog } from '../../../src/widgets/dialogs/vomo_bottom_float_dialog'
@@ -18,6 +19,12 @@ export default {
     actions: () => VomoActionSheetDialog.show(items().map((title) => ({ title, action: (close) => close() }))),
     popup: () =>
       overlay.show((close) => <VomoActionPopup items={items()} onTap={() => close()} />, { alignment: 'bottom' }),
+    menu: () =>
+      chooseAbove(
+        document.activeElement,
+        [1, 8, 18].map((count) => [count, count]),
+        { label: tr('Gifts') },
+      ),
   }),
   Panels: opening({
     titled: () =>

@@ -134,7 +134,7 @@ function showPreview(src: string, panel: HTMLElement | null): void {
     <div className="m-12 h-242 max-h-[30cqh] w-174 overflow-clip rounded-[12px] bg-black shadow-[0_0_15px_#000]">
       <VomoEffectPlayer src={src} onComplete={() => preview.close()} />
     </div>,
-    { target: panel, alignment: 'top-end', tag: 'temp_show_gift', label: tr('Gift animation effect') },
+    { target: panel, alignment: 'top-end', label: tr('Gift animation effect') },
   )
 }
 

@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react'
 import { GiftModel } from '../../model/gift/gift'
-import { overlay } from '../../overlay/overlay'
 import { giftSendCountProvider, selectedGiftProvider } from '../../services/room_manager/gift_panel/selected_gift'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
+import { chooseAbove } from '../dialogs/choose_above'
 import { giftSendingProvider } from './gift_sending'
 import { VomoGiftCountInputWidget } from './vomo_gift_count_input_widget'
 
@@ -25,17 +25,10 @@ export function GiftSendButton({ roomId, uid, close }: Props) {
 
   const chooseCount = async () => {
     const { counts } = selectedGiftProvider(roomId).state ?? GiftModel.dressUp
-    const chosen = await overlay.show<number | 'other'>(
-      (close) => (
-        <div className="my-8 flex max-h-[60cqh] w-120 flex-col overflow-y-auto rounded-w-12 border border-gold/40 bg-[#2b2b2e] text-white sp-14">
-          {(['other', ...counts] as const).map((count) => (
-            <button key={count} className="h-40 shrink-0 active:bg-white/10" onClick={() => close(count)}>
-              {count === 'other' ? tr('Other') : count}
-            </button>
-          ))}
-        </div>
-      ),
-      { target: pill.current, alignment: 'top-start', tag: 'gift_num', label: tr('Gifts') },
+    const chosen = await chooseAbove<number | 'other'>(
+      pill.current,
+      [['other', tr('Other')], ...counts.map((count) => [count, count] as const)],
+      { label: tr('Gifts') },
     )
     if (chosen !== 'other') return chosen && number.set(chosen)
     const typed = await VomoGiftCountInputWidget.show(ownCount)

@@ -1,5 +1,4 @@
 import { useRef, useState } from 'react'
-import { overlay } from '../../overlay/overlay'
 import {
   type GiftTarget,
   giftAudienceProvider,
@@ -10,6 +9,7 @@ import {
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
+import { chooseAbove } from '../dialogs/choose_above'
 import { VomoAvatarWidget } from '../user/vomo_avatar'
 
 const labels = { select: 'Select', all_mic: 'All Mic', all_room: 'All Room' } as const
@@ -27,19 +27,14 @@ export function GiftTargetSelectorButton({ roomId }: { roomId: string }) {
   const label = (target: GiftTarget, count: number) => `${tr(labels[target])} (${count})`
   const openMenu = async () => {
     setOpen(true)
-    const chosen = await overlay.show<GiftTarget>(
-      (close) => (
-        <div className="my-8 flex max-h-[75cqh] w-140 flex-col overflow-y-auto rounded-w-12 bg-[#2b2b2e] text-white shadow-lg sp-12">
-          {candidates.length > 0 && (
-            <>
-              <MenuItem onClick={() => close('select')}>{tr('Select')}</MenuItem>
-              <MenuItem onClick={() => close('all_mic')}>{label('all_mic', candidates.length)}</MenuItem>
-            </>
-          )}
-          <MenuItem onClick={() => close('all_room')}>{label('all_room', audience)}</MenuItem>
-        </div>
-      ),
-      { target: button.current, alignment: 'top-start', label: tr('Send Gifts') },
+    const seated = [
+      ['select', tr('Select')],
+      ['all_mic', label('all_mic', candidates.length)],
+    ] as const
+    const chosen = await chooseAbove<GiftTarget>(
+      button.current,
+      [...(candidates.length ? seated : []), ['all_room', label('all_room', audience)]],
+      { label: tr('Send Gifts') },
     )
     setOpen(false)
     if (chosen) users.choose(chosen)
@@ -71,7 +66,7 @@ export function GiftTargetSelectorButton({ roomId }: { roomId: string }) {
                 onClick={() => users.toggle(uid)}
               >
                 <VomoAvatarWidget avatar={avatar} gender={gender} size={24} />
-                <span className="absolute -end-2 -bottom-2 min-w-12 rounded-full bg-[#212123] text-center leading-[calc(12*var(--w))] sp-10">
+                <span className="absolute -end-2 -bottom-2 min-w-12 rounded-full bg-panel text-center leading-[calc(12*var(--w))] sp-10">
                   {position + 1}
                 </span>
               </button>
@@ -82,7 +77,3 @@ export function GiftTargetSelectorButton({ roomId }: { roomId: string }) {
     </>
   )
 }
-
-const MenuItem = (props: { onClick: () => void; children: string }) => (
-  <button {...props} className="h-40 w-140 shrink-0 truncate px-12 active:bg-white/10" />
-)

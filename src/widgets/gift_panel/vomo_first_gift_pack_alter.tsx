@@ -9,7 +9,7 @@ const FirstGiftPack = lazyPage(
 
 /** Offers what a first recharge brings more with. */
 export const VomoFirstGiftPackAlter = {
-  show: () => overlay.show(<FirstGiftPack />, { alignment: 'bottom', backDismiss: false, tag: 'first_gift_pack' }),
+  show: () => overlay.show(<FirstGiftPack />, { alignment: 'bottom', backDismiss: false }),
 }
 
 /** Reminds those who have never recharged of what they get for it: each user of this phone once a day. */

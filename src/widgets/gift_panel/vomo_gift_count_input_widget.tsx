@@ -11,7 +11,6 @@ export const VomoGiftCountInputWidget = {
   show: (count: number): Shown<number> =>
     overlay.show<number>((close) => <CountBar first={count} close={close} />, {
       alignment: 'bottom',
-      tag: 'gift_num_input',
       maskColor: 'transparent',
       label: tr('up to 9999'),
     }),

@@ -11,5 +11,5 @@ export const VomoRechargeCoinsAlter = {
 
   /** Somebody who sells coins to others. */
   showCoiner: (seller: MeModel): Shown<void> =>
-    overlay.show((close) => <CoinSellerCard seller={seller.userBaseInfo} close={close} />, { tag: 'gameCoinerModal' }),
+    overlay.show((close) => <CoinSellerCard seller={seller.userBaseInfo} close={close} />),
 }

@@ -2,12 +2,12 @@ import { type ReactNode, useRef, useState } from 'react'
 import { formatRank } from '../../../../../extension/ex_int'
 import type { AristocracyModel, AristocracyUserInfo, ProductModel } from '../../../../../model/me/aristocracy'
 import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
-import { overlay } from '../../../../../overlay/overlay'
 import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
 import { useWatch } from '../../../../../state/use_state_object'
 import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
 import { leftToRight, tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { chooseAbove } from '../../../../../widgets/dialogs/choose_above'
 import { VomoDefaultTitle, VomoGeneralDialog } from '../../../../../widgets/dialogs/vomo_general_dialog'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
 import { VomoSendFriendDialog } from '../wallet/vomo_send_friend_dialog'
@@ -60,19 +60,10 @@ export function VomoAristocracyBuyWidget({ grade }: { grade: AristocracyModel })
   const product = isOnSale(grade) && (grade.grades.find(({ id }) => id === chosen) ?? grade.grades[0])
 
   const open = async () => {
-    const id = await overlay.show<number>(
-      (close) => (
-        <ul className="mb-28 divide-y divide-white/10 rounded-w-12 bg-panel text-white shadow-xl">
-          {grade.grades.map((other) => (
-            <li key={other.id}>
-              <button className="flex h-48 w-full items-center px-16" onClick={() => close(other.id)}>
-                <Offer product={other} />
-              </button>
-            </li>
-          ))}
-        </ul>
-      ),
-      { target: price.current, alignment: 'top-start', label: grade.name },
+    const id = await chooseAbove(
+      price.current,
+      grade.grades.map((other) => [other.id, <Offer key={other.id} product={other} />]),
+      { label: grade.name },
     )
     if (id !== undefined) choose(id)
   }

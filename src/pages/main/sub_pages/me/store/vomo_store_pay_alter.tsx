@@ -2,9 +2,9 @@ import { useRef, useState } from 'react'
 import { formatNumberToThousands } from '../../../../../extension/ex_int'
 import { DigitalCurrency } from '../../../../../model/common/digital_currency'
 import type { StoreShopItem } from '../../../../../model/me/store'
-import { overlay } from '../../../../../overlay/overlay'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { chooseAbove } from '../../../../../widgets/dialogs/choose_above'
 import { ONCE, tap } from '../../../../../widgets/tap'
 import { VomoCurrencyIcon } from '../../../../../widgets/vomo_currency_icon'
 import { VomoSendFriendDialog } from '../wallet/vomo_send_friend_dialog'
@@ -28,19 +28,10 @@ export function VomoStorePayAlter({ goods, item }: Props) {
 
   const chooseDays = async () => {
     setChoosing(true)
-    const next = await overlay.show<number>(
-      (close) => (
-        <ul className="mb-12 max-h-160 min-w-100 divide-y divide-white/10 overflow-y-auto rounded-w-12 bg-panel text-white shadow-xl sp-12">
-          {item.priceList.map(({ day }, i) => (
-            <li key={day}>
-              <button className="h-40 w-full px-12" onClick={() => close(i)}>
-                {timeOf(day)}
-              </button>
-            </li>
-          ))}
-        </ul>
-      ),
-      { target: days.current, alignment: 'top', label: timeOf(option.day) },
+    const next = await chooseAbove(
+      days.current,
+      item.priceList.map(({ day }, i) => [i, timeOf(day)]),
+      { label: timeOf(option.day), alignment: 'top' },
     )
     setChoosing(false)
     if (next !== undefined) choose(next)
