@@ -1,4 +1,5 @@
 import { setTimeout as sleep } from 'node:timers/promises'
+import { anyOf } from '../src/utils/numbers'
 import { control } from './control'
 import { users } from './peer'
 import { letWin, tellBigWin, tellWin } from './world/room/lobby'
@@ -32,7 +33,6 @@ const arabic = [
 /** How many guests come and go in some of the quiet rooms. In the others, only those talk who are there anyway. */
 const guests: Record<string, number> = { 500: 6, 502: 3, 505: 2 }
 
-const any = <T>(list: readonly T[]) => list[Math.floor(Math.random() * list.length)]
 const happens = (chance: number) => Math.random() < chance
 const around = (seconds: number) => sleep(1000 * seconds * (0.5 + Math.random()))
 
@@ -68,7 +68,7 @@ async function animate(roomId: string, size: number) {
     act(uid, 'room/msg/push', { roomId, event, data })
   const arrive = async () => {
     const busy = Object.keys(guests).flatMap(crowdIn)
-    const guest = any([...users.keys()].filter((uid) => uid > 1010 && !busy.includes(uid)))
+    const guest = anyOf([...users.keys()].filter((uid) => uid > 1010 && !busy.includes(uid)))
     if (!guest) return
     await act(guest, 'room/inRoom', { roomId, roomPasswd: '' })
     await control.as(guest, 'GET /api/room/inRoom/sendPropInfo', { roomId })
@@ -83,13 +83,13 @@ async function animate(roomId: string, size: number) {
     const here = crowdIn(roomId)
     for (const uid of here) void act(uid, 'room/mic/heartbeat', { roomId })
     if (here.length < size && happens(0.3)) await arrive()
-    if (here.length && size && happens(0.05)) await act(any(here)!, 'room/outRoom', { roomId })
+    if (here.length && size && happens(0.05)) await act(anyOf(here)!, 'room/outRoom', { roomId })
 
-    if (here.length && happens(0.5)) letWin(roomId, any(here)!)
+    if (here.length && happens(0.5)) letWin(roomId, anyOf(here)!)
 
     if (here.length < 2) continue
-    if (line === talk.length) [talk, line] = [any(isArabic === happens(0.8) ? arabic : english)!, 0]
-    writer = any(here.filter((uid) => uid !== writer)) ?? writer
+    if (line === talk.length) [talk, line] = [anyOf(isArabic === happens(0.8) ? arabic : english)!, 0]
+    writer = anyOf(here.filter((uid) => uid !== writer)) ?? writer
     const sitting = here.find((uid) => uid !== writer && seatOf(room(roomId), users.get(uid)!))
     if (sitting && happens(0.2)) await give(writer, sitting, roomId)
     else await write(writer, talk[line++]!)
@@ -101,7 +101,7 @@ const favourites = [101, 101, 101, 102, 103, 106, 201, 202, 301]
 /** Somebody gives, maybe again and again. */
 async function give(uid: number, target: number, roomId: string) {
   const order = { roomId, targetUids: [target], sendType: 1, giftSource: 1, comboCount: 1 }
-  const gift = { giftId: any(favourites), giftCount: any([1, 1, 3, 8]) }
+  const gift = { giftId: anyOf(favourites), giftCount: anyOf([1, 1, 3, 8]) }
   for (let comboId: unknown = ''; comboId !== null; ) {
     comboId = await act(uid, 'gift/send', { ...order, ...gift, comboId })
     if (happens(0.4)) return
@@ -114,7 +114,7 @@ async function speak(roomId: string) {
   for (;;) {
     await around(1)
     const open = room(roomId).seats.filter(({ roomUserBaseDto, isMute }) => roomUserBaseDto && !isMute)
-    const uid = any(open.map((seat) => seat.roomUserBaseDto!.userBase.uid).filter((uid) => uid > 1010))
+    const uid = anyOf(open.map((seat) => seat.roomUserBaseDto!.userBase.uid).filter((uid) => uid > 1010))
     if (!uid) continue
     const say = (volume: number) => control.push(`voice:${roomId}`, 'speaking', { from: `${uid}`, uid, volume })
     say(120)

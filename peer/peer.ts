@@ -1,6 +1,7 @@
 import type { Kind, ValueOf } from '../src/model/record'
 
 export { anyJson, bool, int, list, opt, or, real, text } from '../src/model/record'
+export { DAY, HOUR, MINUTE } from '../src/utils/time'
 
 /** An account as everybody sees it. Features add their own fields. */
 export interface User {

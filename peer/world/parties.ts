@@ -4,6 +4,7 @@ import {
   get,
   int,
   list,
+  MINUTE,
   now,
   onReset,
   origin,
@@ -20,7 +21,6 @@ import { addressOf } from './people/accounts'
 import { userOf } from './people/relations'
 import { room } from './room/rooms'
 
-const MINUTE = 60_000
 const STATUS = { live: 1, waits: 2, ended: 3, cancelled: 4 }
 
 const tags = [

@@ -1,7 +1,6 @@
 import { serverNow } from '../utils/server_clock'
+import { HOUR } from '../utils/time'
 import { tr } from '../utils/translate'
-
-const HOUR = 3_600_000
 
 /** In the user's zone. */
 export function formatDate(date: Date, pattern: string): string {

@@ -1,6 +1,7 @@
+import { twoDigits } from '../utils/numbers'
+
 const grouped = new Intl.NumberFormat('en')
 const cents = new Intl.NumberFormat('en', { minimumFractionDigits: 2 })
-const pad = (n: number) => `${n}`.padStart(2, '0')
 
 /** 1234567 gives 1,234,567 and 1234.567 gives 1,234.56: what is beyond two decimals is cut off. */
 export function formatNumberToThousands(n: number): string {
@@ -42,7 +43,7 @@ export const formatShortUSD = (n: number): string => formatUSDString(n).replace(
 /** 3725 gives 1:02:05 and 65 gives 01:05. */
 export function formatDurationFromSeconds(seconds: number): string {
   const [hours, minutes] = [Math.trunc(seconds / 3600), Math.trunc((seconds % 3600) / 60)]
-  return `${hours > 0 ? `${hours}:` : ''}${pad(minutes)}:${pad(Math.trunc(seconds % 60))}`
+  return `${hours > 0 ? `${hours}:` : ''}${twoDigits(minutes)}:${twoDigits(seconds % 60)}`
 }
 
 /** The same for milliseconds, with two digits for the hours and without whole days. */

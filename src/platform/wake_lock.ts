@@ -1,11 +1,13 @@
-let last: Promise<unknown> = Promise.resolve()
+import { inTurn } from '../utils/sharing'
+
+const change = inTurn()
 
 export const wakeLock = {
   /** Keeps the screen on, or lets it go dark again. A phone that refuses merely goes dark. */
   set(isOn: boolean): void {
-    last = last
-      .then(() => import('@capacitor-community/keep-awake'))
-      .then(({ KeepAwake }) => (isOn ? KeepAwake.keepAwake() : KeepAwake.allowSleep()))
-      .catch(() => {})
+    change(async () => {
+      const { KeepAwake } = await import('@capacitor-community/keep-awake')
+      await (isOn ? KeepAwake.keepAwake() : KeepAwake.allowSleep())
+    }).catch(() => {})
   },
 }

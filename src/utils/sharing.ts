@@ -26,6 +26,16 @@ export function lasting<T>(task: () => Promise<T>, isLost: (result: T) => boolea
   }
 }
 
+/** Has tasks run one after the other, whether or not those before them fail. */
+export function inTurn(): <T>(task: () => Promise<T>) => Promise<T> {
+  let last: Promise<unknown> = Promise.resolve()
+  return (task) => {
+    const run = last.then(task)
+    last = run.catch(() => {})
+    return run
+  }
+}
+
 /** Waits until a worker has loaded, which it says with its first message. */
 export const started = (worker: Worker): Promise<Worker> =>
   new Promise((resolve, reject) => {

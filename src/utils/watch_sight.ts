@@ -17,6 +17,13 @@ export function watchSight(view: Element, hear: (isSeen: boolean) => void): End 
   }
 }
 
+/** Tells whether a view with `content-visibility: auto` is near the screen: before its first frame, and at every change. */
+export function watchNearness(view: Element, hear: (isNear: boolean) => void): End {
+  const tell = (event: Event) => hear(!(event as ContentVisibilityAutoStateChangeEvent).skipped)
+  view.addEventListener('contentvisibilityautostatechange', tell)
+  return () => view.removeEventListener('contentvisibilityautostatechange', tell)
+}
+
 /** Settles when a view has been in sight for so many milliseconds, or with the signal. */
 export async function untilSeen(view: Element, signal: AbortSignal, patience?: number): Promise<void> {
   let unwatch = () => {}

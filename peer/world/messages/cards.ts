@@ -1,18 +1,17 @@
 import type { ImElement } from '../../../src/services/im/im_sdk'
-import { now, origin, run } from '../../peer'
+import { HOUR, MINUTE, now, origin, run } from '../../peer'
 import '../moments/moments'
 import '../parties'
 import { invitation } from '../people/relations'
 import { room } from '../room/rooms'
 
-const HOUR = 3_600_000
 const demo = (file: string) => `${origin}/demo/${file}`
 export const inAll = (en: string, ar: string, tr: string, id: string) => ({ en, ar, tr, id })
 
 /** Anything but texts and pictures: a card, or a message of the system. */
 export const card = (type: string, payload: object, minutesAgo = 0): ImElement => ({
   type: 'custom',
-  data: JSON.stringify({ type, payload: JSON.stringify(payload), timestamp: now() - 60_000 * minutesAgo }),
+  data: JSON.stringify({ type, payload: JSON.stringify(payload), timestamp: now() - MINUTE * minutesAgo }),
 })
 
 /** One of each kind that two users can have in their chat. Who is `by` has written them, or was named by the server. */

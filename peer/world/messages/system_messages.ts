@@ -1,7 +1,7 @@
-import { asset, now, origin, users } from '../../peer'
+import { asset, MINUTE, now, origin, users } from '../../peer'
 import { inAll } from './cards'
 
-const minutes = (count: number) => now() - 60_000 * count
+const minutes = (count: number) => now() - MINUTE * count
 
 const SYSTEM = 10_000
 const WALLET = 10_001

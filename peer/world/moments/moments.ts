@@ -1,9 +1,8 @@
-import { get, int, now, onReset, opt, origin, page, post, real, refuse, text, type User, users } from '../../peer'
+import { get, HOUR, int, now, onReset, opt, origin, page, post, real, refuse, text, type User, users } from '../../peer'
 import { addressOf } from '../people/accounts'
 import { seenBy, userOf } from '../people/relations'
 import { rooms } from '../room/rooms'
 
-const HOUR = 3_600_000
 const [PICTURE, FILM, PAIR] = [1, 2, 3]
 const PUBLIC = 1
 export const ACTIVITY = 6

@@ -1,4 +1,4 @@
-import { get, int, now, picture, post, refuse, table } from '../../peer'
+import { DAY, get, int, now, picture, post, refuse, table } from '../../peer'
 import { isNoble } from '../people/aristocracy'
 import { book } from './wallet'
 
@@ -17,7 +17,6 @@ const coins = (amount: number) => ({
   amount,
 })
 
-const DAY = 86_400_000
 const today = () => Math.floor(now() / DAY)
 
 /** The days that a user has checked in, of the seven that make a round, and the last of them. */

@@ -1,4 +1,19 @@
-import { get, int, now, onReset, opt, origin, page, picture, post, refuse, table, type User, users } from '../../peer'
+import {
+  DAY,
+  get,
+  int,
+  now,
+  onReset,
+  opt,
+  origin,
+  page,
+  picture,
+  post,
+  refuse,
+  table,
+  type User,
+  users,
+} from '../../peer'
 import { userOf } from '../people/relations'
 import { decorate } from '../room/rooms'
 import { firstRewards } from './recharge'
@@ -58,7 +73,6 @@ interface Owned {
   state: number
   [more: string]: unknown
 }
-const DAY = 86_400_000
 /** Some come in style. */
 const CAR = 801
 const RIBBON = 401

@@ -1,9 +1,23 @@
 import { push } from '../../link'
-import { get, int, now, onReset, opt, origin, page, picture, post, refuse, table, type User, users } from '../../peer'
+import {
+  DAY,
+  get,
+  int,
+  now,
+  onReset,
+  opt,
+  origin,
+  page,
+  picture,
+  post,
+  refuse,
+  table,
+  type User,
+  users,
+} from '../../peer'
 import { book } from '../money/wallet'
 import { userOf } from './relations'
 
-const DAY = 86_400_000
 const names = ['Baron', 'Viscount', 'Marquis', 'Duke', 'King', 'Emperor']
 const privileges = [
   ['🛡', 'Noble badge'],

@@ -1,4 +1,4 @@
-import { get, int, now, opt, origin, page, refuse, table, text, type User, users } from '../../peer'
+import { DAY, get, int, now, opt, origin, page, refuse, table, text, type User, users } from '../../peer'
 import './accounts'
 
 const codeOf = ({ uid }: User) => `V${uid}`
@@ -6,7 +6,7 @@ const ownerOf = (code: string) => [...users.values()].find((user) => codeOf(user
 
 /** Who invited a user. The last twelve came through Ana. */
 const inviter = table((uid: number): { uid: number } => ({ uid: uid > 1012 && uid <= 1024 ? 1001 : 0 }))
-const bindingEnd = table(() => now() + 3 * 86_400_000)
+const bindingEnd = table(() => now() + 3 * DAY)
 const invitedBy = ({ uid }: User) => [...users.values()].filter((user) => inviter(user.uid).uid === uid)
 const diamonds = (uid: number) => (uid % 9) * 340
 

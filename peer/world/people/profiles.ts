@@ -1,4 +1,4 @@
-import { anyJson, get, int, list, now, onReset, post, table, text, type User } from '../../peer'
+import { anyJson, DAY, get, int, list, now, onReset, post, table, text, type User } from '../../peer'
 import { worthOf } from '../room/gift_wall'
 import { places, rooms, showSeats } from '../room/rooms'
 import { addressOf, profileNews } from './accounts'
@@ -25,7 +25,6 @@ get('/api/user/homepage/get', { targetUid: int }, ({ targetUid, user }) => {
   }
 })
 
-const DAY = 86_400_000
 const ban = (uid: number) => ({
   uid,
   isBlack: true,

@@ -1,4 +1,4 @@
-import { bool, get, int, list, now, origin, page, post, refuse, table, text, type User, users } from '../../peer'
+import { bool, DAY, get, int, list, now, origin, page, post, refuse, table, text, type User, users } from '../../peer'
 import './accounts'
 
 /** Whom each user follows. Neighbours know each other. */
@@ -26,7 +26,7 @@ export const counts = ({ uid }: User) => ({
   followerNum: followers(uid).length,
   visitorNum: visits(uid).length,
 })
-const dayOf = (time: number) => time - (time % 86_400_000)
+const dayOf = (time: number) => time - (time % DAY)
 /** Counts once a day. */
 export function visit(viewer: User, { uid }: User): void {
   if (viewer.uid === uid) return

@@ -1,5 +1,6 @@
 import {
   bool,
+  DAY,
   get,
   int,
   now,
@@ -20,7 +21,6 @@ import { decorate } from '../room/rooms'
 import { addressOf } from './accounts'
 import { userOf } from './relations'
 
-const DAY = 86_400_000
 const TOP = 6
 const experience = 1000
 const grades = [

@@ -1,6 +1,7 @@
+import { anyOf } from '../../../src/utils/numbers'
 import gifts from '../../files/demo/gifts.json'
 import { push } from '../../link'
-import { get, int, now, origin, post, refuse, table, text, type User, users } from '../../peer'
+import { get, int, MINUTE, now, origin, post, refuse, table, text, type User, users } from '../../peer'
 import { room } from './rooms'
 
 post('/api/lobby/open', { roomId: text, status: int, lobbyType: int }, ({ roomId, status, lobbyType }) => {
@@ -30,8 +31,7 @@ export function letWin(roomId: string, uid: number): void {
 get('/api/lobby/lists', { roomId: text }, wins)
 /** Tells everybody that somebody has won. */
 export function tellWin(): void {
-  const all = wins()
-  push('global_lobby', 'RoomLobbyWinEvent', JSON.stringify(all[Math.floor(Math.random() * all.length)]))
+  push('global_lobby', 'RoomLobbyWinEvent', JSON.stringify(anyOf(wins())))
 }
 get('/api/lobby/playTo/lists', { roomId: text }, ({ roomId }) => ({
   roomId,
@@ -39,7 +39,6 @@ get('/api/lobby/playTo/lists', { roomId: text }, ({ roomId }) => ({
   playTos: wins(),
 }))
 
-const MINUTE = 60_000
 const ROUNDS = 5
 /** Every ten minutes a game shares a prize: it is announced for four, and paid out in five rounds of one. */
 function bigWin() {

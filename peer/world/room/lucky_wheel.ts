@@ -1,3 +1,4 @@
+import { anyOf } from '../../../src/utils/numbers'
 import { push } from '../../link'
 import { int, now, onReset, post, refuse, table, text, type User } from '../../peer'
 import { book } from '../money/wallet'
@@ -113,7 +114,7 @@ function spin(wheel: Wheel) {
     book(players[0]!.uid, wheel.commissionFee, 'Lucky wheel won')
     return close(wheel, STATUS.finished)
   }
-  const next = players[Math.floor(Math.random() * players.length)]!
+  const next = anyOf(players)!
   next.disuseTimestamp = now() + SPIN
   tell(wheel)
   setTimeout(() => {

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { push } from '../../link'
-import { anyJson, get, int, list, now, opt, post, refuse, table, text, type User } from '../../peer'
+import { anyJson, get, int, list, MINUTE, now, opt, post, refuse, table, text, type User } from '../../peer'
 import { userOf } from '../people/relations'
 import { room, staffOnly } from './rooms'
 
@@ -42,7 +42,6 @@ function end(roomId: string, pk: Pk) {
   push(`room:${roomId}`, event, { event, msg: '<p>The PK is over</p>', eventId: 1, data: { pkId: pk.pkId } })
 }
 
-const MINUTE = 60_000
 post(
   '/api/room/pk/begin',
   { roomId: text, duration: int, pkUserList: list(anyJson) },

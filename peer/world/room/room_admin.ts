@@ -1,5 +1,5 @@
 import { push } from '../../link'
-import { bool, get, int, now, opt, post, refuse, table, text, type User } from '../../peer'
+import { bool, DAY, get, int, MINUTE, now, opt, post, refuse, table, text, type User } from '../../peer'
 import { addressOf } from '../people/accounts'
 import { seenBy, userOf } from '../people/relations'
 import { freeSeats, identityIn, leave, type Room, room, showInfo, showSeats, staffOnly, stand } from './rooms'
@@ -49,7 +49,7 @@ post('/api/room/kick/out', { ...someone, type: int }, ({ roomId, targetUid, type
   const msg = `${user.nick} has removed you from this room`
   push(`room:${roomId}`, 'RoomKickOutEvent', { msg, roomId, from: { uid: targetUid }, event: 'RoomKickOutEvent' })
   if (here.members.has(targetUid)) leave(target)
-  here.kicked.set(targetUid, type === FOR_GOOD ? Infinity : now() + 86_400_000)
+  here.kicked.set(targetUid, type === FOR_GOOD ? Infinity : now() + DAY)
   if (type === FOR_GOOD) blocked(roomId).set(targetUid, { ...seenIn(here, target), ...by })
 })
 get('/api/room/manager/blacklist', { roomId: text }, ({ roomId }) => [...blocked(roomId).values()])
@@ -73,7 +73,7 @@ post(
   ({ roomId, targetUid, type, timeType, user }) => {
     const { here, target, by } = staffAction(roomId, user, targetUid)
     const { minutes } = silences[(timeType ?? 1) - 1] ?? refuse('There is no such option')
-    const endTime = type === SILENCE.begin ? now() + minutes * 60_000 : 0
+    const endTime = type === SILENCE.begin ? now() + minutes * MINUTE : 0
     if (endTime) here.silenced.set(targetUid, { userBase: target, silenceEndTime: endTime, ...by })
     else here.silenced.delete(targetUid)
     push(`room:${roomId}`, 'RoomUserPublicScreenSilenceUpdate', { eventType: type, uid: targetUid, endTime })

@@ -1,3 +1,4 @@
+import { DAY } from '../../utils/time'
 import { bool, enumOf, int, list, opt, record, text, type ValueOf } from '../record'
 import {
   AgencyIdent,
@@ -26,7 +27,6 @@ export const UserRelationStatusEnum = enumOf('UserRelationStatusEnum', {
 })
 export type UserRelationStatusEnum = ValueOf<typeof UserRelationStatusEnum>
 
-const DAY = 86_400_000
 const MOST_SEEN = 500
 
 export class BaseUserInfo extends record('BaseUserInfo', {

@@ -3,6 +3,7 @@ import type { AppBannerModel } from '../../model/common/client_init'
 import { useBackGuard } from '../../overlay/back_guard'
 import { router } from '../../router/app_router'
 import { MainPageRoute, VomoAppStarterBannerRouter } from '../../router/routes'
+import { anyOf } from '../../utils/numbers'
 import { SpUtil } from '../../utils/sp_util'
 import { tr } from '../../utils/translate'
 import { VomoSimpleLightTextButton } from '../../widgets/buttons/vomo_simple_light_text_button'
@@ -13,7 +14,6 @@ import { loadStartBanners, startBanners } from './start_banners'
 /** Once: what the main page has opened since then stays. */
 const toMain = () => router.fullPath === VomoAppStarterBannerRouter.path && router.go(MainPageRoute())
 const stay = () => {}
-const anyOf = <T,>(items: readonly T[]): T | undefined => items[Math.floor(Math.random() * items.length)]
 
 /** Greets a returning user with one of the start banners, chosen at random. */
 export function VomoAppStarBanner() {

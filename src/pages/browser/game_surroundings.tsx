@@ -4,6 +4,7 @@ import { authenticationUIDProvider } from '../../services/state_manager/authenti
 import { userInfoProvider } from '../../services/state_manager/people/user_info'
 import { useWatch } from '../../state/use_state_object'
 import { LinkHandle } from '../../utils/links/link_handle'
+import { MINUTE } from '../../utils/time'
 import { tr } from '../../utils/translate'
 import { pause } from '../../utils/wait'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
@@ -65,7 +66,7 @@ function Invitation() {
     void (async () => {
       await pause(gone.signal, 30_000)
       setIsWide(true)
-      await pause(gone.signal, 60_000)
+      await pause(gone.signal, MINUTE)
       setIsWide(false)
     })()
     return () => gone.abort()

@@ -1,8 +1,8 @@
 import { FreshState } from '../../services/state_manager/fresh_state'
 import { isTold } from '../../utils/report_failure'
 import { serverNow } from '../../utils/server_clock'
+import { HOUR } from '../../utils/time'
 
-const HOUR = 3_600_000
 /** Not all phones ask in the same second. */
 const SPREAD = 30_000
 

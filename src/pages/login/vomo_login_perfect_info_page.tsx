@@ -5,6 +5,7 @@ import { isAnimated } from '../../services/file/file_path'
 import { AuthenticationController } from '../../services/state_manager/authentication_controller'
 import { useWatch } from '../../state/use_state_object'
 import { SpUtil } from '../../utils/sp_util'
+import { DAY } from '../../utils/time'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../../widgets/asset_gen_image'
 import { VomoIconButton } from '../../widgets/buttons/vomo_icon_button'
@@ -17,7 +18,6 @@ import { VomoSimpleAppBar } from '../../widgets/vomo_simple_app_bar'
 import { showCenterToast } from '../../widgets/vomo_toast'
 import { completeInfo } from './vomo_login_perfect_controller'
 
-const DAY = 86_400_000
 const row = 'flex h-48 shrink-0 items-center rounded-w-12 px-16 font-medium sp-16'
 const field = `${row} bg-white/10`
 const portraits = [

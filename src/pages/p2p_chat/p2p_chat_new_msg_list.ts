@@ -8,13 +8,14 @@ import { sizeOf } from '../../services/im/local_picture'
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
 import { TrafficAwareOssUploader } from '../../services/traffic_stats/traffic_aware_oss_uploader'
 import { Logger } from '../../utils/logger/logger'
+import { inTurn } from '../../utils/sharing'
 import { tr } from '../../utils/translate'
 import { showCenterToast, showToast } from '../../widgets/vomo_toast'
 import { P2PChatHistoryMsgList } from './p2p_chat_history_msg_list'
 
 /** A private chat in which the user writes. His messages are there at once, and go again when they may not be sent. */
 export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
-  #latest: Promise<unknown> = Promise.resolve()
+  readonly #inTurn = inTurn()
 
   async sendTextMessage(text: string): Promise<void> {
     await this.#write(im.create(this.targetUID, { type: 'text', text }), text)
@@ -59,7 +60,7 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
    */
   #write(message: ImMessage, desc: string): Promise<ImMessage | undefined> {
     this.add(message)
-    const work = this.#latest.then(async () => {
+    const work = this.#inTurn(async () => {
       const mayGo = await this.#mayGo(message).catch(() => undefined)
       if (mayGo === undefined) {
         await im.postpone(message)
@@ -71,7 +72,6 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
       this.items = this.items.filter(({ msgID }) => msgID !== message.msgID)
       return undefined
     })
-    this.#latest = work
     return this.hold(work)
   }
 

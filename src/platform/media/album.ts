@@ -1,3 +1,4 @@
+import { MINUTE } from '../../utils/time'
 import { isNative } from '../native'
 
 export interface Album {
@@ -13,7 +14,7 @@ async function download(file: Blob) {
   link.href = URL.createObjectURL(file)
   link.download = `${nameNow()}.${file.type.split('/')[1]}`
   link.click()
-  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+  setTimeout(() => URL.revokeObjectURL(link.href), MINUTE)
 }
 /** A browser keeps it among the downloads. */
 const browserAlbum: Album = { savePicture: download, saveFilm: download }

@@ -1,10 +1,11 @@
 import { text } from '../../model/record'
 import { FunctionResourceModel } from '../../model/room/function_resource'
+import { Logger } from '../../utils/logger/logger'
 import { data, dataOr, facade, get, guarded, lenientList, none, post, required } from './endpoint'
 import { ofRoom } from './room/parameters'
 
 export const ConfigApi = facade('ConfigApi', {
-  /** A text of the remote configuration, mostly JSON; empty for none. */
+  /** A text of the remote configuration; empty for none. `readConfig` is for those in JSON. */
   getConfigId: post(
     '/api/system/config/getConfigById',
     (configId: string) => ({ configId }),
@@ -15,3 +16,13 @@ export const ConfigApi = facade('ConfigApi', {
   getFunctionList2: guarded([], get('/api/resource/function2', ofRoom, data(lenientList(FunctionResourceModel)))),
   getLongLinkUrl: get('/config/long-link-url', none, required(text)),
 })
+
+/** Reads a part of the configuration that is JSON, or null for none. Gives `otherwise` when that fails. */
+export async function readConfig<T>(configId: string, read: (json: any) => T, otherwise: T): Promise<T> {
+  try {
+    return read(JSON.parse((await ConfigApi.getConfigId(configId)) || 'null'))
+  } catch (error) {
+    Logger.network('api_request_failed', `readConfig error: ${configId}`, error)
+    return otherwise
+  }
+}

@@ -1,3 +1,4 @@
+import { MINUTE } from '../../utils/time'
 /** A developer may change it while the application runs. */
 export const bytesPoolConfig = { maxMemoryMb: 50, maxCount: 70, maxIdleMinutes: 8 }
 
@@ -26,7 +27,7 @@ export class VomoBytesPool {
     let bytes = 0
     let count = 0
     for (const [key, { file, usedAt }] of [...this.#items].reverse()) {
-      const isKept = bytes <= maxMemoryMb * 2 ** 20 && count < maxCount && Date.now() - usedAt < maxIdleMinutes * 60_000
+      const isKept = bytes <= maxMemoryMb * 2 ** 20 && count < maxCount && Date.now() - usedAt < maxIdleMinutes * MINUTE
       if (!isKept) this.#items.delete(key)
       bytes += file.size
       count++

@@ -1,5 +1,6 @@
 import { type DBSchema, openDB } from 'idb'
 import { lasting, sharing } from '../../utils/sharing'
+import { DAY } from '../../utils/time'
 
 interface Schema extends DBSchema {
   files: { key: string; value: Blob }
@@ -7,8 +8,7 @@ interface Schema extends DBSchema {
   uses: { key: string; value: { url: string; usedAt: number; validTill: number }; indexes: { usedAt: number } }
 }
 
-const day = 86_400_000
-const longestUnused = 30 * day
+const longestUnused = 30 * DAY
 const mostFiles = 1000
 const mostDownloads = 10
 
@@ -38,7 +38,7 @@ async function store(url: string, file: Blob, validTill: number) {
 
 let downloads = 0
 const waiting: (() => void)[] = []
-async function inTurn<T>(download: () => Promise<T>): Promise<T> {
+async function withinLimit<T>(download: () => Promise<T>): Promise<T> {
   if (downloads === mostDownloads) await new Promise<void>((start) => waiting.push(start))
   else downloads++
   try {
@@ -115,7 +115,7 @@ export const VomoCacheManager = {
 
   /** Downloads a file and stores it. */
   download: sharing((url) =>
-    inTurn(async () => {
+    withinLimit(async () => {
       const { file, headers } = await fetchFile(url)
       const validTill = Date.now() + validity(headers.get('cache-control'))
       if (file.size > 0) await store(url, file, validTill).catch(() => {})

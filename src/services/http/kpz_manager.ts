@@ -1,8 +1,8 @@
 import { hostResolver } from '../../platform/host_resolver'
 import { Logger } from '../../utils/logger/logger'
 import { client } from '../api/common/client'
-import { ConfigApi } from '../api/config_api'
-import { authenticationUIDProvider } from '../state_manager/authentication_state'
+import { readConfig } from '../api/config_api'
+import { authenticationUIDProvider, isMe } from '../state_manager/authentication_state'
 
 const REPORT_AFTER = 20_000
 const LOG_AFTER = 120_000
@@ -16,10 +16,9 @@ export class KPZManager {
 
   /** Has this phone report the addresses that it finds, if the server chose its user for that. */
   async loadConfig(): Promise<void> {
-    const config = await ConfigApi.getConfigId('https_kpz_config').catch(() => '')
-    const { type, uids }: { type?: string; uids?: (number | string)[] } = JSON.parse(config || '{}')
-    const uid = authenticationUIDProvider().value
-    this.#isReporting = (type ?? 'part') === 'part' && (uids ?? []).some((chosen) => `${chosen}` === `${uid}`)
+    const isChosen = (config: { type?: string; uids?: (number | string)[] } | null) =>
+      (config?.type ?? 'part') === 'part' && !!config?.uids?.some((uid) => isMe(Number(uid)))
+    this.#isReporting = await readConfig('https_kpz_config', isChosen, false)
   }
 
   /** From now on in this run requests go to the server's address as soon as it is known. */

@@ -3,7 +3,7 @@ import { ImCustomMessageModel, ImCustomMessageType } from '../../model/common/im
 import { AsyncStateObject } from '../../state/state_object'
 import { GlobalTextDecoration } from '../../utils/global_text_decoration'
 import { tr } from '../../utils/translate'
-import { authenticationUIDProvider, onSignIn } from '../state_manager/authentication_state'
+import { isMe, onSignIn } from '../state_manager/authentication_state'
 import { deviceDataProvider } from '../state_manager/device_data'
 import { im } from './im'
 import { byPlace, type ImConversation } from './im_sdk'
@@ -88,7 +88,7 @@ const textsOfCards: { readonly [K in ImCustomMessageType]?: (payload: Payload) =
   [ImCustomMessageType.transferAccounts]: ({ titleAr, titleEn, titleTr, titleId }) =>
     GlobalTextDecoration.toggle(titleAr as string, titleEn as string, { tr: titleTr as string, id: titleId as string }),
   [ImCustomMessageType.systemSendGiftStore]: ({ targetUserId }) =>
-    targetUserId === authenticationUIDProvider().value ? tr('Sent you') : tr('You sent'),
+    isMe(targetUserId) ? tr('Sent you') : tr('You sent'),
   [ImCustomMessageType.transferNoticeIMMsg]: ({ digitalCurrency }) =>
     digitalCurrency === DigitalCurrency.dollars ? tr('USD Transfer') : tr('Coin Transfer'),
   [ImCustomMessageType.channelSendsInviteIMMsg]: invitation,

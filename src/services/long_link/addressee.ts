@@ -2,8 +2,6 @@ import type { LongLinkMsg } from '../../model/long_link/long_link_msg'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { myUserInfoProvider } from '../state_manager/my_user_info'
 
-export const isMe = (uid: unknown): boolean => !!uid && uid === authenticationUIDProvider().value
-
 /** Some pushes are for the listed users only. */
 export const isOnlyForMe = ({ toType, ids }: LongLinkMsg): boolean =>
   toType === 'EXCLUDE_OTHER' && (ids?.includes(`${authenticationUIDProvider().value}`) ?? false)

@@ -1,4 +1,5 @@
 import { NativePurchases, PURCHASE_TYPE } from '@capgo/native-purchases'
+import { inTurn } from '../../utils/sharing'
 import type { PhoneStore } from './phone_store'
 
 const productType = PURCHASE_TYPE.INAPP
@@ -10,23 +11,18 @@ const outcomes: Readonly<Record<string, 'pending' | 'canceled'>> = {
   'Purchase is not purchased': 'canceled',
 }
 
-let last: Promise<unknown> = Promise.resolve()
 /** The plug-in has one connection to the store, which each call closes. */
-function inTurn<T>(call: () => Promise<T>): Promise<T> {
-  const run = last.then(call)
-  last = run.catch(() => {})
-  return run
-}
+const ask = inTurn()
 
 export const googleStore: PhoneStore = {
   known: (products) =>
-    inTurn(async () => {
+    ask(async () => {
       if (!products.length || !(await NativePurchases.isBillingSupported()).isBillingSupported) return []
       const known = await NativePurchases.getProducts({ productIdentifiers: [...products], productType })
       return known.products.map(({ identifier }) => identifier)
     }),
   buy: (productIdentifier, appAccountToken) =>
-    inTurn(async () => {
+    ask(async () => {
       try {
         // It is consumed by `finish`, which can be repeated.
         const options = { productIdentifier, productType, appAccountToken, autoAcknowledgePurchases: false }
@@ -39,11 +35,11 @@ export const googleStore: PhoneStore = {
       }
     }),
   openPurchases: () =>
-    inTurn(async () => {
+    ask(async () => {
       const { purchases } = await NativePurchases.getPurchases({ productType })
       return purchases
         .filter(({ purchaseState }) => purchaseState === PURCHASED)
         .map(({ transactionId, appAccountToken }) => ({ token: transactionId, order: appAccountToken ?? null }))
     }),
-  finish: ({ token }) => inTurn(() => NativePurchases.consumePurchase({ purchaseToken: token })),
+  finish: ({ token }) => ask(() => NativePurchases.consumePurchase({ purchaseToken: token })),
 }

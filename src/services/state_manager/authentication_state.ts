@@ -32,6 +32,9 @@ export class AuthenticationUID extends AsyncStateObject<number> {
 }
 export const authenticationUIDProvider = AuthenticationUID.provider('authenticationUIDProvider', { keepAlive: true })
 
+/** Whether this is the signed-in user. */
+export const isMe = (uid: unknown): boolean => !!uid && uid === authenticationUIDProvider().value
+
 /** Calls back at each sign-in, for what belongs to one user. */
 export const onSignIn = (hear: () => void): End =>
   authenticationUIDProvider().listen(({ value }) => {

@@ -3,7 +3,7 @@ import { StateObject } from '../../state/state_object'
 import { Logger } from '../../utils/logger/logger'
 import { Language, translation } from '../../utils/translate'
 import { client } from '../api/common/client'
-import { ConfigApi } from '../api/config_api'
+import { readConfig } from '../api/config_api'
 import { trafficStatsStore } from '../traffic_stats/traffic_stats_store'
 import { authenticationUIDProvider } from './authentication_state'
 import { LanguageSetting } from './language_setting'
@@ -45,12 +45,4 @@ export class DeviceData extends StateObject<ClientInitRes | null> {
 }
 export const deviceDataProvider = DeviceData.provider('deviceDataProvider', { keepAlive: true })
 
-async function isEnabled(configId: string): Promise<boolean> {
-  try {
-    const config = await ConfigApi.getConfigId(configId)
-    return config !== '' && JSON.parse(config)?.enable === '1'
-  } catch (error) {
-    Logger.network('api_request_failed', `DeviceData._readConfigEnable error, configId=${configId}`, error)
-    return false
-  }
-}
+const isEnabled = (configId: string) => readConfig(configId, (config) => config?.enable === '1', false)

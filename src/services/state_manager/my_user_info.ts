@@ -2,16 +2,17 @@ import type { BaseUserInfo } from '../../model/me/base_user_info'
 import type { MeModel } from '../../model/me/me_model'
 import { AsyncStateObject } from '../../state/state_object'
 import { Logger } from '../../utils/logger/logger'
+import { inTurn } from '../../utils/sharing'
 import { SpUtil } from '../../utils/sp_util'
 import { tr } from '../../utils/translate'
 import { showCenterToast } from '../../widgets/vomo_toast'
 import { account, type NewProfile, type Profile } from '../api/user/account'
-import { authenticationTokenProvider, authenticationUIDProvider, onSignIn } from './authentication_state'
+import { authenticationTokenProvider, authenticationUIDProvider, isMe, onSignIn } from './authentication_state'
 
 /** The signed-in user. After a logout it stays until the next sign-in. */
 export class MyUserInfo extends AsyncStateObject<MeModel> {
   #latest: Promise<MeModel> | undefined
-  #saving: Promise<unknown> = Promise.resolve()
+  readonly #save = inTurn()
 
   build(): Promise<MeModel> {
     const uid = authenticationUIDProvider()
@@ -38,9 +39,7 @@ export class MyUserInfo extends AsyncStateObject<MeModel> {
 
   /** Whether the profile was changed. What isn't named stays as it is, also while another change is on its way. */
   modifyUser(changes: Partial<Profile>): Promise<boolean> {
-    const saved = this.#saving.then(() => this.#modify(changes))
-    this.#saving = saved.catch(() => {})
-    return saved
+    return this.#save(() => this.#modify(changes))
   }
 
   async #modify(changes: Partial<Profile>): Promise<boolean> {
@@ -69,8 +68,7 @@ export class MyUserInfo extends AsyncStateObject<MeModel> {
     const request = (this.#latest = account.getMyUserInfo())
     const user = await request
     if (request !== this.#latest) return this.#latest
-    if (user.userBaseInfo.uid === authenticationUIDProvider().value)
-      void SpUtil.setString('last_login_user_object', JSON.stringify(user))
+    if (isMe(user.userBaseInfo.uid)) void SpUtil.setString('last_login_user_object', JSON.stringify(user))
     return user
   }
 }

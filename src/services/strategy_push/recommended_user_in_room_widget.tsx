@@ -1,10 +1,9 @@
-import { useEffect, useState } from 'react'
+import { useEffect } from 'react'
 import type { RoomInfo } from '../../model/room/room_info'
-import { serverNow } from '../../utils/server_clock'
 import { tr } from '../../utils/translate'
 import { VomoEmberButton } from '../../widgets/buttons/vomo_gold_button'
 import { VomoIconButton } from '../../widgets/buttons/vomo_icon_button'
-import { useSecondsLeft } from '../../widgets/use_countdown'
+import { useCountdown } from '../../widgets/use_countdown'
 import { VomoAvatarWidget } from '../../widgets/user/vomo_avatar'
 
 /** Seconds until whoever doesn't close it is taken into the room. */
@@ -17,8 +16,7 @@ interface Props {
 }
 
 export function RecommendedUserInRoomWidget({ room, close }: Props) {
-  const [deadline] = useState(() => serverNow() + 1000 * PATIENCE)
-  const left = useSecondsLeft(deadline)
+  const { left } = useCountdown(PATIENCE)
   useEffect(() => {
     if (!left) close(true)
   }, [left, close])

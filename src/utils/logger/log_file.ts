@@ -1,22 +1,19 @@
 import { files } from '../../platform/files'
 import { lifecycle } from '../../platform/lifecycle'
+import { inTurn } from '../sharing'
+import { DAY } from '../time'
 
 const FOLDER = 'logs'
 const DELAY = 2000
-const LONGEST_AGE = 3 * 86_400_000
+const LONGEST_AGE = 3 * DAY
 const LARGEST_SIZE = 20 * 1024 * 1024
 
 const today = () => `${FOLDER}/${new Date().toISOString().slice(0, 10)}.log`
 
 let waiting = ''
 let isWatched = false
-let latestTask: Promise<unknown> = Promise.resolve()
 /** One task at a time, so that none overwrites what another has just written. */
-function inTurn<T>(task: () => Promise<T>): Promise<T> {
-  const result = latestTask.then(task)
-  latestTask = result.catch(() => {})
-  return result
-}
+const atFile = inTurn()
 
 async function flush(): Promise<void> {
   const text = waiting
@@ -34,7 +31,7 @@ async function trim(): Promise<void> {
 }
 
 /** Ignores failures: reporting them would write again. */
-const saveLater = (task: () => Promise<void>) => void inTurn(task).catch(() => {})
+const saveLater = (task: () => Promise<void>) => void atFile(task).catch(() => {})
 
 /** The log on the phone: a file for each of the last days. */
 export const logFile = {
@@ -62,9 +59,9 @@ let delivery: Promise<boolean> | undefined
 /** What was delivered is forgotten, and what came since then stays. */
 async function deliver(send: Send): Promise<boolean> {
   const path = today()
-  await inTurn(flush)
+  await atFile(flush)
   const log = await files.read(path)
   if (!log || !(await send(log))) return false
-  await inTurn(async () => files.write(path, ((await files.read(path)) ?? '').slice(log.length)))
+  await atFile(async () => files.write(path, ((await files.read(path)) ?? '').slice(log.length)))
   return true
 }

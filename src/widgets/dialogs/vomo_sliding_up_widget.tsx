@@ -1,4 +1,5 @@
 import { type PointerEvent, type ReactNode, useRef } from 'react'
+import { clamp } from '../../utils/numbers'
 import { oneFinger } from '../one_finger'
 
 interface Props {
@@ -37,7 +38,7 @@ export function VomoSlidingUpWidget({ className, onPanelClosed, children }: Prop
     if (Math.abs(drag.current.dragged) <= slop || Math.abs(dy) <= Math.abs(dx)) return
     panel.current!.setPointerCapture(pointerId)
     const height = panel.current!.offsetHeight
-    drag.current.offset = Math.min(Math.max(drag.current.offset + dy, 0), height)
+    drag.current.offset = clamp(drag.current.offset + dy, 0, height)
     // After the first move, the browser may yet begin to scroll the content.
     if (trace.length > 2) place(drag.current.offset, '0s')
   }

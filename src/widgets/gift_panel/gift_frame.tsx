@@ -6,7 +6,7 @@ import { MeBackPackPageRoute } from '../../router/routes'
 import { giftSendCountProvider, selectedGiftProvider } from '../../services/room_manager/gift_panel/selected_gift'
 import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
 import { useWatch } from '../../state/use_state_object'
-import { isMotionReduced } from '../../utils/motion'
+import { isMotionReduced, spring } from '../../utils/motion'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
 import { VomoNetworkImage } from '../network_image'
@@ -34,7 +34,7 @@ export function GiftFrame({ gift, isOwned, roomId, panel }: Props) {
     if (isSelected) return
     if (lock) return tellLock(lock)
     selectedGiftProvider(roomId).set(gift)
-    if (!isMotionReduced()) content.current!.animate(spring, 600)
+    spring(content.current, 600)
   }
   const preview = (event: MouseEvent) => {
     event.preventDefault()
@@ -121,13 +121,6 @@ function Breathing({ isOn, children }: { isOn: boolean; children: ReactNode }) {
   }, [isOn])
   return <span ref={box}>{children}</span>
 }
-
-/** Springs back from half its size. */
-const spring = Array.from({ length: 31 }, (_, i) => {
-  const time = i / 30
-  const swing = 2 ** (-10 * time) * Math.sin(((time - 0.1) * 2 * Math.PI) / 0.4)
-  return { scale: 1 + 0.5 * swing }
-})
 
 function showPreview(src: string, panel: HTMLElement | null): void {
   const preview = overlay.show(

@@ -11,6 +11,7 @@ import {
 import { Boundary } from '../../overlay/boundary'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
+import { watchNearness } from '../../utils/watch_sight'
 import { VomoSpinner } from '../vomo_spinner'
 import type { PagingController } from './paging_controller'
 import { whenEmptyData } from './vomo_empty_data_widget'
@@ -83,17 +84,11 @@ const Block = memo(<T,>({ list, items, start, count, view, className = '', make,
   // After a change in a long list, what is on the screen comes first.
   const former = useDeferredValue(items)
   const shown = isNear.current ? items : former
-  // Listens before the first frame, which brings the first event.
-  useLayoutEffect(() => {
-    const { current } = block
-    const see = (event: Event) => {
-      isNear.current = !(event as ContentVisibilityAutoStateChangeEvent).skipped
-      if (!isNear.current) return
-      startTransition(() => make((before) => Math.max(before, next)))
-    }
-    current!.addEventListener('contentvisibilityautostatechange', see)
-    return () => current!.removeEventListener('contentvisibilityautostatechange', see)
-  }, [make, next])
+  const see = (isSeen: boolean) => {
+    isNear.current = isSeen
+    if (isSeen) startTransition(() => make((before) => Math.max(before, next)))
+  }
+  useLayoutEffect(() => watchNearness(block.current!, see), [make, next])
   return (
     <ul
       ref={block}

@@ -1,3 +1,4 @@
+import { clamp } from '../../utils/numbers'
 /** Year, month, day, hour and minute, in local time. */
 export type DateParts = readonly [number, number, number, number, number]
 
@@ -18,7 +19,7 @@ export function choose(wish: DateParts, earliest: DateParts, latest: DateParts) 
     const last = [Number.POSITIVE_INFINITY, 11, new Date(year, month + 1, 0).getDate(), 23, 59]
     const low = isAt(earliest) ? earliest[i]! : i === 2 ? 1 : 0
     const high = isAt(latest) ? latest[i]! : last[i]!
-    chosen.push(Math.min(Math.max(wished, low), high))
+    chosen.push(clamp(wished, low, high))
     return [low, high] as const
   })
   return { chosen: chosen as unknown as DateParts, ranges }

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { twoDigits } from '../../utils/numbers'
 import { tr } from '../../utils/translate'
 import { choose, type DateParts, partsOf } from './date_parts'
 import { Wheel } from './wheel'
@@ -54,8 +55,6 @@ export function DateWheels({ wheels, language }: { wheels: Props['wheels']; lang
     </>
   )
 }
-
-const twoDigits = (value: number) => `${value}`.padStart(2, '0')
 
 /** Hour and quarter, which no language turns around. */
 export const TimeWheels = ({ wheels }: { wheels: Props['wheels'] }) => (

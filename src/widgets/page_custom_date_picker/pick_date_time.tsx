@@ -1,9 +1,10 @@
 import { overlay } from '../../overlay/overlay'
+import { MINUTE } from '../../utils/time'
 import { translation } from '../../utils/translate'
 import { DateWheels, TimeWheels, useDateWheels } from './date_wheels'
 import { WheelSheet } from './wheel_sheet'
 
-const quarter = 15 * 60_000
+const quarter = 15 * MINUTE
 const YEARS = 2
 
 /** Has the user choose a day, then a quarter of an hour of it, from the given time on. */

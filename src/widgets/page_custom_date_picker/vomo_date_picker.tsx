@@ -1,4 +1,5 @@
 import { overlay } from '../../overlay/overlay'
+import { DAY } from '../../utils/time'
 import { tr, translation } from '../../utils/translate'
 import { DateWheels, useDateWheels } from './date_wheels'
 import { WheelSheet } from './wheel_sheet'
@@ -9,16 +10,14 @@ interface Props {
   onClose: (birthday?: Date) => void
 }
 
-const day = 86_400_000
-
 /** Has the user choose a birthday, of the last 120 years up to yesterday. */
 export const pickBirthday = (initial: Date) =>
   overlay.show<Date>((close) => <VomoDatePicker initial={initial} onClose={close} />, { alignment: 'bottom' })
 
 function VomoDatePicker({ initial, onClose }: Props) {
   const wheels = useDateWheels(initial, () => ({
-    earliest: new Date(Date.now() - 43_830 * day),
-    latest: new Date(Date.now() - day),
+    earliest: new Date(Date.now() - 43_830 * DAY),
+    latest: new Date(Date.now() - DAY),
   }))
   return (
     <WheelSheet title={tr('Birthday')} isDark onCancel={() => onClose()} onConfirm={() => onClose(wheels.date)}>

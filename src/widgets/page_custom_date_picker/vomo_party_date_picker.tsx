@@ -1,4 +1,6 @@
 import { overlay } from '../../overlay/overlay'
+import { clamp } from '../../utils/numbers'
+import { HOUR, MINUTE } from '../../utils/time'
 import { tr } from '../../utils/translate'
 import { DateWheels, TimeWheels, useDateWheels } from './date_wheels'
 import { WheelSheet } from './wheel_sheet'
@@ -8,11 +10,9 @@ interface Props {
   onClose: (chosen?: Date) => void
 }
 
-const minute = 60_000
-const hour = 60 * minute
-const quarter = 15 * minute
+const quarter = 15 * MINUTE
 /** Parties start within three days. */
-const horizon = 72 * hour
+const horizon = 72 * HOUR
 
 /** Has the user choose when a party starts: first the day, then the time. */
 export async function pickPartyDate(initial: Date): Promise<Date | undefined> {
@@ -39,9 +39,9 @@ function VomoPartyDatePicker({ initial, onClose }: Props) {
 
 /** The quarters from one hour from now on. A day that has none left leads to the next one. */
 function VomoPartyDateHSPicker({ initial, onClose }: Props) {
-  const [earliest, latest] = [Math.ceil((Date.now() + hour) / quarter), Math.floor((Date.now() + horizon) / quarter)]
-  const wished = Math.ceil(Math.floor(initial.getTime() / minute) / 15) // 16:15:30 is a quarter, too
-  const start = Math.min(Math.max(wished, earliest), latest)
+  const [earliest, latest] = [Math.ceil((Date.now() + HOUR) / quarter), Math.floor((Date.now() + horizon) / quarter)]
+  const wished = Math.ceil(Math.floor(initial.getTime() / MINUTE) / 15) // 16:15:30 is a quarter, too
+  const start = clamp(wished, earliest, latest)
   const wheels = useDateWheels(new Date(start * quarter), () => ({
     earliest: new Date(earliest * quarter),
     latest: new Date(latest * quarter),

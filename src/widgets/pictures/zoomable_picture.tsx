@@ -1,4 +1,5 @@
 import { type PointerEvent, useRef } from 'react'
+import { clamp } from '../../utils/numbers'
 
 interface Props {
   src: string
@@ -19,8 +20,6 @@ const [HELD_MIN, HELD_MAX] = [0.7, 3.5]
 const OFF = 0.15
 /** For how many milliseconds of its speed a picture glides on. */
 const GLIDE = 150
-
-const clamp = (value: number, min: number, max: number) => Math.min(Math.max(value, min), max)
 
 /** A picture that fingers move and zoom. */
 export function ZoomablePicture({ src, minScale, onError, onPull }: Props) {

@@ -8,6 +8,7 @@ import { userInfoProvider } from '../../services/state_manager/people/user_info'
 import { useWatch } from '../../state/use_state_object'
 import { GlobalTextDecoration, trAristocracyUrl } from '../../utils/global_text_decoration'
 import { serverNow } from '../../utils/server_clock'
+import { DAY } from '../../utils/time'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
 import { VomoDialogConfirmButton } from '../dialogs/vomo_dialog_confirm_button'
@@ -28,13 +29,11 @@ function useUser(user: Props['user']): User | null | undefined {
   return typeof user === 'number' ? loaded?.value?.userBaseInfo : user
 }
 
-const day = 86_400_000
-
 /** All the tags of a user, in two rows: ranks and levels, then medals and certificates. */
 export function VomoUserTagsWidget(props: Props) {
   const user = useUser(props.user)
   if (!user) return null
-  const isNew = serverNow() - (user.createTime ?? 0) < 4 * day
+  const isNew = serverNow() - (user.createTime ?? 0) < 4 * DAY
   return (
     <div className="flex flex-col gap-4">
       <div className="flex flex-wrap gap-x-4 gap-y-2">

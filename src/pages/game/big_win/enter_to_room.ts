@@ -2,6 +2,7 @@ import type { RoomLobbyBigWinPushModel } from '../../../model/home/game_big_win'
 import { isInRoomProvider } from '../../../services/room_manager/is_in_room'
 import { roomManagerProvider } from '../../../services/room_manager/room_manager'
 import { GameBrowserPage } from '../../../utils/links/game_browser_page'
+import { anyOf } from '../../../utils/numbers'
 import { partyListProvider } from '../../main/sub_pages/home/party_list'
 
 /** Opens the game of a big win, outside of rooms in one of those that the home shows. */
@@ -11,8 +12,7 @@ export function enterToRoom({ gameUrl }: RoomLobbyBigWinPushModel): void {
 }
 
 function playInAnyRoom(gameURL: string): void {
-  const rooms = partyListProvider.existing(null)?.items ?? []
-  const room = rooms[Math.floor(Math.random() * rooms.length)]
+  const room = anyOf(partyListProvider.existing(null)?.items ?? [])
   if (room && room.roomId !== roomManagerProvider().currentRoomID)
     void roomManagerProvider().tryEnterRoomWithConfirmDialog(room.roomId, { gameURL })
 }

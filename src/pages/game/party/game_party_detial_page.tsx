@@ -4,7 +4,7 @@ import type { GamePartyModel } from '../../../model/home/game_party'
 import { overlay } from '../../../overlay/overlay'
 import { router } from '../../../router/app_router'
 import { GamePartyCreatPageRoute } from '../../../router/routes'
-import { authenticationUIDProvider } from '../../../services/state_manager/authentication_state'
+import { isMe } from '../../../services/state_manager/authentication_state'
 import { useWatch } from '../../../state/use_state_object'
 import { tr } from '../../../utils/translate'
 import { AssetGenImage } from '../../../widgets/asset_gen_image'
@@ -33,7 +33,7 @@ export function GamePartyDetialPage({ partyId }: { partyId: number }) {
   const detail = gamePartyDetialProvider(partyId)
   const state = useWatch(detail)
   const party = state.value
-  const canEdit = party?.isAhead && party.createUserInfo.uid === authenticationUIDProvider().value
+  const canEdit = party?.isAhead && isMe(party.createUserInfo.uid)
   return (
     <VomoCommonBGView>
       <VomoSimpleAppBar

@@ -4,6 +4,7 @@ import { HomeApi } from '../../../services/api/home_api'
 import { RoomApi } from '../../../services/api/room_api'
 import { myUserInfoProvider } from '../../../services/state_manager/my_user_info'
 import { reportFailure } from '../../../utils/report_failure'
+import { inTurn } from '../../../utils/sharing'
 import { tr } from '../../../utils/translate'
 import { latestParty } from '../../../widgets/party/open_party'
 import { uploadPicture } from '../../../widgets/pictures/picture_picker'
@@ -28,7 +29,8 @@ export async function editingParty({ cover, tags, ...plan }: PartyPlan, partyId?
   if (!picUrl) return false
   const party = { ...plan, picUrl, tagIds: tags.map(({ id }) => id) }
   try {
-    if (!(await overlay.loadingWhile(partyId ? HomeApi.editParty(partyId, party) : create(party)))) return false
+    if (!(await overlay.loadingWhile(partyId ? HomeApi.editParty(partyId, party) : making(() => createOnce(party)))))
+      return false
   } catch (error) {
     reportFailure('api_request_failed', 'editingParty error', error)
     return false
@@ -40,14 +42,8 @@ export async function editingParty({ cover, tags, ...plan }: PartyPlan, partyId?
 }
 
 type Party = Parameters<typeof HomeApi.partyCreate>[0]
-let last: Promise<unknown> = Promise.resolve()
-
 /** In turn, since the user may have given up waiting for one that is made after all. */
-function create(party: Party): Promise<boolean> {
-  const made = last.then(() => createOnce(party))
-  last = made.catch(() => {})
-  return made
-}
+const making = inTurn()
 
 /** The answer to an earlier try may have got lost. What it made takes over the rest of the plan. */
 async function createOnce(party: Party): Promise<boolean> {

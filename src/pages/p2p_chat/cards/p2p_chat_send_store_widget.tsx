@@ -1,5 +1,5 @@
 import { int, record, text } from '../../../model/record'
-import { authenticationUIDProvider } from '../../../services/state_manager/authentication_state'
+import { isMe } from '../../../services/state_manager/authentication_state'
 import { tr } from '../../../utils/translate'
 import { NetworkImageWidget } from '../../../widgets/network_image'
 import { type CardProps, ThingCard } from './card'
@@ -17,7 +17,7 @@ export class StoreGift extends record('StoreGift', {
 export const P2PChatSendStoreWidget = ({ payload: { icon, name, count, targetUserId } }: CardProps<StoreGift>) => (
   <ThingCard
     picture={<NetworkImageWidget src={icon} size={56} className="rounded-w-10" />}
-    hint={tr(targetUserId === authenticationUIDProvider().value ? 'Sent you' : 'You sent')}
+    hint={tr(isMe(targetUserId) ? 'Sent you' : 'You sent')}
   >
     <span dir="auto" className="truncate">
       {name}

@@ -1,5 +1,6 @@
 import { withMention } from '../../../model/room/mention'
 import { RoomScreenMsg, SendRoomMsgRequest } from '../../../model/room/room_chat'
+import { anyOf } from '../../../utils/numbers'
 import { type Text, tr } from '../../../utils/translate'
 import { wait } from '../../../utils/wait'
 import { HomeApi } from '../../api/home_api'
@@ -94,7 +95,7 @@ export class RoomMsg extends RoomState<readonly RoomScreenMsg[]> {
 
   /** Says one of the texts to a user. */
   #address(user: Named, texts: readonly Text[]) {
-    const text = tr(texts[Math.floor(Math.random() * texts.length)]!)
+    const text = tr(anyOf(texts)!)
     this.#send('RoomScreenMessageEvent', withMention(`@${user.nick} ${text}`, user))
   }
 

@@ -4,7 +4,7 @@ import type { End } from '../../../state/notifier'
 import { serverNow } from '../../../utils/server_clock'
 import { leftToRight, tr } from '../../../utils/translate'
 import { showToast } from '../../../widgets/vomo_toast'
-import { isMe } from '../../long_link/addressee'
+import { isMe } from '../../state_manager/authentication_state'
 import { RoomState } from '../room_state'
 
 const LONGEST_TIMER = 2 ** 31 - 1

@@ -4,7 +4,7 @@ import { wait } from '../../../utils/wait'
 import { showToast } from '../../../widgets/vomo_toast'
 import { RoomApi } from '../../api/room_api'
 import { meWallerDataProvider } from '../../payment/me_waller_data'
-import { authenticationUIDProvider } from '../../state_manager/authentication_state'
+import { isMe } from '../../state_manager/authentication_state'
 import { isGivingProvider } from '../gift_panel/is_giving'
 import { RoomState } from '../room_state'
 
@@ -56,7 +56,7 @@ export class ComboButton extends RoomState<Shown | undefined> {
 
   build(): undefined {
     this.hear('roomScreenSendGiftComboEvent', RoomScreenGiftMsg, ({ uid, gift }) => {
-      if (gift.isCombo > 0 && uid === authenticationUIDProvider().value) this.combo()
+      if (gift.isCombo > 0 && isMe(uid)) this.combo()
     })
     this.onDispose(() => this.#endGiving())
   }

@@ -1,6 +1,6 @@
 import { type RoomScreenGiftMsg, SendType } from '../../../model/gift/room_gift'
 import { tr } from '../../../utils/translate'
-import { isMe } from '../../long_link/addressee'
+import { isMe } from '../../state_manager/authentication_state'
 import { RoomState } from '../room_state'
 
 /** One user gives others one kind of gift, maybe many times. */

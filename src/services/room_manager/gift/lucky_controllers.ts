@@ -1,6 +1,6 @@
 import type { AssetAnimation } from '../../../gen/assets'
 import type { LuckBigPayload } from '../../../model/gift/banner'
-import { isMe } from '../../long_link/addressee'
+import { isMe } from '../../state_manager/authentication_state'
 import { BaseQueue } from './base_queue'
 
 interface Win {

@@ -1,5 +1,5 @@
 import { VomoResLoader } from '../../cache_manager/vomo_res_loader'
-import { isMe } from '../../long_link/addressee'
+import { isMe } from '../../state_manager/authentication_state'
 import { BaseQueue } from './base_queue'
 import { giftBigEffectEnabledControllerProvider } from './effect_switches'
 

@@ -2,7 +2,7 @@ import type { RoomMicModel } from '../../../model/room/room_mic'
 import { StateObject } from '../../../state/state_object'
 import { Logger } from '../../../utils/logger/logger'
 import { UserApi } from '../../api/user_api'
-import { authenticationUIDProvider } from '../../state_manager/authentication_state'
+import { isMe } from '../../state_manager/authentication_state'
 import { deviceDataProvider } from '../../state_manager/device_data'
 import { uidOn, voiceRoomOnMicUserListProvider } from '../mic_area/room_mic_data_list'
 import { roomOnlineUserCountProvider } from '../room_audience'
@@ -30,7 +30,7 @@ export class GiftCandidates extends RoomState<readonly RoomMicModel[]> {
   build(): readonly RoomMicModel[] {
     const seats = this.watch(voiceRoomOnMicUserListProvider(this.roomId))
     const canSendSelf = this.watch(giftCanSendSelfProvider())
-    return canSendSelf ? seats : seats.filter((seat) => uidOn(seat) !== authenticationUIDProvider().value)
+    return canSendSelf ? seats : seats.filter((seat) => !isMe(uidOn(seat)))
   }
 }
 export const giftCandidatesProvider = GiftCandidates.provider('giftCandidatesProvider')

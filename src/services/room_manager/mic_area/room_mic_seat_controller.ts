@@ -6,7 +6,7 @@ import { openUser } from '../../../utils/links/open_user'
 import { tr } from '../../../utils/translate'
 import { type ActionSheetItemModel, VomoActionSheetDialog } from '../../../widgets/dialogs/vomo_action_sheet_dialog'
 import { showCenterToast } from '../../../widgets/vomo_toast'
-import { authenticationUIDProvider } from '../../state_manager/authentication_state'
+import { isMe } from '../../state_manager/authentication_state'
 import { BaseQueue } from '../gift/base_queue'
 import { roomIdentifyProvider } from '../room_identify'
 import { ListNotifier } from './list_notifier'
@@ -59,7 +59,7 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
     const identity = roomIdentifyProvider(this.roomId).value
     if (roomUserBaseDto) {
       const { uid } = roomUserBaseDto.userBase
-      if (uid === authenticationUIDProvider().value)
+      if (isMe(uid))
         void VomoActionSheetDialog.show([
           item(tr('Leave the Mic'), () => this.downMic()),
           item(tr('Check Profile'), () => openUser(uid)),

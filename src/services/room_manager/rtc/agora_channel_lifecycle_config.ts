@@ -1,7 +1,6 @@
 import { type Kind, key, record } from '../../../model/record'
 import { AsyncStateObject } from '../../../state/state_object'
-import { Logger } from '../../../utils/logger/logger'
-import { ConfigApi } from '../../api/config_api'
+import { readConfig } from '../../api/config_api'
 
 /** On, unless the configuration says "0". */
 const flag: Kind<boolean> = { read: (json) => json !== '0' }
@@ -15,14 +14,9 @@ const defaults = AgoraChannelLifecycleRemoteConfig.fromJson({})
 
 /** The switches of the channel policy, from the server. What was loaded last stays while the next is loading. */
 export class AgoraChannelLifecycleConfigCache extends AsyncStateObject<AgoraChannelLifecycleRemoteConfig> {
-  async build(): Promise<AgoraChannelLifecycleRemoteConfig> {
-    try {
-      const text = await ConfigApi.getConfigId('agora_channel_lifecycle_config')
-      return text ? AgoraChannelLifecycleRemoteConfig.fromJson(JSON.parse(text)) : defaults
-    } catch (error) {
-      Logger.network('api_request_failed', 'load agora channel lifecycle config failed', error)
-      return this.current
-    }
+  build(): Promise<AgoraChannelLifecycleRemoteConfig> {
+    const read = (config: unknown) => AgoraChannelLifecycleRemoteConfig.fromJson(config ?? {})
+    return readConfig('agora_channel_lifecycle_config', read, this.current)
   }
 
   get current(): AgoraChannelLifecycleRemoteConfig {

@@ -1,3 +1,4 @@
+import { pause } from '../../../utils/wait'
 import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
 
 export type Retried = 'joinRoom' | 'leaveRoom' | 'stopPublish'
@@ -32,7 +33,7 @@ export async function persist(
       agoraDebugPanelAdapter.network('rtc_engine_error', `${operation} error`, error)
     }
     if (isDone()) return
-    await pause(agoraConfig[`${operation}RetryIntervalMs`], signal)
+    await pause(signal, agoraConfig[`${operation}RetryIntervalMs`])
     if (isDone()) return
   }
 }
@@ -41,16 +42,7 @@ export async function persist(
 export const inTime = <T>(work: Promise<T>, signal: AbortSignal): Promise<T> =>
   Promise.race([
     work,
-    pause(6000, signal).then(() => {
+    pause(signal, 6000).then(() => {
       throw new Error('no answer in time')
     }),
   ])
-
-const pause = (milliseconds: number, signal: AbortSignal) =>
-  new Promise<void>((resolve) => {
-    const timer = setTimeout(resolve, milliseconds)
-    signal.addEventListener('abort', () => {
-      clearTimeout(timer)
-      resolve()
-    })
-  })

@@ -3,6 +3,7 @@ import AgoraRTC, {
   type IAgoraRTCRemoteUser,
   type ConnectionState as SdkState,
 } from 'agora-rtc-sdk-ng/min'
+import { inTurn } from '../../../utils/sharing'
 import type { VoiceStatistics } from '../../../voice_debug_panel/agora_debug_panel_controller'
 import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
 import type { ConnectionState, VoiceEngine, VoiceEvents } from './voice_engine'
@@ -18,7 +19,7 @@ const states: Record<SdkState, ConnectionState> = {
 /** Each channel has a client of its own, so that one that hangs holds nobody up. */
 export class AgoraVoiceEngine implements VoiceEngine {
   #client: IAgoraRTCClient | undefined
-  #role = Promise.resolve()
+  #changeRole = inTurn()
   #isSpeakerMuted = false
 
   constructor(
@@ -30,7 +31,7 @@ export class AgoraVoiceEngine implements VoiceEngine {
 
   async joinChannel(token: string, channelId: string, uid: number): Promise<void> {
     void this.leaveChannel()
-    this.#role = Promise.resolve()
+    this.#changeRole = inTurn()
     const client = (this.#client = AgoraRTC.createClient({ mode: 'live', codec: 'vp8', role: 'audience' }))
     client.on('connection-state-change', (state, _, reason) => {
       if (client === this.#client) this.events.connectionStateChanged(states[state], reason ?? '')
@@ -95,9 +96,7 @@ export class AgoraVoiceEngine implements VoiceEngine {
   /** The client fails when one change of the role meets another. */
   #inOrder(change: (client: IAgoraRTCClient | undefined) => Promise<void>): Promise<void> {
     const client = this.#client
-    const changed = this.#role.then(() => change(client))
-    this.#role = changed.catch(() => {})
-    return changed
+    return this.#changeRole(() => change(client))
   }
 
   async #hear(client: IAgoraRTCClient, user: IAgoraRTCRemoteUser) {

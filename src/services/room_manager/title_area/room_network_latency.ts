@@ -1,5 +1,6 @@
 import { envProvider } from '../../../config/env'
 import { StateObject } from '../../../state/state_object'
+import { clamp } from '../../../utils/numbers'
 
 /** How slow the network to the server is, as the room shows it: from 1 to 999, or nothing after three failures. */
 export class RoomNetworkLatency extends StateObject<number | null> {
@@ -23,7 +24,7 @@ export class RoomNetworkLatency extends StateObject<number | null> {
       this.#latest = [...this.#latest, Math.trunc(performance.now() - start)].slice(-5)
       this.#failures = 0
       const average = this.#latest.reduce((sum, time) => sum + time) / this.#latest.length
-      this.state = Math.min(Math.max(Math.round(Math.trunc(average) / 10), 1), 999)
+      this.state = clamp(Math.round(Math.trunc(average) / 10), 1, 999)
     } catch {
       if (++this.#failures >= 3) this.state = null
     }

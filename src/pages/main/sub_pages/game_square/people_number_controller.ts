@@ -1,11 +1,12 @@
 import { StateObject } from '../../../../state/state_object'
+import { MINUTE } from '../../../../utils/time'
 
 const digits = () => Math.floor(100 * Math.random())
 
 /** How many people play, as the card of the game square tells. */
 export class PeopleNumberController extends StateObject<number> {
   build(): number {
-    this.every(60_000, () => this.changeNumber())
+    this.every(MINUTE, () => this.changeNumber())
     return this.getRandomNumber()
   }
 

@@ -7,6 +7,7 @@ import { longLinkGlobalLobbyHandlerProvider } from '../../../../services/long_li
 import { jsonText } from '../../../../services/long_link/handlers/long_link_handler'
 import { roomManagerProvider } from '../../../../services/room_manager/room_manager'
 import { AsyncStateObject } from '../../../../state/state_object'
+import { anyOf } from '../../../../utils/numbers'
 
 type Wins = readonly FunctionGameRecordListModel[]
 
@@ -45,7 +46,7 @@ export class VomoGameSquareController extends AsyncStateObject<Wins> {
 
   /** Leads into one of the hot rooms, where the game opens. */
   enterRoomFromGame(gameURL: string): void {
-    const room = this.hotRooms[Math.floor(Math.random() * this.hotRooms.length)]
+    const room = anyOf(this.hotRooms)
     if (room)
       void roomManagerProvider().tryEnterRoom(room.roomId, { gameURL, fromUid: room.uid, isShowInviteTips: true })
   }

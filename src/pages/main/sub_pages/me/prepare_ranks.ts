@@ -1,6 +1,7 @@
 import type { AssetImage } from '../../../../gen/assets'
 import type { UserLevel } from '../../../../model/me/user_details'
 import { AristocracyPageRoute, VomoVipPageRoute } from '../../../../router/routes'
+import { clamp } from '../../../../utils/numbers'
 import { typeOf } from './aristocracy/aristocracy_data'
 import { groundOf, panelOf } from './aristocracy/grade_look'
 
@@ -11,7 +12,7 @@ let pictures: HTMLImageElement[] = []
 export function prepareRanks(level: UserLevel | null | undefined): void {
   for (const page of [AristocracyPageRoute, VomoVipPageRoute]) page.load().catch(() => {}) // it asks again
   const grade = typeOf(level?.aristocracyLevel ?? 1)
-  const vip = Math.min(Math.max(level?.vipLevel ?? 1, 1), 6) as 1
+  const vip = clamp(level?.vipLevel ?? 1, 1, 6) as 1
   const first: AssetImage[] = [
     groundOf(grade),
     panelOf(grade),

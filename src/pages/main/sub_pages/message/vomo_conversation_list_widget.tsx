@@ -4,6 +4,7 @@ import { conversationListProvider, isSystem } from '../../../../services/im/conv
 import type { ImConversation } from '../../../../services/im/im_sdk'
 import { useWatch } from '../../../../state/use_state_object'
 import { useAfterPaint } from '../../../../utils/painted'
+import { watchNearness } from '../../../../utils/watch_sight'
 import { whenEmptyData } from '../../../../widgets/list_view/vomo_empty_data_widget'
 import { VomoFailedWidget } from '../../../../widgets/list_view/vomo_failed_widget'
 import { VomoNothingWidget } from '../../../../widgets/list_view/vomo_nothing_widget'
@@ -57,14 +58,7 @@ const placeOf = ({ conversationID, isPinned, lastMessage }: ImConversation) =>
 function Place({ isMade: isFirst, children }: { isMade: boolean; children: ReactNode }) {
   const place = useRef<HTMLLIElement>(null)
   const [isMade, make] = useState(isFirst)
-  useLayoutEffect(() => {
-    const { current } = place
-    const see = (event: Event) => {
-      if (!(event as ContentVisibilityAutoStateChangeEvent).skipped) startTransition(() => make(true))
-    }
-    current!.addEventListener('contentvisibilityautostatechange', see)
-    return () => current!.removeEventListener('contentvisibilityautostatechange', see)
-  }, [])
+  useLayoutEffect(() => watchNearness(place.current!, (isNear) => isNear && startTransition(() => make(true))), [])
   return (
     <li ref={place} className="h-80 [content-visibility:auto]">
       {isMade && <Boundary>{children}</Boundary>}

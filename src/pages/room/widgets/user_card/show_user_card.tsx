@@ -2,7 +2,7 @@ import type { BaseUserInfo } from '../../../../model/me/base_user_info'
 import { overlay } from '../../../../overlay/overlay'
 import { router } from '../../../../router/app_router'
 import { MeHomePageRoute } from '../../../../router/routes'
-import { authenticationUIDProvider } from '../../../../services/state_manager/authentication_state'
+import { isMe } from '../../../../services/state_manager/authentication_state'
 import { useWatch } from '../../../../state/use_state_object'
 import { VomoEffectPlayer } from '../../../../widgets/svga/vomo_effect_player'
 import { VomoAvatarWidget } from '../../../../widgets/user/vomo_avatar'
@@ -38,7 +38,7 @@ interface Props {
 
 function VomoVoiceRoomUserInfoDialog({ roomId, uid, close }: Props) {
   const { value: info, isLoading = false } = useWatch(voiceRoomUserInfoDialogVMProvider(roomId, uid))
-  const isMe = authenticationUIDProvider().value === uid
+  const isOwn = isMe(uid)
   const user = info?.userBase
   const openHomepage = (userUid: number | null | undefined) => {
     if (!userUid) return
@@ -73,7 +73,7 @@ function VomoVoiceRoomUserInfoDialog({ roomId, uid, close }: Props) {
         <Partner uid={uid} openHomepage={openHomepage} />
         {user && (
           <>
-            {!isMe && (
+            {!isOwn && (
               <button
                 aria-label={`@${user.nick}`}
                 className="reach absolute start-16 top-0 mt-10 flex size-28 items-center justify-center rounded-full bg-[#e6ebe8] font-medium text-black/60 sp-16"
@@ -85,7 +85,7 @@ function VomoVoiceRoomUserInfoDialog({ roomId, uid, close }: Props) {
             <Identity user={user} />
           </>
         )}
-        {info && !isMe && (
+        {info && !isOwn && (
           <>
             <SocialButtons roomId={roomId} user={info.userBase} isLoading={isLoading} close={close} />
             <div className="mt-16 w-full">

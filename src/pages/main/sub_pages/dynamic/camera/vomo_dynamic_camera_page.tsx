@@ -1,6 +1,7 @@
 import { useRef } from 'react'
 import { usePage } from '../../../../../router/page_stack'
 import { useWatch } from '../../../../../state/use_state_object'
+import { clamp } from '../../../../../utils/numbers'
 import { type Text, tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
@@ -25,7 +26,7 @@ export function VomoDynamicCameraPage({ invitationId }: { invitationId: number }
     const range = lens?.abilities.zoom
     if (!range || range.min === range.max) return
     if (isStart) zoom.current.start = zoom.current.level
-    const level = Math.min(Math.max(zoom.current.start * times, range.min), range.max)
+    const level = clamp(zoom.current.start * times, range.min, range.max)
     if (level === zoom.current.level) return
     zoom.current.level = level
     void lens.set({ zoom: level }).catch(() => {})

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { router } from '../../../../../router/app_router'
 import { HttpError } from '../../../../../services/http/http_client'
-import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { isMe } from '../../../../../services/state_manager/authentication_state'
 import type { AsyncStateObject } from '../../../../../state/state_object'
 import { useWatch } from '../../../../../state/use_state_object'
 import { type Text, tr } from '../../../../../utils/translate'
@@ -37,7 +37,7 @@ interface Props<M extends Moment> {
 export function DetailFrame<M extends Moment>({ moment, hint, onSend, onBack, onGone, children }: Props<M>) {
   const state = useWatch(moment)
   const { value } = state
-  const isMine = value?.uid === authenticationUIDProvider().value
+  const isMine = isMe(value?.uid)
   const onReport = () => void router.push(<ReportPage id={value!.id} targetUid={value!.uid} />)
   return (
     <VomoCommonBGView>

@@ -1,6 +1,6 @@
 import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
 import { DynamicApi } from '../../../../../services/api/dynamic_api'
-import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { isMe } from '../../../../../services/state_manager/authentication_state'
 import { succeeds } from '../../../../../utils/succeeds'
 import { tr } from '../../../../../utils/translate'
 import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
@@ -13,7 +13,7 @@ interface Props {
 
 /** Has the user join an activity, or leave it. Their own has none. */
 export function JoinButton({ activity: { id, uid, isCollect }, onDone }: Props) {
-  if (uid === authenticationUIDProvider().value) return null
+  if (isMe(uid)) return null
   const change = async () => {
     if (!(await succeeds(DynamicApi.invitationSignUp2(id, !isCollect)))) return
     showCenterToast(tr(isCollect ? 'Cancellation successfully' : 'Registration was successful.'))

@@ -2,6 +2,7 @@ import { type PointerEvent, useRef, useState } from 'react'
 import type { MeAlbumModel } from '../../../../../model/me/album'
 import { units } from '../../../../../styles/units'
 import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
+import { clamp } from '../../../../../utils/numbers'
 import { tr } from '../../../../../utils/translate'
 import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
@@ -24,8 +25,6 @@ const SIZE = 81.25
 const STEP = SIZE + 10
 /** How far a finger moves before it draws, in pixels. */
 const SLACK = 3
-
-const clamp = (value: number, min: number, max: number) => Math.min(Math.max(value, min), max)
 
 /** Photos that a finger draws into another order. The tile that adds one stays first. */
 export function AlbumGrid({ photos, canAdd, onAdd, onMove, onOpen, onRemove }: Props) {

@@ -1,4 +1,5 @@
 import { StateObject } from '../../../../../state/state_object'
+import { twoDigits } from '../../../../../utils/numbers'
 import { serverNow } from '../../../../../utils/server_clock'
 
 /** The hours, minutes and seconds until a grade expires; empty when none are left. */
@@ -27,8 +28,7 @@ export class AristocracyExpirationCountdown extends StateObject<string> {
   get #text(): string {
     const seconds = this.#seconds
     if (seconds < 0) return ''
-    const parts = [Math.floor(seconds / 3600) % 24, Math.floor(seconds / 60) % 60, seconds % 60]
-    return parts.map((part) => `${part}`.padStart(2, '0')).join(':')
+    return [(seconds / 3600) % 24, (seconds / 60) % 60, seconds % 60].map(twoDigits).join(':')
   }
 }
 export const aristocracyExpirationCountdownProvider = AristocracyExpirationCountdown.provider(

@@ -1,17 +1,16 @@
 import { anyJson } from '../../../../../model/record'
 import { longLinkGlobalUserHandlerProvider } from '../../../../../services/long_link/handlers/long_link_global_user_handler'
 import { StateObject } from '../../../../../state/state_object'
+import { inTurn } from '../../../../../utils/sharing'
 import { fetched } from '../../../../../utils/wait'
 import { whenFree } from '../../../../../utils/when_free'
 
 /** Shows each badge that the user earns, in its turn. */
 export class BadgePreviewBlock extends StateObject<void> {
-  #last: Promise<unknown> = Promise.resolve()
+  readonly #inTurn = inTurn()
 
   build(): void {
-    const earn = (badge: unknown) => {
-      this.#last = this.#last.then(() => this.#show(badge))
-    }
+    const earn = (badge: unknown) => void this.#inTurn(() => this.#show(badge))
     this.onDispose(longLinkGlobalUserHandlerProvider().addSubscriber('GlobalCommonReceiveBadgeEvent', anyJson, earn))
   }
 

@@ -5,6 +5,7 @@ import type { Profile } from '../../../../../services/api/user/account'
 import { isAnimated } from '../../../../../services/file/file_path'
 import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
 import { tellFailure } from '../../../../../utils/report_failure'
+import { DAY } from '../../../../../utils/time'
 import { tr } from '../../../../../utils/translate'
 import { VomoBottomSheetDialog } from '../../../../../widgets/dialogs/vomo_bottom_sheet_dialog'
 import { EditorImagePage } from '../../../../../widgets/editor_image/editor_image'
@@ -14,7 +15,7 @@ import { showCenterToast } from '../../../../../widgets/vomo_toast'
 import { EditMoreLineInputWidget, EditOneLineInputWidget } from './edit_input_widget'
 import { pickGender } from './vomo_edit_gender_popup'
 
-const ADULT = 6575 * 86_400_000
+const ADULT = 6575 * DAY
 const MOST_BYTES = 5 * 1024 * 1024
 
 /** Whether it is saved. */

@@ -1,6 +1,6 @@
 import { type UIEvent, useEffect, useRef, useState } from 'react'
 import { usePage } from '../../../../../router/page_stack'
-import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { isMe } from '../../../../../services/state_manager/authentication_state'
 import { useWatch } from '../../../../../state/use_state_object'
 import { smooth } from '../../../../../utils/motion'
 import { tr } from '../../../../../utils/translate'
@@ -36,7 +36,7 @@ export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) 
   const { error } = useWatch(model)
   const home = model.preview
   const user = home.userBaseInfo
-  const isOwn = userUid === authenticationUIDProvider().value
+  const isOwn = isMe(userUid)
   const badges = useWatch(myBadgeListStateProvider(userUid)).value?.length ?? 0
   const [tab, setTab] = useState(0)
   const [isTitleShown, setTitleShown] = useState(false)

@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react'
 import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
 import { serverNow } from '../../../../../utils/server_clock'
+import { DAY } from '../../../../../utils/time'
 import { tr } from '../../../../../utils/translate'
-
-const DAY = 86_400_000
 
 /** What a user tells about himself, and since when he is here. */
 export const VomoMeHomepageProfile = ({ user }: { user: BaseUserInfo | null }) =>

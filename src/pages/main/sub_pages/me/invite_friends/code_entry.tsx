@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { overlay } from '../../../../../overlay/overlay'
 import { UserApi } from '../../../../../services/api/user_api'
+import { twoDigits } from '../../../../../utils/numbers'
 import { tellFailure } from '../../../../../utils/report_failure'
 import { serverNow } from '../../../../../utils/server_clock'
 import { tr } from '../../../../../utils/translate'
@@ -80,8 +81,6 @@ export function CodeEntry({ end, onOver }: Props) {
     </form>
   )
 }
-
-const twoDigits = (value: number) => `${Math.trunc(value)}`.padStart(2, '0')
 
 /** Of more than a day, all hours count: 100000 seconds give 27:46:40. */
 export const formatLeft = (seconds: number): string =>

@@ -3,6 +3,7 @@ import { router } from '../../../../../router/app_router'
 import { RevenueRecordsRoute } from '../../../../../router/routes'
 import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
 import { useWatch } from '../../../../../state/use_state_object'
+import { HOUR } from '../../../../../utils/time'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
@@ -70,8 +71,6 @@ const activeTitle = (activeDays: number | null): string =>
     : activeDays === 1
       ? tr('yesterday')
       : `${tr('Active ')}${activeDays}${tr(' days ago')}`
-
-const HOUR = 3_600_000
 
 /** A date-time, which is in that zone already unless it names one. Empty when it is none. */
 export function inUTC3(time: string): string {

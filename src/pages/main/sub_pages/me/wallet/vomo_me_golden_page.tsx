@@ -4,7 +4,7 @@ import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
 import { UserApi } from '../../../../../services/api/user_api'
 import { meWalletProportionProvider } from '../../../../../services/payment/me_wallet_proportion'
 import { wallerGoldenDataProvider } from '../../../../../services/payment/waller_golden_data'
-import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { isMe } from '../../../../../services/state_manager/authentication_state'
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
@@ -77,9 +77,7 @@ const transfer = () =>
 async function findSubordinate(uid: number): Promise<BaseUserInfo | string> {
   const dealer = await UserApi.getDealer(uid)
   if (!dealer) return tr('User does not exist')
-  return dealer.superiorsUid === authenticationUIDProvider().value
-    ? dealer.userBaseInfoDTO
-    : tr('This user is not your secondary currency dealer')
+  return isMe(dealer.superiorsUid) ? dealer.userBaseInfoDTO : tr('This user is not your secondary currency dealer')
 }
 
 const askAmount = (user: BaseUserInfo, isTransfer: boolean) =>

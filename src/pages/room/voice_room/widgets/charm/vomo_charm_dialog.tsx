@@ -9,7 +9,7 @@ import { router } from '../../../../../router/app_router'
 import { MeHomePageRoute } from '../../../../../router/routes'
 import { userCharmInfoProvider } from '../../../../../services/room_manager/mic_area/user_charm_info'
 import { digitalCurrencyControllerProvider } from '../../../../../services/room_manager/room_values'
-import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { isMe } from '../../../../../services/state_manager/authentication_state'
 import { useWatch } from '../../../../../state/use_state_object'
 import { LinkHandle } from '../../../../../utils/links/link_handle'
 import { leftToRight, tr } from '../../../../../utils/translate'
@@ -122,7 +122,7 @@ function Supporter({ rank, of: { uid, avatar, nickName, charmValue } }: { rank: 
 function BottomHint({ info: { contributors, myContributor, ratio } }: { info: CharmInfo }) {
   const [first] = contributors ?? []
   const mine = myContributor ?? 0
-  if (first?.uid === authenticationUIDProvider().value) return <Hint>{tr('You are the Top Supporter!')}</Hint>
+  if (isMe(first?.uid)) return <Hint>{tr('You are the Top Supporter!')}</Hint>
   if (mine <= 0) return <p className="sp-13">{tr('Send gifts to support')}</p>
   const distance = Math.trunc(((first?.charmValue ?? 0) - mine) / (ratio || 1))
   return (

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { splitMention } from '../../../../../model/room/mention'
 import type { RoomScreenMsg } from '../../../../../model/room/room_chat'
 import { roomMsgProvider } from '../../../../../services/room_manager/chat_area/room_msg'
-import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { isMe } from '../../../../../services/state_manager/authentication_state'
 import { LinkHandle } from '../../../../../utils/links/link_handle'
 import { openUser } from '../../../../../utils/links/open_user'
 import { tr } from '../../../../../utils/translate'
@@ -21,7 +21,7 @@ export const VomoChatTextMsgItem = ({ roomId, message }: ChatItemProps) => (
 
 /** A user has come in. The others may welcome him. */
 export function VomoChatTextEnterRoomMsgItem({ roomId, message: { from, msg } }: ChatItemProps) {
-  const isMine = from?.uid === authenticationUIDProvider().value
+  const isMine = isMe(from?.uid)
   return (
     <UserBubble roomId={roomId} from={from}>
       <div className="flex items-center">

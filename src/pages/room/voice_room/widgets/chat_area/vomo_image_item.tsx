@@ -1,5 +1,5 @@
 import { PictureStatus, reSendImageMsg } from '../../../../../services/room_manager/chat_area/room_picture'
-import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { isMe } from '../../../../../services/state_manager/authentication_state'
 import { tr } from '../../../../../utils/translate'
 import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
 import type { ChatItemProps } from './chat_items'
@@ -8,7 +8,7 @@ import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 /** A picture that a user has sent. Its author sees what becomes of it. */
 export function VomoImageItem({ roomId, message }: ChatItemProps) {
   const { from, msg, status } = message
-  const isMine = from?.uid === authenticationUIDProvider().value
+  const isMine = isMe(from?.uid)
   return (
     from && (
       <VomoRoomChatUserInfoWidget roomId={roomId} user={from}>

@@ -7,10 +7,11 @@ import {
   roomLuckyWheelProvider,
   WheelStatus,
 } from '../../../../../services/room_manager/lucky_wheel/room_lucky_wheel'
-import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { isMe } from '../../../../../services/state_manager/authentication_state'
 import { useWatch } from '../../../../../state/use_state_object'
 import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
 import { LinkHandle } from '../../../../../utils/links/link_handle'
+import { twoDigits } from '../../../../../utils/numbers'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
@@ -77,7 +78,7 @@ function VomoRoomLuckyWheelBaseDialog({ roomId, close }: { roomId: string; close
       </div>
       <div className="relative flex h-300 shrink-0 justify-center">
         <LuckyWheelAnimation roomId={roomId} wheel={wheel} />
-        {isOpen && wheel.uid === authenticationUIDProvider().value && (
+        {isOpen && isMe(wheel.uid) && (
           <VomoIconButton
             icon={isRightToLeft ? 'assets/images/luckywheelcloseAr.webp' : 'assets/images/luckywheelclose.webp'}
             label={tr('Close')}
@@ -113,5 +114,5 @@ function TimeToJoin({ wheel }: { wheel: LuckyWheelResult }) {
 }
 
 const Digits = ({ children }: { children: number }): ReactNode => (
-  <span className="rounded-w-4 bg-black/40 px-4">{`${children}`.padStart(2, '0')}</span>
+  <span className="rounded-w-4 bg-black/40 px-4">{twoDigits(children)}</span>
 )

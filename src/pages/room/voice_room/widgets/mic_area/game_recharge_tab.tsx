@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { roomInfoDataProvider } from '../../../../../services/room_manager/room_info_data'
-import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { isMe } from '../../../../../services/state_manager/authentication_state'
 import { userInfoProvider } from '../../../../../services/state_manager/people/user_info'
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
@@ -17,8 +17,7 @@ export function GameRechargeTab({ roomId }: { roomId: string }) {
     return () => clearTimeout(timer)
   }, [])
   const recharge = () => {
-    if (seller?.userBaseInfo.isCoiner && owner !== authenticationUIDProvider().value)
-      void VomoRechargeCoinsAlter.showCoiner(seller)
+    if (seller?.userBaseInfo.isCoiner && !isMe(owner)) void VomoRechargeCoinsAlter.showCoiner(seller)
     else void VomoRechargeCoinsAlter.show()
   }
   return (

@@ -2,7 +2,7 @@ import { useCallback, useSyncExternalStore } from 'react'
 import type { RoomMicModel } from '../../../../../model/room/room_mic'
 import { uidOn } from '../../../../../services/room_manager/mic_area/room_mic_data_list'
 import type { RoomMicSeatController } from '../../../../../services/room_manager/mic_area/room_mic_seat_controller'
-import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { isMe } from '../../../../../services/state_manager/authentication_state'
 import { useSubscribe } from '../../../../../state/use_state_object'
 
 /** Milliseconds. */
@@ -30,7 +30,7 @@ export function useSeat(controller: RoomMicSeatController): RoomMicModel {
     (draw: () => void) =>
       subscribe((...seats) => {
         changed.add(draw)
-        if (!rest || seats.some((seat) => uidOn(seat) === authenticationUIDProvider().value)) queueMicrotask(drawAll)
+        if (!rest || seats.some((seat) => isMe(uidOn(seat)))) queueMicrotask(drawAll)
       }),
     [subscribe],
   )

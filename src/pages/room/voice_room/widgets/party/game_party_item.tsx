@@ -1,5 +1,5 @@
 import type { GamePartyModel } from '../../../../../model/home/game_party'
-import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
+import { isMe } from '../../../../../services/state_manager/authentication_state'
 import { PartyAction } from '../../../../../widgets/party/party_action'
 import { PartyCard } from '../../../../../widgets/party/party_card'
 
@@ -16,7 +16,7 @@ const looks = {
 
 /** A party of the room. Who is here needs no way to it, and its host no reminder. */
 export function GamePartyItem({ party, isHistory }: Props) {
-  const isMine = party.createUserInfo.uid === authenticationUIDProvider().value
+  const isMine = isMe(party.createUserInfo.uid)
   return (
     <PartyCard party={party} canOpen={!isHistory || !party.isOver}>
       {(isHistory || party.isOver || (party.isAhead && !isMine)) && (
