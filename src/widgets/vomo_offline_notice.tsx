@@ -6,7 +6,7 @@ import { tr } from '../utils/translate'
 export const VomoOfflineNotice = () =>
   useWatch(hasNetworkProvider()) ? null : (
     <div role="status" className="pointer-events-none absolute inset-x-0 top-0 flex justify-center pt-safe">
-      <p className="mt-8 rounded-full bg-tips-warn px-16 py-6 font-medium text-white shadow-lg transition duration-200 delay-2000 sp-12 starting:-translate-y-full starting:opacity-0">
+      <p className="mt-8 rounded-full bg-badge px-16 py-6 font-medium text-white shadow-lg transition duration-200 delay-2000 sp-12 starting:-translate-y-full starting:opacity-0">
         {tr('Network Interrupted.')}
       </p>
     </div>

@@ -3,7 +3,7 @@ export const VomoUnreadCountWidget = ({ count, className = '' }: { count?: numbe
   count !== undefined &&
   count > 0 && (
     <span
-      className={`flex h-16 min-w-16 shrink-0 items-center justify-center rounded-w-10 bg-tips-warn px-5 font-medium text-white leading-none sp-10 ${className}`}
+      className={`flex h-16 min-w-16 shrink-0 items-center justify-center rounded-w-10 bg-badge px-5 font-medium text-white leading-none sp-10 ${className}`}
     >
       {count > 99 ? '99+' : count}
     </span>

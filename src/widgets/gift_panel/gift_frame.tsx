@@ -59,7 +59,7 @@ export function GiftFrame({ gift, isOwned, roomId, panel }: Props) {
             loading="eager"
           />
         </Breathing>
-        <span dir="auto" className="w-full truncate px-8 text-center! sp-12">
+        <span dir="auto" className="w-full truncate px-2 text-center! sp-12">
           {gift.name}
         </span>
         <span className="flex items-center gap-2 text-white/60 sp-10">

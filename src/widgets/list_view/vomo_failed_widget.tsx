@@ -13,7 +13,7 @@ export function VomoFailedWidget({ onRetry }: { onRetry: () => void }) {
         src={hasNetwork ? 'assets/images/app_data_empty.webp' : 'assets/images/app_network_error.webp'}
         className="h-121 w-204 object-cover"
       />
-      <p className="px-24 text-center text-white/60 sp-14">{tr('Network abnormality, please try again later')}</p>
+      <p className="px-24 text-center opacity-60 sp-14">{tr('Network abnormality, please try again later')}</p>
       <VomoEmberButton className="h-40 w-157" onClick={onRetry}>
         {hasNetwork ? tr('refresh') : tr('reconnect')}
       </VomoEmberButton>

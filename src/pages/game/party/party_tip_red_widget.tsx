@@ -7,7 +7,7 @@ export function PartyTipRedWidget() {
   const coming = useWatch(gamePartyListProvider(PartyKind.new)).value
   return (
     (now?.items.length || coming?.items.length) && (
-      <i className="absolute -end-8 -top-2 size-10 rounded-full bg-tips-warn" />
+      <i className="absolute -end-8 -top-2 size-10 rounded-full bg-badge" />
     )
   )
 }

@@ -62,7 +62,7 @@ const PartyCountryItem = ({ tab, flag = 'h-18 w-27 rounded-w-4' }: { tab: Tab; f
     ) : (
       <VomoCountryWidget countryCode={tab.isoCode} className={flag} />
     )}
-    <span className="truncate">{nameOf(tab)}</span>
+    <span className="line-clamp-2 text-start leading-tight">{nameOf(tab)}</span>
   </>
 )
 

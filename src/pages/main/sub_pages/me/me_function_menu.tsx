@@ -93,11 +93,11 @@ const MeFunctionMenu = ({ title, icon, networkIcon, onTap, hasDot, isNew }: Item
   <button className="flex w-1/4 flex-col items-center gap-6 py-8" onClick={onTap}>
     <span className="relative size-32">
       {icon ? <AssetGenImage src={icon} className="size-full" /> : <NetworkImageWidget src={networkIcon} size={32} />}
-      {hasDot && <i className="absolute -end-2 -top-2 size-8 rounded-full bg-[#ff3b30]" />}
+      {hasDot && <i className="absolute -end-2 -top-2 size-8 rounded-full bg-badge" />}
     </span>
     <span className="line-clamp-2 px-3 text-center leading-tight sp-12">{title}</span>
     {isNew && (
-      <span className="absolute end-6 top-2 flex h-16 w-30 items-center justify-center rounded-full bg-[#ff3b30] sp-9">
+      <span className="absolute end-6 top-2 flex h-16 min-w-30 whitespace-nowrap px-4 items-center justify-center rounded-full bg-badge sp-10">
         {tr('New')}
       </span>
     )}

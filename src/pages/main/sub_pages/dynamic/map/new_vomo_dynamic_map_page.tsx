@@ -90,7 +90,7 @@ function Messages() {
         onClick={isConnected ? VomoConversationListInRoom.show : reconnectIm}
       />
       {count > 0 && (
-        <span className="pointer-events-none absolute end-5 top-3 max-w-full truncate rounded-w-20 bg-tips-warn px-8 py-2 text-white leading-none sp-10">
+        <span className="pointer-events-none absolute end-5 top-3 max-w-full truncate rounded-w-20 bg-badge px-8 py-2 text-white leading-none sp-10">
           {count}
         </span>
       )}

@@ -53,7 +53,7 @@ function Gift({ gift }: { gift: GiftDTO }) {
   const isCollected = gift.giftCount > 0
   return (
     <button
-      className={`flex aspect-[0.88] flex-col items-center justify-center gap-4 overflow-clip rounded-w-12 ${isCollected ? 'bg-[#fafbfc]' : 'bg-main-gray text-black/50'}`}
+      className={`flex aspect-[0.88] flex-col items-center justify-center gap-4 overflow-clip rounded-w-12 ${isCollected ? 'bg-[#fafbfc]' : 'bg-main-gray text-black/60'}`}
       onClick={() => showGiftDialog(gift)}
     >
       <VomoNetworkImage src={gift.icon} size={40} className={isCollected ? '' : 'grayscale'} />

@@ -45,7 +45,7 @@ export function VomoStorePage() {
         tabs={dressUpTabs.map(([type, title]) => (
           <span key={type} className="relative">
             {tr(title)}
-            {news?.get(type) && <i className="absolute -end-8 top-0 size-6 rounded-full bg-tips-warn" />}
+            {news?.get(type) && <i className="absolute -end-8 top-0 size-6 rounded-full bg-badge" />}
           </span>
         ))}
         index={index}
@@ -87,7 +87,7 @@ function Goods({ type, chosen, onChoose }: GoodsProps) {
           onPreview={() => showPropPreview(type, item)}
           mark={
             item.markNewProduct === 1 && (
-              <span className="rounded-full bg-tips-warn px-6 py-2 font-medium">{tr('New')}</span>
+              <span className="rounded-full bg-badge px-6 py-2 font-medium">{tr('New')}</span>
             )
           }
         >

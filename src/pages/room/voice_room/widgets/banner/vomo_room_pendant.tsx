@@ -101,7 +101,7 @@ function LuckyBagPendant({ roomId }: Props) {
       onClick={async () => (await import('../lucky_bag/vomo_lucky_bag_list_dialog')).showLuckyBagList(roomId)}
     >
       <AssetGenImage src="assets/images/ic_lucky_bag.webp" className="size-40" />
-      <span className="absolute end-0 top-0 flex h-16 min-w-16 items-center justify-center rounded-full bg-tips-warn px-4 sp-10">
+      <span className="absolute end-0 top-0 flex h-16 min-w-16 items-center justify-center rounded-full bg-badge px-4 sp-10">
         {bags.length}
       </span>
       <span className="absolute bottom-0 flex h-16 items-center rounded-full bg-black/60 px-6 tabular-nums sp-10">

@@ -20,7 +20,7 @@ export function VomoPrivateMessagesButton({ roomId }: { roomId: string }) {
       onClick={isConnected ? VomoConversationListInRoom.show : reconnectIm}
     >
       {isConnected ? (
-        unread > 0 && <i className="absolute start-28 top-0 size-8 rounded-full bg-tips-warn" />
+        unread > 0 && <i className="absolute start-28 top-0 size-8 rounded-full bg-badge" />
       ) : (
         <AssetGenImage src="assets/images/badge.webp" className="absolute start-28 top-0 size-16" />
       )}
