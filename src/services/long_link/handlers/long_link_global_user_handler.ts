@@ -28,7 +28,7 @@ export class LongLinkGlobalUserHandler extends LongLinkHandler {
     )
     this.on('RoomBigRocketWinnerEvent', anyJson, async (news) => {
       const { showRocketWin } = await fetched(() => import('../../room_manager/rocket/rocket_game_alert'))
-      showRocketWin(news)
+      await showRocketWin(news)
     })
     this.on('UserUploadLogMsg', anyJson, () => void VomoLogger.uploadLog())
   }

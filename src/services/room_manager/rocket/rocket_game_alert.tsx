@@ -2,6 +2,7 @@ import { useEffect } from 'react'
 import { IGNITER, MVP } from '../../../model/room/rocket_game'
 import type { Close } from '../../../overlay/overlay'
 import { tr } from '../../../utils/translate'
+import { whenFree } from '../../../utils/when_free'
 import { AssetGenImage } from '../../../widgets/asset_gen_image'
 import { VomoIconButton } from '../../../widgets/buttons/vomo_icon_button'
 import { VomoPictureButton } from '../../../widgets/buttons/vomo_picture_button'
@@ -19,10 +20,11 @@ import { roomRocketControllerProvider } from './room_rocket_controller'
 /** Seconds. */
 const STAY = 10
 
-/** Tells the user what the start of a rocket has brought him. */
-export function showRocketWin(news: unknown): void {
+/** Tells the user what the start of a rocket has brought him, once he has given all the gifts that he is giving. */
+export async function showRocketWin(news: unknown): Promise<void> {
   const win = maybeJsonText(RocketWin).read(news)
   meWallerDataProvider.existing()?.refresh()
+  await whenFree()
   void VomoAnimationAlter.show((close) => <RocketGameAlertWiget win={win} close={close} />, {
     anyPage: true,
     label: tr('Congratulations！'),

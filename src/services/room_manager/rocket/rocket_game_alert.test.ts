@@ -1,0 +1,19 @@
+// @vitest-environment jsdom
+import { afterEach, expect, test, vi } from 'vitest'
+import { overlay } from '../../../overlay/overlay'
+import { StateObject } from '../../../state/state_object'
+import { isGivingProvider } from '../gift_panel/is_giving'
+import { showRocketWin } from './rocket_game_alert'
+
+vi.useFakeTimers()
+afterEach(StateObject.reset)
+
+test('whoever starts a rocket within his combo finishes it before he hears what he has won', async () => {
+  const endGiving = isGivingProvider().begin()
+  void showRocketWin({ role: 1, prizeResults: [] })
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(overlay.isShowing()).toBe(false)
+  endGiving()
+  await vi.advanceTimersByTimeAsync(1500)
+  expect(overlay.isShowing()).toBe(true)
+})
