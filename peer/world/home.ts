@@ -1,11 +1,10 @@
-import { asset, get, int, opt, origin, page, text, type User, users } from '../peer'
+import { asset, get, int, opt, page, text, users } from '../peer'
 import { hasLuckyBag } from './room/lucky_bags'
 import { isPk } from './room/pk'
 import { activeRocket } from './room/rocket'
-import { heat, type Room, rooms, traces } from './room/rooms'
+import { byHeat, heat, type Room, rooms, traces } from './room/rooms'
 
 const inMicNum = ({ seats }: Room) => seats.filter((seat) => seat.roomUserBaseDto).length
-const byHeat = () => [...rooms.values()].sort((a, b) => heat(b) - heat(a))
 
 const roomTypes = [
   { en: 'Other', ar: 'أخرى', tr: 'Diğer', id: 'Lainnya' },
@@ -75,26 +74,4 @@ get('/api/follow/room/queryRelated', { page: int, pageSize: int }, ({ page: page
     typeNameVO: typeOf(one),
     userBaseInfo: users.get(one.info.roomUid),
   }))
-})
-
-const search = { keyword: text, pageNum: int, pageSize: int }
-const has = (keyword: string, ...texts: unknown[]) =>
-  texts.some((one) => `${one}`.toLowerCase().includes(keyword.trim().toLowerCase()))
-get('/api/search/userInfo', search, ({ keyword, pageNum, pageSize }) => {
-  const found = [...users.values()].filter(({ nick, userNo }) => nick && has(keyword, nick, userNo))
-  return { total: found.length, list: page(found, pageNum, pageSize) }
-})
-get('/api/search/roomInfo', search, ({ keyword, pageNum, pageSize }) => {
-  const found = byHeat().filter(({ info }) => has(keyword, info.title, info.roomNo))
-  const list = page(found, pageNum, pageSize).map(({ info }) => ({ ...info, countryCode: info.country }))
-  return { total: found.length, list }
-})
-
-/** A present for accounts that were made here, not for those of the start. */
-const isNew = ({ uid }: User) => uid > 1024
-get('/api/reward/pack/get', {}, ({ user }) => {
-  if (!isNew(user)) return null
-  const prize = { resourceId: 1, prizeIcon: `${origin}/demo/gifts/rose.webp`, goodsConsumeType: 1, amount: 20 }
-  const frame = { resourceId: 2, prizeIcon: `${origin}/demo/props/moonlit_frame.webp`, goodsConsumeType: 2 }
-  return { id: 1, deleteFlag: 0, resourceVOList: [prize, { ...frame, durationType: 2, durationMillis: 604_800_000 }] }
 })

@@ -1,5 +1,5 @@
 import { origin, post, text } from '../peer'
-import { heat, rooms } from './room/rooms'
+import { byHeat } from './room/rooms'
 
 /** What is offered by itself, and how many seconds after the event. */
 const rules = {
@@ -13,9 +13,7 @@ post('/api/strategyPush/getStrategyPushConfig', {}, () =>
 )
 post('/api/strategyPush/getStrategyPush', { eventType: text }, ({ eventType, user }) => {
   const { type } = rules[eventType as keyof typeof rules]
-  const [hottest] = [...rooms.values()]
-    .filter(({ info }) => info.roomUid !== user.uid)
-    .sort((a, b) => heat(b) - heat(a))
+  const hottest = byHeat().find(({ info }) => info.roomUid !== user.uid)
   return { type, requestId: type === 'game' ? `${origin}/h5/game/index.html` : hottest?.info.roomId }
 })
 post('/api/strategyPush/throwAway', { eventType: text }, () => null)

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { Kind } from '../../../src/model/record'
 import type { ImConversation, ImElement, ImMessage, ImNews } from '../../../src/services/im/im_sdk'
 import { push } from '../../link'
-import { anyJson, bool, int, now, onReset, opt, origin, refuse, rpc, table, text, users } from '../../peer'
+import { anyJson, bool, int, now, onReset, opt, origin, post, refuse, rpc, table, text, users } from '../../peer'
 import { firstMessages } from './first_messages'
 
 interface Message {
@@ -141,6 +141,9 @@ rpc('im/delete', { userID: text }, ({ userID, user }) => {
   for (const message of talk(`${user.uid}`, userID)) side(`${user.uid} ${userID}`).deleted.add(message)
   tell(`${user.uid}`, ['totalUnread', unread(`${user.uid}`)])
 })
+
+/** Nobody may send "spam". */
+post('/api/shumei/audit', { receiveUid: int, type: text, content: text }, ({ content }) => !/spam/i.test(content))
 
 // For tests: what only the service and its own accounts do.
 rpc('im/receive', { from: text, element }, ({ from, element, user }) => write(from, `${user.uid}`, element))

@@ -1,11 +1,10 @@
-import { get, int, now, opt, origin, page, post, refuse, text, users } from '../../peer'
+import { get, int, now, opt, post, refuse, text } from '../../peer'
 import {
   ACTIVITY,
   hide,
   IN_WORDS,
   listed,
   ofId,
-  others,
   type Post,
   paged,
   place,
@@ -79,22 +78,3 @@ get('/invitation2/official', paged, ({ user }) => {
     list: list.map(({ id, material, topic, by }) => ({ id, material, topic, sendUser: by })),
   }
 })
-get('/api/banner/list', {}, () =>
-  ['party', 'stage', 'football'].map((name) => ({
-    picUrl: `${origin}/demo/covers/${name}.webp`,
-    jumpLink: `${origin}/h5/game/`,
-  })),
-)
-get('/api/user/getList', paged, ({ pageNum, pageSize, user }) => ({
-  total: others(user).length,
-  list: page(others(user), pageNum, pageSize),
-}))
-get('/api/user/getUserRank', {}, () => ({
-  rankVOs: [...users.values()].map((user, i) => ({
-    ...user,
-    rankVal: Math.round(50_000 / (i + 1)),
-    seqNo: i + 1,
-    country: user.countryCode,
-  })),
-  countdown: 3600,
-}))

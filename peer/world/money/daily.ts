@@ -1,5 +1,5 @@
 import { DAY, get, int, now, picture, post, refuse, table } from '../../peer'
-import { isNoble } from '../people/aristocracy'
+import { gradeOf } from '../people/aristocracy'
 import { book } from './wallet'
 
 const COINS = 1
@@ -36,14 +36,14 @@ get('/api/mission/signInfo', {}, ({ user }) => {
       thisDay: i === signed - (isSigned ? 1 : 0),
       rewardVOs: [coins(amount)],
     })),
-    aristocracySignInfo: { source: isNoble(user) ? 0 : 5, rewardVOs: coins(BONUS) },
+    aristocracySignInfo: { source: gradeOf(user) ? 0 : 5, rewardVOs: coins(BONUS) },
   }
 })
 post('/api/mission/sign', {}, ({ user }) => {
   const days = calendar(user.uid)
   if (days.last === today()) refuse('You have checked in today')
   days.signed %= rewards.length
-  book(user.uid, rewards[days.signed++]! + (isNoble(user) ? BONUS : 0), 'Check-in')
+  book(user.uid, rewards[days.signed++]! + (gradeOf(user) ? BONUS : 0), 'Check-in')
   days.last = today()
   return true
 })

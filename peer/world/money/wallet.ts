@@ -72,5 +72,3 @@ post('/api/revenue/purse/currency/switch', { usdNum: positive }, ({ usdNum, user
 })
 for (const owner of ['agent', 'anchor'])
   get(`/api/revenue/purse/${owner}/purse/isShow`, {}, ({ user }) => user.isCoinDealer === true)
-
-post('/api/system/config/sendByOneself', {}, () => true)

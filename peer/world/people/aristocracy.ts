@@ -55,9 +55,8 @@ function ennoble(user: User, grade: number, effectiveDays: number, source: numbe
   until.set(grade, Math.max(until.get(grade) ?? 0, now()) + effectiveDays * DAY)
   history.unshift({ id: history.length + 1, source, getTime: now(), effectiveDays, iconUrl: icon(grade) })
   const highest = Math.max(...until.keys())
-  const level = user.userLevel as { aristocracyLevel?: number }
-  const hasRisen = highest > (level.aristocracyLevel ?? 0)
-  Object.assign(level, { aristocracyLevel: highest, aristocracyIcon: icon(highest) })
+  const hasRisen = highest > gradeOf(user)
+  Object.assign(user.userLevel as object, { aristocracyLevel: highest, aristocracyIcon: icon(highest) })
   if (hasRisen)
     push('room', 'RoomAristocracyUpgradeEvent', {
       userInfo: user,
@@ -69,11 +68,12 @@ function ennoble(user: User, grade: number, effectiveDays: number, source: numbe
     })
 }
 
-export const isNoble = ({ userLevel }: User) => !!(userLevel as { aristocracyLevel?: number }).aristocracyLevel
+/** The grade of a noble; 0 for everybody else. */
+export const gradeOf = ({ userLevel }: User) => (userLevel as { aristocracyLevel?: number }).aristocracyLevel ?? 0
 
 /** Tells everybody of a noble who comes online. */
 export function announceNoble(user: User): void {
-  const { aristocracyLevel: level = 0 } = user.userLevel as { aristocracyLevel?: number }
+  const level = gradeOf(user)
   if (level)
     push('global', 'GlobalAristocracyOnlineEvent', {
       userInfo: user,

@@ -1,4 +1,5 @@
 import { get, int, list, now, picture, post, refuse, text, type User } from '../../peer'
+import { gradeOf } from './aristocracy'
 import './accounts'
 
 const MAX = 3
@@ -36,8 +37,7 @@ get('/api/medal/achieved', { targetUid: int }, ({ targetUid }) =>
     .filter((badge) => stageOf(targetUid, badge))
     .map((badge) => ({ ...badge, ...stages(badge, stageOf(targetUid, badge))[stageOf(targetUid, badge) - 1] })),
 )
-const places = ({ userLevel }: User) =>
-  ({ 4: 6, 5: 8, 6: 10 })[(userLevel as { aristocracyLevel?: number }).aristocracyLevel ?? 0] ?? MAX
+const places = (user: User) => ({ 4: 6, 5: 8, 6: 10 })[gradeOf(user)] ?? MAX
 get('/api/medal/wearingNum', {}, ({ user }) => ({ wearingNum: places(user) }))
 post('/api/medal/wear', { medalIds: list(text) }, ({ medalIds, user }) => {
   if (medalIds.length > places(user)) refuse('Badges worn to the upper limit')

@@ -1,6 +1,7 @@
 import { push } from '../../link'
 import { asset, get, now, origin, post, refuse, text } from '../../peer'
-import { play } from '../start'
+import { gradeOf } from '../people/aristocracy'
+import { play } from './faces'
 import { room } from './rooms'
 
 post('/api/room/msg/push', { roomId: text, event: text, data: text }, ({ roomId, event, data, user }) => {
@@ -15,7 +16,7 @@ post('/api/room/clean', { roomId: text }, ({ roomId, user }) => {
 /** The rules of the room, for the one who has just come. The others hear when it is a noble. */
 get('/api/room/inRoom/sendScreen', { roomId: text }, ({ roomId, user }) => {
   const event = 'RoomScreenSystemNoticeEvent'
-  if ((user.userLevel as { aristocracyLevel?: number }).aristocracyLevel) {
+  if (gradeOf(user)) {
     const backgroundUrl = `${origin}/demo/props/midnight_bubble.webp`
     const textMap = { en: 'A noble enters', ar: 'وصل أحد النبلاء' }
     const data = { iconUrl: asset('aristocracy_icon.webp'), backgroundUrl, textMap, uid: user.uid }
@@ -32,3 +33,8 @@ get('/api/room/inRoom/sendScreen', { roomId: text }, ({ roomId, user }) => {
 get('/api/room/inRoom/sendPropInfo', { roomId: text }, ({ roomId, user }) =>
   push('global', 'RoomUserPropInfoEvent', { roomId, userBaseInfo: user }),
 )
+post('/api/room/msg/pushWelcomeContent', { roomId: text, language: text }, ({ roomId, language, user }) => {
+  const event = 'RoomScreenMessageEvent'
+  const msg = language === 'ar' ? 'أهلاً وسهلاً بكم!' : 'A warm welcome to everybody!'
+  push(`room:${roomId}`, event, { from: user, msg, event })
+})

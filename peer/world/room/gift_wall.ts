@@ -1,5 +1,5 @@
 import { get, int, page, table } from '../../peer'
-import { allGifts } from './gifts'
+import { allGifts } from './gift_shelves'
 
 /** How often a user has received each gift. Some are still missing. */
 const received = table((uid: number) => new Map(allGifts().map(({ id }, i) => [id, (uid + 3 * i) % 7])))

@@ -1,59 +1,16 @@
 import { randomUUID } from 'node:crypto'
-import gifts from '../../files/demo/gifts.json'
 import { push } from '../../link'
-import { get, int, list, opt, origin, post, refuse, table, text, type User, users } from '../../peer'
+import { get, int, list, opt, post, refuse, table, text, type User, users } from '../../peer'
 import { complete, MAKE_A_PRESENT } from '../money/daily'
 import { book, wallet } from '../money/wallet'
 import { rankGift } from '../ranks'
 import { addCharm } from './charm'
 import { celebrate } from './gift_echo'
+import { allGifts, giftOf, tabs } from './gift_shelves'
 import { hang } from './gift_wall'
 import { scorePk } from './pk'
 import { fuelRocket } from './rocket'
 import { room } from './rooms'
-
-interface Gift {
-  name: string
-  price: number
-  icon: string
-  animation?: string
-  animationType?: number
-  lucky?: boolean
-}
-const shelves: [tab: string, holds: (gift: Gift) => boolean][] = [
-  ['Popular', ({ price, lucky }) => price < 100 && !lucky],
-  ['Lucky', ({ lucky }) => !!lucky],
-  ['Luxury', ({ price, lucky }) => price >= 100 && !lucky],
-]
-/** Plays on the seats of those who get it. */
-const SMALL = 2
-const tabs = () =>
-  shelves.map(([tab, holds], shelf) => ({
-    tabId: shelf + 1,
-    tab,
-    giftInfoDTOS: (gifts as Gift[]).filter(holds).map(({ name, price, icon, animation, animationType, lucky }, i) => ({
-      id: 100 * shelf + i + 101,
-      icon: `${origin}/demo/${icon}`,
-      name,
-      price,
-      isCombo: price < 500 ? 1 : 0,
-      levelType: 1,
-      giftType: 1,
-      cornerMark: '',
-      isLucky: !!lucky,
-      ...(lucky && { banner: `${origin}/demo/banners/luck.webp`, jumpLink: 'vomo:///main/rank' }),
-      ...(price < 10 && { defaultGiftNumConfig: '1, 9, 99, 520' }),
-      ...(animation && { animationUrl: `${origin}/demo/${animation}`, animationType, direction: 1 }),
-      ...(price >= 50 &&
-        price < 100 &&
-        !lucky && { giftType: SMALL, animationUrl: `${origin}/demo/props/royal_frame.svga` }),
-      ...(price > 10_000 && {
-        vipInfo: { vipLevel: 5, icon: `${origin}/assets/images/ic_vip.webp`, enName: 'VIP5', arName: 'VIP5' },
-      }),
-    })),
-  }))
-export const allGifts = () => tabs().flatMap((tab) => tab.giftInfoDTOS)
-const giftOf = (id: number) => allGifts().find((gift) => gift.id === id) ?? refuse('This gift is gone')
 
 const ROSE = 101
 const TEA = 104
@@ -151,3 +108,5 @@ post('/api/gift/send', order, ({ user, targetUids, userBackpackId, ...sent }) =>
   fuelRocket(roomId, user, gold)
   return comboId
 })
+/** Whether users may give something to themselves. */
+post('/api/system/config/sendByOneself', {}, () => true)

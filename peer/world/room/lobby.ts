@@ -1,8 +1,25 @@
 import { anyOf } from '../../../src/utils/numbers'
 import gifts from '../../files/demo/gifts.json'
 import { push } from '../../link'
-import { get, int, MINUTE, now, origin, post, refuse, table, text, type User, users } from '../../peer'
+import { get, int, MINUTE, now, origin, post, text, users } from '../../peer'
 import { room } from './rooms'
+
+/** The places at which each kind of game is offered. A kind may stand there more than once. */
+const games: [type: number, positions: number[]][] = [
+  [1, [1, 2, 7, 18]],
+  [2, [1, 2, 7]],
+  [4, [10]],
+  [4, [11]],
+  [7, [16]],
+  [8, [17, 22]],
+  [11, [23]],
+]
+get('/api/resource/function2', { roomId: text }, () =>
+  games.map(([type, positions]) => ({
+    type,
+    list: positions.map((position) => ({ id: 100 * type + position, position })),
+  })),
+)
 
 post('/api/lobby/open', { roomId: text, status: int, lobbyType: int }, ({ roomId, status, lobbyType }) => {
   room(roomId).lobby = { status, lobbyType: status && lobbyType }
@@ -77,17 +94,4 @@ post('/gameBigWin/getGameBigWinRank', { gameBigWinId: text, round: int }, ({ rou
       orderNum: i + 1,
     }))
   return { winUserList }
-})
-
-const INSISTS = 2
-/** Who plays music in a room. */
-const players = table((_roomId: string): { player?: User | undefined } => ({}))
-post('/api/room/openPlayer', { roomId: text, opType: int }, ({ roomId, opType, user }) => {
-  const { player } = players(roomId)
-  if (player && player !== user && opType !== INSISTS) refuse(`${player.nick} is playing music. Take over?`, 4062)
-  if (player && player !== user) push(`global:${player.uid}`, 'RoomClosePlayerEvent', { roomId })
-  players(roomId).player = user
-})
-post('/api/room/closePlayer', { roomId: text }, ({ roomId, user }) => {
-  if (players(roomId).player === user) players(roomId).player = undefined
 })

@@ -2,12 +2,12 @@ import { push } from '../../link'
 import { bool, DAY, get, int, MINUTE, now, opt, post, refuse, table, text, type User } from '../../peer'
 import { addressOf } from '../people/accounts'
 import { seenBy, userOf } from '../people/relations'
-import { freeSeats, identityIn, leave, type Room, room, showInfo, showSeats, staffOnly, stand } from './rooms'
+import { identityIn, leave, type Room, room, showInfo, staffOnly } from './rooms'
 
-const someone = { roomId: text, targetUid: int }
+export const someone = { roomId: text, targetUid: int }
 
 /** Who does something to whom, where only the owner and the managers may. */
-function staffAction(roomId: string, user: User, targetUid: number) {
+export function staffAction(roomId: string, user: User, targetUid: number) {
   const here = room(roomId)
   staffOnly(here, user)
   if (here.info.roomUid === targetUid && user.uid !== targetUid) refuse('The owner is above you')
@@ -102,34 +102,5 @@ post('/api/room/update/info', { roomId: text, ...settings }, ({ roomId, user, ..
   showInfo(here)
 })
 
-// Seats
-
-post('/api/room/mic/kick/down', { ...someone, position: int }, ({ roomId, targetUid, user }) => {
-  const { here, target } = staffAction(roomId, user, targetUid)
-  stand(here, target)
-  push(`room:${roomId}`, 'RoomMicKickOutEvent', { uid: targetUid })
-  return { roomId, uid: targetUid }
-})
-post('/api/room/mic/invite/up', someone, ({ roomId, targetUid, user }) => {
-  staffOnly(room(roomId), user)
-  push(`room:${roomId}`, 'RoomMicInviteUpEvent', { uid: targetUid, nick: user.nick })
-})
-const layouts = [4, 8, 10, 12, 15, 20]
-post('/api/room/mic/adjust', { roomId: text, micType: int }, ({ roomId, micType, user }) => {
-  const { here } = staffAction(roomId, user, user.uid)
-  const count = layouts[micType - 1] ?? refuse('There is no such layout')
-  for (const { roomUserBaseDto } of here.seats.splice(count))
-    if (roomUserBaseDto) push(`room:${roomId}`, 'AdjustRoomMicKickOutEvent', { uid: roomUserBaseDto.userBase.uid })
-  here.seats.push(...freeSeats(count).slice(here.seats.length))
-  showSeats(here)
-})
-
-// Reports, and what a member does for the room
-
 post('/api/room/reconnect/report', { roomId: text }, () => null)
 post('/api/room/audio-channel/report-state', { roomId: text, micStatus: text, subStatus: text }, () => true)
-post('/api/room/msg/pushWelcomeContent', { roomId: text, language: text }, ({ roomId, language, user }) => {
-  const event = 'RoomScreenMessageEvent'
-  const msg = language === 'ar' ? 'أهلاً وسهلاً بكم!' : 'A warm welcome to everybody!'
-  push(`room:${roomId}`, event, { from: user, msg, event })
-})

@@ -98,6 +98,7 @@ function settle({ info, members, seats }: Room, i: number) {
 }
 /** How hot a room is. */
 export const heat = ({ fame, info }: Room) => fame + info.roomGiftWeekVal
+export const byHeat = () => [...rooms.values()].sort((a, b) => heat(b) - heat(a))
 post('/api/room/openRoom', { title: text, roomDesc: text, avatar: text }, ({ user, title, roomDesc, avatar }) =>
   openRoom(user, title, roomDesc, avatar),
 )

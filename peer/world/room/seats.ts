@@ -1,5 +1,7 @@
+import { push } from '../../link'
 import { bool, get, int, post, refuse, text } from '../../peer'
-import { type Room, room, seatOf, showSeats, staffOnly, stand } from './rooms'
+import { someone, staffAction } from './room_admin'
+import { freeSeats, type Room, room, seatOf, showSeats, staffOnly, stand } from './rooms'
 
 const place = { roomId: text, position: int }
 const seatAt = ({ seats }: Room, position: number) => seats[position] ?? refuse('There is no such seat')
@@ -34,4 +36,24 @@ post('/api/room/mic/lock', { ...place, isLock: bool }, ({ roomId, position, isLo
   seatAt(here, position).isLock = isLock
   showSeats(here)
   return { roomId, uid: user.uid }
+})
+
+post('/api/room/mic/kick/down', { ...someone, position: int }, ({ roomId, targetUid, user }) => {
+  const { here, target } = staffAction(roomId, user, targetUid)
+  stand(here, target)
+  push(`room:${roomId}`, 'RoomMicKickOutEvent', { uid: targetUid })
+  return { roomId, uid: targetUid }
+})
+post('/api/room/mic/invite/up', someone, ({ roomId, targetUid, user }) => {
+  staffOnly(room(roomId), user)
+  push(`room:${roomId}`, 'RoomMicInviteUpEvent', { uid: targetUid, nick: user.nick })
+})
+const layouts = [4, 8, 10, 12, 15, 20]
+post('/api/room/mic/adjust', { roomId: text, micType: int }, ({ roomId, micType, user }) => {
+  const { here } = staffAction(roomId, user, user.uid)
+  const count = layouts[micType - 1] ?? refuse('There is no such layout')
+  for (const { roomUserBaseDto } of here.seats.splice(count))
+    if (roomUserBaseDto) push(`room:${roomId}`, 'AdjustRoomMicKickOutEvent', { uid: roomUserBaseDto.userBase.uid })
+  here.seats.push(...freeSeats(count).slice(here.seats.length))
+  showSeats(here)
 })

@@ -1,0 +1,22 @@
+import { get, origin, page, users } from '../peer'
+import { others, paged } from './moments/moments'
+
+get('/api/banner/list', {}, () =>
+  ['party', 'stage', 'football'].map((name) => ({
+    picUrl: `${origin}/demo/covers/${name}.webp`,
+    jumpLink: `${origin}/h5/game/`,
+  })),
+)
+get('/api/user/getList', paged, ({ pageNum, pageSize, user }) => ({
+  total: others(user).length,
+  list: page(others(user), pageNum, pageSize),
+}))
+get('/api/user/getUserRank', {}, () => ({
+  rankVOs: [...users.values()].map((user, i) => ({
+    ...user,
+    rankVal: Math.round(50_000 / (i + 1)),
+    seqNo: i + 1,
+    country: user.countryCode,
+  })),
+  countdown: 3600,
+}))

@@ -1,0 +1,15 @@
+import { get, int, page, text, users } from '../peer'
+import { byHeat } from './room/rooms'
+
+const search = { keyword: text, pageNum: int, pageSize: int }
+const has = (keyword: string, ...texts: unknown[]) =>
+  texts.some((one) => `${one}`.toLowerCase().includes(keyword.trim().toLowerCase()))
+get('/api/search/userInfo', search, ({ keyword, pageNum, pageSize }) => {
+  const found = [...users.values()].filter(({ nick, userNo }) => nick && has(keyword, nick, userNo))
+  return { total: found.length, list: page(found, pageNum, pageSize) }
+})
+get('/api/search/roomInfo', search, ({ keyword, pageNum, pageSize }) => {
+  const found = byHeat().filter(({ info }) => has(keyword, info.title, info.roomNo))
+  const list = page(found, pageNum, pageSize).map(({ info }) => ({ ...info, countryCode: info.country }))
+  return { total: found.length, list }
+})
