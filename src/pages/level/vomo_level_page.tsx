@@ -16,14 +16,16 @@ export function VomoLevelPage({ initialIndex }: { initialIndex: number }) {
     <VomoCommonBGView>
       <header className="absolute inset-x-0 top-0 z-1 flex items-center ps-10 pt-safe">
         <VomoBackButton />
-        <TabBar
-          tabs={[tr('Wealth Level'), tr('Charm Level'), tr('Active Level')]}
-          index={index}
-          onIndexChange={setIndex}
-          className="h-56 min-w-0 grow"
-          tabClassName="h-full px-6 text-white/60 sp-13 aria-selected:font-semibold aria-selected:text-[#ffc33d] aria-selected:sp-15"
-          mark="mb-8 h-3 w-15 rounded-full bg-[#ffc33d]"
-        />
+        <div className="min-w-0 grow">
+          <TabBar
+            tabs={[tr('Wealth Level'), tr('Charm Level'), tr('Active Level')]}
+            index={index}
+            onIndexChange={setIndex}
+            className="h-56"
+            tabClassName="h-full px-6 text-white/60 sp-13 aria-selected:font-semibold aria-selected:text-[#ffc33d] aria-selected:sp-15"
+            mark="mb-8 h-3 w-15 rounded-full bg-[#ffc33d]"
+          />
+        </div>
       </header>
       <TabPager index={index} onIndexChange={setIndex}>
         {kinds.map((kind) => (
