@@ -34,6 +34,7 @@ export function VomoAristocracyDailyWidget({ inPopUp }: { inPopUp: boolean }) {
             {tr('Aristocracy Reward')}
           </h3>
         )}
+        <i className="absolute inset-x-1/5 -bottom-1/3 -z-1 h-full animate-[pulse_3s_ease-in-out_infinite] bg-[radial-gradient(closest-side,#ffc96b73,transparent)]" />
         <AssetGenImage
           src={isIncluded ? 'assets/images/aristocracy_coins.webp' : 'assets/images/magic_book_gift.png'}
           className={inPopUp || isIncluded ? 'size-54' : 'size-75'}
