@@ -14,8 +14,11 @@ export const AssetGenImage = ({ src, matchTextDirection, isTinted, className = '
   <img
     alt=""
     draggable={false}
-    // In a browser without a network, what wasn't needed before can't be had.
-    onError={({ currentTarget }) => currentTarget.classList.add('invisible')}
+    // In a browser without a network, what wasn't needed before can't be had until there is one.
+    onError={({ currentTarget: image }) => {
+      image.classList.add('invisible')
+      addEventListener('online', () => (image.src += ''), { once: true })
+    }}
     onLoad={({ currentTarget }) => currentTarget.classList.remove('invisible')}
     {...rest}
     src={src}

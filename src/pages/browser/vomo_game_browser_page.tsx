@@ -53,11 +53,11 @@ export function VomoGameBrowserPage({ url, roomId, isPlain, close }: Props) {
       {!isPlain && <BigWinTips url={url} />}
       <div className="relative min-h-0 grow" style={{ height: ratio > 0 ? `${100 * ratio}cqw` : undefined }}>
         <WebPageFrame page={page} title={tr('Game')} hideProgress />
-        {(condition === 'silent' || condition === 'failed') && (
+        {condition !== 'ready' && (
           <VomoIconButton
             icon="assets/images/ic_outline_close.webp"
             label={tr('Close')}
-            className="absolute end-12 top-12 size-24 rounded-full bg-black/60"
+            className="absolute end-12 top-12 size-24 rounded-full bg-black/60 transition-opacity delay-400 starting:opacity-0"
             onClick={close}
           />
         )}

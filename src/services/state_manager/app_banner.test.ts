@@ -10,7 +10,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('a place whose banners can’t be had is empty; what came last is remembered', async () => {
+test('a place whose banners can’t be had is empty, or keeps those that came last', async () => {
   const banners = new AppBannerResModel({ total: 1, list: [new AppBannerModel({ id: 1, routeType: 1 })] })
   const ask = vi.spyOn(client, 'getBanner').mockResolvedValueOnce(banners).mockRejectedValue(new Error('no'))
   vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('500')
@@ -19,9 +19,8 @@ test('a place whose banners can’t be had is empty; what came last is remembere
   expect(await object.future).toBe(banners)
   expect(ask).toHaveBeenCalledWith(4, '500')
 
-  await expect(object.refresh()).rejects.toThrow('no')
-  expect(object.value).toBe(banners)
   object.invalidate()
-  expect((await object.future).list).toEqual([])
+  expect(await object.future).toBe(banners)
   expect(AppBanner.caches.get(4)).toBe(banners)
+  expect((await appBannerProvider(5).future).list).toEqual([])
 })

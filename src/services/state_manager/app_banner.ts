@@ -12,23 +12,15 @@ export class AppBanner extends AsyncStateObject<AppBannerResModel> {
     super()
   }
 
-  /** A place whose banners can't be had stays empty. */
+  /** A place whose banners can't be had keeps those it has. */
   async build(): Promise<AppBannerResModel> {
     try {
-      const banners = await this.#load()
+      const banners = (await client.getBanner(this.position, roomManagerProvider().currentRoomID)) ?? none
       AppBanner.caches.set(this.position, banners)
       return banners
     } catch {
-      return none
+      return this.value ?? none
     }
-  }
-
-  async refresh(): Promise<void> {
-    this.value = await this.#load()
-  }
-
-  async #load(): Promise<AppBannerResModel> {
-    return (await client.getBanner(this.position, roomManagerProvider().currentRoomID)) ?? none
   }
 }
 export const appBannerProvider = AppBanner.provider('appBannerProvider')

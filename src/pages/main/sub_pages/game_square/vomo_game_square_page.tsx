@@ -26,7 +26,7 @@ export function VomoGameSquarePage({ hotRoomList }: { hotRoomList?: readonly str
   const { value: wins } = useWatch(vomoGameSquareControllerProvider())
   const games = useWatch(appBannerProvider(GAMES)).value?.list ?? []
   useEffect(() => void vomoGameSquareControllerProvider().initHotRoomData(hotRoomList), [hotRoomList])
-  useEffect(() => void appBannerProvider(GAMES).refresh(), [])
+  useEffect(() => appBannerProvider(GAMES).invalidate(), [])
   return (
     <div className="relative isolate flex size-full flex-col text-white">
       <AssetGenImage src="assets/images/game_square_bg.webp" className="absolute inset-0 -z-2 size-full object-cover" />

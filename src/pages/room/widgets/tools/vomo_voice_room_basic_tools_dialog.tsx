@@ -47,13 +47,7 @@ function Tools({ roomId, close }: Props) {
   useWatch(selfSettingRoomSpeakerMuteStatusProvider(roomId))
   const games = useWatch(appBannerProvider(GAMES)).value?.list ?? []
   const moreTools = useWatch(appBannerProvider(MORE_TOOLS)).value?.list ?? []
-  useEffect(
-    () =>
-      void appBannerProvider(GAMES)
-        .refresh()
-        .catch(() => {}),
-    [],
-  ) // those from before stay
+  useEffect(() => appBannerProvider(GAMES).invalidate(), []) // those from before stay
 
   const tileOf = ({ label, icon, off = icon, isForStaff, isOn, staysOpen, onTap }: RoomTool) =>
     (isStaff || !isForStaff) && (
