@@ -25,4 +25,7 @@ export class AppBanner extends AsyncStateObject<AppBannerResModel> {
 }
 export const appBannerProvider = AppBanner.provider('appBannerProvider')
 
+/** The place whose banners are web games. */
+export const GAMES = 5
+
 const none = new AppBannerResModel({ total: 0, list: [] })

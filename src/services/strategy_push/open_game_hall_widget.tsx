@@ -6,14 +6,12 @@ import { VomoIconButton } from '../../widgets/buttons/vomo_icon_button'
 import { VomoCustomLoaderNetworkImage } from '../../widgets/network_image'
 import { functionGameControllerProvider } from '../room_manager/function_game/function_game_controller'
 import { VomoGameMicAreaModelType } from '../room_manager/mic_area/room_mic_area_state_controller'
-import { appBannerProvider } from '../state_manager/app_banner'
+import { appBannerProvider, GAMES } from '../state_manager/app_banner'
 
 interface Props {
   roomId: string
   close: () => void
 }
-
-const GAMES = 5
 
 /** Shows the owner of a room what there is to play, and opens it for everybody. */
 export function OpenGameHallWidget({ roomId, close }: Props) {

@@ -1,7 +1,7 @@
 import { formatCoin } from '../../../../extension/ex_int'
 import { router } from '../../../../router/app_router'
 import { VomoGameSquarePageRoute } from '../../../../router/routes'
-import { appBannerProvider } from '../../../../services/state_manager/app_banner'
+import { appBannerProvider, GAMES } from '../../../../services/state_manager/app_banner'
 import { useWatch } from '../../../../state/use_state_object'
 import { tr } from '../../../../utils/translate'
 import { AssetGenImage } from '../../../../widgets/asset_gen_image'
@@ -11,7 +11,6 @@ import { VomoMarqueeTextWidget } from '../../../../widgets/text/vomo_marquee_tex
 import { partyListProvider } from '../home/party_list'
 import { peopleNumberControllerProvider } from './people_number_controller'
 import { vomoGameSquareControllerProvider } from './vomo_game_square_controller'
-import { GAMES } from './vomo_game_square_page'
 
 /** Stands among the rooms of the home. The square shows the first of them, too. */
 export const GameSquareCard = () => (

@@ -4,7 +4,7 @@ import type { AssetImage } from '../../../../gen/assets'
 import type { AppBannerModel } from '../../../../model/common/client_init'
 import type { HomeListModel } from '../../../../model/home/home_list_model'
 import { roomManagerProvider } from '../../../../services/room_manager/room_manager'
-import { appBannerProvider } from '../../../../services/state_manager/app_banner'
+import { appBannerProvider, GAMES } from '../../../../services/state_manager/app_banner'
 import { useWatch } from '../../../../state/use_state_object'
 import { LinkHandle } from '../../../../utils/links/link_handle'
 import { tr } from '../../../../utils/translate'
@@ -16,9 +16,6 @@ import { VomoAvatarWidget } from '../../../../widgets/user/vomo_avatar'
 import { VomoSimpleAppBar } from '../../../../widgets/vomo_simple_app_bar'
 import { vomoGameSquareControllerProvider } from './vomo_game_square_controller'
 import { WinFeed } from './win_feed'
-
-/** The place whose banners are games. */
-export const GAMES = 5
 
 /** Who wins right now, and the ways into a game. */
 export function VomoGameSquarePage({ hotRoomList }: { hotRoomList?: readonly string[] }) {

@@ -8,7 +8,7 @@ import { luckyBagConfigControllerProvider } from '../../../../services/room_mana
 import { charmStatusProvider } from '../../../../services/room_manager/mic_area/charm_status'
 import { roomIdentifyProvider } from '../../../../services/room_manager/room_identify'
 import { selfSettingRoomSpeakerMuteStatusProvider } from '../../../../services/room_manager/rtc/self_setting_room_mute_status'
-import { appBannerProvider } from '../../../../services/state_manager/app_banner'
+import { appBannerProvider, GAMES } from '../../../../services/state_manager/app_banner'
 import { useWatch } from '../../../../state/use_state_object'
 import { GameBrowserPage } from '../../../../utils/links/game_browser_page'
 import { tr, translation } from '../../../../utils/translate'
@@ -19,8 +19,7 @@ import { NetworkImageWidget } from '../../../../widgets/network_image'
 import { chooseRoomMode } from './choose_room_mode'
 import { basicTools, partyTools, type RoomTool } from './room_tools'
 
-/** The places of the banners that are games and further tools. */
-const GAMES = 5
+/** The place of the banners that are further tools. */
 const MORE_TOOLS = 7
 
 interface Props {

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { gameRecordListProvider } from '../../../../../services/room_manager/function_game/game_record_list'
 import { VomoGameMicAreaModelType } from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
-import { appBannerProvider } from '../../../../../services/state_manager/app_banner'
+import { appBannerProvider, GAMES } from '../../../../../services/state_manager/app_banner'
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { GameTag } from '../../../../../widgets/game_tag'
@@ -56,7 +56,7 @@ export function GameRecords({ roomId, game }: Props) {
 }
 
 const Games = () =>
-  useWatch(appBannerProvider(5)).value?.list.map(({ id, name, pic, routeUrl, tagList }) => (
+  useWatch(appBannerProvider(GAMES)).value?.list.map(({ id, name, pic, routeUrl, tagList }) => (
     <button
       key={id}
       aria-label={name ?? ''}
