@@ -53,6 +53,3 @@ export const formatUTC3String = (date: Date): string => {
   const wall = new Date(+date + 3 * HOUR).toISOString()
   return `${wall.slice(0, 19).replace('T', ' ').replaceAll('-', '.')} (UTC+3)`
 }
-
-/** A local "2024-05-01 13:20" as an ISO date-time in UTC. */
-export const formatUtcTime = (local: string): string => new Date(local.replace(' ', 'T')).toISOString()

@@ -1,14 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import arabic from '../translations/ar.json'
 import { tr, translation } from '../utils/translate'
-import {
-  formatExpired,
-  formatString,
-  formatTimeago,
-  formatTimeString,
-  formatUTC3String,
-  formatUtcTime,
-} from './ex_date'
+import { formatExpired, formatString, formatTimeago, formatTimeString, formatUTC3String } from './ex_date'
 import {
   formatDuration,
   formatDurationFromSeconds,
@@ -110,7 +103,14 @@ const cases: [string, (given: any) => string, [unknown, string][]][] = [
       [Date.UTC(2023, 10, 5, 12), '2023-11-5'],
     ],
   ],
-  ['formatTimeString', formatTimeString, [['never', '']]],
+  [
+    'formatTimeString',
+    formatTimeString,
+    [
+      ['never', ''],
+      ['2024-05-01T13:20:30', '2024-05-01 13:20'],
+    ],
+  ],
   ['formatUTC3String', formatUTC3String, [[new Date(now), '2024.05.01 13:20:30 (UTC+3)']]],
 ]
 test.each(cases.flatMap(([name, format, pairs]) => pairs.map((pair) => [name, format, ...pair] as const)))(
@@ -121,11 +121,6 @@ test.each(cases.flatMap(([name, format, pairs]) => pairs.map((pair) => [name, fo
 test('a time in seconds is the same as in milliseconds', () => {
   expect(formatString(now / 1000)).toBe(formatString(now))
   expect(formatString(now)).toMatch(/^2024\.0[45]\.\d\d \d\d:\d\d:30$/)
-})
-
-test('local times and ISO times turn into each other', () => {
-  expect(formatTimeString(formatUtcTime('2024-05-01 13:20'))).toBe('2024-05-01 13:20')
-  expect(() => formatUtcTime('soon')).toThrow()
 })
 
 test('Arabic has a form for one, two, a few and many', () => {
