@@ -33,6 +33,7 @@ type Worn = readonly UserWearMedal[]
 async function save(worn: Worn): Promise<boolean> {
   const saving = UserApi.badgeWear(worn.map(({ id }) => id)).then(async (isSaved) => {
     if (isSaved) await myUserInfoProvider().syncMyUserInfo()
+    await wearBadgeListStateProvider().future // which follows the profile
     return isSaved
   })
   try {
