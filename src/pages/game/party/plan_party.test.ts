@@ -34,7 +34,7 @@ test('a party that was cancelled leaves the open lists, and a changed one shows 
   const [party] = await own()
   const shown = () => list.items.find(({ partyId }) => partyId === party?.partyId)
   expect(await editingParty({ ...plan, topic: 'Big quiz' }, party?.partyId)).toBe(true)
-  await expect.poll(() => shown()?.topic).toBe('Big quiz')
+  expect(shown()?.topic).toBe('Big quiz')
   const detail = gamePartyDetialProvider(party!.partyId)
   detail.listen()
   await detail.cancle()

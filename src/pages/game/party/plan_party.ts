@@ -29,19 +29,24 @@ export async function editingParty({ cover, tags, ...plan }: PartyPlan, partyId?
   if (!picUrl) return false
   const party = { ...plan, picUrl, tagIds: tags.map(({ id }) => id) }
   try {
-    if (!(await overlay.loadingWhile(partyId ? HomeApi.editParty(partyId, party) : making(() => createOnce(party)))))
-      return false
+    if (!(await overlay.loadingWhile(store(party, partyId)))) return false
   } catch (error) {
     reportFailure('api_request_failed', 'editingParty error', error)
     return false
   }
   showCenterToast(partyId ? tr('Party edit success') : tr('Party Creation Success'))
-  if (partyId) void latestParty(partyId)
-  else void gamePartyListProvider.existing(PartyKind.new)?.refresh()
   return true
 }
 
 type Party = Parameters<typeof HomeApi.partyCreate>[0]
+
+/** Ends when the page behind shows the party, too. */
+async function store(party: Party, partyId?: number): Promise<boolean> {
+  const isDone = await (partyId ? HomeApi.editParty(partyId, party) : making(() => createOnce(party)))
+  if (isDone) await (partyId ? latestParty(partyId) : gamePartyListProvider.existing(PartyKind.new)?.refresh())
+  return isDone
+}
+
 /** In turn, since the user may have given up waiting for one that is made after all. */
 const making = inTurn()
 

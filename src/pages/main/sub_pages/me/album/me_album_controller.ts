@@ -61,7 +61,8 @@ export class MeAlbumController extends AsyncStateObject<Album> {
       const stored = await UserApi.getUserPhotoList()
       if (`${stored.privatePhotoVOS.map(urlOf)}` !== `${photos.map(urlOf)}`) throw error
     })
-    meEditControllerProvider.existing()?.invalidate()
+    meEditControllerProvider().invalidate()
+    await meEditControllerProvider().future.catch(() => {}) // the profile shows it next
     void myUserInfoProvider().syncMyUserInfo() // has the own homepage load anew
   }
 }
