@@ -2,6 +2,7 @@ import { router } from '../../router/app_router'
 import { LoginPageRoute, MainPageRoute, PerfectInfoPageRoute, VomoAppStarterBannerRouter } from '../../router/routes'
 import { client } from '../../services/api/common/client'
 import { HttpError } from '../../services/http/http_client'
+import { isLoginOver, ReplyCode } from '../../services/http/reply_code'
 import { AuthenticationController } from '../../services/state_manager/authentication_controller'
 import {
   authenticationTokenProvider,
@@ -14,7 +15,8 @@ import { prepareHome } from '../main/prepare_home'
 import { loadStartBanners } from './start_banners'
 
 /** Whether the account is banned, or its login has ended. Another one may still get in. */
-const isShutOut = (error: unknown) => error instanceof HttpError && /^(2010|801[1-5])$/.test(`${error.code}`)
+const isShutOut = (error: unknown) =>
+  error instanceof HttpError && (error.code === ReplyCode.banned || isLoginOver(error.code))
 
 /** Those that no page waits for. */
 async function startServices(): Promise<void> {

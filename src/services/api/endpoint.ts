@@ -2,6 +2,7 @@ import { BaseServerResponse, serverResponse } from '../../model/common/server_re
 import { type Field, type Kind, list, type ValueOf } from '../../model/record'
 import { Logger } from '../../utils/logger/logger'
 import { HttpError, type HttpReply, type HttpRequest, type Sending } from '../http/http_client'
+import { ReplyCode } from '../http/reply_code'
 
 export type ApiRequest = Pick<HttpRequest, 'method' | 'path' | 'sending'> & {
   query?: object | null
@@ -67,12 +68,12 @@ export function lenientList<F extends Field>(item: F): Kind<readonly ValueOf<F>[
 
 /** Whether the code is 200. */
 export function success(body: unknown): boolean {
-  return BaseServerResponse.fromJson(body).code === 200
+  return BaseServerResponse.fromJson(body).code === ReplyCode.success
 }
 
 /** The data of a reply with the code 200, or something in its place. */
 export function dataOnSuccess<F extends Field, T>(field: F, other: T) {
-  return outcome(field, ({ code, data }) => (code === 200 && data !== null ? data : other))
+  return outcome(field, ({ code, data }) => (code === ReplyCode.success && data !== null ? data : other))
 }
 
 /** As `dataOnSuccess`, but a reply with the code 200 and without data is an error. */

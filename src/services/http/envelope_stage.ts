@@ -1,11 +1,10 @@
 import { BaseServerResponse } from '../../model/common/server_response'
 import { authenticationIsLoginProvider, authenticationUIDProvider } from '../state_manager/authentication_state'
 import { HttpError, type Stage } from './http_client'
+import { ReplyCode } from './reply_code'
 
-const SUCCESS = 200
-const FEW_COINS = 10003
 /** Codes that are an answer to the caller, not a failure. */
-const answers = [4054, 10203, 4062]
+const answers = [4054, ReplyCode.giftNotice, ReplyCode.playerTaken]
 
 /** Judges the code in each reply. A refusal is a failure, and the user is told why, unless they have signed out since. */
 export const envelopeStage: Stage = async (request, next) => {
@@ -14,10 +13,10 @@ export const envelopeStage: Stage = async (request, next) => {
   let refusal = ''
   try {
     const { code, message } = BaseServerResponse.fromJson(reply.body)
-    if (code === SUCCESS) return reply
+    if (code === ReplyCode.success) return reply
     refusal = message ?? ''
     if (!request.isOfPage) {
-      if (answers.includes(code) || (code === FEW_COINS && request.path === '/api/gift/send')) return reply
+      if (answers.includes(code) || (code === ReplyCode.fewCoins && request.path === '/api/gift/send')) return reply
       if (!uid || authenticationIsLoginProvider().state)
         await import('./refusal').then(
           ({ tellRefusal }) => tellRefusal(code, refusal, request.path),

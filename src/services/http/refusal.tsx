@@ -10,29 +10,29 @@ import { roomManagerProvider } from '../room_manager/room_manager'
 import { AuthenticationController } from '../state_manager/authentication_controller'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { myUserInfoProvider } from '../state_manager/my_user_info'
+import { isLoginOver, ReplyCode } from './reply_code'
 
 /** Where the user pays for something, and learns of too few coins in plain words. */
 const purchases = ['/api/shop/prop/purchaseOnSaleProp', '/api/aristocracy/buy', '/api/redPacket/push']
 
-/** Of a room. The boxes for the next attempt stand in the middle. */
-const WRONG_PASSWORD = 4012
-
 /** Tells the user why the server refused a request. Who has left a room hears no more of its seats. */
 export function tellRefusal(code: number, message: string, path: string): void {
   const tag = `general_dialog${code}`
-  if (code === 4010 || overlay.isShowing(tag)) return // the room tells of 4010 itself
+  if (code === ReplyCode.kickedOut || overlay.isShowing(tag)) return // the room tells it by itself
   const dialog = { tag, anyPage: true }
-  if (code >= 8011 && code <= 8015) {
+  if (isLoginOver(code)) {
     // Whoever has just signed out, or was put out, knows it.
     if (authenticationUIDProvider().value || path.startsWith('/oauth2/'))
       askForLogin({ ...dialog, desc: `${message}(${code})` })
-  } else if (code === 2009) VomoMessagePopUp.show(tr('Frequent operation'), 'one', { ...dialog, message })
-  else if (code === 2010) showBan(dialog, UserShutDownModel.fromJson(JSON.parse(message)), path === '/api/room/inRoom')
+  } else if (code === ReplyCode.tooOften) VomoMessagePopUp.show(tr('Frequent operation'), 'one', { ...dialog, message })
+  else if (code === ReplyCode.banned)
+    showBan(dialog, UserShutDownModel.fromJson(JSON.parse(message)), path === '/api/room/inRoom')
   else if (code >= 12101 && code <= 12111) VomoMessagePopUp.show(message, 'one', dialog)
-  else if (code === 10003) {
+  else if (code === ReplyCode.fewCoins) {
     showToast(message)
     if (purchases.includes(path)) showBottomToast(tr('Insufficient coins'))
-  } else if (code === WRONG_PASSWORD) showBottomToast(message)
+  } else if (code === ReplyCode.wrongPassword)
+    showBottomToast(message) // the boxes for the next attempt stand in the middle
   else if (!path.startsWith('/api/room/mic/') || roomManagerProvider().currentRoomID) showCenterToast(message)
 }
 

@@ -1,7 +1,8 @@
 import { trafficStatsStore } from '../traffic_stats/traffic_stats_store'
 import { HttpError, type HttpReply, type Stage } from './http_client'
+import { ReplyCode } from './reply_code'
 
-const isSuccess = ({ body }: HttpReply) => (body as { code?: unknown } | null)?.code === 200
+const isSuccess = ({ body }: HttpReply) => (body as { code?: unknown } | null)?.code === ReplyCode.success
 
 /** Counts what goes over the network. */
 export const trafficStage: Stage = async (request, next) => {

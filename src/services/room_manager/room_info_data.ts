@@ -4,6 +4,7 @@ import { overlay } from '../../overlay/overlay'
 import { tr } from '../../utils/translate'
 import { showCenterToast } from '../../widgets/vomo_toast'
 import { RoomApi } from '../api/room_api'
+import { ReplyCode } from '../http/reply_code'
 import { AsyncRoomState } from './room_state'
 
 interface Settings {
@@ -34,7 +35,7 @@ export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
   /** Has the user follow the room. */
   async follow(): Promise<void> {
     const reply = await overlay.loadingWhile(RoomApi.followRoom(this.roomId))
-    if (reply?.code !== 200) return
+    if (reply?.code !== ReplyCode.success) return
     this.#change({ isFollow: true })
     showCenterToast(reply.message ?? '')
     this.refresh()
@@ -47,7 +48,7 @@ export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
     const { title, avatar, roomDesc, roomLock, roomPasswd } = info
     const settings = { title, avatar: avatar ?? undefined, roomDesc, roomLock, roomPasswd, ...changes }
     const reply = await overlay.loadingWhile(RoomApi.updateRoomInfo({ roomId: this.roomId, ...settings }))
-    if (reply?.code !== 200) return false
+    if (reply?.code !== ReplyCode.success) return false
     this.#change(changes)
     this.refresh()
     showCenterToast(tr('Successful'))

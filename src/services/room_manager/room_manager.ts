@@ -12,6 +12,7 @@ import { tr } from '../../utils/translate'
 import { wait } from '../../utils/wait'
 import { visits } from '../api/room/visits'
 import { HttpError } from '../http/http_client'
+import { ReplyCode } from '../http/reply_code'
 import { appDeviceProvider } from '../state_manager/phone/runtime_info'
 import { RoomPresence } from './room_presence'
 import type { VoiceRoomController } from './voice_room_controller'
@@ -20,10 +21,6 @@ const door = () => import('./room_door')
 
 /** Milliseconds after which the page shows without what it still lacks. */
 const PATIENCE = 1000
-
-const KICKED_OUT = 4010
-const PASSWORD_NEEDED = 4011
-const WRONG_PASSWORD = 4012
 
 export interface EnterOptions {
   /** Sealed. */
@@ -77,7 +74,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
       if (this.state) this.#showPage(this.#visit)
       return
     }
-    if ((await this.#enter(roomId, options)) === PASSWORD_NEEDED) await this.#askPassword(roomId, options)
+    if ((await this.#enter(roomId, options)) === ReplyCode.passwordNeeded) await this.#askPassword(roomId, options)
   }
 
   async tryEnterRoomWithConfirmDialog(roomId: string, options?: EnterOptions): Promise<void> {
@@ -117,7 +114,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
       void this.leaveRoom()
       tellFailure(error)
       if (!(error instanceof HttpError)) return
-      if (error.code === KICKED_OUT) (await door()).showKickedOut(error.message)
+      if (error.code === ReplyCode.kickedOut) (await door()).showKickedOut(error.message)
       return error.code
     }
   }
@@ -127,7 +124,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
     const tryPassword = async (password: string) => {
       const refusal = await this.#enter(roomId, { ...options, pwd: await CryptUtil.encrypt(password) })
       answer = undefined
-      return refusal !== WRONG_PASSWORD && refusal !== PASSWORD_NEEDED
+      return refusal !== ReplyCode.wrongPassword && refusal !== ReplyCode.passwordNeeded
     }
     const { askRoomPassword } = await door()
     askRoomPassword((password) => (answer ??= tryPassword(password)))

@@ -1,6 +1,7 @@
 import { SendRoomGiftRequest, SendType } from '../../model/gift/room_gift'
 import { overlay } from '../../overlay/overlay'
 import { RoomApi } from '../../services/api/room_api'
+import { ReplyCode } from '../../services/http/reply_code'
 import { meWallerDataProvider } from '../../services/payment/me_waller_data'
 import { comboButtonProvider } from '../../services/room_manager/combo/combo_button'
 import { giftPanelSelectedStateProvider, tabGiftListProvider } from '../../services/room_manager/gift_panel/gift_list'
@@ -18,8 +19,6 @@ import { showCenterToast, showToast } from '../vomo_toast'
 import { showGiftPanel } from './show_gift_panel'
 import { VomoRechargeCoinsAlter } from './vomo_recharge_coins_alter'
 
-const SUCCESS = 200
-const NOTICE = 10203
 const [COINS, BACKPACK] = [1, 2]
 
 interface Receivers {
@@ -100,10 +99,11 @@ export class GiftSending extends StateObject<boolean> {
   /** Whether the panel has done its work. */
   async #order(request: SendRoomGiftRequest, isCombo: boolean): Promise<boolean> {
     const reply = await RoomApi.sendGift(request)
-    if (reply?.code === SUCCESS) {
+    if (reply?.code === ReplyCode.success) {
       if (isCombo) comboButtonProvider(this.roomId).show(request.copyWith({ comboId: `${reply.data ?? ''}` }))
     } else if (reply?.message) showToast(reply.message)
-    if (reply?.code === NOTICE && !(await VomoGeneralDialog.ask({ headline: reply.message }))) return false
+    if (reply?.code === ReplyCode.giftNotice && !(await VomoGeneralDialog.ask({ headline: reply.message })))
+      return false
     meWallerDataProvider().refresh()
     tabGiftListProvider.existing()?.refresh()
     return true

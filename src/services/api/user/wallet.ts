@@ -13,6 +13,7 @@ import { ProductInfoModel, type RechargeModel, TransferResultModel } from '../..
 import { StoreNewList, StoreResult } from '../../../model/me/store'
 import { anyJson, bool, text } from '../../../model/record'
 import { CryptUtil } from '../../../utils/crypt_util'
+import { ReplyCode } from '../../http/reply_code'
 import {
   data,
   dataOnSuccess,
@@ -32,7 +33,7 @@ const readReply = reply(anyJson)
 /** What the server tells of a transfer. Null when it was made all the same: it must not look like a failure. */
 function transfer(body: unknown): TransferResultModel | null {
   const { code, message, data } = readReply(body)
-  if (code !== 200) throw new Error(message)
+  if (code !== ReplyCode.success) throw new Error(message)
   try {
     return TransferResultModel.fromJson(data)
   } catch {

@@ -16,8 +16,6 @@ interface Pendants {
   readonly urgent?: Pendant | undefined
 }
 
-const ABOUT_TO_START = 3
-
 /** What runs in the room while its own view is away. */
 export class VomoRoomPendantController extends RoomState<Pendants> {
   build(): Pendants {
@@ -34,7 +32,7 @@ export class VomoRoomPendantController extends RoomState<Pendants> {
       luckyBags: !!this.watch(luckyBagListProvider(roomId)).value?.length,
     }
     const pendants = (Object.keys(isRunning) as Pendant[]).filter((pendant) => isRunning[pendant])
-    return { pendants, urgent: rocket?.showStatus === ABOUT_TO_START ? 'rocket' : undefined }
+    return { pendants, urgent: rocket?.isAboutToStart ? 'rocket' : undefined }
   }
 }
 export const vomoRoomPendantControllerProvider = VomoRoomPendantController.provider('vomoRoomPendantControllerProvider')

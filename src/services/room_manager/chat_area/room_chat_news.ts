@@ -31,9 +31,6 @@ const itemEvents = [
   'LuckyWheelCancelContent',
 ]
 
-/** The rocket is about to start. */
-const LAUNCH = 3
-
 /** Puts into the room's chat what is pushed for it. */
 export class RoomChatNews extends RoomState<void> {
   build(): void {
@@ -54,7 +51,7 @@ export class RoomChatNews extends RoomState<void> {
       if (isOnlyForMe(message))
         this.#post(new RoomScreenMsg({ msg, event: message.event, targetUid: `${party.uid}`, data: msg }), message)
     })
-    this.#hearRocket('RoomBigRocketStatusEvent', ({ showStatus }) => showStatus === LAUNCH)
+    this.#hearRocket('RoomBigRocketStatusEvent', (rocket) => rocket.isAboutToStart)
     this.#hearRocket('RoomBigRocketPrizeEvent', (rocket) => canShowPrizeNotification(rocket))
     this.hear('RoomScreenSystemClear', RoomClearnModel, (clear, message) => {
       roomMsgProvider(this.roomId).refresh()

@@ -3,12 +3,12 @@ import type { End } from '../../../state/notifier'
 import { wait } from '../../../utils/wait'
 import { showToast } from '../../../widgets/vomo_toast'
 import { RoomApi } from '../../api/room_api'
+import { ReplyCode } from '../../http/reply_code'
 import { meWallerDataProvider } from '../../payment/me_waller_data'
 import { isMe } from '../../state_manager/authentication_state'
 import { isGivingProvider } from '../gift_panel/is_giving'
 import { RoomState } from '../room_state'
 
-const SUCCESS = 200
 /** Milliseconds. */
 const SPAN = 5000
 const FADE = 500
@@ -33,7 +33,7 @@ class Combo {
       this.#taps = 0
       const [reply] = await Promise.all([RoomApi.sendGift(request), wait(PAUSE)])
       meWallerDataProvider.existing()?.refresh()
-      if (!reply || reply.code === SUCCESS) continue // without a reply nobody knows, except the room
+      if (!reply || reply.code === ReplyCode.success) continue // without a reply nobody knows, except the room
       if (reply.message) showToast(reply.message)
       this.#taps = 0
     }

@@ -56,3 +56,10 @@ export class BaseQueue<T> extends StateObject<readonly TaskItem<T>[]> {
     if (begun.length || playing !== this.state) this.state = [...playing, ...begun]
   }
 }
+
+/** Effects over a whole room. */
+export abstract class RoomQueue<T> extends BaseQueue<T> {
+  constructor(readonly roomId: string) {
+    super()
+  }
+}

@@ -1,23 +1,19 @@
 import { inMilliseconds } from '../../../extension/ex_date'
 import type { LongLinkMsg } from '../../../model/long_link/long_link_msg'
-import { StateObject } from '../../../state/state_object'
 import { serverNow } from '../../../utils/server_clock'
 import { deviceDataProvider } from '../../state_manager/device_data'
 import { lifecycleStateProvider } from '../../state_manager/phone/lifecycle_state'
+import { RoomState } from '../room_state'
 
 const MEMORY = 15_000
 const MAX_REMEMBERED = 300
 
 /** Which gifts of a room come too late to be played: those of the time when the screen was off, and those played before. */
-export class GiftEchoes extends StateObject<void> {
+export class GiftEchoes extends RoomState<void> {
   /** When each push came, by its id. */
   readonly #seen = new Map<string, number>()
   #leftAt = Number.NaN
   #cameBackAt = Number.NaN
-
-  constructor(readonly roomId: string) {
-    super()
-  }
 
   build(): void {
     if (!this.#isOn) return

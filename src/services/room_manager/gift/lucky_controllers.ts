@@ -1,7 +1,7 @@
 import type { AssetAnimation } from '../../../gen/assets'
 import type { LuckBigPayload } from '../../../model/gift/banner'
 import { isMe } from '../../state_manager/authentication_state'
-import { BaseQueue } from './base_queue'
+import { RoomQueue } from './base_queue'
 
 interface Win {
   readonly win: LuckBigPayload
@@ -9,12 +9,8 @@ interface Win {
 }
 
 /** Big wins of lucky gifts, up to three at once. */
-export class LuckyGiftController extends BaseQueue<Win> {
+export class LuckyGiftController extends RoomQueue<Win> {
   protected override readonly places = 3
-
-  constructor(readonly roomId: string) {
-    super()
-  }
 
   /** Small wins interest only the winner. */
   addGift(win: LuckBigPayload, id: string): void {
@@ -36,11 +32,7 @@ interface LuckyNumber {
 }
 
 /** Lucky numbers, which a combo of lucky gifts passes on its way. */
-export class LuckyNumController extends BaseQueue<LuckyNumber> {
-  constructor(readonly roomId: string) {
-    super()
-  }
-
+export class LuckyNumController extends RoomQueue<LuckyNumber> {
   addCombo({ uid, nick }: { uid: number; nick: string }, total: number, former: number): void {
     const step = stepOf(total)
     if (!step || step <= (stepOf(former) ?? 0)) return

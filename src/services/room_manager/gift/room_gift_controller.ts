@@ -1,15 +1,11 @@
 import { VomoResLoader } from '../../cache_manager/vomo_res_loader'
 import { isMe } from '../../state_manager/authentication_state'
-import { BaseQueue } from './base_queue'
+import { RoomQueue } from './base_queue'
 import { giftBigEffectEnabledControllerProvider } from './effect_switches'
 
 /** Shows the files of gifts. Each waits its turn only when it is there, so that none keeps others waiting by its size. */
-abstract class GiftFileQueue extends BaseQueue<string> {
+abstract class GiftFileQueue extends RoomQueue<string> {
   readonly #known = new Set<string>()
-
-  constructor(readonly roomId: string) {
-    super()
-  }
 
   /** The user is whom the gift comes from. */
   async addQueue(url: string, uid: number): Promise<void> {

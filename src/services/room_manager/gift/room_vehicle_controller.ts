@@ -4,18 +4,14 @@ import { CommonApi } from '../../api/common_api'
 import { VomoResLoader } from '../../cache_manager/vomo_res_loader'
 import { longLinkGlobalHandlerProvider } from '../../long_link/handlers/long_link_global_handler'
 import { lifecycleStateProvider } from '../../state_manager/phone/lifecycle_state'
-import { BaseQueue, type TaskItem } from './base_queue'
+import { RoomQueue, type TaskItem } from './base_queue'
 import { carEffectEnabledControllerProvider } from './effect_switches'
 
 class Arrival extends record('Arrival', { roomId: text, userBaseInfo: BaseUserInfo }) {}
 
 /** Those who come into the room in style: on a vehicle, behind a banner, or both. */
-export class RoomVehicleController extends BaseQueue<BaseUserInfo> {
+export class RoomVehicleController extends RoomQueue<BaseUserInfo> {
   #halfDone = ''
-
-  constructor(readonly roomId: string) {
-    super()
-  }
 
   override build() {
     const global = longLinkGlobalHandlerProvider()

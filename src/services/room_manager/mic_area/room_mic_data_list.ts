@@ -5,6 +5,7 @@ import { tr } from '../../../utils/translate'
 import { wait } from '../../../utils/wait'
 import { showCenterToast } from '../../../widgets/vomo_toast'
 import { RoomApi } from '../../api/room_api'
+import { ReplyCode } from '../../http/reply_code'
 import { longLinkRoomIdHandlerProvider } from '../../long_link/handlers/long_link_room_id_handler'
 import { authenticationUIDProvider } from '../../state_manager/authentication_state'
 import { myUserInfoProvider } from '../../state_manager/my_user_info'
@@ -121,7 +122,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
   /** Whether the server has done it. */
   async muteSeat(position: number, isMute: boolean): Promise<boolean> {
     const reply = await this.#change((isMute ? RoomApi.muteMic : RoomApi.unMuteMic)(this.roomId, position))
-    return reply?.code === 200 && reply.data !== null
+    return reply?.code === ReplyCode.success && reply.data !== null
   }
 
   lock(position: number, isLock: boolean) {

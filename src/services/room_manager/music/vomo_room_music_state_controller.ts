@@ -3,11 +3,10 @@ import { overlay } from '../../../overlay/overlay'
 import { tr } from '../../../utils/translate'
 import { VomoMessagePopUp } from '../../../widgets/dialogs/vomo_message_popup'
 import { RoomApi } from '../../api/room_api'
+import { ReplyCode } from '../../http/reply_code'
 import { longLinkGlobalUserHandlerProvider } from '../../long_link/handlers/long_link_global_user_handler'
 import { RoomState } from '../room_state'
 import { agoraRtcManagerProvider } from '../rtc/agora_rtc_manager'
-
-const TAKEN = 4062
 
 /** Whether the music player of a room is open, and how. One user at a time has it, which the server sees to. */
 export class VomoRoomMusicStateController extends RoomState<'closed' | 'minimised' | 'maximised'> {
@@ -22,8 +21,8 @@ export class VomoRoomMusicStateController extends RoomState<'closed' | 'minimise
   async openPlayerAction(isInsisting = false): Promise<void> {
     const reply = await overlay.loadingWhile(RoomApi.openPlayerAction(isInsisting, this.roomId))
     if (this.isDisposed) return
-    if (reply?.code === 200) this.onMaximize()
-    if (reply?.code !== TAKEN) return
+    if (reply?.code === ReplyCode.success) this.onMaximize()
+    if (reply?.code !== ReplyCode.playerTaken) return
     const isSure = await VomoMessagePopUp.show('', 'row', {
       tag: '4062_open_music',
       message: reply.message ?? '',

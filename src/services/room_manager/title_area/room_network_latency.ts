@@ -1,15 +1,11 @@
 import { envProvider } from '../../../config/env'
-import { StateObject } from '../../../state/state_object'
 import { clamp } from '../../../utils/numbers'
+import { RoomState } from '../room_state'
 
 /** How slow the network to the server is, as the room shows it: from 1 to 999, or nothing after three failures. */
-export class RoomNetworkLatency extends StateObject<number | null> {
+export class RoomNetworkLatency extends RoomState<number | null> {
   #latest: readonly number[] = []
   #failures = 0
-
-  constructor(readonly roomId: string) {
-    super()
-  }
 
   build(): number | null {
     if (this.roomId) void this.#measure()

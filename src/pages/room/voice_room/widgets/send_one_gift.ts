@@ -1,6 +1,7 @@
 import { envProvider } from '../../../../config/env'
 import { SendRoomGiftRequest, SendType } from '../../../../model/gift/room_gift'
 import { RoomApi } from '../../../../services/api/room_api'
+import { ReplyCode } from '../../../../services/http/reply_code'
 import { meWallerDataProvider } from '../../../../services/payment/me_waller_data'
 import { isGivingProvider } from '../../../../services/room_manager/gift_panel/is_giving'
 import { roomMicDataListProvider, uidOn } from '../../../../services/room_manager/mic_area/room_mic_data_list'
@@ -8,10 +9,6 @@ import { LinkHandle } from '../../../../utils/links/link_handle'
 import { tr } from '../../../../utils/translate'
 import { VomoGeneralDialog } from '../../../../widgets/dialogs/vomo_general_dialog'
 import { showToast } from '../../../../widgets/vomo_toast'
-
-const SENT = 200
-const FEW_COINS = 10003
-const NOTICE = 10203
 
 /** One for each user on a seat, or for the whole room when nobody sits. Ends when the user has seen the outcome. */
 export async function sendOneGift(roomId: string, giftId: number, price: number): Promise<void> {
@@ -31,9 +28,9 @@ export async function sendOneGift(roomId: string, giftId: number, price: number)
   const end = isGivingProvider().begin()
   const reply = await RoomApi.sendGift(request)
   const message = reply?.message ?? ''
-  if (reply?.code === FEW_COINS) void offerRecharge(message)
-  else if (reply && reply.code !== SENT && message) showToast(message)
-  if (reply?.code === NOTICE) await VomoGeneralDialog.ask({ headline: message })
+  if (reply?.code === ReplyCode.fewCoins) void offerRecharge(message)
+  else if (reply && reply.code !== ReplyCode.success && message) showToast(message)
+  if (reply?.code === ReplyCode.giftNotice) await VomoGeneralDialog.ask({ headline: message })
   meWallerDataProvider.existing()?.refresh()
   end()
 }

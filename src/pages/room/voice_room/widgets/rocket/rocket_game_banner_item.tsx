@@ -6,12 +6,8 @@ import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 
-/** The server's status of a rocket that is about to start. */
-const LAUNCH = 3
-
-function iconOf({ showStatus, level }: RocketGameModel): AssetImage {
-  const look = ([2, 3, 4, 5, 6] as const).find((known) => known === level) ?? 1
-  if (showStatus === 2 || showStatus === LAUNCH) return `assets/images/big_rocket_status${showStatus}_lv${look}.webp`
+function iconOf({ showStatus, look }: RocketGameModel): AssetImage {
+  if (showStatus === 2 || showStatus === 3) return `assets/images/big_rocket_status${showStatus}_lv${look}.webp`
   return `assets/images/big_rocket_status1_lv${(showStatus ?? 1) === 1 ? look : 1}.png`
 }
 
@@ -31,7 +27,7 @@ export function RocketGameBannerItem({ roomId }: { roomId: string }) {
           className="block h-full overflow-clip rounded-full bg-linear-to-r from-[#f9c926] to-[#ed8a23] transition-[width] duration-300"
           style={{ width: fuel }}
         >
-          {rocket.showStatus === LAUNCH && (
+          {rocket.isAboutToStart && (
             <AssetGenImage src="assets/images/big_rocket_progress.webp" className="h-5 w-48 max-w-none" />
           )}
         </i>
