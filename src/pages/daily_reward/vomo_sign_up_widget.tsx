@@ -14,14 +14,14 @@ export function VomoSignUpWiget({ close }: { close: () => void }) {
   return (
     <VomoSignUpCard
       picture="assets/images/sign_up_layer_bg.webp"
-      className="h-558 pt-74"
+      className="h-558 pt-90"
       title={tr('Daily Check-in')}
       close={close}
     >
       <div className="mt-16 h-172 w-269">
         <SignUpDays info={info?.listModel} look="popUp" />
       </div>
-      <div className="my-16">
+      <div className="my-14">
         <VomoAristocracyDailyWidget inPopUp />
       </div>
       <SignUpCardButton onClick={() => checkIn(close)}>{tr('Check In')}</SignUpCardButton>
