@@ -1,5 +1,5 @@
 import { type RefObject, useEffect } from 'react'
-import type { GiftModel, TabGiftModel } from '../../model/gift/gift'
+import type { TabGiftModel } from '../../model/gift/gift'
 import { VomoResLoader } from '../../services/cache_manager/vomo_res_loader'
 import {
   giftListProvider,
@@ -28,8 +28,11 @@ export function VomoGiftSelector({ roomId, panel, close }: Props) {
   const { giftList: pages, tabList, tabKeepIndex } = useWatch(giftListProvider())
   const page = useWatch(giftPageViewIndexProvider())
   const tab = useWatch(giftPanelSelectedStateProvider())
-  const selected = useWatch(selectedGiftProvider(roomId))
-  useEffectFiles(selected, pages[page])
+  const film = useWatch(selectedGiftProvider(roomId), (gift) => gift?.animationUrl)
+  // So that it starts at once when the gift is sent.
+  useEffect(() => {
+    if (film) void VomoResLoader.load(film)
+  }, [film])
 
   const show = (page: number | 'backpack') => giftPageViewIndexProvider().show(page)
   const openTab = (tab: number) => {
@@ -125,18 +128,3 @@ const Nothing = () => (
     {tr('theres nothing here')}
   </div>
 )
-
-/** Fetches what may play next, so that a gift that is sent starts at once: first the chosen one, then the others on the page. */
-function useEffectFiles(selected: GiftModel | undefined, page: TabGiftModel | undefined): void {
-  useEffect(() => {
-    let isOver = false
-    const fetchAll = async () => {
-      for (const gift of [selected, ...(page?.giftInfoDTOS ?? [])])
-        if (gift?.animationUrl && !isOver) await VomoResLoader.load(gift.animationUrl)
-    }
-    void fetchAll()
-    return () => {
-      isOver = true
-    }
-  }, [selected, page])
-}
