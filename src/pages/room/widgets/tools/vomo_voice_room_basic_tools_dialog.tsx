@@ -30,7 +30,7 @@ interface Props {
 /** All that a room has besides seats, chat and gifts. */
 export const VomoVoiceRoomBasicToolsDialog = {
   show: (roomId: string): void =>
-    void VomoBottomFloatDialog.show((close) => <Tools roomId={roomId} close={close} />, 'h-[80cqh]', {
+    void VomoBottomFloatDialog.show((close) => <Tools roomId={roomId} close={close} />, 'max-h-[80cqh]!', {
       tag: 'VomoVoiceRoomBasicToolsDialog',
       showTitleBar: false,
     }),
@@ -91,7 +91,7 @@ function Tools({ roomId, close }: Props) {
           ))}
         </Section>
       )}
-      {hasParty && partyTools.length > 0 && <Section title={tr('Party')}>{partyTools.map(tileOf)}</Section>}
+      {hasParty && <Section title={tr('Party')}>{partyTools.map(tileOf)}</Section>}
       {games.length > 0 && (
         <Section title={tr('Game')}>
           {games.map(({ id, name, pic, routeUrl, tagList }) => (
