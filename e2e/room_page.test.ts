@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { ANAS_ROOM, chooseRoom, enterRoom } from './kit/enter_room'
+import { ANAS_ROOM, chooseRoom, enterRoom, sit } from './kit/enter_room'
 import { open, peer } from './kit/open'
 import { textIn } from './kit/texts'
 
@@ -97,4 +97,24 @@ test('a locked room opens with its password only', async () => {
   await page.keyboard.press('Enter')
   await title(page, BENS_ROOM).waitFor()
   await page.getByRole('dialog').waitFor({ state: 'detached' })
+})
+
+test('on the smallest phones twenty seats, a PK and a game leave some height to the chat', async () => {
+  await sit(BEN, 1)
+  const page = await enterRoom(ANA)
+  await page.setViewportSize({ width: 320, height: 568 })
+  await peer.as(ANA, 'POST /api/room/mic/adjust', { roomId: '500', micType: 6 })
+  const pkUserList = [ANA, BEN].map((uid, i) => ({ uid, identity: i + 1, micIndex: i }))
+  await peer.as(ANA, 'POST /api/room/pk/begin', { roomId: '500', duration: 3, pkUserList })
+  await page.getByRole('region', { name: 'PK' }).waitFor()
+  await page.locator('[data-seat="19"]').waitFor()
+  const heightOfChat = () =>
+    page.getByRole('log').evaluate((log) => {
+      const { top, bottom } = log.parentElement!.getBoundingClientRect()
+      return Math.min(bottom, innerHeight - 44) - top
+    })
+  await expect.poll(heightOfChat).toBeGreaterThan(90)
+  await peer.as(ANA, 'POST /api/lobby/open', { roomId: '500', status: 1, lobbyType: 1 })
+  await button(page, 'Minimize').waitFor()
+  await expect.poll(heightOfChat).toBeGreaterThan(90)
 })

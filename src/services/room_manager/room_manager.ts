@@ -60,11 +60,6 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
     return this.#visit?.reply ? this.#visit.roomId : ''
   }
 
-  /** What the server told at the entry. */
-  get enterRoomResp(): EnterRoomResp | undefined {
-    return this.#visit?.reply
-  }
-
   /** Leaves the former room and enters this one, or shows it again. The last call counts. */
   async tryEnterRoom(roomId: string, options: EnterOptions = {}): Promise<void> {
     if (!roomId) return Logger.error('enter_room', 'tryEnterRoom error, roomId is empty')

@@ -52,7 +52,7 @@ export class RoomChatNews extends RoomState<void> {
         this.#post(new RoomScreenMsg({ msg, event: message.event, targetUid: `${party.uid}`, data: msg }), message)
     })
     this.#hearRocket('RoomBigRocketStatusEvent', (rocket) => rocket.isAboutToStart)
-    this.#hearRocket('RoomBigRocketPrizeEvent', (rocket) => canShowPrizeNotification(rocket))
+    this.#hearRocket('RoomBigRocketPrizeEvent', canShowPrizeNotification)
     this.hear('RoomScreenSystemClear', RoomClearnModel, (clear, message) => {
       roomMsgProvider(this.roomId).refresh()
       const msg = JSON.stringify(clear)
