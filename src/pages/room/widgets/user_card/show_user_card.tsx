@@ -101,7 +101,7 @@ function VomoVoiceRoomUserInfoDialog({ roomId, uid, close }: Props) {
 const Identity = ({ user }: { user: BaseUserInfo }) => (
   <div className="relative flex max-w-full flex-col items-center gap-8 px-16">
     <h2 className="flex max-w-full items-center gap-6 font-semibold sp-20">
-      <VomoNikeTextWidget colors={user.userLevel?.vipColor} className="max-w-300 truncate">
+      <VomoNikeTextWidget colors={user.userLevel?.vipColor} className="max-w-300 truncate brightness-70 saturate-150">
         {user.nick}
       </VomoNikeTextWidget>
       <VomoGenderIcon gender={user.gender} size={18} />

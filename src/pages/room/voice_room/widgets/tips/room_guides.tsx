@@ -110,7 +110,10 @@ function VomoRoomCollectionTipsLayer({ roomId, close }: Props) {
 }
 
 const Nick = ({ of: user }: { of: ReturnType<typeof useOwner> }) => (
-  <VomoNikeTextWidget colors={user?.userLevel?.vipColor} className="max-w-full truncate font-bold sp-16">
+  <VomoNikeTextWidget
+    colors={user?.userLevel?.vipColor}
+    className="max-w-full truncate font-bold brightness-70 saturate-150 sp-16"
+  >
     {user?.nick}
   </VomoNikeTextWidget>
 )
