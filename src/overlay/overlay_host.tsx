@@ -109,7 +109,7 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
   return (
     <div
       aria-hidden={!isTop && !touchThrough}
-      className={`pointer-events-none absolute inset-0 overflow-clip duration-230 ${isHidden ? 'opacity-0 [content-visibility:hidden] transition-[opacity,content-visibility] transition-discrete' : 'transition-opacity'}`}
+      className={`pointer-events-none absolute inset-0 isolate overflow-clip duration-230 ${isHidden ? 'opacity-0 [content-visibility:hidden] transition-[opacity,content-visibility] transition-discrete' : 'transition-opacity'}`}
     >
       {!touchThrough && (
         <div

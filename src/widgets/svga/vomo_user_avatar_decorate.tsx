@@ -28,7 +28,7 @@ export function VomoUserAvatarDecorate({
   const src = animationUrl || icon
   if (!src) return children
   return (
-    <div className={`relative ${className}`}>
+    <div className={`relative isolate ${className}`}>
       <div className={`absolute ${decorationAbove ? 'z-1' : ''}`} style={{ inset: `${50 * (1 - scale)}%` }}>
         <VomoEffectPlayer src={src} loop patience={patience} />
       </div>
