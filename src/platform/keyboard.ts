@@ -6,6 +6,7 @@ export interface Keyboard {
   listen(hear: (isVisible: boolean) => void): End
 }
 
+/** Pixels by which the page shrinks at least. */
 const SMALLEST = 120
 
 const browserKeyboard: Keyboard = {

@@ -1,6 +1,6 @@
 import type { UploadParam } from '../model/common/upload_param'
 
-/** Long enough for a large picture on a slow network. */
+/** Milliseconds that a large picture may take on a slow network. */
 const TIMEOUT = 120_000
 
 /** Stores objects with the short-lived credentials that the server gives for each. */

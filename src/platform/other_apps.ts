@@ -1,6 +1,6 @@
 import { pause } from '../utils/wait'
 
-/** Longer than a phone takes to bring another application to the front. */
+/** Milliseconds: longer than a phone takes to bring another application to the front. */
 const PATIENCE = 1500
 
 /** Links that leave the application. */

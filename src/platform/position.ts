@@ -13,6 +13,7 @@ export class PositionError extends Error {
   }
 }
 
+/** Milliseconds. */
 const TIMEOUT = 20_000
 const DENIED = 1
 const plugin = () => import('@capacitor/geolocation')

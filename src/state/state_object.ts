@@ -1,5 +1,8 @@
 import { attempt, type End, Notifier } from './notifier'
 
+/** Milliseconds that a browser can wait: 24 days. For more it wouldn't wait at all. */
+const LONGEST_TIMER = 2 ** 31 - 1
+
 type AnyObject = StateObject<unknown, unknown>
 
 let building = 0
@@ -88,10 +91,13 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
   }
 
   protected after(milliseconds: number, run: () => void): End {
-    const timer = setTimeout(() => {
-      end()
-      run()
-    }, milliseconds)
+    const timer = setTimeout(
+      () => {
+        end()
+        run()
+      },
+      Math.min(milliseconds, LONGEST_TIMER),
+    )
     const end = this.onDispose(() => clearTimeout(timer))
     return end
   }

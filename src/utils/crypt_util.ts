@@ -1,6 +1,7 @@
 import { chacha20poly1305 } from '@noble/ciphers/chacha.js'
 import { bytesToHex, hexToBytes, randomBytes } from '@noble/ciphers/utils.js'
 
+/** Bytes. */
 const KEY = 32
 const NONCE = 12
 const TAG = 16

@@ -97,4 +97,8 @@ export class UserAccountModel extends plainRecord('UserAccountModel', {
   isBanding: opt(bool),
   /** The phone number's country code. */
   attachCode: opt(text),
-}) {}
+}) {
+  get isPhone(): boolean {
+    return this.bandingType === 5
+  }
+}

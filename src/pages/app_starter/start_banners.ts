@@ -4,6 +4,7 @@ import { Logger } from '../../utils/logger/logger'
 import { wait } from '../../utils/wait'
 
 const POSITION = 3
+/** Milliseconds. */
 const LONGEST = 5000
 
 /** The banners that a returning user sees first. */

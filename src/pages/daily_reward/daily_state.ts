@@ -3,7 +3,7 @@ import { isTold } from '../../utils/report_failure'
 import { serverNow } from '../../utils/server_clock'
 import { HOUR } from '../../utils/time'
 
-/** Not all phones ask in the same second. */
+/** Milliseconds. Not all phones ask in the same second. */
 const SPREAD = 30_000
 
 /** What the server counts by days. Its day begins with some full hour, so each of them may bring a new one. */

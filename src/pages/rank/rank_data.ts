@@ -9,9 +9,6 @@ export interface Ranking<R> {
   readonly end: number
 }
 
-/** Timers can't wait for longer. */
-const LONGEST = 2 ** 31 - 1
-
 /** A ranking. It loads anew when its period has ended. */
 export abstract class RankData<R extends { countdown: number }> extends FreshState<Ranking<R>> {
   protected abstract ask(): Promise<R | null>
@@ -23,7 +20,7 @@ export abstract class RankData<R extends { countdown: number }> extends FreshSta
     })
     const ranks = await this.ask()
     const left = 1000 * (ranks?.countdown ?? 0)
-    if (isLatest && left > 0) this.after(Math.min(left, LONGEST), () => this.invalidate())
+    if (isLatest && left > 0) this.after(left, () => this.invalidate())
     return { ranks, end: serverNow() + left }
   }
 }

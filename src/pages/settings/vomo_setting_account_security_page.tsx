@@ -42,7 +42,6 @@ export const VomoSettingAccountSecurityPage = () => (
   </VomoCommonBGView>
 )
 
-const PHONE = 5
 const google: [string, AssetImage] = ['Google', 'assets/images/ic_account_google.webp']
 const kinds: Readonly<Record<number, [name: string, icon: AssetImage]>> = {
   1: ['Facebook', 'assets/images/ic_account_facebook.webp'],
@@ -50,9 +49,8 @@ const kinds: Readonly<Record<number, [name: string, icon: AssetImage]>> = {
 }
 
 function Account({ account }: { account: UserAccountModel }) {
-  const { bandingType, isBanding } = account
+  const { bandingType, isPhone, isBanding } = account
   const { areaCode, phone } = phoneOf(account)
-  const isPhone = bandingType === PHONE
   const [name, icon] = isPhone
     ? [tr('Phone'), 'assets/images/ic_account_phone.webp' as const]
     : (kinds[bandingType ?? 0] ?? google)

@@ -69,6 +69,7 @@ const browserScanner: MusicScanner = {
   },
 }
 
+/** Milliseconds. */
 const PATIENCE = 30_000
 const ask = <T>(method: string) => window.Capacitor!.nativePromise<T>('VomoScanMusic', method)
 type Answer = { state: 'granted' | 'denied' | 'prompt' }

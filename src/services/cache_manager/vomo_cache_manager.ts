@@ -8,9 +8,9 @@ interface Schema extends DBSchema {
   uses: { key: string; value: { url: string; usedAt: number; validTill: number }; indexes: { usedAt: number } }
 }
 
-const longestUnused = 30 * DAY
-const mostFiles = 1000
-const mostDownloads = 10
+const LONGEST_UNUSED = 30 * DAY
+const MOST_FILES = 1000
+const MOST_DOWNLOADS = 10
 
 const database = lasting(() =>
   openDB<Schema>('vomo_cache_manager', 1, {
@@ -26,9 +26,9 @@ async function store(url: string, file: Blob, validTill: number) {
   const change = (await database()).transaction(['files', 'uses'], 'readwrite')
   const [files, uses] = [change.objectStore('files'), change.objectStore('uses')]
   const trim = async () => {
-    const surplus = (await uses.count()) - mostFiles
+    const surplus = (await uses.count()) - MOST_FILES
     let oldest = await uses.index('usedAt').openCursor()
-    for (let i = 0; oldest && (i < surplus || oldest.value.usedAt < Date.now() - longestUnused); i++) {
+    for (let i = 0; oldest && (i < surplus || oldest.value.usedAt < Date.now() - LONGEST_UNUSED); i++) {
       await Promise.all([files.delete(oldest.value.url), oldest.delete()])
       oldest = await oldest.continue()
     }
@@ -39,7 +39,7 @@ async function store(url: string, file: Blob, validTill: number) {
 let downloads = 0
 const waiting: (() => void)[] = []
 async function withinLimit<T>(download: () => Promise<T>): Promise<T> {
-  if (downloads === mostDownloads) await new Promise<void>((start) => waiting.push(start))
+  if (downloads === MOST_DOWNLOADS) await new Promise<void>((start) => waiting.push(start))
   else downloads++
   try {
     return await download()
@@ -50,7 +50,8 @@ async function withinLimit<T>(download: () => Promise<T>): Promise<T> {
   }
 }
 
-const longestSilence = 20_000
+/** Milliseconds. */
+const LONGEST_SILENCE = 20_000
 
 /** Takes as long as a slow network needs, but gives up when nothing more comes. */
 async function fetchFile(url: string): Promise<{ file: Blob; headers: Headers }> {
@@ -58,7 +59,7 @@ async function fetchFile(url: string): Promise<{ file: Blob; headers: Headers }>
   let timer: ReturnType<typeof setTimeout> | undefined
   const listen = () => {
     clearTimeout(timer)
-    timer = setTimeout(() => silence.abort(new Error(`Nothing more comes from ${url}`)), longestSilence)
+    timer = setTimeout(() => silence.abort(new Error(`Nothing more comes from ${url}`)), LONGEST_SILENCE)
   }
   try {
     listen()

@@ -67,6 +67,7 @@ export function addressOf({ baseUrl, path, query }: HttpRequest): string {
 /** Names a request in the log and in statistics: without its query, which may hold secrets. */
 export const plainPath = ({ path }: HttpRequest): string => path.replace(/\?.*/s, '')
 
+/** Milliseconds. */
 const TIMEOUT = 30_000
 
 /** The network itself. */

@@ -4,6 +4,7 @@ import { client } from '../api/common/client'
 import { readConfig } from '../api/config_api'
 import { authenticationUIDProvider, isMe } from '../state_manager/authentication_state'
 
+/** Milliseconds. */
 const REPORT_AFTER = 20_000
 const LOG_AFTER = 120_000
 const LOGS_A_DAY = 2

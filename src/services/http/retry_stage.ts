@@ -1,6 +1,7 @@
 import { wait } from '../../utils/wait'
 import { HttpError, OfflineError, type Stage } from './http_client'
 
+/** Milliseconds before each further attempt. */
 const DELAYS = [100, 500]
 /** The server, or something before it, is busy or broken for the moment. */
 const passing = [408, 429, 440, 460, 499, 500, 502, 503, 504, 520, 521, 522, 523, 524, 525, 527, 598, 599]

@@ -2,13 +2,11 @@ import type { UserAccountModel } from '../../model/me/me_model'
 import { AsyncStateObject } from '../../state/state_object'
 import { UserApi } from '../api/user_api'
 
-const PHONE = 5
-
 /** The ways in which the user can sign in, and the phone number also while there is none. `invalidate` loads them anew. */
 export class VomoSetAccountsSecurityData extends AsyncStateObject<readonly UserAccountModel[]> {
   async build(): Promise<readonly UserAccountModel[]> {
     const accounts = (await UserApi.getAccount()) ?? []
-    return accounts.filter(({ bandingType, isBanding }) => bandingType === PHONE || isBanding)
+    return accounts.filter(({ isPhone, isBanding }) => isPhone || isBanding)
   }
 }
 export const vomoSetAccountsSecurityDataProvider = VomoSetAccountsSecurityData.provider(

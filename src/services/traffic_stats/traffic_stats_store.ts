@@ -40,6 +40,7 @@ export interface TrafficStatsSnapshot {
   readonly items: readonly TrafficAggregate[]
 }
 
+/** Milliseconds within which the same request counts as a rapid repeat. */
 const REPEAT = 5000
 
 /** Counts the application's traffic until it has been reported. */

@@ -8,6 +8,7 @@ import { TrafficAwareOssUploader } from './traffic_aware_oss_uploader'
 import { type TrafficStatsSnapshot, trafficStatsStore } from './traffic_stats_store'
 
 const FILE = 'traffic_stats_logs/traffic_stats_snapshot.json'
+/** Milliseconds between two copies to the phone, and between two reports. */
 const KEEPING = 30_000
 const REPORTING = 1_800_000
 const REPORTS_A_DAY = 3

@@ -4,6 +4,7 @@ import { inTurn } from '../sharing'
 import { DAY } from '../time'
 
 const FOLDER = 'logs'
+/** Milliseconds for which lines gather before they are written. */
 const DELAY = 2000
 const LONGEST_AGE = 3 * DAY
 const LARGEST_SIZE = 20 * 1024 * 1024

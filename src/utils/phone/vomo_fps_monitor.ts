@@ -1,7 +1,8 @@
+/** Milliseconds of a frame. */
 const INTERVAL = 1000 / 60
-/** A longer wait isn't a frame. */
+/** Milliseconds. A longer wait isn't a frame. */
 const LONGEST = 9600
-/** Frames are measured for a second in every ten, since asking for each one would keep the phone awake. */
+/** Frames that are measured, and milliseconds until the next ones: a second in every ten, since asking for each one would keep the phone awake. */
 const MEASURED = 60
 const PAUSE = 9000
 

@@ -10,10 +10,10 @@ interface Props {
   children: ReactNode
 }
 
-/** How far a finger moves before the panel does. */
-const slop = 18
+/** Pixels that a finger moves before the panel does. */
+const SLOP = 18
 /** Pixels per second that close or open the panel, wherever it stands. */
-const fling = 365
+const FLING = 365
 
 /** The panel of a sheet, which follows the finger and can be pulled down. Where its content scrolls, that comes first. */
 export function VomoSlidingUpWidget({ className, onPanelClosed, children }: Props) {
@@ -35,7 +35,7 @@ export function VomoSlidingUpWidget({ className, onPanelClosed, children }: Prop
     const [dx, dy] = [x - last.x, y - last.y]
     trace.push({ x, y, time })
     drag.current.dragged += Math.hypot(dx, dy) * Math.sign(dy)
-    if (Math.abs(drag.current.dragged) <= slop || Math.abs(dy) <= Math.abs(dx)) return
+    if (Math.abs(drag.current.dragged) <= SLOP || Math.abs(dy) <= Math.abs(dx)) return
     panel.current!.setPointerCapture(pointerId)
     const height = panel.current!.offsetHeight
     drag.current.offset = clamp(drag.current.offset + dy, 0, height)
@@ -50,7 +50,7 @@ export function VomoSlidingUpWidget({ className, onPanelClosed, children }: Prop
     const recent = trace.filter(({ time }) => timeStamp - time < 100)
     const [from, to] = [recent[0], recent.at(-1)]
     const speed = from && to && to !== from ? ((to.y - from.y) / (to.time - from.time)) * 1000 : 0
-    const closes = Math.abs(speed) >= fling ? speed > 0 : offset >= panel.current!.offsetHeight / 2
+    const closes = Math.abs(speed) >= FLING ? speed > 0 : offset >= panel.current!.offsetHeight / 2
     if (closes) onPanelClosed()
     else place(0, '')
   }

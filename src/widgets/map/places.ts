@@ -15,6 +15,7 @@ export class KnownPlace extends record('KnownPlace', {
 }) {}
 class Answer extends record('Answer', { status: text, results: list(KnownPlace) }) {}
 
+/** Milliseconds. */
 const TIMEOUT = 15_000
 
 async function ask(path: string, question: Record<string, string>): Promise<readonly KnownPlace[]> {

@@ -4,19 +4,19 @@ import { translation } from '../../utils/translate'
 import { DateWheels, TimeWheels, useDateWheels } from './date_wheels'
 import { WheelSheet } from './wheel_sheet'
 
-const quarter = 15 * MINUTE
+const QUARTER = 15 * MINUTE
 const YEARS = 2
 
 /** Has the user choose a day, then a quarter of an hour of it, from the given time on. */
 export async function pickDateTime(title: string, initial: Date, earliest: Date): Promise<Date | undefined> {
-  const start = new Date(Math.ceil(+earliest / quarter) * quarter)
+  const start = new Date(Math.ceil(+earliest / QUARTER) * QUARTER)
   const end = new Date(start.getFullYear() + YEARS, start.getMonth(), start.getDate())
   const step = (initial: Date, part: 'day' | 'time') =>
     overlay.show<Date>((close) => <Step {...{ title, initial, start, end, part }} onClose={close} />, {
       alignment: 'bottom',
       clickMaskDismiss: false,
     })
-  const day = await step(new Date(Math.max(+start, Math.ceil(+initial / quarter) * quarter)), 'day')
+  const day = await step(new Date(Math.max(+start, Math.ceil(+initial / QUARTER) * QUARTER)), 'day')
   return day && step(day, 'time')
 }
 

@@ -10,9 +10,9 @@ interface Props {
   onClose: (chosen?: Date) => void
 }
 
-const quarter = 15 * MINUTE
+const QUARTER = 15 * MINUTE
 /** Parties start within three days. */
-const horizon = 72 * HOUR
+const HORIZON = 72 * HOUR
 
 /** Has the user choose when a party starts: first the day, then the time. */
 export async function pickPartyDate(initial: Date): Promise<Date | undefined> {
@@ -28,7 +28,7 @@ export async function pickPartyDate(initial: Date): Promise<Date | undefined> {
 function VomoPartyDatePicker({ initial, onClose }: Props) {
   const wheels = useDateWheels(initial, () => ({
     earliest: new Date(),
-    latest: new Date(Date.now() + horizon),
+    latest: new Date(Date.now() + HORIZON),
   }))
   return (
     <WheelSheet title={tr('Time')} onCancel={() => onClose()} onConfirm={() => onClose(wheels.date)}>
@@ -39,12 +39,12 @@ function VomoPartyDatePicker({ initial, onClose }: Props) {
 
 /** The quarters from one hour from now on. A day that has none left leads to the next one. */
 function VomoPartyDateHSPicker({ initial, onClose }: Props) {
-  const [earliest, latest] = [Math.ceil((Date.now() + HOUR) / quarter), Math.floor((Date.now() + horizon) / quarter)]
+  const [earliest, latest] = [Math.ceil((Date.now() + HOUR) / QUARTER), Math.floor((Date.now() + HORIZON) / QUARTER)]
   const wished = Math.ceil(Math.floor(initial.getTime() / MINUTE) / 15) // 16:15:30 is a quarter, too
   const start = clamp(wished, earliest, latest)
-  const wheels = useDateWheels(new Date(start * quarter), () => ({
-    earliest: new Date(earliest * quarter),
-    latest: new Date(latest * quarter),
+  const wheels = useDateWheels(new Date(start * QUARTER), () => ({
+    earliest: new Date(earliest * QUARTER),
+    latest: new Date(latest * QUARTER),
   }))
   return (
     <WheelSheet title={tr('Time')} onCancel={() => onClose()} onConfirm={() => onClose(wheels.date)}>

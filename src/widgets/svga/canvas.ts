@@ -19,8 +19,8 @@ export async function loadPicture(file: Blob): Promise<HTMLImageElement> {
   return picture
 }
 
-/** An effect rather does without a picture than let the others behind it wait. */
-const longestWait = 5000
+/** Milliseconds. An effect rather does without a picture than let the others behind it wait. */
+const LONGEST_WAIT = 5000
 
 /** What an effect puts into a place of its film: a picture that covers it, or a text that fits in. */
 export async function fillPlace(
@@ -30,7 +30,7 @@ export async function fillPlace(
 ): Promise<HTMLCanvasElement | undefined> {
   const text = texts?.[name]
   const address = pictures?.[name]
-  const file = address && (await Promise.race([VomoResLoader.load(address), wait(longestWait)]))
+  const file = address && (await Promise.race([VomoResLoader.load(address), wait(LONGEST_WAIT)]))
   const picture = file && (await loadPicture(file).catch(() => undefined))
   if (!text && !picture) return
   const canvas = makeCanvas(width, height)

@@ -122,8 +122,8 @@ const run = (film: Film, { loop, startAt = 0 }: Effect, signal: AbortSignal) =>
 
 const fits = { cover: 'object-cover', contain: 'object-contain' }
 
-/** Others may wait for the end of what plays once. */
-const longestOpening = 30_000
+/** Milliseconds. Others may wait for the end of what plays once. */
+const LONGEST_OPENING = 30_000
 
 /**
  * Plays an effect in a box, until it has run out or the signal ends it. Fails when it can't be played.
@@ -141,7 +141,7 @@ export async function playEffect(effect: Effect, box: HTMLElement, signal: Abort
   try {
     const film = await Promise.race([
       opening.then(showFirstFrame),
-      pause(signal, effect.loop ? undefined : longestOpening),
+      pause(signal, effect.loop ? undefined : LONGEST_OPENING),
     ])
     if (signal.aborted) return
     if (!film) throw new Error('The effect took too long to open')

@@ -114,7 +114,7 @@ class Reader {
   }
 }
 
-const keep = 3
+const KEEP = 3
 const caps = ['butt', 'round', 'square'] as const
 const joins = ['miter', 'round', 'bevel'] as const
 
@@ -148,7 +148,7 @@ function readStyle(reader: Reader, shape: Shape) {
     }
 }
 
-function readShape(reader: Reader): Shape | typeof keep {
+function readShape(reader: Reader): Shape | typeof KEEP {
   const shape: Shape = { outline: { path: '' } }
   let type = 0
   reader.fields((tag) => {
@@ -163,7 +163,7 @@ function readShape(reader: Reader): Shape | typeof keep {
     } else if (tag === 10) readStyle(reader, shape)
     else if (tag === 11) shape.matrix = reader.floats(6) as Matrix
   })
-  return type === keep ? keep : shape
+  return type === KEEP ? KEEP : shape
 }
 
 function readSprite(reader: Reader, movie: Movie<unknown>): Sprite {
@@ -177,7 +177,7 @@ function readSprite(reader: Reader, movie: Movie<unknown>): Sprite {
     let [width, height] = [0, 0]
     let matrix = [1, 0, 0, 1, 0, 0]
     let clip = -1
-    const shapes: (Shape | typeof keep)[] = []
+    const shapes: (Shape | typeof KEEP)[] = []
     reader.fields((tag) => {
       if (tag === 1) opacity = Math.min(1, reader.float())
       else if (tag === 2) [, , width = 0, height = 0] = reader.floats(4)
@@ -185,8 +185,8 @@ function readSprite(reader: Reader, movie: Movie<unknown>): Sprite {
       else if (tag === 4) clip = placeOf(reader.text(), movie.clips)
       else if (tag === 5) shapes.push(readShape(reader))
     })
-    if (shapes.length > 0 && (shapes[0] !== keep || kept < 0))
-      kept = movie.shapes.push(shapes.filter((shape) => shape !== keep)) - 1
+    if (shapes.length > 0 && (shapes[0] !== KEEP || kept < 0))
+      kept = movie.shapes.push(shapes.filter((shape) => shape !== KEEP)) - 1
     frames.push(opacity, width, height, ...matrix, clip, shapes.length > 0 ? kept : -1)
   }
   reader.fields((tag) => {

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 import { VomoEffectPlayer } from './vomo_effect_player'
 
-/** Lines of a flooded chat are gone by then. */
-const patience = 400
+/** Milliseconds. Lines of a flooded chat are gone by then. */
+const PATIENCE = 400
 
 interface Props {
   /** The avatar. */
@@ -30,7 +30,7 @@ export function VomoUserAvatarDecorate({
   return (
     <div className={`relative isolate ${className}`}>
       <div className={`absolute ${decorationAbove ? 'z-1' : ''}`} style={{ inset: `${50 * (1 - scale)}%` }}>
-        <VomoEffectPlayer src={src} loop patience={patience} />
+        <VomoEffectPlayer src={src} loop patience={PATIENCE} />
       </div>
       <div className="relative size-full">{children}</div>
     </div>

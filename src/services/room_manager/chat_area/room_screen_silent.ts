@@ -7,8 +7,6 @@ import { showToast } from '../../../widgets/vomo_toast'
 import { isMe } from '../../state_manager/authentication_state'
 import { RoomState } from '../room_state'
 
-const LONGEST_TIMER = 2 ** 31 - 1
-
 class Silence extends record('Silence', { eventType: or(int, 0), uid: opt(int), endTime: or(int, 0) }) {}
 
 /** Until when the user may not write in a room's chat, by the server's clock; 0 while he may. */
@@ -27,8 +25,7 @@ export class RoomScreenSilent extends RoomState<number> {
   setSilent(endTime: number): void {
     this.#end?.()
     this.state = endTime
-    const left = Math.min(inMilliseconds(endTime) - serverNow(), LONGEST_TIMER)
-    if (endTime) this.#end = this.after(left, () => this.setSilent(0))
+    if (endTime) this.#end = this.after(inMilliseconds(endTime) - serverNow(), () => this.setSilent(0))
   }
 
   /** Tells the user when he may write again. */

@@ -5,6 +5,7 @@ import { deviceDataProvider } from '../../state_manager/device_data'
 import { lifecycleStateProvider } from '../../state_manager/phone/lifecycle_state'
 import { RoomState } from '../room_state'
 
+/** Milliseconds. */
 const MEMORY = 15_000
 const MAX_REMEMBERED = 300
 

@@ -15,6 +15,7 @@ export interface GiftFlowingRenderData {
   readonly time: number
 }
 
+/** Milliseconds for which a gift stays. */
 const LIFE = 5000
 
 function targetOf({ sendType, uids, targetUsers }: RoomScreenGiftMsg): string {

@@ -3,7 +3,7 @@ import type { Place } from '../../../../../platform/position'
 import { MapView } from '../../../../../widgets/map/map_view'
 
 const SOMEWHERE: Place = { latitude: 37.42796133580664, longitude: -122.085749655962 }
-/** Most phones know where they are by then. Without waiting, the pictures of two places would load. */
+/** Milliseconds. Most phones know where they are by then. Without waiting, the pictures of two places would load. */
 const PATIENCE = 800
 
 /** The middle of a map, once it is set, or else somewhere. */

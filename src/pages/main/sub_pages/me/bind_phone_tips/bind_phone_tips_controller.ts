@@ -3,8 +3,6 @@ import { vomoSetAccountsSecurityDataProvider } from '../../../../../services/sta
 import { StateObject } from '../../../../../state/state_object'
 import { SpUtil } from '../../../../../utils/sp_util'
 
-const PHONE = 5
-
 /** Whether the user is advised to bind a phone number. */
 export class BindPhoneTipsController extends StateObject<boolean> {
   build(): boolean {
@@ -17,7 +15,7 @@ export class BindPhoneTipsController extends StateObject<boolean> {
     if ((await SpUtil.getInt(key)) > 0) return
     vomoSetAccountsSecurityDataProvider.invalidate()
     const accounts = await vomoSetAccountsSecurityDataProvider().future.catch(() => [])
-    if (!accounts.some(({ bandingType, isBanding }) => bandingType === PHONE && isBanding === false)) return
+    if (!accounts.some(({ isPhone, isBanding }) => isPhone && isBanding === false)) return
     this.state = true
     this.after(5000, () => this.hide())
     void SpUtil.setInt(key, 1)

@@ -5,6 +5,7 @@ import { useWatch } from '../../../../../state/use_state_object'
 import { oneFinger } from '../../../../../widgets/one_finger'
 import { type Station, VomoSlide } from '../gift_effect/vomo_slide'
 
+/** Milliseconds. */
 const DURATION = 4333
 const path: readonly Station[] = [
   [0, '100cqw', 'cubic-bezier(0.33, 0, 0.32, 1)'],
