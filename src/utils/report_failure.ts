@@ -1,4 +1,4 @@
-import { GivenUp } from '../overlay/overlay'
+import { GivenUp, overlay } from '../overlay/overlay'
 import { HttpError, OfflineError } from '../services/http/http_client'
 import { showCenterToast } from '../widgets/vomo_toast'
 import { Logger } from './logger/logger'
@@ -20,3 +20,10 @@ export const isTold = (error: unknown) =>
   error instanceof OfflineError ||
   error instanceof GivenUp ||
   (error instanceof HttpError && error.reply?.status === 200 && error.code !== undefined)
+
+/** Whether the server has done it. The user waits, and hears of a failure. */
+export const succeeds = (work: Promise<boolean>): Promise<boolean> =>
+  overlay.loadingWhile(work).catch((error) => {
+    tellFailure(error)
+    return false
+  })

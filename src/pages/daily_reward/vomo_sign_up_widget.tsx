@@ -1,5 +1,5 @@
 import { useWatch } from '../../state/use_state_object'
-import { succeeds } from '../../utils/succeeds'
+import { succeeds } from '../../utils/report_failure'
 import { tr } from '../../utils/translate'
 import { VomoAnimationAlter } from '../../widgets/dialogs/vomo_animation_alter'
 import { signUpInfoProvider } from './sign_up_provider'

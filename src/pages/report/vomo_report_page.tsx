@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useState } from 'react'
 import { usePage } from '../../router/page_stack'
-import { succeeds } from '../../utils/succeeds'
+import { succeeds } from '../../utils/report_failure'
 import { type Text, tr } from '../../utils/translate'
 import { VomoGoldButton } from '../../widgets/buttons/vomo_gold_button'
 import { VomoIconButton } from '../../widgets/buttons/vomo_icon_button'

@@ -1,5 +1,5 @@
 import type { FormEvent, ReactNode } from 'react'
-import { isAnimatedImage } from '../../../services/file/file_path'
+import { isAnimatedImage } from '../../../utils/files/is_animated'
 import { cutText } from '../../../utils/text/characters_of'
 import { tr } from '../../../utils/translate'
 import { AssetGenImage } from '../../../widgets/asset_gen_image'

@@ -1,5 +1,5 @@
 import { DynamicApi } from '../../../../services/api/dynamic_api'
-import { succeeds } from '../../../../utils/succeeds'
+import { succeeds } from '../../../../utils/report_failure'
 import { type Text, tr } from '../../../../utils/translate'
 import { type ActionSheetItemModel, VomoActionSheetDialog } from '../../../../widgets/dialogs/vomo_action_sheet_dialog'
 import { showCenterToast } from '../../../../widgets/vomo_toast'

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { usePage } from '../../../../router/page_stack'
 import { DynamicApi } from '../../../../services/api/dynamic_api'
-import { succeeds } from '../../../../utils/succeeds'
+import { succeeds } from '../../../../utils/report_failure'
 import { type Text, tr } from '../../../../utils/translate'
 import { VomoGoldButton } from '../../../../widgets/buttons/vomo_gold_button'
 import { VomoCommonBGView } from '../../../../widgets/vomo_common_bg_view'

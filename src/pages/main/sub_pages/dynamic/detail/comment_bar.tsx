@@ -1,5 +1,5 @@
 import { type KeyboardEvent, useRef, useState } from 'react'
-import { succeeds } from '../../../../../utils/succeeds'
+import { succeeds } from '../../../../../utils/report_failure'
 import { type Text, tr } from '../../../../../utils/translate'
 import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
 

@@ -7,7 +7,7 @@ import { PhotoPreviewPageRoute, VideoPreviewPageRoute } from '../../../../../rou
 import { DynamicApi } from '../../../../../services/api/dynamic_api'
 import { useWatch } from '../../../../../state/use_state_object'
 import { VomoFileUtil } from '../../../../../utils/files/vomo_file_util'
-import { succeeds } from '../../../../../utils/succeeds'
+import { succeeds } from '../../../../../utils/report_failure'
 import { type Text, tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoGoldButton } from '../../../../../widgets/buttons/vomo_gold_button'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isAnimatedImage, isGIF } from './file_path'
+import { isAnimatedImage, isGIF } from './is_animated'
 
 test.each([
   ['GIF87a…', true],
