@@ -71,7 +71,8 @@ export function VomoNetworkImage({
   const isMissing = !url || url === failed
   if (isMissing && !error) return null
   const longest = Math.max(width ?? 0, height ?? 0)
-  const fill = `${width === undefined && height !== undefined ? 'h-full w-auto' : 'size-full'} ${fit === 'cover' ? 'object-cover' : 'object-contain'}`
+  // Without any height, a browser may never see that it is in view.
+  const fill = `min-h-1 ${width === undefined && height !== undefined ? 'h-full w-auto' : 'size-full'} ${fit === 'cover' ? 'object-cover' : 'object-contain'}`
   return (
     <span
       className={`relative block shrink-0 overflow-clip ${className}`}
