@@ -27,7 +27,9 @@ test('who signs out leaves no trace of himself but his messages', async () => {
   const page = await enterRoom(1001)
   for (const name of ['Leave the room', 'Keep', 'Me', 'Settings', 'Log Out', 'Confirm']) await tap(page, name)
   await page.getByRole('button', { name: 'Sign in with Google' }).waitFor()
-  expect(await page.evaluate(() => Object.keys(localStorage).sort())).toEqual([
+  const kept = await page.evaluate(() => Object.keys(localStorage).sort())
+  // Each user of the phone is greeted once a day, unless he is in a room by then.
+  expect(kept.filter((name) => !name.startsWith('vomo.last_sign_up_show'))).toEqual([
     'vomo.appsflyerUID',
     'vomo.current_device_language',
     'vomo.device_id',
