@@ -46,7 +46,11 @@ export function formatDurationFromSeconds(seconds: number): string {
   return `${hours > 0 ? `${hours}:` : ''}${twoDigits(minutes)}:${twoDigits(seconds % 60)}`
 }
 
-/** The same for milliseconds, with two digits for the hours and without whole days. */
+/** 3725 gives 01:02:05. Of more than a day, all hours count. */
+export const formatClock = (seconds: number): string =>
+  [seconds / 3600, (seconds / 60) % 60, seconds % 60].map(twoDigits).join(':')
+
+/** As `formatDurationFromSeconds`, for milliseconds, with two digits for the hours and without whole days. */
 export function formatDuration(milliseconds: number): string {
   const text = formatDurationFromSeconds(Math.max(0, Math.trunc(milliseconds / 1000)) % 86_400)
   return text.length === 7 ? `0${text}` : text

@@ -3,6 +3,7 @@ import arabic from '../translations/ar.json'
 import { tr, translation } from '../utils/translate'
 import { formatExpired, formatString, formatTimeago, formatTimeString, formatUTC3String } from './ex_date'
 import {
+  formatClock,
   formatDuration,
   formatDurationFromSeconds,
   formatNumberToThousands,
@@ -64,6 +65,14 @@ const cases: [string, (given: any) => string, [unknown, string][]][] = [
       [65, '01:05'],
       [3725, '1:02:05'],
       [90_000, '25:00:00'],
+    ],
+  ],
+  [
+    'formatClock',
+    formatClock,
+    [
+      [9, '00:00:09'],
+      [93_784, '26:03:04'],
     ],
   ],
   [

@@ -1,5 +1,6 @@
+import { formatClock } from '../../../../../extension/ex_int'
 import { StateObject } from '../../../../../state/state_object'
-import { twoDigits } from '../../../../../utils/numbers'
+
 import { serverNow } from '../../../../../utils/server_clock'
 
 /** The hours, minutes and seconds until a grade expires; empty when none are left. */
@@ -27,8 +28,7 @@ export class AristocracyExpirationCountdown extends StateObject<string> {
 
   get #text(): string {
     const seconds = this.#seconds
-    if (seconds < 0) return ''
-    return [(seconds / 3600) % 24, (seconds / 60) % 60, seconds % 60].map(twoDigits).join(':')
+    return seconds < 0 ? '' : formatClock(seconds % 86_400)
   }
 }
 export const aristocracyExpirationCountdownProvider = AristocracyExpirationCountdown.provider(

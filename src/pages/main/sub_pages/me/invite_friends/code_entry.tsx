@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react'
+import { formatClock } from '../../../../../extension/ex_int'
 import { overlay } from '../../../../../overlay/overlay'
 import { UserApi } from '../../../../../services/api/user_api'
-import { twoDigits } from '../../../../../utils/numbers'
+
 import { tellFailure } from '../../../../../utils/report_failure'
 import { serverNow } from '../../../../../utils/server_clock'
 import { tr } from '../../../../../utils/translate'
@@ -57,7 +58,7 @@ export function CodeEntry({ end, onOver }: Props) {
       <p className="flex items-center gap-6 font-medium sp-14">
         <span className="flex h-24 min-w-68 items-center justify-center gap-4 rounded-full bg-tips-warn/10 px-8 text-tips-warn tabular-nums sp-12">
           <AssetGenImage src="assets/images/ic_invite_friends_countdown.webp" className="size-14" matchTextDirection />
-          <time>{formatLeft(left)}</time>
+          <time>{formatClock(left)}</time>
         </span>
         {tr('Enter Invite Code')}
       </p>
@@ -81,7 +82,3 @@ export function CodeEntry({ end, onOver }: Props) {
     </form>
   )
 }
-
-/** Of more than a day, all hours count: 100000 seconds give 27:46:40. */
-export const formatLeft = (seconds: number): string =>
-  [seconds / 3600, (seconds / 60) % 60, seconds % 60].map(twoDigits).join(':')

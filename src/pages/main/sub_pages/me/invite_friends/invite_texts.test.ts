@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { formatLeft } from './code_entry'
 import { inUTC3 } from './invite_friends_details_page'
 
 test.each([
@@ -9,8 +8,3 @@ test.each([
   ['2026-12-21 04:51:00', '2026-12-21 04:51'],
   ['soon', ''],
 ])('%s is %j in the zone of the server', (time, text) => expect(inUTC3(time)).toBe(text))
-
-test.each([
-  [9, '00:00:09'],
-  [93_784, '26:03:04'],
-])('%d seconds are left as %s', (seconds, text) => expect(formatLeft(seconds)).toBe(text))

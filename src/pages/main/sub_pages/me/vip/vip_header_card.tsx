@@ -1,8 +1,9 @@
 import { useEffect } from 'react'
+import { formatClock } from '../../../../../extension/ex_int'
 import type { UserVipInfoModel, VipInfoModel } from '../../../../../model/me/vip'
 import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
 import { useWatch } from '../../../../../state/use_state_object'
-import { twoDigits } from '../../../../../utils/numbers'
+
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { useSecondsLeft } from '../../../../../widgets/use_countdown'
@@ -69,6 +70,6 @@ function Status({ of: { status, endTime, timeProtection } }: { of: UserVipInfoMo
   if (status !== ACTIVE) return status ? tr('VIP has expired') : tr('Not activated')
   if (timeProtection) return tr('Valid remaining time: {}', tr('Long-term validity'))
   const days = Math.floor(left / 86_400)
-  const time = [(left / 3600) % 24, (left / 60) % 60, left % 60].map(twoDigits)
+  const time = formatClock(left % 86_400).split(':')
   return tr('Valid remaining time: {}', tr('{}day {}:{}:{}', days, ...time))
 }
