@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import arabic from '../translations/ar.json'
+import { HOUR } from '../utils/time'
 import { tr, translation } from '../utils/translate'
 import { formatExpired, formatString, formatTimeago, formatTimeString, formatUTC3String } from './ex_date'
 import {
@@ -12,7 +13,6 @@ import {
   toAbbreviationString,
 } from './ex_int'
 
-const HOUR = 3_600_000
 const now = Date.UTC(2024, 4, 1, 10, 20, 30)
 beforeEach(() => void vi.useFakeTimers({ now }))
 afterEach(() => void vi.useRealTimers())

@@ -90,6 +90,15 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     return end
   }
 
+  /** Gives a function that tells whether the object is neither built anew since nor disposed. */
+  protected latest(): () => boolean {
+    let isLatest = true
+    this.onDispose(() => {
+      isLatest = false
+    })
+    return () => isLatest
+  }
+
   protected after(milliseconds: number, run: () => void): End {
     const timer = setTimeout(
       () => {
@@ -287,17 +296,14 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
       return
     }
     this.state = { ...this.state, isLoading: true }
-    let isLatest = true
-    this.onDispose(() => {
-      isLatest = false
-    })
+    const isLatest = this.latest()
     // Reading the state starts the next build if one is due. Then, or after a set, this answer comes too late.
     this.hold(built).then(
       (value) => {
-        if (this.state.isLoading && isLatest) this.value = value
+        if (this.state.isLoading && isLatest()) this.value = value
       },
       (error) => {
-        if (this.state.isLoading && isLatest) this.fail(error)
+        if (this.state.isLoading && isLatest()) this.fail(error)
       },
     )
   }

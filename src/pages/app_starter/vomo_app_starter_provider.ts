@@ -32,12 +32,9 @@ async function startServices(): Promise<void> {
 export class AppStarter extends AsyncStateObject<void> {
   async build(): Promise<void> {
     void SpUtil.setBool('is_first_open', false)
-    let isOver = false
-    this.onDispose(() => {
-      isOver = true
-    })
+    const isLatest = this.latest()
     const location = await this.#findLocation()
-    if (isOver) return
+    if (!isLatest()) return
     router.go(location)
     void startServices()
   }

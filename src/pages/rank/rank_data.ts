@@ -14,13 +14,10 @@ export abstract class RankData<R extends { countdown: number }> extends FreshSta
   protected abstract ask(): Promise<R | null>
 
   protected async load(): Promise<Ranking<R>> {
-    let isLatest = true
-    this.onDispose(() => {
-      isLatest = false
-    })
+    const isLatest = this.latest()
     const ranks = await this.ask()
     const left = 1000 * (ranks?.countdown ?? 0)
-    if (isLatest && left > 0) this.after(left, () => this.invalidate())
+    if (isLatest() && left > 0) this.after(left, () => this.invalidate())
     return { ranks, end: serverNow() + left }
   }
 }

@@ -97,23 +97,22 @@ export class IMManager extends AsyncStateObject<void> {
   }
 
   async #signIn() {
-    let isOver = false
+    const isLatest = this.latest()
     this.onDispose(() => {
-      isOver = true
       this.#login = undefined
     })
     const userID = `${authenticationUIDProvider().value}`
     try {
       const { appID, token } = await ifOnline(TokenApi.getTimToken)
-      if (isOver) return
+      if (!isLatest()) return
       await im.initialise(appID)
-      if (isOver) return
+      if (!isLatest()) return
       await im.login(userID, (await DebugConfigManager.imLoginFailureTest()) ? `${token} 0` : token)
       this.#failures = 0
       Logger.network('im_login_success', `appID=${appID}`)
       vomoIMConnectStatuProvider().state = CONNECTED
     } catch (error) {
-      if (isOver) return
+      if (!isLatest()) return
       this.#login = undefined
       vomoIMConnectStatuProvider().state = CONNECTING
       Logger.network('im_login_failed', `userId=${userID}`, error)

@@ -40,21 +40,18 @@ export class LongLink extends StateObject<Centrifuge | null> {
   }
 
   async #open(): Promise<void> {
-    let isOver = false
-    this.onDispose(() => {
-      isOver = true
-    })
+    const isLatest = this.latest()
     try {
       const [{ Centrifuge }, address] = await Promise.all([
         import('centrifuge/build/protobuf'),
         ConfigApi.getLongLinkUrl(),
       ])
       const options = { ...apart, getToken: () => ifOnline(TokenApi.getLongLinkToken), timeout: 10_000 }
-      if (isOver) return
+      if (!isLatest()) return
       vomoLongLinkDebugService.update({ currentUrl: secured(address) })
       this.#connect(new Centrifuge(secured(address), options))
     } catch (error) {
-      if (!isOver) this.#tryAgain(() => void this.#open(), error)
+      if (isLatest()) this.#tryAgain(() => void this.#open(), error)
     }
   }
 
