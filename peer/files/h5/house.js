@@ -9,6 +9,8 @@ const arabic = {
   'Payment details': 'تفاصيل الدفع',
   'Invite friends': 'ادعُ أصدقاءك',
   'Share invitation': 'مشاركة الدعوة',
+  'Play together, earn together': 'العبوا معًا واربحوا معًا',
+  'You get 100 coins for each friend who comes.': 'تحصل على 100 كوينز عن كل صديق ينضم.',
   'User level': 'مستوى المستخدم',
   'Customer service': 'خدمة العملاء',
   Back: 'رجوع',
@@ -38,7 +40,6 @@ const element = (html) => document.createRange().createContextualFragment(html).
 const safe = (text) => new Option(`${text ?? ''}`).innerHTML
 
 Object.assign(document.documentElement, { lang: language, dir: language === 'ar' ? 'rtl' : 'ltr' })
-if (language === 'ar') document.documentElement.style.setProperty('--direction', -1)
 document.title = t(document.title)
 addEventListener('DOMContentLoaded', async () => {
   for (const one of document.querySelectorAll('[data-t]')) one.textContent = t(one.dataset.t || one.textContent)
