@@ -87,7 +87,11 @@ export class Lens {
   }
 
   get abilities(): Abilities {
-    return this.#track.getCapabilities?.() as Abilities
+    return (this.#track.getCapabilities?.() ?? {}) as Abilities
+  }
+
+  get zoom(): number {
+    return this.#wishes.zoom ?? 1
   }
 
   /** Each call takes the place of the one before, so earlier wishes are sent along. */

@@ -21,15 +21,13 @@ export function VomoDynamicCameraPage({ invitationId }: { invitationId: number }
   const page = usePage()
   const camera = cameraPickerStateProvider(invitationId)
   const { lens, captureMode, captureBusy, isRecording, permissionDenied, flash } = useWatch(camera)
-  const zoom = useRef({ level: 1, start: 1 })
+  const pinchStartZoom = useRef(1)
   const zoomTo = (times: number, isStart = false) => {
     const range = lens?.abilities.zoom
     if (!range || range.min === range.max) return
-    if (isStart) zoom.current.start = zoom.current.level
-    const level = clamp(zoom.current.start * times, range.min, range.max)
-    if (level === zoom.current.level) return
-    zoom.current.level = level
-    void lens.set({ zoom: level }).catch(() => {})
+    if (isStart) pinchStartZoom.current = lens.zoom
+    const zoom = clamp(pinchStartZoom.current * times, range.min, range.max)
+    if (zoom !== lens.zoom) void lens.set({ zoom }).catch(() => {})
   }
   const next = camera.nextCameraDescription
   return (
