@@ -80,6 +80,6 @@ function follow(link: string): void {
   if (segment === 'invitationCode') {
     if (!isSignedIn()) void SpUtil.setString('invitation_code', value)
   } else if (segment === 'game') {
-    if (!GameBrowserPage.isExist()) GameBrowserPage.showGameBrowser(value)
+    GameBrowserPage.showIfNone(value)
   } else LinkHandle.openUrlFromProvider(segment === 'h5' ? value : link)
 }

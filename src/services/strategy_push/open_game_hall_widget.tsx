@@ -42,7 +42,7 @@ export function OpenGameHallWidget({ roomId, close }: Props) {
             <li key={id}>
               <button
                 className="flex w-full flex-col items-center gap-6 transition-[scale] active:scale-95"
-                onClick={() => GameBrowserPage.isExist() || GameBrowserPage.showGameBrowser(routeUrl ?? '')}
+                onClick={() => GameBrowserPage.showIfNone(routeUrl)}
               >
                 <VomoCustomLoaderNetworkImage src={pic} size={60} className="rounded-w-12 bg-white/10" />
                 <span dir="auto" className="w-full truncate px-4 sp-12">

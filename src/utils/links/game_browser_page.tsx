@@ -26,6 +26,11 @@ export const GameBrowserPage = {
     GameBrowserPage.show(`${CommonUtils.fillIn(url, values)}${url.includes('?') ? '&' : '?'}${query}`, { roomId })
   },
 
+  /** The same, but leaves a game alone that is open. */
+  showIfNone(url: string | null | undefined, roomId?: string): void {
+    if (!GameBrowserPage.isExist()) GameBrowserPage.showGameBrowser(url ?? '', roomId)
+  },
+
   /** Opens a game at exactly this address. */
   show(url: string, { roomId, isPlain }: Options = {}): void {
     if (!isPlain) overlay.dismiss(TAG)

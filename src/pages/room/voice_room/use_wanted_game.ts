@@ -17,7 +17,7 @@ export function useWantedGame(
   { gameURL, isShowInviteTips, isNeedOpenBigWin, isNeedOpenTreasure }: WantedGame,
 ): void {
   useEffect(() => {
-    if (gameURL && !GameBrowserPage.isExist()) GameBrowserPage.showGameBrowser(gameURL, isShowInviteTips ? roomId : '')
+    if (gameURL) GameBrowserPage.showIfNone(gameURL, isShowInviteTips ? roomId : '')
     if (isNeedOpenBigWin) void functionGameControllerProvider(roomId).openBigWin()
     if (isNeedOpenTreasure) void functionGameControllerProvider(roomId).openTreasure()
   }, [roomId, gameURL, isShowInviteTips, isNeedOpenBigWin, isNeedOpenTreasure])

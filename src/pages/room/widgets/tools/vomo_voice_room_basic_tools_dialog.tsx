@@ -102,7 +102,7 @@ function Tools({ roomId, close }: Props) {
               tags={tagList}
               onClick={() => {
                 close()
-                if (!GameBrowserPage.isExist()) GameBrowserPage.showGameBrowser(routeUrl ?? '')
+                GameBrowserPage.showIfNone(routeUrl)
               }}
             />
           ))}

@@ -123,7 +123,7 @@ export class GiftBarrageList extends RoomState<void> {
     if (uid) router.go(MeHomePageRoute({ userUid: uid, isPopChat: false }))
     else if (roomId && roomId !== this.roomId)
       void roomManagerProvider().tryEnterRoomWithConfirmDialog(roomId, { gameURL: gameUrl })
-    else if (gameUrl && !GameBrowserPage.isExist()) GameBrowserPage.showGameBrowser(gameUrl, this.roomId)
+    else if (gameUrl) GameBrowserPage.showIfNone(gameUrl, this.roomId)
   }
 }
 export const giftBarrageListProvider = GiftBarrageList.provider('giftBarrageListProvider')

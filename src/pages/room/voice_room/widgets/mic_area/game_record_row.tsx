@@ -15,10 +15,6 @@ interface Props {
   turn?: number
 }
 
-export const openGame = (url: string | null | undefined) => {
-  if (!GameBrowserPage.isExist()) GameBrowserPage.showGameBrowser(url ?? '')
-}
-
 /** Who has won how much. It slides in when it is its turn. */
 export function GameRecordRow({ game, win: { avatar, nick, win, icon, gameUrl }, turn = 0 }: Props) {
   const ground =
@@ -34,7 +30,7 @@ export function GameRecordRow({ game, win: { avatar, nick, win, icon, gameUrl },
       <bdi className="min-w-0 flex-4 truncate">{nick}</bdi>
       <Prize
         className="flex flex-6 items-center justify-end gap-6 pe-6 font-semibold text-[#ffd821]"
-        onClick={gameUrl ? () => openGame(gameUrl) : undefined}
+        onClick={gameUrl ? () => GameBrowserPage.showIfNone(gameUrl) : undefined}
       >
         <span className="grow truncate text-start">
           {GlobalTextDecoration.isRightToLeft ? `${amount} ${tr('Win ')}` : `${tr('Win ')}${amount}`}

@@ -3,11 +3,12 @@ import { gameRecordListProvider } from '../../../../../services/room_manager/fun
 import { VomoGameMicAreaModelType } from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
 import { appBannerProvider, GAMES } from '../../../../../services/state_manager/app_banner'
 import { useWatch } from '../../../../../state/use_state_object'
+import { GameBrowserPage } from '../../../../../utils/links/game_browser_page'
 import { tr } from '../../../../../utils/translate'
 import { GameTag } from '../../../../../widgets/game_tag'
 import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
 import { sendOneGift } from '../send_one_gift'
-import { GameRecordRow, openGame } from './game_record_row'
+import { GameRecordRow } from './game_record_row'
 
 interface Props {
   roomId: string
@@ -61,7 +62,7 @@ const Games = () =>
       key={id}
       aria-label={name ?? ''}
       className="shrink-0 transition-transform active:scale-90"
-      onClick={() => openGame(routeUrl)}
+      onClick={() => GameBrowserPage.showIfNone(routeUrl)}
     >
       <VomoCustomLoaderNetworkImage src={pic} size={35} className="rounded-w-8" />
       <GameTag tags={tagList} className="-start-4 -top-4 h-12" />
