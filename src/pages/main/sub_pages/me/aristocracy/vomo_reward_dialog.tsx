@@ -5,7 +5,7 @@ import { CommonApi } from '../../../../../services/api/common_api'
 import { AsyncStateObject } from '../../../../../state/state_object'
 import { useWatch } from '../../../../../state/use_state_object'
 import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
-import { reportFailure } from '../../../../../utils/report_failure'
+import { isTold, reportFailure } from '../../../../../utils/report_failure'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoGoldButton } from '../../../../../widgets/buttons/vomo_gold_button'
@@ -23,6 +23,19 @@ import { colorsOf } from './grade_look'
 export class RewardData extends AsyncStateObject<readonly SendAristocracyVO[]> {
   async build(): Promise<readonly SendAristocracyVO[]> {
     return (await CommonApi.getAristocracyGiftInfo()).infos
+  }
+
+  /** Gives one away. It doesn't go twice: after a lost answer, the counts tell whether it has gone. */
+  async give({ aristocracyId, sendCount }: SendAristocracyVO, uid: number): Promise<boolean> {
+    try {
+      return await CommonApi.aristocracyGive(aristocracyId, uid)
+    } catch (error) {
+      if (isTold(error)) throw error
+      this.invalidate()
+      const now = (await this.future).find((reward) => reward.aristocracyId === aristocracyId)
+      if (now && now.sendCount > sendCount) return true
+      throw error
+    }
   }
 }
 export const rewardDataProvider = RewardData.provider('rewardDataProvider')
@@ -88,9 +101,9 @@ function RewardWidget({ close }: { close: () => void }) {
   )
 }
 
-async function give({ aristocracyId }: SendAristocracyVO, uid: number): Promise<boolean> {
+async function give(reward: SendAristocracyVO, uid: number): Promise<boolean> {
   try {
-    const isDone = await overlay.loadingWhile(CommonApi.aristocracyGive(aristocracyId, uid))
+    const isDone = await overlay.loadingWhile(rewardDataProvider().give(reward, uid))
     if (isDone) showBottomToast(tr('Successful'))
     return isDone
   } catch (error) {

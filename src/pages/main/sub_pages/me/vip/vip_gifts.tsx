@@ -3,7 +3,7 @@ import type { VipBlockModel } from '../../../../../model/me/vip'
 import { overlay } from '../../../../../overlay/overlay'
 import { UserApi } from '../../../../../services/api/user_api'
 import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
-import { reportFailure } from '../../../../../utils/report_failure'
+import { isTold, reportFailure } from '../../../../../utils/report_failure'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
@@ -47,9 +47,19 @@ const giveCard = () =>
     },
   })
 
-/** False when the user has no card left. */
-const giveExperienceCard = async (uid: number): Promise<boolean> =>
-  ((await UserApi.getGiveExperienceCard()).data ?? 0) > 0 && (await UserApi.giveExperienceCard(uid))
+const countCards = async () => (await UserApi.getGiveExperienceCard()).data ?? 0
+
+/** False when the user has no card left. After a lost answer, their number tells whether one has gone. */
+async function giveExperienceCard(uid: number): Promise<boolean> {
+  const count = await countCards()
+  return (
+    count > 0 &&
+    UserApi.giveExperienceCard(uid).catch(async (error) => {
+      if (isTold(error) || (await countCards()) >= count) throw error
+      return true
+    })
+  )
+}
 
 function liftBan() {
   let ban: VipBlockModel | null = null

@@ -1,0 +1,16 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { peer, signInAs } from '../../../../../services/api/with_peer'
+import { rewardDataProvider } from './vomo_reward_dialog'
+
+test('a grade that was given counts as given when the answer got lost, else it can be given again', async () => {
+  signInAs(1020)
+  const rewards = rewardDataProvider()
+  rewards.listen()
+  const [reward] = await rewards.future
+  peer.script('/api/aristocracy/give', { lose: 'request' })
+  await expect(rewards.give(reward!, 1002)).rejects.toThrow()
+  peer.script('/api/aristocracy/give', { lose: 'reply' })
+  expect(await rewards.give(reward!, 1002)).toBe(true)
+  expect(rewards.value?.[0]?.sendCount).toBe(reward!.sendCount + 1)
+})
