@@ -176,7 +176,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
 
   async #shoot(lens: Lens): Promise<Blob> {
     const isLit = this.state.flash === 'always'
-    if (isLit) await lens.set({ torch: true }).then(() => wait(FLASH))
+    if (isLit) await Promise.allSettled([lens.set({ torch: true }), wait(FLASH)])
     try {
       return await lens.takePicture(this.#quarters)
     } finally {
