@@ -9,7 +9,8 @@ const dealers = new Map([
   [1012, 1003],
 ])
 onReset(() => {
-  for (const uid of dealers.keys()) users.get(uid)!.isCoinDealer = true
+  for (const uid of dealers.keys()) Object.assign(users.get(uid)!, { isCoinDealer: true, isCoiner: true })
+  Object.assign(users.get(1021)!, { roleType: 1, isBd: true }) // Vera runs an agency, and finds others
 })
 post('/api/coin/dealer/get', { uid: int }, ({ uid }) => {
   const superiorsUid = dealers.get(uid)
