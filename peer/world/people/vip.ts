@@ -70,6 +70,7 @@ function extend(user: User, days: number, source: string): void {
     vipLevel: vip.level,
     vipIcon: picture('👑'),
     vipColor: '#FFE7A4,#F0B94A',
+    vipNextLevel: vip.level === TOP ? -1 : vip.level + 1,
   })
 }
 
@@ -141,9 +142,14 @@ post('/api/vip/giveExperienceCard', { targetUid: int }, ({ targetUid, user }) =>
   membership(user.uid).cards--
 })
 
-/** Zoe is banned, and Una is a VIP of the highest level. */
+/** Zoe is banned. Una is a VIP of the highest level, an official host, and has a pretty number. */
 onReset(() => {
   users.get(1023)!.blocked = true
+  const title = { idCardNameEn: 'Official host', idCardNameAr: 'مضيفة رسمية', idCardNameColor: '#FFB31D' }
+  Object.assign(users.get(1020)!, {
+    hasPrettyNo: true,
+    userIdentityAuthenticationList: [{ ...title, idCardBackgroundColor: '#33270f' }],
+  })
   extend(users.get(1020)!, 500, 'Purchase')
 })
 const RANSOM = 2000
