@@ -28,7 +28,7 @@ export function VomoPartyActivityWidget() {
       <div className="flex gap-10">
         {rooms.slice(0, 5).map((room) => (
           <button
-            key={room.roomId}
+            key={`${room.roomId} ${room.uid}`}
             aria-label={room.title}
             className="relative transition-[scale] active:scale-95"
             onClick={() => void roomManagerProvider().tryEnterRoom(room.roomId, { fromUid: room.uid })}

@@ -49,7 +49,7 @@ function FriendRooms() {
     (rooms) =>
       rooms.map((room) => (
         <RoomCard
-          key={room.roomId}
+          key={`${room.roomId} ${room.uid}`}
           {...room}
           fromUid={room.uid}
           picture={room.avatar}
