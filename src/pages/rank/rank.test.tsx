@@ -43,7 +43,7 @@ test('an older answer never takes the place of a newer one', async () => {
 })
 
 test.each([
-  ['when its period ends', 3, 3000, 2],
+  ['when its period has ended', 3, 4000, 2],
   ['not when that has ended before', 0, 60_000, 1],
   ['not at once for a long month', 31 * 86_400, 60_000, 1],
 ])('a ranking loads anew %s', async (_, countdown, time, requests) => {

@@ -30,8 +30,8 @@ export function RankContent({ ranking, kind, winners, podium }: Props) {
       <VomoRefresh onRefresh={() => ranking.refresh()}>
         {podium(entries)}
         <ol className="flex grow flex-col bg-[#261d13] pb-20">
-          {others.map((entry) => (
-            <li key={entry.seqNo} className="[contain-intrinsic-height:calc(64*var(--w))] [content-visibility:auto]">
+          {others.map((entry, i) => (
+            <li key={i} className="[contain-intrinsic-height:calc(64*var(--w))] [content-visibility:auto]">
               <VomoRankListCell entry={entry} kind={kind} />
             </li>
           ))}

@@ -9,6 +9,9 @@ export interface Ranking<R> {
   readonly end: number
 }
 
+/** Milliseconds. The server counts whole seconds: who asked a moment too early would get the old period again. */
+const SLACK = 1000
+
 /** A ranking. It loads anew when its period has ended. */
 export abstract class RankData<R extends { countdown: number }> extends FreshState<Ranking<R>> {
   protected abstract ask(): Promise<R | null>
@@ -17,7 +20,7 @@ export abstract class RankData<R extends { countdown: number }> extends FreshSta
     const isLatest = this.latest()
     const ranks = await this.ask()
     const left = 1000 * (ranks?.countdown ?? 0)
-    if (isLatest() && left > 0) this.after(left, () => this.invalidate())
+    if (isLatest() && left > 0) this.after(left + SLACK, () => this.invalidate())
     return { ranks, end: serverNow() + left }
   }
 }
