@@ -7,7 +7,9 @@ import { VomoGradientBorderBox } from '../../../widgets/vomo_gradient_border_box
 
 /** Tells what a bag held for the user. */
 export const showLuckyBagResult = (count: number): Shown<void> =>
-  overlay.show((close) => (count > 0 ? <Winning count={count} close={close} /> : <Losing close={close} />))
+  overlay.show((close) =>
+    count > 0 ? <LuckyBagWinningDialog count={count} close={close} /> : <LuckyBagLosingDialog close={close} />,
+  )
 
 interface FrameProps {
   /** Size and ground. */
@@ -17,7 +19,7 @@ interface FrameProps {
 }
 
 /** The frame of what pops up about lucky bags. */
-export const LuckyBagFrame = ({ className, close, children }: FrameProps) => (
+export const LuckyBagResultWidget = ({ className, close, children }: FrameProps) => (
   <VomoGradientBorderBox
     className={`flex flex-col items-center rounded-w-24 bg-linear-to-b px-24 text-center ${className}`}
     line="inset-0 p-2 bg-linear-to-b from-white/30 to-transparent"
@@ -33,8 +35,8 @@ export const LuckyBagFrame = ({ className, close, children }: FrameProps) => (
   </VomoGradientBorderBox>
 )
 
-const Winning = ({ count, close }: { count: number; close: Close<void> }) => (
-  <LuckyBagFrame close={close} className="h-358 w-300 from-[#e8481f] to-[#ffc94d] pt-20 text-white">
+const LuckyBagWinningDialog = ({ count, close }: { count: number; close: Close<void> }) => (
+  <LuckyBagResultWidget close={close} className="h-358 w-300 from-[#e8481f] to-[#ffc94d] pt-20 text-white">
     <h2 className="font-semibold sp-20">{tr('Congratulations!')}</h2>
     <div className="relative size-240">
       <AssetGenImage src="assets/images/ic_lucky_bag_winning_gold.webp" className="size-full" />
@@ -45,13 +47,13 @@ const Winning = ({ count, close }: { count: number; close: Close<void> }) => (
       </p>
     </div>
     <p className="mt-12 text-[#6e1f0c] sp-12">{tr('The prize has been deposited in the wallet')}</p>
-  </LuckyBagFrame>
+  </LuckyBagResultWidget>
 )
 
-const Losing = ({ close }: { close: Close<void> }) => (
-  <LuckyBagFrame close={close} className="h-225 w-295 from-[#ffd768] to-[#fff6de] pt-20 text-[#6e1f0c]">
+const LuckyBagLosingDialog = ({ close }: { close: Close<void> }) => (
+  <LuckyBagResultWidget close={close} className="h-225 w-295 from-[#ffd768] to-[#fff6de] pt-20 text-[#6e1f0c]">
     <h2 className="font-semibold sp-20">{tr('Oh~')}</h2>
     <AssetGenImage src="assets/images/ic_lucky_bag_losing.webp" className="my-8 size-100" />
     <p className="sp-14">{tr('Keep trying, luck will come next time!')}</p>
-  </LuckyBagFrame>
+  </LuckyBagResultWidget>
 )

@@ -1,5 +1,5 @@
 import { type Close, overlay } from '../../../../../overlay/overlay'
-import { LuckyBagFrame } from '../../../../../services/room_manager/lucky_bag/lucky_bag_result_dialog'
+import { LuckyBagResultWidget } from '../../../../../services/room_manager/lucky_bag/lucky_bag_result_dialog'
 import { SpUtil } from '../../../../../utils/sp_util'
 import { tr } from '../../../../../utils/translate'
 import { VomoPictureButton } from '../../../../../widgets/buttons/vomo_picture_button'
@@ -17,7 +17,7 @@ export async function hasPassedIntroduction(): Promise<boolean> {
 }
 
 const VomoLuckBagFirstSendDialog = ({ close }: { close: Close<void> }) => (
-  <LuckyBagFrame close={close} className="h-358 w-300 from-[#e8481f] to-[#ffc94d] pt-20 pb-20 text-white">
+  <LuckyBagResultWidget close={close} className="h-358 w-300 from-[#e8481f] to-[#ffc94d] pt-20 pb-20 text-white">
     <h2 className="font-semibold sp-20">{tr('Introduction')}</h2>
     <div className="my-12 flex min-h-0 grow flex-col gap-8 overflow-y-auto text-start sp-14">
       <p>{tr('The Lucky Box is a powerful tool for boosting room popularity.')}</p>
@@ -35,5 +35,5 @@ const VomoLuckBagFirstSendDialog = ({ close }: { close: Close<void> }) => (
     >
       {tr('Submit')}
     </VomoPictureButton>
-  </LuckyBagFrame>
+  </LuckyBagResultWidget>
 )

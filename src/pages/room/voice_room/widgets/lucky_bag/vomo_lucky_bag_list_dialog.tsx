@@ -8,9 +8,9 @@ import { showLuckyBagSheet } from './lucky_bag_sheet'
 
 /** Shows the lucky bags that wait in the room. */
 export const showLuckyBagList = (roomId: string) =>
-  showLuckyBagSheet(tr('Lucky Box'), 'h-356', <Bags roomId={roomId} />)
+  showLuckyBagSheet(tr('Lucky Box'), 'h-356', <VomoLuckyBagListDialog roomId={roomId} />)
 
-const Bags = ({ roomId }: { roomId: string }) => (
+const VomoLuckyBagListDialog = ({ roomId }: { roomId: string }) => (
   <ul className="grid grid-cols-4 gap-y-16 overflow-y-auto px-16 pb-16">
     {useWatch(luckyBagListProvider(roomId)).value?.map(({ id, deadline }) => (
       <li key={id} className="flex flex-col items-center gap-4">

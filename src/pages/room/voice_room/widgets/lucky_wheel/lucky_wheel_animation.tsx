@@ -26,7 +26,7 @@ export function LuckyWheelAnimation({ roomId, wheel }: Props) {
     <div className="relative isolate size-300 shrink-0">
       <AssetGenImage src="assets/images/lucky_wheel_base_down.webp" className={layer} />
       <div ref={disc} className={`${layer} ${players.length === 1 ? '-rotate-90' : ''}`}>
-        <Disc players={players} />
+        <CustomPieChart players={players} />
       </div>
       <AssetGenImage src="assets/images/lucky_wheel_base_top.webp" className={layer} />
       <Lights />
@@ -75,7 +75,7 @@ function useSpin(disc: RefObject<HTMLDivElement | null>, wheel: LuckyWheelResult
 const colors = ['transparent', '#6718cf4d', '#ff67d14d']
 
 /** A slice for each player, with his face in the middle. */
-function Disc({ players }: { players: readonly LuckyWheelUserInfo[] }) {
+function CustomPieChart({ players }: { players: readonly LuckyWheelUserInfo[] }) {
   const slice = 360 / players.length
   const slices = players.map((_, i) => {
     const color = i % 3 === 0 && i === players.length - 1 ? colors[1] : colors[i % 3]

@@ -63,7 +63,7 @@ const PkTimeMoreWidget = ({ time, onSelected }: { time: number; onSelected: (tim
 const Chip = ({ isChosen, onTap, children }: { isChosen: boolean; onTap: () => void; children: ReactNode }) => (
   <button
     aria-pressed={isChosen}
-    className={`reach flex h-32 w-78 items-center justify-center gap-4 rounded-full border sp-12 ${isChosen ? 'border-white/40 bg-linear-to-r from-[#e8388f] to-[#3f7bf0] font-semibold text-white' : 'border-white/15 bg-[#2f1c55] text-white/80'}`}
+    className={`reach flex h-32 min-w-72 items-center justify-center gap-4 rounded-full border px-8 whitespace-nowrap sp-12 ${isChosen ? 'border-white/40 bg-linear-to-r from-[#e8388f] to-[#3f7bf0] font-semibold text-white' : 'border-white/15 bg-[#2f1c55] text-white/80'}`}
     onClick={onTap}
   >
     {children}
