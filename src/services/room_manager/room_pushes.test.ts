@@ -1,4 +1,5 @@
 // @vitest-environment jsdom
+
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { overlay } from '../../overlay/overlay'
 import { router } from '../../router/app_router'
@@ -10,13 +11,13 @@ import { longLinkRoomIdHandlerProvider } from '../long_link/handlers/long_link_r
 import { myUserInfoProvider } from '../state_manager/my_user_info'
 import { roomChatNewsProvider } from './chat_area/room_chat_news'
 import { roomMsgProvider, tellRoom } from './chat_area/room_msg'
+import { digitalCurrencyControllerProvider } from './mic_area/charm_status'
 import { roomMicAreaStateControllerProvider } from './mic_area/room_mic_area_state_controller'
 import { roomMicDataListProvider } from './mic_area/room_mic_data_list'
 import { roomAdminListProvider, roomOnlineUserCountProvider } from './room_audience'
 import { roomIdentifyProvider } from './room_identify'
 import { roomInfoDataProvider } from './room_info_data'
 import { roomOrdersProvider } from './room_orders'
-import { digitalCurrencyControllerProvider } from './room_values'
 import { voiceRoomControllerProvider } from './voice_room_controller'
 
 const ROOM = '502'

@@ -1,4 +1,5 @@
 // @vitest-environment jsdom
+
 import { expect, test, vi } from 'vitest'
 import { splitMention } from '../../model/room/mention'
 import { RoomScreenMsg } from '../../model/room/room_chat'
@@ -12,7 +13,7 @@ import { roomScreenSilentProvider } from './chat_area/room_screen_silent'
 import { roomAdminListProvider, roomUserListProvider } from './room_audience'
 import { roomIdentifyProvider } from './room_identify'
 import { roomInfoDataProvider } from './room_info_data'
-import { roomModeProvider } from './room_values'
+import { roomModeProvider } from './room_mode'
 
 const ROOM = '502'
 

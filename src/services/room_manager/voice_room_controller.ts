@@ -25,10 +25,12 @@ import { sayHello } from './chat_area/say_hello'
 import { functionGameControllerProvider } from './function_game/function_game_controller'
 import { giftEchoesProvider } from './gift/gift_echoes'
 import { roomVehicleControllerProvider } from './gift/room_vehicle_controller'
+import { sendGiftMaxNumProvider } from './gift/send_gift_max_num'
 import { voiceRoomGiftControllerProvider } from './gift/voice_room_gift_controller'
 import { goldenRoomProvider } from './golden_room'
 import { luckyBagListProvider } from './lucky_bag/lucky_bag_list'
-import { charmStatusProvider } from './mic_area/charm_status'
+import { charmStatusProvider, digitalCurrencyControllerProvider } from './mic_area/charm_status'
+import { micPositionProvider } from './mic_area/mic_position'
 import {
   roomMicAreaKeepControllerProvider,
   roomMicAreaStateControllerProvider,
@@ -41,15 +43,10 @@ import { roomAdminListProvider, roomOnlineUserCountProvider, roomUserListProvide
 import { roomIdentifyProvider } from './room_identify'
 import { roomInfoDataProvider } from './room_info_data'
 import { roomManagerProvider } from './room_manager'
+import { roomModeProvider } from './room_mode'
 import { roomOrdersProvider } from './room_orders'
 import { roomScreenSilenceListProvider } from './room_screen_silence_list'
 import { RoomState } from './room_state'
-import {
-  digitalCurrencyControllerProvider,
-  micPositionProvider,
-  roomModeProvider,
-  sendGiftMaxNumProvider,
-} from './room_values'
 import { agoraChannelLifecycleControllerProvider } from './rtc/agora_channel_lifecycle_controller'
 import { agoraRtcManagerProvider } from './rtc/agora_rtc_manager'
 

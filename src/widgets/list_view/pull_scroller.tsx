@@ -1,4 +1,5 @@
 import { type PointerEvent, type ReactNode, useEffect, useRef, useState } from 'react'
+import { clamp } from '../../utils/numbers'
 import { oneFinger } from '../one_finger'
 
 export interface PullProps {
@@ -83,7 +84,7 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
       scroller.current!.setPointerCapture(pointerId)
       setAway(true)
     }
-    current.pull = Math.min(limit, Math.max(0, way / distance(scroller.current!)))
+    current.pull = clamp(way / distance(scroller.current!), 0, limit)
     stand(current.pull)
   }
   const up = () => {

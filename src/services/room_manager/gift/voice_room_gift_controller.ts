@@ -13,13 +13,13 @@ import { roomMicDataListProvider } from '../mic_area/room_mic_data_list'
 import { roomMicSeatControllerProvider } from '../mic_area/room_mic_seat_controller'
 import { roomInfoDataProvider } from '../room_info_data'
 import { RoomState } from '../room_state'
-import { sendGiftMaxNumProvider } from '../room_values'
 import { giftBigEffectEnabledControllerProvider, giftEffectEnabledControllerProvider } from './effect_switches'
 import { giftBulletProvider } from './gift_bullet'
 import { giftEchoesProvider } from './gift_echoes'
 import { giftFlowingQueueProvider } from './gift_flowing_queue'
 import { luckyGiftControllerProvider, luckyNumControllerProvider } from './lucky_controllers'
 import { allRoomGiftControllerProvider, roomGiftControllerProvider } from './room_gift_controller'
+import { sendGiftMaxNumProvider } from './send_gift_max_num'
 
 /** Flies to its receivers, and plays on their seats. */
 const SMALL = 2

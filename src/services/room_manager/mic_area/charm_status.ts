@@ -1,5 +1,6 @@
 import { bool } from '../../../model/record'
 import { overlay } from '../../../overlay/overlay'
+import { StateObject } from '../../../state/state_object'
 import { RoomApi } from '../../api/room_api'
 import { AsyncRoomState } from '../room_state'
 
@@ -20,3 +21,13 @@ export class CharmStatus extends AsyncRoomState<boolean> {
   }
 }
 export const charmStatusProvider = CharmStatus.provider('charmStatusProvider')
+
+/** How the room counts its charm values. */
+export class DigitalCurrencyNotifier extends StateObject<number> {
+  build(): number {
+    return 1
+  }
+}
+export const digitalCurrencyControllerProvider = DigitalCurrencyNotifier.provider('digitalCurrencyControllerProvider', {
+  keepAlive: true,
+})

@@ -4,7 +4,7 @@ import { roomMicDataListProvider } from '../../../../services/room_manager/mic_a
 import { roomAdminListProvider } from '../../../../services/room_manager/room_audience'
 import { roomIdentifyProvider } from '../../../../services/room_manager/room_identify'
 import { roomInfoDataProvider } from '../../../../services/room_manager/room_info_data'
-import { roomModeProvider } from '../../../../services/room_manager/room_values'
+import { roomModeProvider } from '../../../../services/room_manager/room_mode'
 import { useWatch } from '../../../../state/use_state_object'
 import { tr } from '../../../../utils/translate'
 import { AssetGenImage } from '../../../../widgets/asset_gen_image'

@@ -1,6 +1,6 @@
 import { DigitalCurrency } from '../../../../../model/common/digital_currency'
 import { RoomApi } from '../../../../../services/api/room_api'
-import { digitalCurrencyControllerProvider } from '../../../../../services/room_manager/room_values'
+import { digitalCurrencyControllerProvider } from '../../../../../services/room_manager/mic_area/charm_status'
 import { useWatch } from '../../../../../state/use_state_object'
 import { type Text, tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'

@@ -4,8 +4,8 @@ import {
   type GiftBullet,
   giftBulletProvider,
 } from '../../../../../services/room_manager/gift/gift_bullet'
+import { micPositionProvider, type Point } from '../../../../../services/room_manager/mic_area/mic_position'
 import { roomMicDataListProvider } from '../../../../../services/room_manager/mic_area/room_mic_data_list'
-import { micPositionProvider, type Point } from '../../../../../services/room_manager/room_values'
 import { isMotionReduced } from '../../../../../utils/motion'
 import { VomoFpsMonitor } from '../../../../../utils/phone/vomo_fps_monitor'
 import { wait } from '../../../../../utils/wait'

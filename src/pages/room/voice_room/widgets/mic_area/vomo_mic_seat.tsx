@@ -3,10 +3,12 @@ import { DigitalCurrency } from '../../../../../model/common/digital_currency'
 import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
 import { type RoomUserInfo, UserRoomIdentity } from '../../../../../model/room/room_info'
 import { goldenRoomProvider } from '../../../../../services/room_manager/golden_room'
-import { charmStatusProvider } from '../../../../../services/room_manager/mic_area/charm_status'
+import {
+  charmStatusProvider,
+  digitalCurrencyControllerProvider,
+} from '../../../../../services/room_manager/mic_area/charm_status'
 import { roomMicSeatControllerProvider } from '../../../../../services/room_manager/mic_area/room_mic_seat_controller'
 import { roomAdminListProvider } from '../../../../../services/room_manager/room_audience'
-import { digitalCurrencyControllerProvider } from '../../../../../services/room_manager/room_values'
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'

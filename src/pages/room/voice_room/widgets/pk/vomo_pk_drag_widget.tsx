@@ -1,5 +1,6 @@
 import { type PointerEvent, type ReactNode, useRef, useState } from 'react'
 import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
+import { clamp } from '../../../../../utils/numbers'
 import { oneFinger } from '../../../../../widgets/one_finger'
 
 interface Props {
@@ -58,5 +59,5 @@ function settle(box: HTMLElement, { x, y }: { x: number; y: number }) {
     88 * unit - box.offsetTop,
     room.clientHeight - 58 * unit - box.offsetHeight - box.offsetTop,
   ]
-  return { x: isAtStart ? (isRightToLeft ? toStart : -toStart) : 0, y: Math.min(lowest, Math.max(highest, y)) }
+  return { x: isAtStart ? (isRightToLeft ? toStart : -toStart) : 0, y: clamp(y, highest, lowest) }
 }

@@ -1,4 +1,5 @@
 import { formatRank } from '../../../../../extension/ex_int'
+import { clamp } from '../../../../../utils/numbers'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
 
@@ -12,7 +13,7 @@ interface Props {
 
 /** How much of the bar is red. Neither side ever disappears. */
 export const redShareOf = (red: number, blue: number): number =>
-  red > 0 || blue > 0 ? Math.min(0.9, Math.max(0.14, red / (red + blue))) : 0.5
+  red > 0 || blue > 0 ? clamp(red / (red + blue), 0.14, 0.9) : 0.5
 
 /** Both scores on one bar, which the leader pushes towards the other. */
 export function VomoPkProgressWidget({ red, blue, className, isAnimated = false }: Props) {

@@ -3,6 +3,7 @@ import type { RocketGameModel } from '../../../../../model/room/rocket_game'
 import { openRocketPage } from '../../../../../services/room_manager/rocket/open_rocket_page'
 import { roomRocketControllerProvider } from '../../../../../services/room_manager/rocket/room_rocket_controller'
 import { useWatch } from '../../../../../state/use_state_object'
+import { clamp } from '../../../../../utils/numbers'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 
@@ -15,7 +16,7 @@ function iconOf({ showStatus, look }: RocketGameModel): AssetImage {
 export function RocketGameBannerItem({ roomId }: { roomId: string }) {
   const { value: { rocketInfo: rocket, rocketUrl } = {} } = useWatch(roomRocketControllerProvider(roomId))
   if (!rocket) return null
-  const fuel = `${Math.min(1, Math.max(0, rocket.progress ?? 0)) * 100}%`
+  const fuel = `${clamp(rocket.progress ?? 0, 0, 1) * 100}%`
   return (
     <button aria-label={tr(' rocket')} className="block size-48" onClick={() => openRocketPage(rocketUrl, roomId)}>
       <AssetGenImage src={iconOf(rocket)} className="size-full object-contain" />

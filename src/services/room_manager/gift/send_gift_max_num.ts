@@ -1,0 +1,10 @@
+import { AsyncStateObject } from '../../../state/state_object'
+import { HomeApi } from '../../api/home_api'
+
+/** How many bullets one gift may show; 0 for no limit. */
+export class SendGiftMaxNum extends AsyncStateObject<number> {
+  async build(): Promise<number> {
+    return Number.parseInt((await HomeApi.getSendGiftMaxNum()) ?? '') || (this.value ?? 0)
+  }
+}
+export const sendGiftMaxNumProvider = SendGiftMaxNum.provider('sendGiftMaxNumProvider', { keepAlive: true })
