@@ -20,6 +20,19 @@ test('the tab key leads round in a dialog, and a closed page gives the focus bac
   await hasFocus('Countries')
 })
 
+test('who opens a sheet by a tap sees no ring when it closes, though he has typed there', async () => {
+  const page = await enterRoom(1002)
+  const opener = page.getByRole('button', { name: 'Say hi' })
+  await opener.tap()
+  const field = page.getByPlaceholder('Write a message')
+  await field.fill('Hi')
+  await field.press('Enter')
+  await expect.poll(() => field.inputValue()).toBe('')
+  await page.keyboard.press('Escape')
+  await expect.poll(() => opener.evaluate((button) => button === document.activeElement)).toBe(true)
+  expect(await opener.evaluate((button) => getComputedStyle(button).outlineStyle)).toBe('none')
+})
+
 test('a screen reader can name all that one can use at home, in a room and in its sheets', async () => {
   const page = await open('/main', { uid: 1001 })
   await page.getByText("Ana's room", { exact: true }).waitFor()
