@@ -33,10 +33,13 @@ test('banners come one at a time, and not while somebody enters a room', async (
   expect(shown()).toEqual(['three'])
 })
 
-test('a banned user is signed out, and told why', async () => {
+test('a banned user is signed out, and told why, without a banner over that', async () => {
   const handler = longLinkGlobalUserHandlerProvider()
   handler.listen()
   await vi.waitFor(() => expect(handler.state).toBe(true))
+  longLinkGlobalHandlerProvider().listen()
+  for (const banner of ['one', 'two']) longLinkGlobalHandlerProvider().addBarrage(() => banner)
+  await vi.waitFor(() => expect(overlay.state.dialogs).toHaveLength(1))
   const ban = { isBlack: true, blackSTime: 1_700_000_000, blackETime: 1_800_000_000, blackType: 2, blackRemark: 'Spam' }
   peer.push('global:1001', 'UserBlackListEvent', { ...ban, uid: 1001 })
   await vi.waitFor(() => expect(authenticationUIDProvider().value).toBe(0))

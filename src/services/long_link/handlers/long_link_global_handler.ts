@@ -17,6 +17,11 @@ export class LongLinkGlobalHandler extends LongLinkHandler {
   #isPlaying = false
   #pause: Promise<unknown> | undefined
 
+  override build(): boolean {
+    this.#banners.length = 0
+    return super.build()
+  }
+
   /** The banner calls `close` when it has played. None comes for who has switched them off. */
   addBarrage(banner: Banner): void {
     if (!screenTopEffectEnabledControllerProvider().isOn) return
@@ -32,9 +37,10 @@ export class LongLinkGlobalHandler extends LongLinkHandler {
 
   async #play(): Promise<void> {
     this.#isPlaying = true
-    for (let banner: Banner | undefined; (banner = this.#banners.shift()); ) {
+    for (;;) {
       await this.#pause
-      if (this.isDisposed) return
+      const banner = this.#banners.shift()
+      if (!banner || this.isDisposed) break
       const shown = overlay.show(banner, {
         alignment: 'top',
         maskColor: 'transparent',
@@ -44,8 +50,9 @@ export class LongLinkGlobalHandler extends LongLinkHandler {
         animation: 'none',
         anyPage: true,
       })
+      const end = this.onDispose(shown.close)
       await Promise.race([shown, wait(LONGEST)])
-      shown.close()
+      end()
     }
     this.#isPlaying = false
   }

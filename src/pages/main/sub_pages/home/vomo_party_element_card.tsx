@@ -83,7 +83,7 @@ export const VomoPartyElementCard = memo(({ room }: { room: HomeListModel }) => 
       {rocket && (
         <AssetGenImage
           src={`assets/images/big_rocket_status1_lv${rocket}.png`}
-          className="me-12 mb-36 size-50 self-end justify-self-end"
+          className="me-12 mb-62 size-50 self-end justify-self-end"
         />
       )}
     </button>
