@@ -33,6 +33,16 @@ export const jsonObject: Kind<Readonly<Record<string, unknown>>> = {
   show: showJson,
 }
 
+/** A text of JSON. */
+export const jsonText = <F extends Field>(field: F): Kind<ValueOf<F>> => ({
+  read: (json) => field.read(JSON.parse(text.read(json))) as ValueOf<F>,
+})
+
+/** A value as it is, or as a text of JSON. */
+export const maybeJsonText = <F extends Field>(field: F): Kind<ValueOf<F>> => ({
+  read: (json) => field.read(typeof json === 'string' ? JSON.parse(json) : json) as ValueOf<F>,
+})
+
 /** The members of an enumeration with their wire values, and the kind of the fields that hold one of them. */
 export function enumOf<const E extends Record<string, string | number>>(
   name: string,

@@ -1,8 +1,8 @@
 import type { EnterRoomResp } from '../../model/room/room_info'
+import { retryDelayFor } from '../../utils/retry_delay'
 import { SpUtil } from '../../utils/sp_util'
 import { visits } from '../api/room/visits'
 import { HttpError } from '../http/http_client'
-import { retryDelayFor } from '../long_link/retry_delay'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { hasNetworkProvider } from '../state_manager/phone/has_network'
 

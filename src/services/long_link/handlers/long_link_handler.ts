@@ -1,29 +1,19 @@
 import { LongLinkMsg } from '../../../model/long_link/long_link_msg'
-import { type Field, type Kind, text, type ValueOf } from '../../../model/record'
+import type { Field, ValueOf } from '../../../model/record'
 import { attempt, type End } from '../../../state/notifier'
 import { StateObject } from '../../../state/state_object'
 import { Logger } from '../../../utils/logger/logger'
+import { retryDelayFor } from '../../../utils/retry_delay'
 import { wait } from '../../../utils/wait'
 import { RoomApi } from '../../api/room_api'
 import { trafficStatsStore } from '../../traffic_stats/traffic_stats_store'
 import { longLinkProvider } from '../long_link'
-import { retryDelayFor } from '../retry_delay'
 import { vomoLongLinkDebugService } from '../vomo_long_link_debug_service'
 
 const decoder = new TextDecoder()
 
 type Subscriber = (message: LongLinkMsg) => void
 export type Hear<F> = (payload: ValueOf<F>, message: LongLinkMsg) => void
-
-/** A payload that is a text of JSON. */
-export const jsonText = <F extends Field>(field: F): Kind<ValueOf<F>> => ({
-  read: (json) => field.read(JSON.parse(text.read(json))) as ValueOf<F>,
-})
-
-/** A payload that comes as it is or as a text of JSON. */
-export const maybeJsonText = <F extends Field>(field: F): Kind<ValueOf<F>> => ({
-  read: (json) => field.read(typeof json === 'string' ? JSON.parse(json) : json) as ValueOf<F>,
-})
 
 const readToken = async (channel: string) => (await RoomApi.genGlobalToken(channel)) || Promise.reject('no token')
 

@@ -1,8 +1,7 @@
-import { anyJson } from '../../../model/record'
+import { anyJson, maybeJsonText } from '../../../model/record'
 import { LuckyWheelResult } from '../../../model/room/lucky'
 import { overlay } from '../../../overlay/overlay'
 import { HomeApi } from '../../api/home_api'
-import { maybeJsonText } from '../../long_link/handlers/long_link_handler'
 import { meWallerDataProvider } from '../../payment/me_waller_data'
 import { AsyncRoomState } from '../room_state'
 

@@ -1,4 +1,5 @@
 import { useEffect } from 'react'
+import { maybeJsonText } from '../../../model/record'
 import { IGNITER, MVP } from '../../../model/room/rocket_game'
 import type { Close } from '../../../overlay/overlay'
 import { tr } from '../../../utils/translate'
@@ -10,7 +11,6 @@ import { VomoAnimationAlter } from '../../../widgets/dialogs/vomo_animation_alte
 import { showGiftPanel } from '../../../widgets/gift_panel/show_gift_panel'
 import { VomoNetworkImage } from '../../../widgets/network_image'
 import { useCountdown } from '../../../widgets/use_countdown'
-import { maybeJsonText } from '../../long_link/handlers/long_link_handler'
 import { meWallerDataProvider } from '../../payment/me_waller_data'
 import { roomManagerProvider } from '../room_manager'
 import { openRocketPage } from './open_rocket_page'

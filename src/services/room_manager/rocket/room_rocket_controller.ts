@@ -1,7 +1,6 @@
-import { record } from '../../../model/record'
+import { maybeJsonText, record } from '../../../model/record'
 import { RocketGameModel } from '../../../model/room/rocket_game'
 import { RoomApi } from '../../api/room_api'
-import { maybeJsonText } from '../../long_link/handlers/long_link_handler'
 import { deviceDataProvider } from '../../state_manager/device_data'
 import { AsyncRoomState } from '../room_state'
 

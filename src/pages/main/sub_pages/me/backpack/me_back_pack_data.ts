@@ -1,7 +1,7 @@
 import type { UserGiftModel } from '../../../../../model/gift/gift'
+import type { DressUpType } from '../../../../../model/me/dress_up_type'
 import { UsePropRequest, type UserPropInfoDto } from '../../../../../model/me/prop'
 import { UserApi } from '../../../../../services/api/user_api'
-import type { DressUpType } from '../../../../../services/payment/dress_up_type'
 import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
 import { isTold, reportFailure } from '../../../../../utils/report_failure'
 import { type Page, PagingController } from '../../../../../widgets/list_view/paging_controller'

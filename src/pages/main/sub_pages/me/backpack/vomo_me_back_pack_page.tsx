@@ -1,7 +1,7 @@
 import { useState } from 'react'
+import { DressUpType, dressUpTabs } from '../../../../../model/me/dress_up_type'
 import { router } from '../../../../../router/app_router'
 import { VomoStorePageRoute } from '../../../../../router/routes'
-import { DressUpType, dressUpTabs } from '../../../../../services/payment/dress_up_type'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'

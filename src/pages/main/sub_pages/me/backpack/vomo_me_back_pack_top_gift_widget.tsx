@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { formatNumberToThousands } from '../../../../../extension/ex_int'
 import { DigitalCurrency } from '../../../../../model/common/digital_currency'
-import { DressUpType } from '../../../../../services/payment/dress_up_type'
+import { DressUpType } from '../../../../../model/me/dress_up_type'
 import { tr } from '../../../../../utils/translate'
 import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'

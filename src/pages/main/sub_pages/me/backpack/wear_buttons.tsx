@@ -1,5 +1,5 @@
+import type { DressUpType } from '../../../../../model/me/dress_up_type'
 import { overlay } from '../../../../../overlay/overlay'
-import type { DressUpType } from '../../../../../services/payment/dress_up_type'
 import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'

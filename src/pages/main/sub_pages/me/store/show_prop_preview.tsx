@@ -1,5 +1,5 @@
+import { DressUpType } from '../../../../../model/me/dress_up_type'
 import { overlay } from '../../../../../overlay/overlay'
-import { DressUpType } from '../../../../../services/payment/dress_up_type'
 import { tr } from '../../../../../utils/translate'
 import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
 import { VomoMeStoreItemPreviewDialog } from './vomo_me_store_item_preview_dialog'

@@ -1,7 +1,7 @@
 import { DigitalCurrency } from '../../../../../model/common/digital_currency'
+import type { DressUpType } from '../../../../../model/me/dress_up_type'
 import type { StoreShopItem, StoreShopTimeItem } from '../../../../../model/me/store'
 import { UserApi } from '../../../../../services/api/user_api'
-import type { DressUpType } from '../../../../../services/payment/dress_up_type'
 import { pay } from '../../../../../services/payment/pay'
 import { storeNewInfoProvider } from '../../../../../services/payment/store_new_info'
 import { tr } from '../../../../../utils/translate'

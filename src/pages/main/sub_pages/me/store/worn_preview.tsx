@@ -1,4 +1,4 @@
-import { DressUpType } from '../../../../../services/payment/dress_up_type'
+import { DressUpType } from '../../../../../model/me/dress_up_type'
 import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
 import { useWatch } from '../../../../../state/use_state_object'
 import { VomoUserAvatarDecorate } from '../../../../../widgets/svga/vomo_user_avatar_decorate'

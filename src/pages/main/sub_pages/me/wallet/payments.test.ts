@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
+import { DressUpType } from '../../../../../model/me/dress_up_type'
 import { overlay } from '../../../../../overlay/overlay'
 import { peer, signInAs } from '../../../../../services/api/with_peer'
-import { DressUpType } from '../../../../../services/payment/dress_up_type'
 import { meWallerDataProvider } from '../../../../../services/payment/me_waller_data'
 import { diamondsToUsd } from '../../../../../services/payment/me_wallet_proportion'
 import { paymentProvider } from '../../../../../services/payment/payment'
