@@ -75,7 +75,7 @@ export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) 
   return (
     <div className="relative flex size-full flex-col bg-page pb-safe text-white [--top:max(env(safe-area-inset-top),var(--status-bar,0px))]">
       <AssetGenImage src="assets/images/common_header_bg.webp" className="absolute inset-0 size-full" />
-      <div ref={scroller} className="relative min-h-0 grow overflow-y-auto overscroll-contain" onScroll={follow}>
+      <div ref={scroller} className="isolate min-h-0 grow overflow-y-auto overscroll-contain" onScroll={follow}>
         <div className="flex min-h-full flex-col">
           <HomepageHeader uid={userUid} home={home} isOwn={isOwn} />
           <TabBar
