@@ -15,7 +15,7 @@ function song(name: string, seconds: number) {
   return { name, mimeType: 'audio/wav', buffer: Buffer.concat([...parts, samples]) }
 }
 
-test('the owner plays songs of his phone, one of them broken, until a manager takes the player over', async () => {
+test('the owner plays songs of his phone, one of them broken, unless his seat is muted, until a manager takes the player over', async () => {
   await peer.as(owner, 'POST /api/room/manager/add', { roomId: '500', targetUid: manager })
   const [ana, chloe] = await Promise.all([enterRoom(owner), enterRoom(manager)])
   const button = (name: string) => ana.getByRole('button', { name, exact: true }).last()
@@ -40,6 +40,14 @@ test('the owner plays songs of his phone, one of them broken, until a manager ta
   await button('Back').tap()
   const player = ana.getByRole('region', { name: 'Music' })
   await player.getByText('Evening.by.the sea #1').waitFor()
+  await button('Pause').waitFor()
+
+  await peer.as(owner, 'POST /api/room/mic/mute', { roomId: '500', position: 0 })
+  await button('Play').tap()
+  await ana.getByText('You need to turn on the microphone to play music').waitFor()
+  await peer.as(owner, 'POST /api/room/mic/unmute', { roomId: '500', position: 0 })
+  await ana.getByText('You need to turn on the microphone to play music').waitFor({ state: 'detached' })
+  await button('Play').tap()
   await button('Pause').waitFor()
   await button('Minimize').tap()
   await player.waitFor({ state: 'detached' })

@@ -147,7 +147,7 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
   /** Whether the room hears the user. Says so if not. */
   async checkIsOnMic(): Promise<boolean> {
     const roomId = roomManagerProvider().currentRoomID
-    const isOnMic = roomId !== '' && roomMicDataListProvider(roomId).mySeat !== undefined
+    const isOnMic = roomId !== '' && roomMicDataListProvider(roomId).mySeat?.isMute === false
     const isHeard = isOnMic && !(await selfSettingRoomMicMuteStatusProvider(roomId).future)
     if (!isHeard) showCenterToast(tr('You need to turn on the microphone to play music'))
     return isHeard
