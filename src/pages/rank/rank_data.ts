@@ -36,6 +36,12 @@ export class RankRequestData extends RankData<RankResponse> {
     super()
   }
 
+  /** Of a room, with its total. */
+  override refresh() {
+    rankRequestAllDataProvider.existing(this.ranktimeStyle, this.roomId ?? '')?.invalidate()
+    return super.refresh()
+  }
+
   protected ask(): Promise<RankResponse | null> {
     const { rankTopStyle, ranktimeStyle, roomId, isInRoom } = this
     return rankTopStyle === 'roomProfit'
