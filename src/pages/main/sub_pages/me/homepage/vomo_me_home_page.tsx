@@ -88,7 +88,7 @@ export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) 
           />
           {/* As tall as the room under the tabs, so that these rest where they are when a short page comes. */}
           <div
-            className="flex flex-col"
+            className="flex flex-col pb-16"
             style={{
               minHeight: `calc(100cqh - ${isOwn ? 112 : 187} * var(--w) - var(--top) - env(safe-area-inset-bottom))`,
             }}

@@ -21,7 +21,7 @@ export function InviteeList({ listOf, children }: Props) {
     <>
       <SearchBarWidget
         digits={10}
-        className="mt-16 h-44 bg-main-gray text-black"
+        className="mt-16 mb-8 h-44 bg-main-gray text-black"
         onChanged={(text) => text || setSearchKey('')}
         onSubmitted={setSearchKey}
       />
