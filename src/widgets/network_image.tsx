@@ -89,7 +89,8 @@ export function VomoNetworkImage({
             loading={loading ?? (shown.has(url) ? 'eager' : 'lazy')}
             data-loaded={shown.has(url) || undefined}
             draggable={false}
-            className={`peer opacity-0 transition-opacity duration-500 ease-in data-loaded:opacity-100 ${fill}`}
+            // One without any height would never count as seen.
+            className={`peer min-h-px opacity-0 transition-opacity duration-500 ease-in data-loaded:opacity-100 ${fill}`}
             // One that is there already doesn't fade in.
             ref={(image) => void (image?.complete && markLoaded(image))}
             onLoad={({ currentTarget }) => {
