@@ -1,6 +1,6 @@
 import { overlay } from '../overlay/overlay'
 import { router } from '../router/app_router'
-import { isGivingProvider } from '../services/room_manager/gift_panel/is_giving'
+import { isGivingProvider } from '../services/room_manager/gift/is_giving'
 import { authenticationIsLoginProvider } from '../services/state_manager/authentication_state'
 import { keyboardVisibleStateProvider } from '../services/state_manager/phone/keyboard_visible_state'
 

@@ -7,7 +7,7 @@ import { router } from '../../router/app_router'
 import { StateObject } from '../../state/state_object'
 import { CommonApi } from '../api/common_api'
 import { RoomApi } from '../api/room_api'
-import { isGivingProvider } from '../room_manager/gift_panel/is_giving'
+import { isGivingProvider } from '../room_manager/gift/is_giving'
 import { authenticationIsLoginProvider } from '../state_manager/authentication_state'
 import { strategyPushControllerProvider } from './strategy_push_controller'
 

@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react'
 import { GiftModel } from '../../model/gift/gift'
-import { giftSendCountProvider, selectedGiftProvider } from '../../services/room_manager/gift_panel/selected_gift'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
 import { chooseAbove } from '../dialogs/choose_above'
+import { giftSendCountProvider, selectedGiftProvider } from './choice/selected_gift'
 import { giftSendingProvider } from './gift_sending'
 import { VomoGiftCountInputWidget } from './vomo_gift_count_input_widget'
 

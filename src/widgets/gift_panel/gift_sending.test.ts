@@ -7,16 +7,13 @@ import { RoomApi } from '../../services/api/room_api'
 import { peer } from '../../services/api/with_peer'
 import { meWallerDataProvider } from '../../services/payment/me_waller_data'
 import { comboButtonProvider } from '../../services/room_manager/combo/combo_button'
-import { giftPageViewIndexProvider, tabGiftListProvider } from '../../services/room_manager/gift_panel/gift_list'
-import {
-  giftCanSendSelfProvider,
-  selectedGiftUsersProvider,
-} from '../../services/room_manager/gift_panel/gift_receivers'
-import { isGivingProvider } from '../../services/room_manager/gift_panel/is_giving'
-import { giftSendCountProvider, selectedGiftProvider } from '../../services/room_manager/gift_panel/selected_gift'
+import { isGivingProvider } from '../../services/room_manager/gift/is_giving'
 import { roomMicDataListProvider } from '../../services/room_manager/mic_area/room_mic_data_list'
 import { roomOnlineUserCountProvider } from '../../services/room_manager/room_audience'
 import { authenticationUIDProvider } from '../../services/state_manager/authentication_state'
+import { giftPageViewIndexProvider, tabGiftListProvider } from './choice/gift_list'
+import { giftCanSendSelfProvider, selectedGiftUsersProvider } from './choice/gift_receivers'
+import { giftSendCountProvider, selectedGiftProvider } from './choice/selected_gift'
 import { giftSendingProvider } from './gift_sending'
 import { VomoRechargeCoinsAlter } from './vomo_recharge_coins_alter'
 

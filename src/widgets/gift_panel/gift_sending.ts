@@ -4,18 +4,15 @@ import { RoomApi } from '../../services/api/room_api'
 import { ReplyCode } from '../../services/http/reply_code'
 import { meWallerDataProvider } from '../../services/payment/me_waller_data'
 import { comboButtonProvider } from '../../services/room_manager/combo/combo_button'
-import { giftPanelSelectedStateProvider, tabGiftListProvider } from '../../services/room_manager/gift_panel/gift_list'
-import {
-  selectedGiftTargetProvider,
-  selectedGiftUsersProvider,
-} from '../../services/room_manager/gift_panel/gift_receivers'
-import { isGivingProvider } from '../../services/room_manager/gift_panel/is_giving'
-import { giftSendCountProvider, selectedGiftProvider } from '../../services/room_manager/gift_panel/selected_gift'
+import { isGivingProvider } from '../../services/room_manager/gift/is_giving'
 import { roomOnlineUserCountProvider } from '../../services/room_manager/room_audience'
 import { StateObject } from '../../state/state_object'
 import { tr } from '../../utils/translate'
 import { VomoGeneralDialog } from '../dialogs/vomo_general_dialog'
 import { showCenterToast, showToast } from '../vomo_toast'
+import { giftPanelSelectedStateProvider, tabGiftListProvider } from './choice/gift_list'
+import { selectedGiftTargetProvider, selectedGiftUsersProvider } from './choice/gift_receivers'
+import { giftSendCountProvider, selectedGiftProvider } from './choice/selected_gift'
 import { showGiftPanel } from './show_gift_panel'
 import { VomoRechargeCoinsAlter } from './vomo_recharge_coins_alter'
 

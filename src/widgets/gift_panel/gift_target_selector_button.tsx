@@ -1,16 +1,16 @@
 import { useRef, useState } from 'react'
+import { useWatch } from '../../state/use_state_object'
+import { tr } from '../../utils/translate'
+import { AssetGenImage } from '../asset_gen_image'
+import { chooseAbove } from '../dialogs/choose_above'
+import { VomoAvatarWidget } from '../user/vomo_avatar'
 import {
   type GiftTarget,
   giftAudienceProvider,
   giftCandidatesProvider,
   selectedGiftTargetProvider,
   selectedGiftUsersProvider,
-} from '../../services/room_manager/gift_panel/gift_receivers'
-import { useWatch } from '../../state/use_state_object'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../asset_gen_image'
-import { chooseAbove } from '../dialogs/choose_above'
-import { VomoAvatarWidget } from '../user/vomo_avatar'
+} from './choice/gift_receivers'
 
 const labels = { select: 'Select', all_mic: 'All Mic', all_room: 'All Room' } as const
 

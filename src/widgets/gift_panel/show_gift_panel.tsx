@@ -1,16 +1,12 @@
 import { overlay } from '../../overlay/overlay'
 import { lazyPage } from '../../router/lazy_page'
 import { meWallerDataProvider } from '../../services/payment/me_waller_data'
-import {
-  giftListProvider,
-  giftPageViewIndexProvider,
-  tabGiftListProvider,
-} from '../../services/room_manager/gift_panel/gift_list'
 import { roomUserRankListProvider } from '../../services/room_manager/room_audience'
 import type { End } from '../../state/notifier'
 import { tr } from '../../utils/translate'
 import { eventually } from '../../utils/wait'
 import { fetchPicture } from '../network_image'
+import { giftListProvider, giftPageViewIndexProvider, tabGiftListProvider } from './choice/gift_list'
 
 export interface GiftPanelOptions {
   roomId: string

@@ -1,18 +1,18 @@
 import { type RefObject, useEffect } from 'react'
 import type { TabGiftModel } from '../../model/gift/gift'
 import { VomoResLoader } from '../../services/cache_manager/vomo_res_loader'
-import {
-  giftListProvider,
-  giftPageViewIndexProvider,
-  giftPanelSelectedStateProvider,
-  tabGiftListProvider,
-} from '../../services/room_manager/gift_panel/gift_list'
-import { selectedGiftProvider } from '../../services/room_manager/gift_panel/selected_gift'
 import { useWatch } from '../../state/use_state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
 import { Carousel } from '../carousel/carousel'
 import { TabBar } from '../tab_bar'
+import {
+  giftListProvider,
+  giftPageViewIndexProvider,
+  giftPanelSelectedStateProvider,
+  tabGiftListProvider,
+} from './choice/gift_list'
+import { selectedGiftProvider } from './choice/selected_gift'
 import { DressUpFrame, GiftFrame } from './gift_frame'
 
 interface Props {

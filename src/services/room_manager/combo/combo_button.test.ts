@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { SendRoomGiftRequest, SendType } from '../../../model/gift/room_gift'
 import { overlay } from '../../../overlay/overlay'
 import { RoomApi } from '../../api/room_api'
-import { isGivingProvider } from '../gift_panel/is_giving'
+import { isGivingProvider } from '../gift/is_giving'
 import { comboButtonProvider } from './combo_button'
 
 const rose = new SendRoomGiftRequest({

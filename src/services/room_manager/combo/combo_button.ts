@@ -6,7 +6,7 @@ import { RoomApi } from '../../api/room_api'
 import { ReplyCode } from '../../http/reply_code'
 import { meWallerDataProvider } from '../../payment/me_waller_data'
 import { isMe } from '../../state_manager/authentication_state'
-import { isGivingProvider } from '../gift_panel/is_giving'
+import { isGivingProvider } from '../gift/is_giving'
 import { RoomState } from '../room_state'
 
 /** Milliseconds. */

@@ -4,7 +4,7 @@ import { overlay } from '../../../overlay/overlay'
 import { StateObject } from '../../../state/state_object'
 import { peer } from '../../api/with_peer'
 import { longLinkRoomIdHandlerProvider } from '../../long_link/handlers/long_link_room_id_handler'
-import { isGivingProvider } from '../gift_panel/is_giving'
+import { isGivingProvider } from '../gift/is_giving'
 import { luckyBagListProvider } from './lucky_bag_list'
 
 const ROOM = '502'

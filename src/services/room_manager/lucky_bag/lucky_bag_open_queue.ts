@@ -1,6 +1,6 @@
 import type { LuckyBagModel } from '../../../model/room/lucky'
 import { fetched } from '../../../utils/wait'
-import { isGivingProvider } from '../gift_panel/is_giving'
+import { isGivingProvider } from '../gift/is_giving'
 import { RoomState } from '../room_state'
 
 /** Has the user open one bag after the other, but begins with none while he gives gifts. */

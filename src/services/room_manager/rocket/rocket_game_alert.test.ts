@@ -2,7 +2,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { overlay } from '../../../overlay/overlay'
 import { StateObject } from '../../../state/state_object'
-import { isGivingProvider } from '../gift_panel/is_giving'
+import { isGivingProvider } from '../gift/is_giving'
 import { showRocketWin } from './rocket_game_alert'
 
 vi.useFakeTimers()

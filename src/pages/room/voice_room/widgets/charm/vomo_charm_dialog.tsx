@@ -8,7 +8,6 @@ import { overlay } from '../../../../../overlay/overlay'
 import { router } from '../../../../../router/app_router'
 import { MeHomePageRoute } from '../../../../../router/routes'
 import { digitalCurrencyControllerProvider } from '../../../../../services/room_manager/mic_area/charm_status'
-import { userCharmInfoProvider } from '../../../../../services/room_manager/mic_area/user_charm_info'
 import { isMe } from '../../../../../services/state_manager/authentication_state'
 import { useWatch } from '../../../../../state/use_state_object'
 import { LinkHandle } from '../../../../../utils/links/link_handle'
@@ -18,6 +17,7 @@ import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
 import { showGiftPanel } from '../../../../../widgets/gift_panel/show_gift_panel'
 import { VomoEmptyDataWidget } from '../../../../../widgets/list_view/vomo_empty_data_widget'
 import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
+import { userCharmInfoProvider } from './user_charm_info'
 
 interface Props {
   roomId: string

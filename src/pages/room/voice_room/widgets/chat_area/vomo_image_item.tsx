@@ -1,8 +1,8 @@
-import { PictureStatus, reSendImageMsg } from '../../../../../services/room_manager/chat_area/room_picture'
 import { isMe } from '../../../../../services/state_manager/authentication_state'
 import { tr } from '../../../../../utils/translate'
 import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
 import type { ChatItemProps } from './chat_items'
+import { PictureStatus, reSendImageMsg } from './room_picture'
 import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 
 /** A picture that a user has sent. Its author sees what becomes of it. */

@@ -1,7 +1,7 @@
-import { voiceRoomGameAwardControllerProvider } from '../../../../../services/room_manager/function_game/voice_room_game_award_controller'
 import { roomMicAreaStateControllerProvider } from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
 import { useWatch } from '../../../../../state/use_state_object'
 import { GameRecordRow } from './game_record_row'
+import { voiceRoomGameAwardControllerProvider } from './voice_room_game_award_controller'
 
 /** Tells of wins in the room's game while that is put aside. */
 export function GameAwardLayer({ roomId }: { roomId: string }) {

@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { gameRecordListProvider } from '../../../../../services/room_manager/function_game/game_record_list'
 import { VomoGameMicAreaModelType } from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
 import { appBannerProvider, GAMES } from '../../../../../services/state_manager/app_banner'
 import { useWatch } from '../../../../../state/use_state_object'
@@ -8,6 +7,7 @@ import { tr } from '../../../../../utils/translate'
 import { GameTag } from '../../../../../widgets/game_tag'
 import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
 import { sendOneGift } from '../send_one_gift'
+import { gameRecordListProvider } from './game_record_list'
 import { GameRecordRow } from './game_record_row'
 
 interface Props {

@@ -1,8 +1,8 @@
-import { vomoMyMusicProvider, vomoRoomPlayModeProvider } from '../../../../../services/room_manager/music/vomo_my_music'
 import { vomoRoomPlayStatusProvider } from '../../../../../services/room_manager/rtc/room_music'
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
+import { vomoMyMusicProvider, vomoRoomPlayModeProvider } from './vomo_my_music'
 
 /** Chooses what follows a song. */
 export const PlayModeButton = () => (

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 import { formatDuration } from '../../../../../extension/ex_int'
-import type { VomoMusicItem } from '../../../../../services/room_manager/music/vomo_my_music'
 import { VomoFileUtil } from '../../../../../utils/files/vomo_file_util'
 import { tap } from '../../../../../widgets/tap'
+import type { VomoMusicItem } from './vomo_my_music'
 
 interface Props {
   song: VomoMusicItem

@@ -2,13 +2,13 @@ import { camera } from '../../../../../platform/media/camera'
 import { type ScannedMusic, VomoScanMusic } from '../../../../../platform/media/scan_music'
 import { router } from '../../../../../router/app_router'
 import { RoomMusicMyLocalMusicPageRoute } from '../../../../../router/routes'
-import { VomoMusicItem } from '../../../../../services/room_manager/music/vomo_my_music'
 import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
 import { AsyncStateObject } from '../../../../../state/state_object'
 import { tr } from '../../../../../utils/translate'
 import { wait } from '../../../../../utils/wait'
 import { VomoGeneralDialog } from '../../../../../widgets/dialogs/vomo_general_dialog'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { VomoMusicItem } from './vomo_my_music'
 
 /** Time for the user to see what happens. */
 const LEAST_TIME = 3000

@@ -1,6 +1,5 @@
 import { useState } from 'react'
 import { usePage } from '../../../../../router/page_stack'
-import { vomoMyMusicProvider } from '../../../../../services/room_manager/music/vomo_my_music'
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
@@ -12,6 +11,7 @@ import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
 import { showCenterToast } from '../../../../../widgets/vomo_toast'
 import { SongRow } from './song_row'
 import { vomoLocalMusicProvider } from './vomo_local_music'
+import { vomoMyMusicProvider } from './vomo_my_music'
 
 /** The music on the phone, of which the user takes some to his player. */
 export function VomoRoomMusicMyLocalMusicPage() {

@@ -1,6 +1,5 @@
 import { router } from '../../../../../router/app_router'
 import { RoomMusicMyLocalMusicPageRoute } from '../../../../../router/routes'
-import { vomoMyMusicProvider } from '../../../../../services/room_manager/music/vomo_my_music'
 import { vomoRoomPlayStatusProvider } from '../../../../../services/room_manager/rtc/room_music'
 import { useWatch } from '../../../../../state/use_state_object'
 import { VomoFileUtil } from '../../../../../utils/files/vomo_file_util'
@@ -12,6 +11,7 @@ import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
 import { PlayButton, PlayModeButton } from './music_buttons'
 import { SongRow } from './song_row'
+import { vomoMyMusicProvider } from './vomo_my_music'
 
 const addSongs = () => void router.push(RoomMusicMyLocalMusicPageRoute())
 const titleOf = (name = '') => VomoFileUtil.removeLastExtension(name)

@@ -3,9 +3,7 @@ import type { AssetImage } from '../../../../../gen/assets'
 import { overlay } from '../../../../../overlay/overlay'
 import { router } from '../../../../../router/app_router'
 import { RoomMusicMyPlayerPageRoute } from '../../../../../router/routes'
-import { vomoMyMusicProvider } from '../../../../../services/room_manager/music/vomo_my_music'
 import { vomoRoomMusicStateControllerProvider } from '../../../../../services/room_manager/music/vomo_room_music_state_controller'
-import { vomoSystemVolumeProvider } from '../../../../../services/room_manager/music/vomo_system_volume'
 import { agoraRtcManagerProvider } from '../../../../../services/room_manager/rtc/agora_rtc_manager'
 import { useWatch } from '../../../../../state/use_state_object'
 import { VomoFileUtil } from '../../../../../utils/files/vomo_file_util'
@@ -14,6 +12,8 @@ import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
 import { PlayButton, PlayModeButton } from './music_buttons'
 import { VomoMusicSliderWidget } from './vomo_music_slider_widget'
+import { vomoMyMusicProvider } from './vomo_my_music'
+import { vomoSystemVolumeProvider } from './vomo_system_volume'
 
 interface Props {
   roomId: string

@@ -3,8 +3,6 @@ import type { AssetImage } from '../../../../../gen/assets'
 import { goldenRoomProvider } from '../../../../../services/room_manager/golden_room'
 import { roomUserRankListProvider } from '../../../../../services/room_manager/room_audience'
 import { roomInfoDataProvider } from '../../../../../services/room_manager/room_info_data'
-import { roomHotProvider } from '../../../../../services/room_manager/title_area/room_hot'
-import { roomNetworkLatencyProvider } from '../../../../../services/room_manager/title_area/room_network_latency'
 import { hasNetworkProvider } from '../../../../../services/state_manager/phone/has_network'
 import { useListen, useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
@@ -12,6 +10,8 @@ import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { Carousel } from '../../../../../widgets/carousel/carousel'
 import { VomoMultipleUserAvatar } from '../../../../../widgets/user/vomo_avatar'
 import { showRoomRank } from '../../../../rank/vomo_room_rank_page'
+import { roomHotProvider } from './room_hot'
+import { roomNetworkLatencyProvider } from './room_network_latency'
 
 interface Props {
   roomId: string

@@ -1,6 +1,6 @@
-import { StateObject } from '../../../state/state_object'
-import { RoomApi } from '../../api/room_api'
-import { roomManagerProvider } from '../room_manager'
+import { RoomApi } from '../../../../../services/api/room_api'
+import { roomManagerProvider } from '../../../../../services/room_manager/room_manager'
+import { StateObject } from '../../../../../state/state_object'
 
 /** How popular the current room is. */
 export class RoomHot extends StateObject<number> {

@@ -1,6 +1,6 @@
 import { GiftPanelWrapper, type TabGiftModel } from '../../../model/gift/gift'
+import { RoomApi } from '../../../services/api/room_api'
 import { AsyncStateObject, StateObject } from '../../../state/state_object'
-import { RoomApi } from '../../api/room_api'
 
 type Tabs = readonly TabGiftModel[]
 
