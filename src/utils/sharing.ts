@@ -35,10 +35,3 @@ export function inTurn(): <T>(task: () => Promise<T>) => Promise<T> {
     return run
   }
 }
-
-/** Waits until a worker has loaded, which it says with its first message. */
-export const started = (worker: Worker): Promise<Worker> =>
-  new Promise((resolve, reject) => {
-    worker.onmessage = () => resolve(worker)
-    worker.onerror = () => reject(new Error('A worker failed to load'))
-  })

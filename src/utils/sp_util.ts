@@ -13,12 +13,12 @@ const reader =
     }
   }
 
-const succeeds = (work: Promise<void>): Promise<boolean> =>
+const worked = (work: Promise<void>): Promise<boolean> =>
   work.then(
     () => true,
     () => false,
   )
-const write = (key: string, value: unknown) => succeeds(preferences.set(key, JSON.stringify(value)))
+const write = (key: string, value: unknown) => worked(preferences.set(key, JSON.stringify(value)))
 const getInt = reader(int)
 
 /** The preferences: small values under text keys, each of one type. Nothing here fails; writing tells whether it worked. */
@@ -31,9 +31,9 @@ export const SpUtil = {
   setBool: (key: string, value: boolean) => write(key, value),
   setInt: (key: string, value: number) => write(key, value),
   setStringList: (key: string, value: readonly string[]) => write(key, value),
-  removeKey: (key: string) => succeeds(preferences.remove(key)),
+  removeKey: (key: string) => worked(preferences.remove(key)),
   removeAll: (names: RegExp) =>
-    succeeds(
+    worked(
       preferences.keys().then(async (keys) => {
         for (const key of keys) if (names.test(key)) await preferences.remove(key)
       }),

@@ -26,3 +26,10 @@ export const fetched = <T>(fetch: () => Promise<T>): Promise<T> =>
 
 /** Fetches code that isn't urgent. */
 export const eventually = <T>(fetch: () => Promise<T>): Promise<T> => whenIdle().then(() => fetched(fetch))
+
+/** Waits until a worker has loaded, which it says with its first message. */
+export const started = (worker: Worker): Promise<Worker> =>
+  new Promise((resolve, reject) => {
+    worker.onmessage = () => resolve(worker)
+    worker.onerror = () => reject(new Error('A worker failed to load'))
+  })

@@ -1,5 +1,8 @@
 import type { PointerEvent } from 'react'
 
+/** Pixels that a finger may move in a tap. With more of them, it draws. */
+export const TAP_SLOP = 8
+
 type Hear = (event: PointerEvent<HTMLElement>) => void
 
 /** Follows a finger over an element: `<div {...oneFinger(down, move, up)}>`. Those that join it change nothing. */

@@ -13,7 +13,7 @@ import { Boundary } from '../../overlay/boundary'
 import { isMotionReduced } from '../../utils/motion'
 import { useAfterPaint } from '../../utils/painted'
 import { watchSight } from '../../utils/watch_sight'
-import { oneFinger } from '../one_finger'
+import { oneFinger, TAP_SLOP } from '../one_finger'
 
 interface Props {
   /** The slide to stand on. */
@@ -145,7 +145,7 @@ export function Carousel({
     const [way, length] = isVertical
       ? [clientY - current.y, box.current!.clientHeight]
       : [clientX - current.x, box.current!.firstElementChild!.clientWidth]
-    if (!current.isDragging && Math.abs(way) < 8) return
+    if (!current.isDragging && Math.abs(way) < TAP_SLOP) return
     current.isDragging = true
     box.current!.setPointerCapture(pointerId)
     stand(current.from - (way / length) * signOf())

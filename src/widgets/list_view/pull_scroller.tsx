@@ -1,6 +1,6 @@
 import { type PointerEvent, type ReactNode, useEffect, useRef, useState } from 'react'
 import { clamp } from '../../utils/numbers'
-import { oneFinger } from '../one_finger'
+import { oneFinger, TAP_SLOP } from '../one_finger'
 
 export interface PullProps {
   /** Runs when the content was pulled far enough and let go. */
@@ -76,7 +76,7 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
     if (!current) return
     const way = (clientY - current.y) * (edge === 'top' ? 1 : -1)
     if (current.pull === undefined) {
-      if (Math.hypot(clientX - current.x, way) < 8) return
+      if (Math.hypot(clientX - current.x, way) < TAP_SLOP) return
       if (way < Math.abs(clientX - current.x)) {
         finger.current = null
         return

@@ -1,5 +1,6 @@
 import { type PointerEvent, useRef } from 'react'
 import { clamp } from '../../utils/numbers'
+import { TAP_SLOP } from '../one_finger'
 
 interface Props {
   src: string
@@ -58,7 +59,7 @@ export function ZoomablePicture({ src, minScale, onError, onPull }: Props) {
     if (!fingers.has(pointerId)) return
     if (pull.current) {
       const [dx, dy] = [x - pull.current.x, y - pull.current.y]
-      if (!pull.current.isPulling && (Math.hypot(dx, dy) < 8 || Math.abs(dx) > Math.abs(dy))) return
+      if (!pull.current.isPulling && (Math.hypot(dx, dy) < TAP_SLOP || Math.abs(dx) > Math.abs(dy))) return
       pull.current.isPulling = true
       onPull?.(Math.abs(dy) / currentTarget.clientHeight)
     }

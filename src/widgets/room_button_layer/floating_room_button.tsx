@@ -1,6 +1,6 @@
 import { type Dispatch, type PointerEvent, type SetStateAction, useRef } from 'react'
 import type { VoiceRoomController } from '../../services/room_manager/voice_room_controller'
-import { oneFinger } from '../one_finger'
+import { oneFinger, TAP_SLOP } from '../one_finger'
 import { VomoRoomButton } from './vomo_room_button'
 
 const safe = 'env(safe-area-inset-bottom, 0px)'
@@ -29,7 +29,7 @@ export function FloatingRoomButton({ room, place = start, setPlace }: Props) {
     const { current } = grip
     if (!current) return
     const [x, y] = [clientX - current.x, clientY - current.y]
-    if (!current.isDragging && Math.hypot(x, y) < 8) return
+    if (!current.isDragging && Math.hypot(x, y) < TAP_SLOP) return
     current.isDragging = true
     currentTarget.setPointerCapture(pointerId)
     setPlace({ left: `${current.left + x}px`, bottom: `${current.bottom - y}px` })

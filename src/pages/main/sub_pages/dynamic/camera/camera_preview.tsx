@@ -1,6 +1,7 @@
 import { type MouseEvent, type PointerEvent, useRef } from 'react'
 import type { Lens } from '../../../../../platform/media/lens'
 import { tr } from '../../../../../utils/translate'
+import { TAP_SLOP } from '../../../../../widgets/one_finger'
 import { CameraFocusPoint } from './camera_focus_point'
 import { useFocusPoint } from './use_focus_point'
 
@@ -12,8 +13,6 @@ interface Props {
 
 /** Milliseconds. */
 const LONG_PRESS = 500
-/** A finger that moves by so many pixels doesn't press. */
-const SLOP = 8
 
 /** What the camera sees. Fingers focus it, bring it closer and turn it round. */
 export function CameraPreview({ lens, onZoom, onSwitch }: Props) {
@@ -47,7 +46,7 @@ export function CameraPreview({ lens, onZoom, onSwitch }: Props) {
   const move = (event: PointerEvent) => {
     const before = fingers.current.get(event.pointerId)
     if (!before) return
-    if (Math.hypot(event.clientX - before.clientX, event.clientY - before.clientY) > SLOP)
+    if (Math.hypot(event.clientX - before.clientX, event.clientY - before.clientY) > TAP_SLOP)
       clearTimeout(press.current.timer)
     if (fingers.current.size !== 2) return
     fingers.current.set(event.pointerId, event)

@@ -3,6 +3,7 @@ import { usePage } from '../../../../../router/page_stack'
 import { tr } from '../../../../../utils/translate'
 import { Carousel } from '../../../../../widgets/carousel/carousel'
 import { PageMarks } from '../../../../../widgets/carousel/page_marks'
+import { TAP_SLOP } from '../../../../../widgets/one_finger'
 import { ZoomablePicture } from '../../../../../widgets/pictures/zoomable_picture'
 import { tap } from '../../../../../widgets/tap'
 
@@ -23,7 +24,7 @@ export function PhotoPreviewPage({ initialIndex = 0, imageUrls = [] }: Props) {
     else ground.current!.style.opacity = `${1 - way}`
   }
   const isTap = ({ clientX, clientY }: { clientX: number; clientY: number }) =>
-    Math.hypot(clientX - finger.current.x, clientY - finger.current.y) < 8
+    Math.hypot(clientX - finger.current.x, clientY - finger.current.y) < TAP_SLOP
   return (
     <div
       {...tap((event) => isTap(event) && page.close())}

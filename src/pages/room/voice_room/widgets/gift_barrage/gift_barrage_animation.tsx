@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useRef } from 'react'
 import { isInRoomProvider } from '../../../../../services/room_manager/is_in_room'
 import { roomManagerProvider } from '../../../../../services/room_manager/room_manager'
 import { useWatch } from '../../../../../state/use_state_object'
-import { oneFinger } from '../../../../../widgets/one_finger'
+import { oneFinger, TAP_SLOP } from '../../../../../widgets/one_finger'
 import { type Station, VomoSlide } from '../gift_effect/vomo_slide'
 
 /** Milliseconds. */
@@ -13,8 +13,6 @@ const path: readonly Station[] = [
   [3666 / DURATION, '0px', 'cubic-bezier(0.69, 0, 0.67, 1)'],
   [1, '-100cqw'],
 ]
-/** In pixels. Less is a tap. */
-const SWIPE = 8
 
 interface FlyingProps {
   onTap: () => void
@@ -31,7 +29,7 @@ export function FlyingBanner({ onTap, close, duration = DURATION, children }: Fl
     start.current = clientY
   }
   const move = ({ clientY, buttons }: { clientY: number; buttons: number }) => {
-    if (buttons && clientY < start.current - SWIPE) close()
+    if (buttons && clientY < start.current - TAP_SLOP) close()
   }
   return (
     <div className="pointer-events-none mt-14 pt-safe text-white">

@@ -1,16 +1,13 @@
 import { type PointerEvent, type ReactNode, useRef, useState } from 'react'
 import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
 import { clamp } from '../../../../../utils/numbers'
-import { oneFinger } from '../../../../../widgets/one_finger'
+import { oneFinger, TAP_SLOP } from '../../../../../widgets/one_finger'
 
 interface Props {
   label: string
   onTap: () => void
   children: ReactNode
 }
-
-/** Pixels that a finger moves before that counts. */
-const SLOP = 8
 
 /** Something small over the room that a finger moves. Let go, it returns to an edge. */
 export function VomoPKDragWidget({ label, onTap, children }: Props) {
@@ -26,7 +23,7 @@ export function VomoPKDragWidget({ label, onTap, children }: Props) {
     const { current } = grip
     if (!current) return
     const [x, y] = [clientX - current.x, clientY - current.y]
-    if (!current.isDragging && Math.hypot(x - place.x, y - place.y) < SLOP) return
+    if (!current.isDragging && Math.hypot(x - place.x, y - place.y) < TAP_SLOP) return
     current.isDragging = true
     currentTarget.setPointerCapture(pointerId) // so that the button isn't tapped
     setPlace({ x, y })
