@@ -5,6 +5,7 @@ import { overlay } from '../../overlay/overlay'
 import { UserApi } from '../../services/api/user_api'
 import { peer } from '../../services/api/with_peer'
 import { lifecycleStateProvider } from '../../services/state_manager/phone/lifecycle_state'
+import { DAY } from '../../utils/time'
 import { missionBarrageListProvider } from './mission_barrage_list'
 import { missionInfoProProvider } from './mission_info_pro'
 import { signUpInfoProvider } from './sign_up_provider'
@@ -33,12 +34,25 @@ test.each([
   expect(await coins()).toBe(before! + booked * todayItem!.rewardVOs![0]!.amount)
 })
 
+test('a check-in counts that is booked in the last moment of its day', async () => {
+  const info = signUpInfoProvider()
+  info.listen()
+  await info.future
+  const { sign } = UserApi
+  vi.spyOn(UserApi, 'sign').mockImplementation(async () => {
+    const isBooked = await sign()
+    peer.shiftClock(DAY)
+    return isBooked
+  })
+  expect([await info.signUp(), info.value?.signedToday]).toEqual([true, false])
+})
+
 test('a new day comes to an application that stayed open, and to one that was away', async () => {
   const info = signUpInfoProvider()
   info.listen()
   await info.future
   await info.signUp()
-  peer.shiftClock(86_400_000)
+  peer.shiftClock(DAY)
   expect(info.value?.signedToday).toBe(true)
   lifecycleStateProvider().state = 'inactive'
   lifecycleStateProvider().state = 'resumed'

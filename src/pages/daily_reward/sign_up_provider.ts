@@ -25,11 +25,15 @@ export class SignUpInfo extends DailyState<SignUpInfoData> {
   }
 
   async #signUp(): Promise<boolean> {
-    if (!(await this.answer(UserApi.sign(), ({ signedToday }) => signedToday))) return false
+    const daysOf = (info?: SignUpInfoData) => info?.listModel?.continuousDays ?? 0
+    const before = daysOf(this.value)
+    // By now another day may have begun.
+    const isBooked = (info: SignUpInfoData) => info.signedToday || daysOf(info) > before
+    if (!(await this.answer(UserApi.sign(), isBooked))) return false
     this.amend({ ...this.value, signedToday: true })
     meWallerDataProvider.existing()?.refresh()
     await this.refresh().catch(() => {})
-    return this.value?.signedToday ?? false
+    return isBooked(this.value!)
   }
 }
 export const signUpInfoProvider = SignUpInfo.provider('signUpInfoProvider')

@@ -31,9 +31,11 @@ export function VomoSignUpWiget({ close }: { close: () => void }) {
 
 /** Checks in, and shows what that has brought. */
 export async function checkIn(close?: () => void): Promise<void> {
-  const bonus = signUpInfoProvider().value?.listModel?.aristocracySignInfo
+  const { value: before } = signUpInfoProvider()
   if (!(await succeeds(signUpInfoProvider().signUp()))) return
   close?.()
-  const rewards = signUpInfoProvider().value?.todayItem?.rewardVOs ?? []
+  const { value: now } = signUpInfoProvider()
+  const rewards = (now?.signedToday ? now : before)?.todayItem?.rewardVOs ?? []
+  const bonus = before?.listModel?.aristocracySignInfo
   VomoAnimationAlter.show((close) => <VomoSignUpCheckInAlter rewards={rewards} bonus={bonus} close={close} />)
 }
