@@ -1,0 +1,93 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { open, peer } from '../kit/open'
+
+const inRiyadh = async (page: Page) => {
+  await page.context().grantPermissions(['geolocation'])
+  await page.context().setGeolocation({ latitude: 24.71, longitude: 46.68 })
+}
+/** What the page has of the camera and the microphone, by `tracks`. */
+const watchTracks = `{
+  const devices = navigator.mediaDevices
+  const ask = devices.getUserMedia.bind(devices)
+  window.tracks = []
+  devices.getUserMedia = async (wish) => {
+    const stream = await ask(wish)
+    tracks.push(...stream.getTracks())
+    return stream
+  }
+}`
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
+const isTold = (page: Page, text: string) => page.getByText(text, { exact: true }).first().waitFor()
+
+test('a user finds a moment on the map, likes it and comments on it, and its author sees that', async () => {
+  const page = await open('/main', { uid: 1002, before: inRiyadh })
+  await button(page, 'Map').tap()
+  await button(page, 'Ana, Riyadh').waitFor() // what screen readers find; the map itself is a drawing
+  const { width, height } = page.viewportSize()!
+  await page.touchscreen.tap(width / 2, height / 2 - 40) // its picture stands above its place
+  const like = page.getByRole('button', { name: /^Like/ })
+  await expect.poll(() => like.getAttribute('aria-pressed')).toBe('false')
+  await like.tap()
+  await expect.poll(() => like.getAttribute('aria-pressed')).toBe('true')
+
+  const field = page.getByPlaceholder('Say hi')
+  peer.script('/invitation/comment', { code: 1000, message: 'Be kind' })
+  await field.fill('What a view')
+  await button(page, 'Send').tap()
+  await isTold(page, 'Be kind')
+  expect(await field.inputValue()).toBe('What a view')
+  await button(page, 'Send').tap()
+  await isTold(page, 'What a view')
+  expect(await field.inputValue()).toBe('')
+
+  const id = Number(JSON.parse(peer.requests('/invitation/comment').at(-1)!.body).invitationId)
+  const author = await open(`/main/new-dynamic-detail?id=${id}`, { uid: 1001 })
+  await isTold(author, 'What a view')
+})
+
+test('a film from the camera is posted from a chosen place, for its author and a friend', async () => {
+  const page = await open('/main/new-dynamic-map', {
+    uid: 1001,
+    before: async (page) => {
+      await inRiyadh(page)
+      await page.addInitScript(watchTracks)
+    },
+  })
+  await button(page, 'Camera').tap()
+  await page.getByRole('radio', { name: 'Film' }).tap()
+  const shoot = button(page, 'shooting button')
+  await expect.poll(() => shoot.isEnabled()).toBe(true)
+  const { x, y, width, height } = (await shoot.boundingBox())!
+  await page.mouse.move(x + width / 2, y + height / 2)
+  await page.mouse.down()
+  await page.waitForTimeout(1500) // a film lasts as long as it is held
+  await page.mouse.up()
+  const states = () => page.evaluate<string[]>('tracks.map((track) => track.readyState)')
+  expect(await states()).toContain('live')
+  await button(page, 'Confirm').tap()
+  await page.getByRole('switch').waitFor()
+  expect(await states()).not.toContain('live')
+
+  await button(page, 'Old Harbour').tap()
+  await page.getByRole('button', { name: /^Blue Lantern Café/ }).tap()
+  await button(page, 'Blue Lantern Café, Old Harbour').waitFor()
+  await page.getByRole('switch').tap()
+  await button(page, 'Invitation').tap()
+  await page.getByRole('button', { name: /^Jana/ }).tap()
+  await page.getByRole('img', { name: 'Jana' }).waitFor()
+  await button(page, 'Publish').tap()
+  await isTold(page, 'The platform will review and approve it as soon as possible, please wait')
+  const [sent] = peer.requests('/invitation/send').map(({ body }) => JSON.parse(body))
+  expect(sent).toMatchObject({ type: 2, status: 0, targets: '1010', address: 'Blue Lantern Café, Old Harbour' })
+  const film = await fetch(sent.material)
+  expect(film.headers.get('content-type')).toMatch(/^video\/(mp4|webm)$/)
+  expect((await film.arrayBuffer()).byteLength).toBeGreaterThan(10_000)
+
+  const nearby = { pageNum: 1, pageSize: 100, longitude: 46.68, latitude: 24.71 }
+  const seenBy = async (uid: number) => {
+    const { list } = await peer.as<{ list: { material: string }[] }>(uid, 'GET /invitation/getMapList', nearby)
+    return list.some(({ material }) => material === sent.material)
+  }
+  expect([await seenBy(1001), await seenBy(1010), await seenBy(1002)]).toEqual([true, true, false])
+})

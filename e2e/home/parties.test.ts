@@ -1,0 +1,90 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { open, peer } from '../kit/open'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+/** The card of a party, once its list has come to rest. */
+const party = async (page: Page, topic: string) => {
+  const card = page.getByRole('listitem').filter({ hasText: topic })
+  await expect.poll(async () => (await card.boundingBox())?.x).toBe(16)
+  return card
+}
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).tap()
+const openParties = async (uid: number, before = (_: Page): Promise<unknown> => Promise.resolve()) => {
+  const page = await open('/main', { uid, before })
+  await tab(page, 'Party')
+  return page
+}
+
+test('a planned party is there once for everybody, though its picture and an answer got lost on the way', async () => {
+  const page = await openParties(1001)
+  await button(page, 'Create Party').tap()
+  const create = button(page, 'Create')
+  await page.getByRole('textbox', { name: 'Topic' }).fill('Quiz')
+  await page.getByRole('textbox', { name: 'Description' }).fill('Ten questions')
+  expect(await create.isDisabled()).toBe(true)
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, 'Cover picture').tap()
+  await (await chooser).setFiles('public/assets/images/game_party_defult_cover.webp')
+  await button(page, '90 min').tap()
+
+  peer.script('/api/resource/header-upload-param', { code: 1000 })
+  await create.tap()
+  await page.getByText('Image upload failed, please try again').waitFor()
+  peer.script('/api/room/party/create', { lose: 'reply' })
+  await create.tap()
+  await expect.poll(() => peer.requests('/api/room/party/create').length).toBe(1)
+  await create.tap()
+  await page.getByText('Party created successfully').waitFor()
+  await tab(page, 'New')
+  const own = await party(page, 'Quiz')
+
+  const guest = await openParties(1002)
+  await tab(guest, 'New')
+  const offered = await party(guest, 'Quiz')
+  await offered.getByRole('button', { name: 'Remind', exact: true }).tap()
+  await offered.getByRole('button', { name: 'Reminded', exact: true }).waitFor()
+  expect(await offered.count()).toBe(1)
+
+  await own.getByText('Ana').tap()
+  await page.getByText('Followers(1)').waitFor()
+  await button(page, 'More').tap()
+  await button(page, 'Cancel Party').tap()
+  await button(page, 'Confirm').tap()
+  await page.getByText('Canceled', { exact: true }).waitFor()
+  await button(page, 'Back').tap()
+  await own.waitFor({ state: 'detached' })
+})
+
+test('a tap on a party that has begun since leads into its room', async () => {
+  const page = await openParties(1002)
+  await tab(page, 'New')
+  const birthday = await party(page, "Zoe's birthday")
+  await peer.shiftClock(50 * 60_000)
+  await birthday.getByText('Omar').tap()
+  await page.getByRole('heading', { name: 'Treasure hunters' }).waitFor()
+})
+
+test('everybody sees when a party is at his place, over midnight and while clocks change', async () => {
+  await peer.shiftClock(Date.parse('2027-03-27T18:00Z') - Date.now())
+  const plan = {
+    topic: 'Late talk',
+    picUrl: `${peer.origin}/demo/covers/coffee.webp`,
+    description: '',
+    duration: 90,
+    tagIdList: [],
+  }
+  await peer.as(1004, 'POST /api/room/party/create', { ...plan, beginTime: Date.parse('2027-03-28T00:30Z') })
+  const places = [
+    [1001, 'Asia/Riyadh', 'Tomorrow,03:30-05:00'],
+    [1002, 'Asia/Jakarta', 'Today,07:30-09:00'],
+    [1003, 'Europe/Berlin', 'Tomorrow,01:30-04:00'],
+  ] as const
+  for (const [uid, timezoneId, time] of places) {
+    const before = async (page: Page) =>
+      (await page.context().newCDPSession(page)).send('Emulation.setTimezoneOverride', { timezoneId })
+    const page = await openParties(uid, before)
+    await tab(page, 'New')
+    expect((await (await party(page, 'Late talk')).innerText()).replace(/[\u2066\u2069]/g, '')).toContain(time)
+  }
+})

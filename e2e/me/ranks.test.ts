@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest'
+import { open, peer } from '../kit/open'
+
+const [ANA, BEN, UNA, ZOE] = [1001, 1002, 1020, 1023]
+const coins = async (uid: number) => ((await peer.as(uid, 'GET /api/revenue/purse')) as { coin: number }).coin
+
+test('after a swipe, the grade, price and days on the button are bought, once', async () => {
+  const page = await open('/main/me-aristocracy', { uid: ANA })
+  await page.getByRole('button', { name: '1K /7 days' }).tap()
+  await page.getByRole('button', { name: '3.6K /30 days' }).tap()
+  await page.getByRole('tab', { name: 'Viscount' }).tap()
+  await page.getByRole('button', { name: '2K /7 days' }).waitFor()
+  peer.script('/api/aristocracy/buy', { lose: 'reply' })
+  await page.getByRole('button', { name: 'Buy', exact: true }).tap()
+  await page.getByText('You will spend 2K gold coins to activate Viscount for 7 days.').waitFor()
+  await page.getByRole('button', { name: 'Confirm' }).tap()
+  await page.getByText('Valid remaining time: 6 day').waitFor()
+  const orders = peer.requests('/api/aristocracy/buy').map(({ body }) => JSON.parse(body))
+  expect([orders, await coins(ANA)]).toEqual([[{ aristocracyId: 2, gradeId: 20, targetUid: null }], 8000])
+})
+
+test('a badge waits until its user has given a membership away, and leads to the choice of what he wears', async () => {
+  const page = await open('/main/me-vip', { uid: BEN })
+  await page.getByRole('button', { name: 'Send', exact: true }).tap()
+  await page.getByPlaceholder('Input User ID').fill(`${ANA}`)
+  await page.getByRole('button', { name: 'Search' }).tap()
+  const badge = { id: '203', medalType: 2, medalName: 'Rose garden', obtainTime: Date.now(), expireTime: -1 }
+  peer.push(`global:${BEN}`, 'GlobalCommonReceiveBadgeEvent', badge)
+  await page.getByRole('dialog', { name: 'Send to friends' }).getByRole('button', { name: 'Send' }).tap()
+  const preview = page.getByRole('dialog', { name: 'Rose garden' })
+  await preview.getByText('Perpetually valid').waitFor()
+  expect(await coins(BEN)).toBe(10_000 - 1200)
+
+  await preview.getByRole('button', { name: 'Check it out' }).tap()
+  await page.getByRole('tab', { name: 'Gifts', selected: true }).waitFor()
+  await page.getByRole('button', { name: 'Wear' }).tap()
+  await page.getByRole('button', { name: 'Bear hug', pressed: false }).tap()
+  await page.getByRole('button', { name: 'Save' }).tap()
+  await page.getByRole('button', { name: 'Wear' }).waitFor()
+  expect(JSON.parse(peer.requests('/api/medal/wear')[0]!.body)).toEqual({ medalIds: ['204'] })
+})
+
+test('everybody hears of an emperor who comes online; she lifts a ban for coins once, though the answer gets lost', async () => {
+  const home = await open('', { uid: ANA })
+  await expect.poll(() => peer.listeners('global')).toEqual([ANA])
+  const page = await open('/main/me-vip', { uid: UNA })
+  await home.getByRole('button', { name: 'Una Emperor is online' }).waitFor()
+  const sheet = page.getByRole('dialog', { name: 'Lifting the ban' })
+  const find = async (uid: number) => {
+    await page.getByRole('button', { name: 'Lifting the ban' }).first().tap()
+    await sheet.getByPlaceholder('Input User ID').fill(`${uid}`)
+    await sheet.getByRole('button', { name: 'Search' }).tap()
+  }
+  await find(ZOE)
+  peer.script('/api/vip/unblock', { lose: 'reply' })
+  await sheet.getByRole('button', { name: 'Confirm' }).tap()
+  await sheet.waitFor({ state: 'detached' })
+  expect([peer.requests('/api/vip/unblock').length, await coins(UNA)]).toEqual([1, 8000])
+
+  await find(ZOE)
+  await sheet.getByText('Status is normal').waitFor()
+  expect(await sheet.getByRole('button', { name: 'Confirm' }).isDisabled()).toBe(true)
+})

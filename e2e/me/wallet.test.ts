@@ -1,0 +1,90 @@
+import { expect, test } from 'vitest'
+import { beAndroid } from '../kit/android_phone'
+import { enterRoom } from '../kit/enter_room'
+import { open, peer } from '../kit/open'
+
+const [ANA, BEN, CHLOE] = [1001, 1002, 1003]
+const purse = (uid: number) => peer.as<{ coin: number; goldenTicket: number }>(uid, 'GET /api/revenue/purse')
+
+test('coins are bought over a room and in the wallet, the first ones with more', async () => {
+  const room = await enterRoom(BEN)
+  await room.getByRole('button', { name: 'Gifts' }).tap()
+  const panel = room.getByRole('dialog', { name: 'Gifts' })
+  await panel.getByRole('button', { name: 'First-time Recharge' }).tap()
+  await room.getByRole('tab', { name: '$4.99' }).tap()
+  await room.getByRole('button', { name: '$4.99', exact: true }).tap()
+  await room.getByRole('button', { name: 'Purchase completed' }).waitFor()
+  await room.touchscreen.tap(180, 30)
+  await room.getByRole('button', { name: 'Gifts' }).tap()
+  await panel.getByRole('button', { name: 'Coin balance' }).tap()
+  await room.locator('iframe').contentFrame().getByRole('button', { name: '36,000' }).tap()
+  await room.locator('iframe').contentFrame().getByText('49,500').waitFor()
+
+  const page = await open('/main/me-wallet', { uid: BEN })
+  await page.getByText('49,500').waitFor()
+  await page.getByRole('button', { name: '$ 0.99' }).tap()
+  await page.getByText('50,200').waitFor()
+  await page.getByRole('button', { name: 'Details' }).tap()
+  for (const amount of ['700', '36,000', '3,500']) await page.getByText(amount, { exact: true }).last().waitFor()
+})
+
+test('on a phone, its store is paid, and then may sell the same coins again', async () => {
+  const form = '/login/enter-password?area-code=966&phone=5550001&enter-password-type=login&country-code=SA'
+  const page = await open(form, { before: beAndroid })
+  await page.getByRole('textbox').fill('123456')
+  await page.keyboard.press('Enter')
+  await page.getByText("Ana's room", { exact: true }).waitFor()
+  await page.goto(`${peer.origin}/?#/main/me-wallet`)
+  await page.getByRole('button', { name: '$ 0.99' }).tap()
+  await page.getByText('Successful payment').waitFor()
+  const calls = () => page.evaluate(() => (window as unknown as { nativeCalls: string[] }).nativeCalls)
+  await expect.poll(calls).toContainEqual(expect.stringMatching(/consumePurchase.*"token of coins_700-/))
+})
+
+test('who taps twice buys once, wears it, and sends another to a friend', async () => {
+  const page = await open('/main/me-store', { uid: ANA })
+  await page
+    .getByRole('button', { name: /^Moonlit|Moonlit$/ })
+    .first()
+    .tap()
+  await page.getByRole('button', { name: '7 Days' }).tap()
+  await page.getByRole('button', { name: '30 Days' }).tap()
+  const buy = page.getByRole('button', { name: 'Buy' })
+  const { x, y } = (await buy.boundingBox())!
+  await buy.tap()
+  for (let i = 0; i < 8; i++) await page.touchscreen.tap(x + 20, y + 20)
+  await page.getByText('Purchase successful').waitFor()
+  expect((await purse(ANA)).coin).toBe(10_000 - 2571)
+
+  peer.script('/api/shop/prop/purchaseOnSaleProp', { lose: 'reply' })
+  await page.getByRole('button', { name: 'Send', exact: true }).tap()
+  await page.getByRole('textbox', { name: 'Input User ID' }).fill('1003')
+  await page.getByRole('button', { name: 'Search' }).tap()
+  await page.getByRole('dialog').getByText('Chloe').waitFor()
+  await page.getByRole('dialog').getByRole('button', { name: 'Send' }).tap()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  expect((await purse(ANA)).coin).toBe(10_000 - 2 * 2571)
+
+  await page.getByRole('button', { name: 'Backpack' }).tap()
+  await page.getByRole('heading', { name: 'Backpack' }).waitFor()
+  await page.getByRole('tab', { name: 'Avatar frame' }).last().tap()
+  await page.getByRole('button', { name: 'Wear', exact: true }).tap()
+  await page.getByRole('button', { name: 'Wearing', exact: true }).waitFor()
+  await expect
+    .poll(async () => JSON.stringify(await peer.as(ANA, 'GET /api/user/mine')))
+    .toContain('"avatarWidget":{"id":1001302')
+})
+
+test('a dealer gives coins to a user, who finds them in the chat', async () => {
+  const page = await open(`/main/transfer?target-u-i-d=${ANA}`, { uid: CHLOE })
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).tap()
+  for (const key of ['0', '1', '2', 'Delete', '5', 'Transfer']) await press(key)
+  await page.getByText('1,500').last().waitFor()
+  await press('Confirm')
+  await page.getByText('Successfully transferred to').waitFor()
+  expect([(await purse(CHLOE)).goldenTicket, (await purse(ANA)).coin]).toEqual([485, 11_500])
+
+  const chat = await open(`/main/p2p-chat?target-u-i-d=${CHLOE}&is-on-room=false`, { uid: ANA })
+  await chat.getByText('1500').tap()
+  await chat.getByText('1,500').waitFor()
+})

@@ -1,0 +1,88 @@
+import { expect, test } from 'vitest'
+import { enterRoom, sit } from '../kit/enter_room'
+import { peer } from '../kit/open'
+
+const [owner, guest] = [1001, 1002]
+const roomId = '500'
+
+async function enter() {
+  const page = await enterRoom(guest)
+  const button = (name: string) => page.getByRole('button', { name, exact: true })
+  return { page, button, isTold: (text: string | RegExp) => page.getByText(text).first().waitFor() }
+}
+
+test('a visitor writes, and shows faces', async () => {
+  const { page, button } = await enter()
+  const sheet = page.getByRole('dialog', { name: 'Chat' })
+  await button('Say hi').tap()
+  await page.keyboard.type('Hello all')
+  await page.keyboard.press('Enter')
+  await expect.poll(() => peer.requests('/api/room/msg/push').length).toBe(1)
+  await page.keyboard.press('Escape')
+  await sheet.waitFor({ state: 'detached' })
+  await button('Faces').tap()
+  await sheet.getByRole('button', { name: 'Keyboard' }).waitFor()
+})
+
+test('who sits switches the microphone, not too often, and only when the server agrees', async () => {
+  const { button, isTold } = await enter()
+  expect(await button('Mute the Mic').count()).toBe(0)
+  await sit(guest, 2)
+  const isMute = async () => {
+    const seats = await peer.as<{ isMute: boolean }[]>(owner, 'GET /api/room/mic/list/info', { roomId })
+    return seats[2]?.isMute
+  }
+  peer.script('/api/room/mic/mute', { code: 1000, message: 'Not now' })
+  await button('Mute the Mic').tap()
+  await isTold('Not now')
+  await button('Mute the Mic').tap()
+  await button('Unmute the Mic').waitFor()
+  expect(await isMute()).toBe(true)
+  await button('Unmute the Mic').tap()
+  await isTold('Too many operations, please try again later.')
+  expect(await isMute()).toBe(true)
+  const tapAgain = async () => {
+    if (await button('Unmute the Mic').isVisible()) await button('Unmute the Mic').tap()
+    return isMute()
+  }
+  await expect.poll(tapAgain, { interval: 500, timeout: 8000 }).toBe(false)
+  await button('Mute the Mic').waitFor()
+})
+
+test('who is silenced learns until when, and may write again from then on', async () => {
+  await peer.as(owner, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
+  await peer.as(owner, 'POST /api/room/manager/silence', { roomId, targetUid: guest, type: 1, timeType: 1 })
+  const { page, button, isTold } = await enter()
+  for (const name of ['Silence', 'Faces']) {
+    await button(name).tap()
+    await isTold(/You can .* \S?\d{4}-\d\d-\d\d \d\d:\d\d:\d\d/)
+  }
+  expect(await page.getByRole('dialog').count()).toBe(0)
+  const endTime = Date.now() + 1000
+  peer.push(`room:${roomId}`, 'RoomUserPublicScreenSilenceUpdate', { eventType: 1, uid: guest, endTime })
+  await button('Say hi').waitFor()
+})
+
+test('one tap sends a gift to all seats, or to the room when they are free', async () => {
+  const { page, button, isTold } = await enter()
+  const gift = page.locator('[aria-label^="Send: "][aria-busy=false]:not([inert] *)')
+  const orders = () => peer.requests('/api/gift/send').map(({ body }) => JSON.parse(body))
+  peer.script('/api/gift/send', { delay: 300 })
+  await gift.dblclick()
+  await expect.poll(orders).toEqual([expect.objectContaining({ targetUids: null, sendType: 3, giftCount: 1 })])
+  await sit(1003, 4)
+  await sit(owner, 1)
+  await page.locator('[data-seat]').and(button('Ana')).waitFor()
+
+  peer.script('/api/gift/send', { code: 10203, message: 'Somebody can get no gifts' })
+  await gift.tap()
+  await button('Cancel').tap()
+  expect(orders().at(-1)).toMatchObject({ targetUids: [owner, 1003], sendType: 2 })
+
+  peer.script('/api/gift/send', { code: 10003, message: 'Too few coins' })
+  await gift.tap()
+  await isTold('Too few coins')
+  await button('Recharge').tap()
+  await page.locator('iframe').waitFor()
+  expect(orders()).toHaveLength(3)
+})

@@ -1,0 +1,84 @@
+import type { FileChooser } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { open, peer } from '../kit/open'
+import { textIn } from '../kit/texts'
+
+/** A WebP file of two empty frames. */
+const film = Buffer.from('RIFF\0\0\0\0WEBPANMF\0\0\0\0ANMF\0\0\0\0')
+
+/** Opens the sheet as somebody who has just signed up. */
+async function openSheet(language: 'en' | 'ar' = 'en') {
+  const tr = textIn(language)
+  const login = { code: 'nadia', loginType: 7, passwd: '', smsCode: '', areaCode: '966' }
+  const { uid } = await peer.as<{ uid: number }>(0, 'POST /oauth2/login', login)
+  await peer.as(uid, 'POST /api/user/complete', { nick: 'Nadia', gender: 2 })
+  const page = await open('/main', { uid, language })
+  const button = (name: string) => page.getByRole('button', { name: tr(name), exact: true }).last()
+  const tap = (name: string) => button(name).tap()
+  const type = (name: string, text: string) =>
+    page.getByRole('textbox', { name: tr(name), exact: true }).pressSequentially(text)
+  const isTold = (text: string) => page.getByText(tr(text), { exact: true }).waitFor()
+  const choose = async (picture: Parameters<FileChooser['setFiles']>[0]) => {
+    await tap('Cover picture')
+    const chooser = page.waitForEvent('filechooser')
+    await tap('Album')
+    await (await chooser).setFiles(picture)
+  }
+  const chooseAndCut = async () => {
+    await choose('public/assets/images/appicon.webp')
+    await button('Rotate').tap()
+    await tap('Confirm')
+  }
+  await tap('Create room')
+  return { page, button, tap, type, isTold, choose, chooseAndCut }
+}
+
+test.each(['en', 'ar'] as const)('a new user makes a room, and is in it (%s)', async (language) => {
+  const { page, button, tap, type, isTold, chooseAndCut } = await openSheet(language)
+  await tap('Confirm')
+  await isTold('You need to upload the room cover')
+  await chooseAndCut()
+  await page.locator('img[src*="/uploads/"]').waitFor()
+  await tap('Confirm')
+  await isTold('Please input the room name')
+  await type('Room Title', 'A title that is far too long')
+  await page.getByText('20/20').waitFor()
+  await tap('Confirm')
+  await isTold('Please input the room description')
+  await type('Room Description', 'Come in')
+
+  await button('Confirm').dblclick()
+  await page.getByRole('heading', { name: 'A title that is far', exact: true }).waitFor()
+  const requests = peer.requests('/api/room/openRoom').map(({ body }) => JSON.parse(body))
+  const avatar = expect.stringMatching(/\/uploads\/.+\.webp$/)
+  expect(requests).toEqual([{ title: 'A title that is far ', roomDesc: 'Come in', language, avatar }])
+  expect((await fetch(requests[0].avatar)).headers.get('content-type')).toBe('image/webp')
+})
+
+test('pictures that move or weigh too much are refused, and what failed can be tried again', async () => {
+  const { page, tap, type, isTold, choose, chooseAndCut } = await openSheet()
+  await choose({ name: 'a.webp', mimeType: 'image/webp', buffer: film })
+  await isTold('GIF images are not supported')
+  await choose({ name: 'a.png', mimeType: 'image/png', buffer: Buffer.alloc(10 * 2 ** 20 + 1) })
+  await isTold('The image size cannot exceed 10MB')
+
+  peer.script('/api/resource/header-upload-param', { code: 500 })
+  for (const outcome of [
+    page.getByText('Image upload failed, please try again'),
+    page.locator('img[src*="/uploads/"]'),
+  ]) {
+    await chooseAndCut()
+    await outcome.waitFor()
+  }
+  await type('Room Title', ' ')
+  await type('Room Description', 'Come in')
+  peer.script('/api/room/openRoom', { data: '' })
+  await tap('Confirm')
+  await isTold('Create room failed')
+  peer.script('/api/room/openRoom', { lose: 'request' })
+  await tap('Confirm')
+  await isTold('Network abnormality, please try again later')
+  await tap('Confirm')
+  await page.getByRole('button', { name: 'Leave the room' }).waitFor()
+  expect(peer.requests('/api/room/openRoom')).toHaveLength(3)
+})

@@ -1,0 +1,69 @@
+import { expect, test } from 'vitest'
+import { enterRoom, sit } from '../kit/enter_room'
+import { peer } from '../kit/open'
+
+const [ana, ben, chloe] = [1001, 1002, 1003]
+const roomId = '500'
+const enterAll = () => Promise.all([ana, ben, chloe].map((uid) => enterRoom(uid)))
+
+test('a PK shows all the same score, also whoever was cut off meanwhile', async () => {
+  await sit(1004, 1)
+  const pages = await enterAll()
+  const [owner] = pages
+  await owner!.getByRole('button', { name: 'More' }).tap()
+  await owner!.getByRole('button', { name: 'PK', exact: true }).tap()
+  const sheet = owner!.getByRole('dialog')
+  for (const name of ['Dina', 'Ana']) await sheet.getByRole('button', { name, exact: true }).tap()
+  peer.script('/api/room/pk/begin', { lose: 'reply' })
+  await sheet.getByRole('button', { name: 'Start PK' }).tap()
+  for (const page of pages) await page.getByRole('region', { name: 'PK' }).waitFor()
+
+  peer.cutLinks(chloe)
+  const gift = { roomId, targetUids: [1004], giftId: 101, giftCount: 7, comboCount: 1, comboId: '' }
+  await peer.as(ben, 'POST /api/gift/send', { ...gift, giftSource: 1, sendType: 1 })
+  for (const page of pages) await page.getByRole('region', { name: 'PK' }).getByText('7', { exact: true }).waitFor()
+
+  await peer.as(ana, 'POST /api/room/pk/over', { roomId })
+  await owner!.getByRole('button', { name: 'View' }).tap()
+  await owner!.getByRole('dialog').getByText('Dina').waitFor()
+})
+
+test('a lucky bag is put into the room once, also when the answer gets lost', async () => {
+  const page = await enterRoom(ana)
+  await page.getByRole('button', { name: 'More' }).tap()
+  await page.getByRole('button', { name: 'Lucky Box' }).tap()
+  peer.script('/api/redPacket/push', { lose: 'reply' })
+  await page.getByRole('button', { name: 'Send', exact: true }).tap()
+  await page.getByRole('button', { name: 'Submit' }).tap()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await page.getByRole('button', { name: 'Lucky Box: 1' }).waitFor()
+  expect(peer.requests('/api/redPacket/push')).toHaveLength(1)
+})
+
+test('a lucky bag opens once, and tells what the server has booked', async () => {
+  const page = await enterRoom(ben)
+  const bag = { roomId, type: 0, gold: 100, numberOfRecipients: 1, countdown: 1 }
+  await peer.as(ana, 'POST /api/redPacket/push', bag)
+  await page.getByRole('button', { name: 'Open', exact: true }).dblclick()
+  await page.getByText('x100').waitFor()
+  expect(peer.requests('/api/redPacket/grab')).toHaveLength(1)
+})
+
+test('the lucky wheel throws out the same player everywhere, and a place is bought once', async () => {
+  const pages = await enterAll()
+  await peer.as(ana, 'POST /api/wheel/createLuckyWheel', { roomId, entryFee: 100, canParticipateNumber: 3 })
+  const hub = (i: number, name: string) => pages[i]!.getByRole('dialog').getByRole('button', { name, exact: true })
+  peer.script('/api/wheel/joinLuckyWheel', { lose: 'reply' })
+  for (const i of [1, 2]) await hub(i, 'Join').dblclick()
+  await pages[0]!.getByText('3/3').waitFor()
+  expect(peer.requests('/api/wheel/joinLuckyWheel')).toHaveLength(2)
+  await hub(0, 'Start').tap()
+  const out = await Promise.all(
+    pages.map(async (page) => {
+      const result = page.getByRole('dialog', { name: /^(Ana|Ben|Chloe)$/ })
+      await result.waitFor()
+      return result.getAttribute('aria-label')
+    }),
+  )
+  expect(new Set(out).size).toBe(1)
+})

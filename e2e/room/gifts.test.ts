@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest'
+import { enterRoom, sit } from '../kit/enter_room'
+import { peer } from '../kit/open'
+
+const [ANA, BEN, DINA] = [1001, 1002, 1004]
+const SEND = '/api/gift/send'
+const coins = async (uid: number) => ((await peer.as(uid, 'GET /api/revenue/purse')) as { coin: number }).coin
+const orders = () => peer.requests(SEND).map(({ body }) => JSON.parse(body))
+
+test('a gift for one of those who sit, and more of it for each tap', async () => {
+  await sit(ANA, 0)
+  await sit(DINA, 2)
+  const page = await enterRoom(BEN)
+  await page.getByRole('button', { name: 'Gifts' }).tap()
+  const panel = page.getByRole('dialog', { name: 'Gifts' })
+  await panel.getByRole('button', { name: 'Mint tea 20', exact: true }).tap()
+  await panel.getByRole('button', { name: 'Dina' }).tap()
+  await panel.getByText('Select (1)').waitFor()
+  const { x, y } = (await panel.getByRole('button', { name: 'Send', exact: true }).boundingBox())!
+  for (let i = 0; i < 12; i++) {
+    await page.touchscreen.tap(x + 30, y + 16) // a thumb that goes on when the panel has gone
+    await page.waitForTimeout(100)
+  }
+  await panel.waitFor({ state: 'detached' })
+  expect(orders().map(({ giftId }) => giftId)).toEqual([104])
+
+  const combo = page.getByRole('button', { name: 'Send', exact: true })
+  for (let i = 0; i < 7; i++) await combo.tap()
+  await expect.poll(async () => coins(BEN)).toBe(10_000 - 8 * 20)
+  expect(orders().every(({ targetUids }) => `${targetUids}` === `${ANA}`)).toBe(true)
+  await combo.waitFor({ state: 'detached' })
+  expect(orders().reduce((count, { comboCount }) => count + comboCount, 0)).toBe(8)
+})
+
+test('a lost answer costs once; who lacks coins comes back to the same choice', async () => {
+  await sit(ANA, 0)
+  const page = await enterRoom(BEN)
+  const panel = page.getByRole('dialog', { name: 'Gifts' })
+  const choose = async () => {
+    await page.getByRole('button', { name: 'Gifts' }).tap()
+    await panel.getByRole('tab', { name: 'Luxury' }).tap()
+    await panel.getByRole('button', { name: /Diamond/ }).tap()
+  }
+  peer.script(SEND, { lose: 'reply' })
+  await choose()
+  await panel.getByRole('button', { name: 'Send', exact: true }).tap()
+  await panel.waitFor({ state: 'detached' })
+  expect([orders().length, await coins(BEN)]).toEqual([1, 10_000 - 1999])
+
+  await choose()
+  await panel.getByText('8001').waitFor()
+  await panel.getByRole('button', { name: '1', exact: true }).tap()
+  await page.getByRole('button', { name: '8', exact: true }).tap()
+  await panel.getByRole('button', { name: 'Send', exact: true }).tap()
+  await page.getByText('Not enough coins').waitFor()
+  await page.keyboard.press('Escape')
+  await panel.getByRole('button', { name: /Diamond.*x8/, pressed: true }).waitFor()
+  expect(orders()).toHaveLength(1)
+})

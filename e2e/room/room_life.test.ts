@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest'
+import { enterRoom, sit } from '../kit/enter_room'
+import { peer } from '../kit/open'
+
+const [ana, ben, chloe] = [1001, 1002, 1003]
+const roomId = '500'
+
+test('a game among the faces plays on the seat and in the chat, and leaves its outcome there', async () => {
+  await sit(chloe, 2)
+  const page = await enterRoom(ben)
+  await page.getByRole('button', { name: 'Chloe', exact: true }).waitFor()
+  const groups: any = await peer.as(chloe, 'GET /api/expression/queryList')
+  const hand = groups.flatMap((group: any) => group.expressionInfoDTOS).find(({ type }: any) => type === 2)
+  await peer.as(chloe, 'POST /api/room/msg/push', {
+    roomId,
+    event: 'RoomScreenExpressionEvent',
+    data: JSON.stringify(hand),
+  })
+  const seat = page.locator('[data-seat="2"]')
+  const outcome = 'img[src^="blob:"]'
+  await seat.locator('canvas').first().waitFor()
+  await page.getByRole('log').locator(outcome).waitFor()
+  await seat.locator(outcome).waitFor()
+  await seat.locator(outcome).waitFor({ state: 'detached' })
+  expect(await page.getByRole('log').locator(outcome).count()).toBe(1)
+})
+
+test('lines of the chat and the charm of a seat lead where they say', async () => {
+  await sit(chloe, 2)
+  const page = await enterRoom(ben)
+  await peer.as(chloe, 'POST /api/wheel/createLuckyWheel', { roomId, entryFee: 100, canParticipateNumber: 5 })
+  const wheel = page.getByRole('dialog')
+  const closeWheel = async () => {
+    await wheel.waitFor()
+    await page.keyboard.press('Escape')
+    await wheel.waitFor({ state: 'detached' })
+  }
+  await closeWheel()
+  await page.getByRole('log').getByRole('button', { name: 'Join' }).tap()
+  await expect.poll(() => peer.requests('/api/wheel/joinLuckyWheel')).toHaveLength(1)
+  await closeWheel()
+
+  const gift = { roomId, giftId: 101, giftCount: 9, comboCount: 1, giftSource: 1, sendType: 1, comboId: '' }
+  await peer.as(ana, 'POST /api/gift/send', { ...gift, targetUids: [chloe] })
+  await page.getByRole('log').getByText('x9').waitFor()
+  await page.getByRole('button', { name: 'Charm: 9' }).tap()
+  await page.getByRole('dialog', { name: 'Charm: Chloe' }).getByRole('button', { name: 'Ana' }).waitFor()
+})
+
+test('a guest sees who wins, plays, puts the game aside and finds it again', async () => {
+  await peer.as(ana, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
+  const page = await enterRoom(ben)
+  await peer.as(ana, 'POST /api/lobby/open', { roomId, status: 1, lobbyType: 1 })
+  await page.getByText('Win 500', { exact: true }).waitFor()
+  peer.push(`room:${roomId}`, 'RoomGameAwardEvent', { nick: 'Mona', win: 77_000 })
+  expect(await page.getByRole('listitem').filter({ hasText: 'Mona' }).innerText()).toContain('Win 77k')
+
+  await page.getByRole('button', { name: 'Minimize' }).tap()
+  await page.getByRole('button', { name: 'Seat 3', exact: true }).waitFor()
+  await page.getByRole('button', { name: 'Game', exact: true }).tap()
+  await page.getByRole('button', { name: 'Penalties' }).tap()
+  await page.frameLocator('iframe').getByRole('button', { name: 'Toss' }).waitFor()
+})

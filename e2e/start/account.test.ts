@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest'
+import { open, peer } from '../kit/open'
+
+test('a login that has ended elsewhere is told once, and leads to another one', async () => {
+  for (const path of ['/api/client/init', '/api/user/mine', '/oauth2/logout'])
+    peer.script(path, { code: 8013, message: 'Signed in elsewhere' }, 9)
+  const page = await open('', { uid: 1001 })
+  await page.getByRole('button', { name: 'Confirm' }).tap()
+  await page.getByRole('button', { name: 'Sign in with Google' }).waitFor()
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
+})
+
+test('who agrees that the login has ended is signed out', async () => {
+  const page = await open('/main', { uid: 1001 })
+  await page.getByText("Ana's room", { exact: true }).waitFor()
+  peer.script('/api/home/room/recommend', { code: 8013, message: 'Signed in elsewhere' })
+  await page.getByRole('button', { name: 'refresh' }).first().press('Enter')
+  await page.getByRole('button', { name: 'Confirm' }).tap()
+  await page.getByRole('button', { name: 'Sign in with Google' }).waitFor()
+  expect(await page.evaluate(() => localStorage.getItem('vomo.protected.last_login_token'))).toBeNull()
+})
+
+test('a banned user is signed out, and finds our support', async () => {
+  const page = await open('/main', { uid: 1001 })
+  await expect.poll(() => peer.listeners('global:1001')).toEqual([1001])
+  peer.push('global:1001', 'UserBlackListEvent', {
+    isBlack: true,
+    blackSTime: 1_790_000_000,
+    blackETime: 1_790_600_000,
+    blackType: 1,
+    blackRemark: 'Spam',
+  })
+  await page.getByRole('button', { name: 'Customer service' }).tap()
+  await page.getByText('Ban reason: Spam').waitFor({ state: 'detached' })
+  expect(peer.requests().at(-1)?.body).toContain('customer_service_url')
+  await page.getByRole('button', { name: 'Sign in with Google' }).waitFor()
+})

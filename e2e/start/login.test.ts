@@ -1,0 +1,169 @@
+import { readFile } from 'node:fs/promises'
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { open, peer } from '../kit/open'
+import { textIn } from '../kit/texts'
+
+const hands = (page: Page, language = 'en') => {
+  const tr = textIn(language)
+  return {
+    tap: (name: string) =>
+      page
+        .getByRole('button', { name: tr(name), exact: true })
+        .last()
+        .tap(),
+    type: (field: string, text: string) =>
+      page
+        .locator('input')
+        .and(page.getByLabel(tr(field)).or(page.getByPlaceholder(tr(field))))
+        .last()
+        .fill(text),
+  }
+}
+const picture = 'public/assets/images/appicon.webp'
+const bodyOf = (path: string) => JSON.parse(peer.requests(path).at(-1)!.body)
+const rooms = (page: Page) => page.getByText("Ana's room", { exact: true }).waitFor()
+
+test.each(['en', 'ar'] as const)('a new number becomes a user with a face (%s)', async (language) => {
+  const page = await open('', { language })
+  const { tap, type } = hands(page, language)
+  await page.getByRole('checkbox').tap()
+  await tap('Phone Number')
+  await type('Phone Number', '٥٥٥-8888')
+  await tap('Next')
+  await tap('Via SMS')
+  await type('Enter verfication code', '9999')
+  await page.locator('[aria-invalid=true]').waitFor()
+  await type('Enter verfication code', '1234')
+  await type('Enter password', 'secret1')
+  await tap('Next')
+
+  await type('Nick name', 'Nadia')
+  await tap('Female')
+  await tap('Birthday')
+  await tap('Confirm')
+  const gif = { name: 'me.gif', mimeType: 'image/gif', buffer: Buffer.from('GIF89a') }
+  for (const file of [picture, gif]) {
+    await tap('Profile Photo')
+    const chooser = page.waitForEvent('filechooser')
+    await tap('Album')
+    await (await chooser).setFiles(file)
+  }
+  await page.getByText(textIn(language)('VIP1 or higher can set GIF avatar')).waitFor()
+  await tap('Finish')
+  await rooms(page)
+
+  expect(bodyOf('/oauth2/login')).toMatchObject({
+    code: '5558888',
+    areaCode: '966',
+    smsCode: '1234',
+    countryCode: 'SA',
+  })
+  const { avatar, ...profile } = bodyOf('/api/user/complete')
+  expect(profile).toMatchObject({
+    nick: 'Nadia',
+    gender: 2,
+    birth: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
+    code: 'SA',
+  })
+  const stored = await fetch(`${peer.origin}/uploads/${avatar}`)
+  expect(Buffer.from(await stored.arrayBuffer())).toEqual(await readFile(picture))
+})
+
+test('with Google one is in after the profile, and from then on at once', async () => {
+  for (const isNew of [true, false]) {
+    const page = await open()
+    const { tap, type } = hands(page)
+    await tap('Sign in with Google')
+    await tap('Agree to Continue')
+    if (isNew) {
+      await type('Nick name', 'Somebody')
+      await type('Invitation code', 'nobody’s')
+      await tap('Birthday')
+      await tap('Confirm')
+      await tap('Finish')
+      await tap('Cancel')
+      expect(peer.requests('/api/user/complete')).toHaveLength(0)
+      await tap('Finish')
+      await tap('Confirm')
+    }
+    await rooms(page)
+  }
+  expect(peer.requests('/api/user/complete')).toHaveLength(1)
+})
+
+test('a forgotten password gives way to another one', async () => {
+  const page = await open('/login/enter-phone?country-i-s-o-code=SA')
+  const { tap, type } = hands(page)
+  await type('Phone Number', '5550001')
+  await tap('Next')
+  await tap('Forgot password?')
+  await tap('Via SMS')
+  await type('Enter verfication code', '1234')
+  for (const title of ['Reset your password', 'Enter your']) {
+    await page.getByRole('heading', { name: title }).waitFor()
+    await type('Enter password', 'another')
+    await tap('Next')
+  }
+  await rooms(page)
+})
+
+test('a user proves the old number and then the new one to change it', async () => {
+  const old = 'area-code=966&phone=5550001&purpose=change-phone-verify&get-s-m-s-type=sms&country-i-s-o-code=SA'
+  const page = await open(`/login/enter-code?${old}&bind=true`, { uid: 1001 })
+  const { tap, type } = hands(page)
+  await type('Enter verfication code', '1234')
+  for (const [number, message] of [
+    ['5550002', 'This cell phone number has been used by another account'],
+    ['5558888', 'Requested, please be patient.'],
+  ] as const) {
+    await type('Phone Number', number)
+    await tap('Next')
+    if (number === '5558888') await tap('Via SMS')
+    await page.getByText(message).waitFor()
+  }
+  await type('Enter verfication code', '1234')
+  await page.getByText('Successfully bound').waitFor()
+  expect(bodyOf('/oauth2/replacement/phone')).toMatchObject({ phone: '5558888', areaCode: '966', passwd: '' })
+})
+
+test('who turns back before the first password is signed out, and can go on later', async () => {
+  const page = await open('/login/enter-phone?country-i-s-o-code=SA')
+  const { tap, type } = hands(page)
+  const enterCode = async () => {
+    await type('Phone Number', '5558888')
+    await tap('Next')
+    await tap('Via SMS')
+    await type('Enter verfication code', '1234')
+  }
+  await enterCode()
+  await page.getByRole('heading', { name: 'Create your password' }).waitFor()
+  await page.keyboard.press('Escape')
+  await tap('Phone Number')
+  await tap('Agree to Continue')
+  expect(await page.evaluate(() => localStorage.getItem('vomo.protected.last_login_token'))).toBeNull()
+
+  await enterCode()
+  for (const title of ['Reset your password', 'Enter your']) {
+    await page.getByRole('heading', { name: title }).waitFor()
+    await type('Enter password', 'secret1')
+    await tap('Next')
+  }
+  await page.getByPlaceholder('Nickname').waitFor()
+})
+
+test('a server that fails leaves the user where they are, with a message', async () => {
+  const page = await open('/login/enter-phone?country-i-s-o-code=SA')
+  const { tap, type } = hands(page)
+  await type('Phone Number', '5558888')
+  peer.script('/api/user/hasUser', { status: 503 }, 3)
+  await tap('Next')
+  await page.getByText('Network abnormality, please try again later').waitFor()
+
+  peer.script('/oauth2/sendSms', { code: 1000, message: 'No codes today' })
+  await tap('Next')
+  await tap('Via SMS')
+  await page.getByText('No codes today').waitFor()
+  await page.getByRole('button', { name: 'Resend' }).waitFor()
+  expect(await page.getByText('has been sent').count()).toBe(0)
+})

@@ -1,0 +1,90 @@
+import { readFileSync } from 'node:fs'
+import { gzipSync } from 'node:zlib'
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { open, peer } from '../kit/open'
+
+const button = { name: 'Reconnect' }
+
+test('the start picture stays for half a second', async () => {
+  const page = await open('', { uid: 1001 })
+  const end = await page.waitForFunction(() => !document.getElementById('start') && performance.now())
+  expect(await end.jsonValue()).toBeGreaterThan(500)
+})
+
+test('without a network the start waits for one', async () => {
+  const page = await open('', {
+    uid: 1001,
+    before: (page) =>
+      page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { value: false, configurable: true })),
+  })
+  await page.getByText('Waiting for the network').waitFor()
+  expect(peer.requests()).toEqual([])
+  await page.evaluate(() => {
+    Object.defineProperty(navigator, 'onLine', { value: true })
+    dispatchEvent(new Event('online'))
+  })
+  await page.getByText("Ana's room", { exact: true }).waitFor()
+})
+
+test('a start that fails tells so, and can be tried again', async () => {
+  peer.script('/api/client/init', { status: 500 }, 3)
+  const page = await open('', { uid: 1001 })
+  await page.getByText('Network abnormality, please try again later').waitFor()
+  await page.getByRole('button', button).tap()
+  await page.getByText("Ana's room", { exact: true }).waitFor()
+})
+
+test('a start that a silent server holds up can be begun anew, and leads on once', async () => {
+  peer.script('/api/client/init', { delay: 3000 })
+  const page = await open('', { uid: 1001, before: (page) => page.clock.install() })
+  await expect.poll(() => peer.requests('/api/client/init').length).toBe(1)
+  let answers = 0
+  const lateAnswer = page.waitForResponse((answer) => answer.url().endsWith('/api/client/init') && ++answers === 2)
+  await page.clock.runFor(15_000)
+  await page.getByRole('button', button).tap()
+  await page.getByText("Ana's room", { exact: true }).tap()
+  await page.getByRole('heading', { name: "Ana's room" }).waitFor()
+  await (await lateAnswer).finished()
+  await page.waitForLoadState('networkidle')
+  expect(await page.getByRole('heading', { name: "Ana's room" }).isVisible()).toBe(true)
+})
+
+test.each(['Skip', 'Evening party'])('a start banner: %s', async (name) => {
+  const banner = { id: 1, name: 'Evening party', pic: `${peer.origin}/demo/covers/stage.webp`, routeType: 1 }
+  const routeUrl = 'vomo:///main/voice-room?roomId=500'
+  peer.script('/api/resource/banner "position":3', { data: { total: 1, list: [{ ...banner, routeUrl }] } })
+  const page = await open('', { uid: 1001 })
+  await page.locator(`img[src="${banner.pic}"]`).waitFor() // in full size
+  await page.getByRole('button', { name }).tap()
+  if (name === 'Skip') await page.getByText("Ana's room", { exact: true }).waitFor()
+  else await expect.poll(() => peer.requests('/api/room/inRoom').length).toBe(1)
+  expect(peer.requests('/api/room/inRoom')).toHaveLength(name === 'Skip' ? 0 : 1)
+})
+
+test('a page whose code got lost on the way comes by itself', async () => {
+  const page = await open('/main', { uid: 1001 })
+  const code = '**/vomo_app_rank_page*'
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('vomo_app_rank_page'))
+  await page.route(code, (route) => route.abort())
+  await page.getByRole('button', { name: 'Rank' }).tap()
+  await lost
+  await page.unroute(code)
+  await page.getByRole('heading', { name: 'Ranking' }).waitFor()
+})
+
+test('who loses the network while the home opens is reached by the server soon after', async () => {
+  const lose = (page: Page) => page.route('**/code/ahead-*.js', (route) => route.abort(), { times: 1 })
+  await open('/main', { uid: 1001, before: lose })
+  await expect.poll(() => peer.listeners('global:1001')).toEqual([1001])
+})
+
+test('the scripts without which nothing shows stay below 120 kB, and have no tools of developers', () => {
+  const files = new Set(readFileSync('dist/index.html', 'utf8').match(/code\/[^"]+\.js/g))
+  for (const file of files)
+    for (const [, next] of readFileSync(`dist/${file}`, 'utf8').matchAll(/(?:from|import)"\.\/([^"]+)"/g))
+      files.add(`code/${next}`)
+  const scripts = [...files].map((file) => readFileSync(`dist/${file}`, 'utf8'))
+  expect(scripts.reduce((sum, script) => sum + gzipSync(script).length, 0) / 1000).toBeLessThan(120)
+  expect(scripts.join()).not.toMatch(/heartbeatStatus|imLoginFailureTest|mixing state/)
+})

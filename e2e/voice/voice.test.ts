@@ -1,0 +1,122 @@
+import type { Page } from 'playwright-core'
+import { afterAll, beforeEach, expect, test } from 'vitest'
+import { startWindows } from './windows'
+
+const { peer, meet, reset, stop } = await startWindows()
+beforeEach(reset)
+afterAll(stop)
+
+const hears = (page: Page) => page.waitForFunction(() => window.voice.isHearing())
+const hearsNothing = (page: Page) => page.waitForFunction(() => !window.voice.isHearing())
+
+test('who sits is heard by the whole room, and a mute is silence within 200 ms', async () => {
+  const [singer, ...listeners] = await meet('505', 1002, 1003, 1004)
+  await singer!.evaluate(() => window.voice.sit())
+  await Promise.all(listeners.map(hears))
+  for (const silence of ['mute', 'stand'] as const) {
+    const start = await singer!.evaluate((silence) => {
+      void window.voice[silence]()
+      return Date.now()
+    }, silence)
+    for (const listener of listeners) {
+      await hearsNothing(listener)
+      expect((await listener.evaluate(() => window.voice.heard.last)) - start).toBeLessThan(200)
+    }
+    if (silence === 'stand') break
+    await singer!.evaluate(() => window.voice.unmute())
+    await Promise.all(listeners.map(hears))
+  }
+})
+
+test('two who sit hear each other', async () => {
+  const singers = await meet('505', 1002, 1003)
+  for (const singer of singers) await singer.evaluate(() => window.voice.sit())
+  await Promise.all(singers.map(hears))
+})
+
+test('the voice goes with the user from room to room', async () => {
+  const [singer, former, audience] = await meet('505', 1002, 1003, 1005)
+  const [next] = await meet('506', 1004)
+  await singer!.evaluate(() => window.voice.sit())
+  await hears(former!)
+  expect(await next!.evaluate(() => window.voice.isHearing())).toBe(false)
+  await singer!.evaluate(() => window.voice.enter('506'))
+  await singer!.evaluate(() => window.voice.sit())
+  await hears(next!)
+  expect(await former!.evaluate(() => window.voice.isHearing())).toBe(false)
+  await former!.evaluate(() => window.voice.sit())
+  await hears(audience!)
+  expect(await singer!.evaluate(() => window.voice.isHearing())).toBe(false)
+  for (const page of [singer, former, audience, next]) {
+    await page!.evaluate(() => window.voice.leave())
+    await page!.waitForFunction(() => window.voice.leftovers() === 0)
+  }
+})
+
+test('after a cut network the voice comes back by itself', async () => {
+  const [singer, listener] = await meet('505', 1002, 1003)
+  await singer!.evaluate(() => window.voice.sit())
+  await hears(listener!)
+  await singer!.context().setOffline(true)
+  peer.cutLinks()
+  for (const page of [singer, listener]) await page!.evaluate(() => window.voice.cutLines())
+  await hearsNothing(listener!)
+  await singer!.context().setOffline(false)
+  await hears(listener!)
+})
+
+test('after a phone call the voice comes back by itself', async () => {
+  const [singer, listener] = await meet('505', 1002, 1003)
+  await singer!.evaluate(() => window.voice.sit())
+  await hears(listener!)
+  await singer!.evaluate(() => window.voice.takeCall())
+  await hearsNothing(listener!)
+  await singer!.evaluate(() => window.voice.endCall())
+  await hears(listener!)
+})
+
+test('a voice still arrives when the answer to it got lost', async () => {
+  const [singer, listener] = await meet('505', 1002, 1003)
+  peer.script('voice:505 "event":"answer"', { delay: 50 })
+  await singer!.evaluate(() => window.voice.sit())
+  await expect.poll(() => peer.requests('voice:505').some(({ body }) => body.includes('"event":"answer"'))).toBe(true)
+  peer.cutLinks(1002)
+  await hears(listener!)
+})
+
+test('a song goes out with the voice, over and over, until the user mutes, stands up or leaves', async () => {
+  const [singer, listener] = await meet('505', 1002, 1003)
+  const sitInSilence = async () => {
+    await singer!.evaluate(() => window.voice.sit())
+    await hears(listener!)
+    await singer!.evaluate(() => window.voice.hush())
+    await hearsNothing(listener!)
+  }
+  const status = () => singer!.evaluate(() => window.voice.playStatus.state)
+  await sitInSilence()
+  const end = singer!.evaluate(
+    () =>
+      new Promise((again) => {
+        window.voice.playStatus.listen((next, former) => next === 'playing' && former === 'playing' && again(next))
+        void window.voice.playSong()
+      }),
+  )
+  await hears(listener!)
+  expect(await end).toBe('playing')
+  await hears(listener!)
+  await singer!.evaluate(() => window.voice.mute())
+  await hearsNothing(listener!)
+  expect(await status()).toBe('paused')
+  await singer!.evaluate(() => window.voice.unmute())
+  await singer!.evaluate(() => window.voice.resume())
+  await hears(listener!)
+  await singer!.evaluate(() => window.voice.stand())
+  await hearsNothing(listener!)
+  expect(await status()).toBe('paused')
+  await sitInSilence()
+  await singer!.evaluate(() => window.voice.resume())
+  await hears(listener!)
+  await singer!.evaluate(() => window.voice.leave())
+  await hearsNothing(listener!)
+  expect(await status()).toBe('stopped')
+})
