@@ -24,7 +24,7 @@ export function VomoAppRankPage() {
           <AssetGenImage
             key={kind}
             src={rankKinds[kind].background}
-            className={`absolute inset-0 -z-1 size-full transition-opacity duration-300 ${i === index ? '' : 'opacity-0'}`}
+            className={`absolute inset-0 -z-1 size-full object-cover object-top transition-opacity duration-300 ${i === index ? '' : 'opacity-0'}`}
           />
         ))}
         <VomoSimpleAppBar titleStr={tr('Ranking')} noNeedBg />

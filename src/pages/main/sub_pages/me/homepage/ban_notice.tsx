@@ -1,6 +1,6 @@
 import { formatString } from '../../../../../extension/ex_date'
 import { UserShutDownModel } from '../../../../../model/me/me_model'
-import { tr } from '../../../../../utils/translate'
+import { leftToRight, tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 
 /** Whom, until when and why the ban of a user meets; null when the record can't be read. */
@@ -22,7 +22,7 @@ export function BanNotice({ record }: { record: string | null }) {
       <div className="flex min-w-0 flex-col gap-4">
         <p className="text-[#b75400] sp-15">{tr('This {} was banned', subject)}</p>
         <p className="line-clamp-3">
-          {tr('Ban time: {}', `${formatString(ban.blackSTime)} - ${formatString(ban.blackETime)}`)}
+          {tr('Ban time: {}', leftToRight(`${formatString(ban.blackSTime)} - ${formatString(ban.blackETime)}`))}
         </p>
         <p className="line-clamp-3">{tr('Ban reason: {}', ban.blackRemark)}</p>
       </div>

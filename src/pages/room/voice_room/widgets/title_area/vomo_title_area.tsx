@@ -36,7 +36,10 @@ export function VomoTitleArea({ roomId }: { roomId: string }) {
   }
   return (
     <header className="flex h-76 shrink-0 items-center justify-between ps-10 pe-11">
-      <div {...tap(open)} className={`flex h-52 max-w-190 items-center gap-8 rounded-w-14 p-6 ${look.block}`}>
+      <div
+        {...tap(open)}
+        className={`flex h-52 max-w-190 items-center gap-8 rounded-w-14 py-6 ps-6 pe-12 ${look.block}`}
+      >
         <span data-mark="roomInfo">
           <VomoCustomLoaderNetworkImage src={room?.avatar} size={40} className="rounded-w-10 bg-white/10" />
         </span>
