@@ -17,6 +17,21 @@ onReset(() => {
       })
 })
 
+/** What a membership adds to the experience, in percent. */
+function bonuses({ userLevel }: User) {
+  const level = userLevel as {
+    aristocracyLevel?: number
+    aristocracyIcon?: string
+    vipLevel?: number
+    vipIcon?: string
+  }
+  const { aristocracyLevel: grade, aristocracyIcon, vipLevel, vipIcon } = level
+  return {
+    aristocracyInfo: grade ? { aristocracyId: grade, iconUrl: aristocracyIcon, addition: 5 * grade } : null,
+    vipInfo: vipLevel ? { vipLevel, iconUrl: vipIcon, addition: 2 * vipLevel } : null,
+  }
+}
+
 for (const kind of kinds)
   get(`/api/user/level/${kind}`, {}, ({ user }) => {
     const currentLevel = levelOf(user, kind)
@@ -27,6 +42,7 @@ for (const kind of kinds)
       nextLevel: currentLevel + 1,
       nextLevelAmount: currentLevel * STEP,
       icon: icon(kind),
+      ...bonuses(user),
     }
   })
 get('/api/user/level/getMedal', { type: int }, ({ type }) => {
