@@ -5,6 +5,7 @@ const app = await startApp()
 beforeEach(app.peer.reset)
 afterEach(async () => {
   await app.closeWindows()
+  await fetch(app.peer.origin, { method: 'HEAD' }) // comes behind what the windows had still asked for
   expect(app.errors.splice(0)).toEqual([])
 })
 afterAll(app.stop)
