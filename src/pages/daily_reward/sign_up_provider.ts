@@ -27,13 +27,13 @@ export class SignUpInfo extends DailyState<SignUpInfoData> {
   async #signUp(): Promise<boolean> {
     const daysOf = (info?: SignUpInfoData) => info?.listModel?.continuousDays ?? 0
     const before = daysOf(this.value)
-    // By now another day may have begun.
-    const isBooked = (info: SignUpInfoData) => info.signedToday || daysOf(info) > before
-    if (!(await this.answer(UserApi.sign(), isBooked))) return false
+    // Another day may have begun since.
+    const isBooked = await this.answer(UserApi.sign(), (info) => info.signedToday || daysOf(info) > before)
+    if (!isBooked) return false
     this.amend({ ...this.value, signedToday: true })
     meWallerDataProvider.existing()?.refresh()
     await this.refresh().catch(() => {})
-    return isBooked(this.value!)
+    return true
   }
 }
 export const signUpInfoProvider = SignUpInfo.provider('signUpInfoProvider')
