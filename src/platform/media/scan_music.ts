@@ -4,7 +4,7 @@ import { isNative } from '../native'
 import { fileChooser } from './file_chooser'
 
 /** A piece of music on the phone. */
-export interface ScannedMusic {
+export interface VomoAudioItem {
   readonly id: number
   readonly name: string
   readonly path: string
@@ -18,7 +18,7 @@ export interface MusicScanner {
   /** "denied" when the user doesn't want to be asked again. */
   permission(): Promise<'granted' | 'denied' | 'prompt'>
   askPermission(): Promise<boolean>
-  scanMusic(): Promise<readonly ScannedMusic[]>
+  scanMusic(): Promise<readonly VomoAudioItem[]>
   /** Keeps a piece that was found at hand for later runs. */
   keep(id: string): Promise<void>
   drop(id: string): Promise<void>
@@ -78,7 +78,7 @@ const phoneScanner: MusicScanner = {
   permission: async () => (await ask<Answer>('permission')).state,
   askPermission: async () => (await ask<Answer>('askPermission')).state === 'granted',
   async scanMusic() {
-    const found = ask<{ files: readonly ScannedMusic[] }>('scanMp3Files')
+    const found = ask<{ files: readonly VomoAudioItem[] }>('scanMp3Files')
     return (await Promise.race([found, wait(PATIENCE)]))?.files ?? []
   },
   async keep() {},

@@ -29,7 +29,7 @@ export function VomoFriendRoomPage() {
         mark="h-2 w-32 rounded-full bg-golden"
       />
       <TabPager index={tab} onIndexChange={setTab}>
-        <FriendRooms />
+        <VomoFriendRoomView />
         <VomoListView list={relatedHistoryDataProvider()} className="pb-safe">
           {({ roomId, uid, cover, title, inMicNum }) => (
             <RoomCard roomId={roomId} fromUid={uid} picture={cover} title={title} inMicNum={inMicNum} />
@@ -40,7 +40,7 @@ export function VomoFriendRoomPage() {
   )
 }
 
-function FriendRooms() {
+function VomoFriendRoomView() {
   const friends = friendRoomControllerProvider()
   const myRoomId = useWatch(myUserInfoProvider()).value?.userBaseInfo.roomId
   useEffect(() => friends.invalidate(), [friends])

@@ -1,5 +1,5 @@
 import { camera } from '../../../../../platform/media/camera'
-import { type ScannedMusic, VomoScanMusic } from '../../../../../platform/media/scan_music'
+import { type VomoAudioItem, VomoScanMusic } from '../../../../../platform/media/scan_music'
 import { router } from '../../../../../router/app_router'
 import { RoomMusicMyLocalMusicPageRoute } from '../../../../../router/routes'
 import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
@@ -25,7 +25,7 @@ export class VomoLocalMusic extends AsyncStateObject<readonly VomoMusicItem[]> {
       return []
     }
     const least = deviceDataProvider().state?.audioMinBytes ?? 100
-    const isSong = ({ path, size }: ScannedMusic) => PLAYABLE.test(path) && size / 1024 > least
+    const isSong = ({ path, size }: VomoAudioItem) => PLAYABLE.test(path) && size / 1024 > least
     const found = (await VomoScanMusic.scanMusic()).filter(isSong)
     return found.map(({ id, path: url, ...song }) => new VomoMusicItem({ ...song, url, id: `${id}` }))
   }
