@@ -63,18 +63,18 @@ interface FrameProps {
 }
 
 const Frame = ({ rocket, title, end, children }: FrameProps) => (
-  <div className="mx-16 mb-10 flex items-center gap-8 rounded-w-12 bg-[#1c2a6b]/70 p-10 text-white sp-12">
-    <div className="min-w-0 grow">
-      <p className="relative isolate mb-4 flex h-36 items-center ps-40 font-semibold leading-tight sp-12">
-        <AssetGenImage
-          src={`assets/images/big_rocket_chat_lv${rocket.look}.png`}
-          matchTextDirection
-          className="absolute start-0 top-0 -z-1 h-36 w-180"
-        />
-        <span className="line-clamp-2 py-2">{title}</span>
-      </p>
-      {children}
+  <div className="mx-16 mb-10 rounded-w-12 bg-[#1c2a6b]/70 p-10 text-white sp-12">
+    <p className="relative isolate mb-4 flex h-36 items-center ps-40 font-semibold leading-tight">
+      <AssetGenImage
+        src={`assets/images/big_rocket_chat_lv${rocket.look}.png`}
+        matchTextDirection
+        className="absolute start-0 top-0 -z-1 h-36 w-180"
+      />
+      <span className="line-clamp-2 py-2">{title}</span>
+    </p>
+    <div className="flex items-center gap-8">
+      <div className="min-w-0 grow">{children}</div>
+      {end}
     </div>
-    {end}
   </div>
 )
