@@ -1,6 +1,5 @@
 /** What a camera's track can do beyond the standard, where the phone has it. */
 interface Abilities {
-  readonly facingMode?: readonly string[]
   readonly focusMode?: readonly string[]
   readonly exposureMode?: readonly string[]
   readonly exposureCompensation?: Range

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react'
 import type { Place } from '../../platform/position'
 import { lazyPage } from '../../router/lazy_page'
 
@@ -26,7 +25,6 @@ export interface MapProps {
   /** Of the pins, in units. */
   pinSize?: number
   onRest?: (area: MapArea) => void
-  children?: ReactNode
 }
 
 /** Close enough to tell streets apart. */
