@@ -1,11 +1,11 @@
 import { BaseUserInfo } from '../../../src/model/me/base_user_info'
 import { MeModel } from '../../../src/model/me/me_model'
 import { AttestationTagInfo, UserLevel } from '../../../src/model/me/user_details'
-import { VomoConversationListWidget } from '../../../src/pages/main/sub_pages/message/vomo_conversation_list_widget'
 import { ConversationList, conversationListProvider } from '../../../src/services/im/conversation_list'
 import type { ImConversation, ImElement } from '../../../src/services/im/im_sdk'
 import { UserInfo, userInfoProvider } from '../../../src/services/state_manager/people/user_info'
 import { serverNow } from '../../../src/utils/server_clock'
+import { VomoConversationListWidget } from '../../../src/widgets/chat/vomo_conversation_list_widget'
 import type { Examples } from '../gallery'
 
 const names = ['Ana', 'ليلى أحمد', 'Ben', 'The one with the very long name, which no row can hold', 'Çağla', 'دانة']

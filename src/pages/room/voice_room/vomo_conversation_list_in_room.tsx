@@ -1,12 +1,14 @@
 import { overlay } from '../../../overlay/overlay'
+import { P2PChatPageRoute } from '../../../router/routes'
 import { tr } from '../../../utils/translate'
+import { VomoConversationListWidget } from '../../../widgets/chat/vomo_conversation_list_widget'
 import { VomoDialogIcon } from '../../../widgets/dialogs/vomo_dialog_icon'
 import { VomoSlidingUpWidget } from '../../../widgets/dialogs/vomo_sliding_up_widget'
-import { VomoConversationListWidget } from '../../main/sub_pages/message/vomo_conversation_list_widget'
 
 /** The user's conversations over a room, which goes on. */
 export const VomoConversationListInRoom = {
-  show: (): void =>
+  show(): void {
+    P2PChatPageRoute.load().catch(() => {}) // the code of what a tap opens
     void overlay.show(
       (close) => (
         <VomoSlidingUpWidget
@@ -19,5 +21,6 @@ export const VomoConversationListInRoom = {
         </VomoSlidingUpWidget>
       ),
       { tag: 'conversation_list_in_room', alignment: 'bottom', maskColor: 'transparent' },
-    ),
+    )
+  },
 }

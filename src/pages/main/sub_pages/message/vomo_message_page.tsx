@@ -3,10 +3,10 @@ import { deviceDataProvider } from '../../../../services/state_manager/device_da
 import { tr } from '../../../../utils/translate'
 import { AssetGenImage } from '../../../../widgets/asset_gen_image'
 import { VomoIconButton } from '../../../../widgets/buttons/vomo_icon_button'
+import { VomoConversationListWidget } from '../../../../widgets/chat/vomo_conversation_list_widget'
+import { VomoImConnectWidget } from '../../../../widgets/chat/vomo_im_connect_widget'
 import { VomoMessagePopUp } from '../../../../widgets/dialogs/vomo_message_popup'
-import { VomoConversationListWidget } from './vomo_conversation_list_widget'
 import { VomoCustomServiceWidget } from './vomo_custom_service_widget'
-import { VomoImConnectWidget } from './vomo_im_connect_widget'
 
 /** The tab of the main page with the user's conversations. */
 export function VomoMessagePage() {

@@ -3,7 +3,7 @@ import { vomoIMConnectStatuProvider } from '../../../../../services/im/im_manage
 import { useWatch } from '../../../../../state/use_state_object'
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { reconnectIm } from '../../../../main/sub_pages/message/vomo_im_connect_widget'
+import { reconnectIm } from '../../../../../widgets/chat/vomo_im_connect_widget'
 import { VomoConversationListInRoom } from '../../vomo_conversation_list_in_room'
 import { BottomBarButton } from './bottom_bar_button'
 
