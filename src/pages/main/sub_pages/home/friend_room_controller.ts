@@ -3,16 +3,10 @@ import { homeLists } from '../../../../services/api/home/home_lists'
 import { roomManagerProvider } from '../../../../services/room_manager/room_manager'
 import { AsyncStateObject } from '../../../../state/state_object'
 
-/** Milliseconds that the list below waits for its place. */
-const PATIENCE = 1000
-
 /** The rooms in which the user's friends are. */
 export class FriendRoomController extends AsyncStateObject<readonly FriendRoomModel[]> {
   async build(): Promise<readonly FriendRoomModel[]> {
     this.onDispose(roomManagerProvider().listen((room) => room ?? this.invalidate())) // whoever comes back wants news
-    this.after(PATIENCE, () => {
-      if (!this.value) this.state = { isLoading: true, value: [] }
-    })
     return (await homeLists.friendPlayingList()) ?? []
   }
 }

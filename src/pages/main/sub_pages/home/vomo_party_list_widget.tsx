@@ -19,7 +19,7 @@ const GameSquareCard = lazyPage(
 )
 
 /** How long the rooms wait for those of friends, in milliseconds. */
-const PATIENCE = 2000
+const PATIENCE = 1000
 
 /**
  * The rooms of a country or, without one, of all. Banners stand under the first two. The rooms of friends, which stand
@@ -28,7 +28,7 @@ const PATIENCE = 2000
 export function VomoPartyListWidget({ country }: { country: string | null }) {
   const list = partyListProvider(country)
   const rooms = useWatch(list, ({ value }) => value?.items)
-  const hasFriends = useWatch(friendRoomControllerProvider(), ({ value }) => value !== undefined)
+  const hasFriends = useWatch(friendRoomControllerProvider(), ({ value, error }) => (value ?? error) !== undefined)
   const [isPatient, setPatient] = useState(true)
   useEffect(() => {
     const timer = setTimeout(() => setPatient(false), PATIENCE)
