@@ -59,7 +59,7 @@ function ShareInvitationSheet({ hasLink = false, onPick }: Props & { hasLink?: b
   const [tab, setTab] = useState(0)
   const [searchText, search] = useState('')
   return (
-    <div className="flex h-[calc(100cqh-132*var(--w))] w-full flex-col rounded-t-w-24 bg-page pb-safe text-white">
+    <div className="flex h-[calc(100cqh-132*var(--w))] w-full flex-col rounded-t-w-24 bg-page pb-safe text-white shadow-[0_0_calc(48*var(--w))_black]">
       <VomoDialogIcon className="mt-8 w-32 bg-white/10" />
       <h2 className="py-12 text-center font-semibold sp-16">{tr('Invitation')}</h2>
       {hasLink && (
