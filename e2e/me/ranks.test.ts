@@ -14,7 +14,7 @@ test('after a swipe, the grade, price and days on the button are bought, once', 
   await page.getByRole('button', { name: 'Buy', exact: true }).tap()
   await page.getByText('You will spend 2K gold coins to activate Viscount for 7 days.').waitFor()
   await page.getByRole('button', { name: 'Confirm' }).tap()
-  await page.getByText('Valid remaining time: 6 day').waitFor()
+  await page.getByText('Time left: 6 day').waitFor()
   const orders = peer.requests('/api/aristocracy/buy').map(({ body }) => JSON.parse(body))
   expect([orders, await coins(ANA)]).toEqual([[{ aristocracyId: 2, gradeId: 20, targetUid: null }], 8000])
 })
