@@ -26,7 +26,8 @@ export function TabPager({ index, onIndexChange, canSwipe = true, children }: Pr
 
   /** Where the pages stand, or are on their way to. */
   const place = useRef(index)
-  const isMoving = useRef(false)
+  /** Until a finger or a wheel moves them. Where the browser scrolls them to show something, they come back. */
+  const isHeld = useRef(true)
   useLayoutEffect(() => {
     box.current!.scrollLeft = place.current * stepOf(box.current!)
   }, [])
@@ -34,7 +35,7 @@ export function TabPager({ index, onIndexChange, canSwipe = true, children }: Pr
     const way = Math.abs(index - place.current)
     if (!way) return
     place.current = index
-    isMoving.current = true
+    isHeld.current = true
     box.current!.scrollTo({
       left: index * stepOf(box.current!),
       behavior: canSwipe && way === 1 ? smooth() : 'instant',
@@ -42,7 +43,7 @@ export function TabPager({ index, onIndexChange, canSwipe = true, children }: Pr
   }, [index])
 
   const follow = () => {
-    if (isMoving.current || !box.current) return // it may scroll for the last time as it goes
+    if (isHeld.current || !box.current) return // it may scroll for the last time as it goes
     const position = box.current.scrollLeft / stepOf(box.current)
     see(Math.floor(position), Math.ceil(position))
     const nearest = Math.round(position)
@@ -52,7 +53,7 @@ export function TabPager({ index, onIndexChange, canSwipe = true, children }: Pr
   }
   /** A glide that a finger has begun goes on after a tab was tapped. */
   const settle = () => {
-    if (!isMoving.current || !box.current) return
+    if (!isHeld.current || !box.current) return
     const left = place.current * stepOf(box.current)
     if (Math.abs(box.current.scrollLeft - left) > 1) box.current.scrollTo({ left })
   }
@@ -64,10 +65,10 @@ export function TabPager({ index, onIndexChange, canSwipe = true, children }: Pr
       onScroll={follow}
       onScrollEnd={settle}
       onWheel={() => {
-        isMoving.current = false
+        isHeld.current = false
       }}
       onPointerDown={() => {
-        isMoving.current = false
+        isHeld.current = false
       }}
     >
       {Children.toArray(children).map((page, i) => (
