@@ -3,6 +3,7 @@ import type { Kind } from '../../../src/model/record'
 import type { ImConversation, ImElement, ImMessage, ImNews } from '../../../src/services/im/im_sdk'
 import { push } from '../../link'
 import { anyJson, bool, int, now, onReset, opt, origin, post, refuse, rpc, table, text, users } from '../../peer'
+import { hasBlocked } from '../people/relations'
 import { firstMessages } from './first_messages'
 
 interface Message {
@@ -108,9 +109,10 @@ rpc('im/news', { after: int }, ({ after, user }) => {
   const all = toldTo(`${user.uid}`)
   return { all: all.length, news: all.slice(after) }
 })
-rpc('im/send', { msgID: opt(text), userID: text, element }, ({ msgID, userID, element, user }) =>
-  write(`${user.uid}`, userID, element, msgID ?? undefined),
-)
+rpc('im/send', { msgID: opt(text), userID: text, element }, ({ msgID, userID, element, user }) => {
+  if (hasBlocked(Number(userID), user.uid)) refuse('You are on the blacklist', 20007)
+  return write(`${user.uid}`, userID, element, msgID ?? undefined)
+})
 rpc('im/conversations', {}, ({ user }) => conversations(`${user.uid}`).slice(0, 100))
 rpc('im/unread', {}, ({ user }) => unread(`${user.uid}`))
 /** Newest first, from the message that came before `before`. */

@@ -9,6 +9,7 @@ const visits = table((uid: number) =>
     .map((other, i) => ({ by: other, at: now() - i * 5e6 })),
 )
 const blocked = table((_uid: number) => new Map<number, number>())
+export const hasBlocked = (uid: number, other: number): boolean => blocked(uid).has(other)
 
 function relation(uid: number, other: number): string {
   if (!follows(uid).has(other)) return follows(other).has(uid) ? 'FOLLOW_FOLLOWERS' : 'FOLLOW_NONE'
@@ -76,7 +77,7 @@ post('/api/user/blacklist/list', paged, ({ pageNum, user }) => ({
     createTime: new Date(at).toISOString(),
   })),
 }))
-get('/api/user/blacklist/get', { targetUid: int }, ({ targetUid, user }) => blocked(user.uid).has(targetUid))
+get('/api/user/blacklist/get', { targetUid: int }, ({ targetUid, user }) => hasBlocked(user.uid, targetUid))
 post('/api/user/blacklist/update', { targetUid: int, blackOrNot: bool }, ({ targetUid, blackOrNot, user }) => {
   if (blackOrNot) blocked(user.uid).set(userOf(targetUid).uid, now())
   else blocked(user.uid).delete(targetUid)
