@@ -2,7 +2,6 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { formatClock } from '../../../../../extension/ex_int'
 import { overlay } from '../../../../../overlay/overlay'
 import { UserApi } from '../../../../../services/api/user_api'
-
 import { tellFailure } from '../../../../../utils/report_failure'
 import { serverNow } from '../../../../../utils/server_clock'
 import { tr } from '../../../../../utils/translate'

@@ -3,7 +3,6 @@ import { formatClock } from '../../../../../extension/ex_int'
 import type { UserVipInfoModel, VipInfoModel } from '../../../../../model/me/vip'
 import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
 import { useWatch } from '../../../../../state/use_state_object'
-
 import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { useSecondsLeft } from '../../../../../widgets/use_countdown'
