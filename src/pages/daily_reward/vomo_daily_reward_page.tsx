@@ -36,7 +36,9 @@ export function VomoDailyRewardPage() {
         </div>
       </div>
       <div className="flex size-full flex-col" onScrollCapture={follow}>
-        <VomoRefresh>
+        <VomoRefresh
+          onRefresh={() => Promise.all([signUpInfoProvider().refresh(), missionInfoProProvider().refresh()])}
+        >
           <header className="relative isolate shrink-0 pt-safe">
             <AssetGenImage
               src="assets/images/daily_reward_page_head_bg.webp"
