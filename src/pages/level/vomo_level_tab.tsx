@@ -68,7 +68,7 @@ function LevelCard({ kind }: { kind: LevelKind }) {
   const missing = Math.max(0, (level?.nextLevelAmount ?? 0) - (level?.userCurrentLevelAmount ?? 0))
   return (
     <section className="relative isolate mx-16 mt-72 flex min-h-150 shrink-0 flex-col justify-center gap-12 px-20 py-16">
-      <AssetGenImage src={levelLooks[kind].card} className="absolute inset-0 -z-1 size-full" />
+      <AssetGenImage src={levelLooks[kind].card} className="absolute inset-0 -z-1 size-full" matchTextDirection />
       <div className="flex items-center gap-16">
         <VomoAvatarWidget avatar={me?.avatar} gender={me?.gender} frame={me?.avatarWidget} size={64} />
         <div className="min-w-0">
