@@ -25,13 +25,17 @@ export const VomoSettingAccountSecurityPage = () => (
   <VomoCommonBGView>
     <VomoSimpleAppBar titleStr={tr('Account Security')} />
     <div className="flex min-h-0 grow flex-col gap-32 overflow-y-auto py-10">
-      {whenEmptyData(useWatch(vomoSetAccountsSecurityDataProvider()), (accounts) => (
-        <div className={settingBlock}>
-          {accounts.map((account, i) => (
-            <Account key={i} account={account} />
-          ))}
-        </div>
-      ))}
+      {whenEmptyData(
+        useWatch(vomoSetAccountsSecurityDataProvider()),
+        (accounts) => (
+          <div className={settingBlock}>
+            {accounts.map((account, i) => (
+              <Account key={i} account={account} />
+            ))}
+          </div>
+        ),
+        { retry: () => vomoSetAccountsSecurityDataProvider().invalidate() },
+      )}
       <VomoSimpleLightTextButton
         className={`h-54 font-semibold text-[#ffab48] sp-16 ${settingBlock}`}
         onClick={VomoDeleteAccountPopup.show}

@@ -15,7 +15,6 @@ import { watchNearness } from '../../utils/watch_sight'
 import { VomoSpinner } from '../vomo_spinner'
 import type { PagingController } from './paging_controller'
 import { whenEmptyData } from './vomo_empty_data_widget'
-import { VomoFailedWidget } from './vomo_failed_widget'
 
 export interface PagedItemsProps<T> {
   list: PagingController<T>
@@ -55,7 +54,8 @@ export function PagedItems<T>({ list, children, className, from = 0, loading, em
     ),
     {
       loading: () => loading,
-      error: (error) => (error === 'empty' ? empty : <VomoFailedWidget onRetry={() => list.refresh()} />),
+      error: (error) => (error === 'empty' ? empty : undefined),
+      retry: () => void list.refresh(),
     },
   )
 }

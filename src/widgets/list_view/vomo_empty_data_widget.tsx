@@ -4,6 +4,7 @@ import type { AsyncValue } from '../../state/state_object'
 import { tr } from '../../utils/translate'
 import { AssetGenImage } from '../asset_gen_image'
 import { VomoLoadingWidget } from '../dialogs/vomo_loading'
+import { VomoFailedWidget } from './vomo_failed_widget'
 
 interface Props {
   image?: AssetImage
@@ -39,6 +40,8 @@ VomoEmptyDataWidget.musicEmpty = (onTap: () => void) => (
 
 interface Cases {
   error?: (error: unknown) => ReactNode
+  /** Offered after a failure. */
+  retry?: () => void
   loading?: () => ReactNode
 }
 
@@ -58,5 +61,7 @@ export function whenEmptyData<T>(
         </div>
       )
     )
-  return cases.error?.(isEmpty ? 'empty' : error) ?? <VomoEmptyDataWidget />
+  const view = cases.error?.(isEmpty ? 'empty' : error)
+  if (view !== undefined) return view
+  return isEmpty || !cases.retry ? <VomoEmptyDataWidget /> : <VomoFailedWidget onRetry={cases.retry} />
 }

@@ -60,15 +60,18 @@ export function VomoOldHomeCalendarPage() {
         </MonthGrid>
       </div>
       <div className="flex min-h-0 grow flex-col gap-10 overflow-y-auto px-16 pb-80">
-        {whenEmptyData(activities, (list) =>
-          list.map((activity) => (
-            <ActivityRow
-              key={activity.id}
-              activity={activity}
-              action={<JoinButton activity={activity} onDone={reload} />}
-              onReturn={reload}
-            />
-          )),
+        {whenEmptyData(
+          activities,
+          (list) =>
+            list.map((activity) => (
+              <ActivityRow
+                key={activity.id}
+                activity={activity}
+                action={<JoinButton activity={activity} onDone={reload} />}
+                onReturn={reload}
+              />
+            )),
+          { retry: () => day.invalidate() },
         )}
       </div>
       <VomoIconButton

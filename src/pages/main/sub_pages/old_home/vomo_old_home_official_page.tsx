@@ -18,27 +18,30 @@ export function VomoOldHomeOfficialPage() {
     <VomoCommonBGView>
       <VomoSimpleAppBar titleStr={tr('Official')} />
       <div className="flex min-h-0 grow flex-col gap-12 overflow-y-auto px-16 py-8 pb-safe">
-        {whenEmptyData(state, (list) =>
-          list.map(({ id, material, topic, sendUser }) => (
-            <button
-              key={id}
-              className="w-343 shrink-0 overflow-clip rounded-w-15 bg-white text-start text-black"
-              onClick={() => open(id)}
-            >
-              <VomoNetworkImage src={material?.split(',')[0]} width={343} height={150} />
-              <span className="flex flex-col gap-8 p-12">
-                <span dir="auto" className="font-semibold sp-15">
-                  {topic}
-                </span>
-                <span className="flex items-center gap-8 text-black/60 sp-13">
-                  <VomoAvatarWidget avatar={sendUser?.avatar} gender={sendUser?.gender} size={25} />
-                  <span dir="auto" className="truncate">
-                    {sendUser?.nick}
+        {whenEmptyData(
+          state,
+          (list) =>
+            list.map(({ id, material, topic, sendUser }) => (
+              <button
+                key={id}
+                className="w-343 shrink-0 overflow-clip rounded-w-15 bg-white text-start text-black"
+                onClick={() => open(id)}
+              >
+                <VomoNetworkImage src={material?.split(',')[0]} width={343} height={150} />
+                <span className="flex flex-col gap-8 p-12">
+                  <span dir="auto" className="font-semibold sp-15">
+                    {topic}
+                  </span>
+                  <span className="flex items-center gap-8 text-black/60 sp-13">
+                    <VomoAvatarWidget avatar={sendUser?.avatar} gender={sendUser?.gender} size={25} />
+                    <span dir="auto" className="truncate">
+                      {sendUser?.nick}
+                    </span>
                   </span>
                 </span>
-              </span>
-            </button>
-          )),
+              </button>
+            )),
+          { retry: () => oldHomeOfficialProvider().invalidate() },
         )}
       </div>
     </VomoCommonBGView>

@@ -101,19 +101,23 @@ function Posts() {
   const state = useWatch(posts)
   return (
     <div className="flex min-h-0 grow flex-col overflow-y-auto px-16 pb-80">
-      {whenEmptyData(state, (list) => (
-        <div className="flex gap-12">
-          {[0, 1].map((column) => (
-            <div key={column} className="flex w-165 flex-col gap-12">
-              {list
-                .filter((_, i) => i % 2 === column)
-                .map((post) => (
-                  <PostCard key={post.id} post={post} onChange={() => posts.invalidate()} />
-                ))}
-            </div>
-          ))}
-        </div>
-      ))}
+      {whenEmptyData(
+        state,
+        (list) => (
+          <div className="flex gap-12">
+            {[0, 1].map((column) => (
+              <div key={column} className="flex w-165 flex-col gap-12">
+                {list
+                  .filter((_, i) => i % 2 === column)
+                  .map((post) => (
+                    <PostCard key={post.id} post={post} onChange={() => posts.invalidate()} />
+                  ))}
+              </div>
+            ))}
+          </div>
+        ),
+        { retry: () => posts.invalidate() },
+      )}
     </div>
   )
 }
@@ -174,13 +178,17 @@ function People() {
   const state = useWatch(oldHomeUserListProvider())
   return (
     <div className="flex min-h-0 grow flex-col overflow-y-auto px-16 pb-80">
-      {whenEmptyData(state, (list) => (
-        <div className="grid grid-cols-2 gap-12">
-          {list.map((user) => (
-            <UserCard key={user.uid} user={user} />
-          ))}
-        </div>
-      ))}
+      {whenEmptyData(
+        state,
+        (list) => (
+          <div className="grid grid-cols-2 gap-12">
+            {list.map((user) => (
+              <UserCard key={user.uid} user={user} />
+            ))}
+          </div>
+        ),
+        { retry: () => oldHomeUserListProvider().invalidate() },
+      )}
     </div>
   )
 }

@@ -15,21 +15,24 @@ export function VomoOldHomeRankPage() {
     <VomoCommonBGView>
       <VomoSimpleAppBar titleStr={tr('Rank')} />
       <div className="flex min-h-0 grow flex-col gap-10 overflow-y-auto px-16 py-8 pb-safe">
-        {whenEmptyData(state, (ranks) =>
-          ranks.map(({ uid, seqNo, avatar, gender, nick, rankVal }, i) => (
-            <button
-              key={uid ?? i}
-              className="flex w-full shrink-0 items-center gap-12 rounded-w-10 bg-white/10 p-10"
-              onClick={() => uid && router.push(MeHomePageRoute({ userUid: uid, isPopChat: false }))}
-            >
-              <span className="min-w-24 text-gold tabular-nums sp-18">{seqNo}</span>
-              <VomoAvatarWidget avatar={avatar} gender={gender} size={60} />
-              <span dir="auto" className="truncate sp-15">
-                {nick}
-              </span>
-              <span className="ms-auto text-gold tabular-nums sp-16">{rankVal ?? 0}</span>
-            </button>
-          )),
+        {whenEmptyData(
+          state,
+          (ranks) =>
+            ranks.map(({ uid, seqNo, avatar, gender, nick, rankVal }, i) => (
+              <button
+                key={uid ?? i}
+                className="flex w-full shrink-0 items-center gap-12 rounded-w-10 bg-white/10 p-10"
+                onClick={() => uid && router.push(MeHomePageRoute({ userUid: uid, isPopChat: false }))}
+              >
+                <span className="min-w-24 text-gold tabular-nums sp-18">{seqNo}</span>
+                <VomoAvatarWidget avatar={avatar} gender={gender} size={60} />
+                <span dir="auto" className="truncate sp-15">
+                  {nick}
+                </span>
+                <span className="ms-auto text-gold tabular-nums sp-16">{rankVal ?? 0}</span>
+              </button>
+            )),
+          { retry: () => oldHomeUserRankProvider().invalidate() },
         )}
       </div>
     </VomoCommonBGView>

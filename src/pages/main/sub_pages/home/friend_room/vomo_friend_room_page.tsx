@@ -4,7 +4,6 @@ import { myUserInfoProvider } from '../../../../../services/state_manager/my_use
 import { useWatch } from '../../../../../state/use_state_object'
 import { type Text, tr } from '../../../../../utils/translate'
 import { whenEmptyData } from '../../../../../widgets/list_view/vomo_empty_data_widget'
-import { VomoFailedWidget } from '../../../../../widgets/list_view/vomo_failed_widget'
 import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'
 import { TabBar } from '../../../../../widgets/tab_bar'
 import { TabPager } from '../../../../../widgets/tab_pager'
@@ -56,7 +55,7 @@ function VomoFriendRoomView() {
           note={room.roomId === myRoomId ? room.roomDesc : reasonOf(room)}
         />
       )),
-    { error: (error) => (error === 'empty' ? undefined : <VomoFailedWidget onRetry={() => friends.invalidate()} />) },
+    { retry: () => friends.invalidate() },
   )
   return <div className="flex min-h-0 grow flex-col overflow-y-auto pb-safe">{rooms}</div>
 }

@@ -11,7 +11,6 @@ import { tr, translation } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoGeneralDialog } from '../../../../../widgets/dialogs/vomo_general_dialog'
 import { whenEmptyData } from '../../../../../widgets/list_view/vomo_empty_data_widget'
-import { VomoFailedWidget } from '../../../../../widgets/list_view/vomo_failed_widget'
 import { VomoNetworkImage } from '../../../../../widgets/network_image'
 import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
@@ -69,7 +68,7 @@ export function VomoCelebriltyTitlePage() {
               ))}
             </ul>
           ),
-          { error: (error) => error !== 'empty' && <VomoFailedWidget onRetry={() => titles.invalidate()} /> },
+          { error: (error) => (error === 'empty' ? null : undefined), retry: () => titles.invalidate() },
         )}
       </div>
     </div>

@@ -140,31 +140,35 @@ function BadgeContent({ type, choice, onToggle }: ContentProps) {
   const badges = choice ? value?.filter(({ isAchieved }) => isAchieved) : value
   return (
     <div className="flex grow flex-col overflow-y-auto">
-      {whenEmptyData({ ...state, value: badges }, (badges) => (
-        <ul className="grid grid-cols-2 gap-12 p-16 pb-[calc(16*var(--w)+env(safe-area-inset-bottom))]">
-          {badges.map((badge) => {
-            const isWorn = choice?.some(({ id }) => id === badge.id)
-            return (
-              <li key={badge.id} className="grid">
-                <VomoBadgeItem
-                  name={badge.medalName}
-                  icon={badge.staticImageUrl}
-                  isAchieved={badge.isAchieved}
-                  expires={badge.hasExpireTime}
-                  isWorn={isWorn}
-                  size={100}
-                  className="aspect-square rounded-w-12 bg-white/10 sp-14"
-                  onTap={() => (choice ? onToggle(badge) : showBadgePreviewDialog(badge))}
-                >
-                  {choice && (
-                    <VomoCheckIcon selected={!!isWorn} className="absolute end-8 top-8 size-24 text-black/50" />
-                  )}
-                </VomoBadgeItem>
-              </li>
-            )
-          })}
-        </ul>
-      ))}
+      {whenEmptyData(
+        { ...state, value: badges },
+        (badges) => (
+          <ul className="grid grid-cols-2 gap-12 p-16 pb-[calc(16*var(--w)+env(safe-area-inset-bottom))]">
+            {badges.map((badge) => {
+              const isWorn = choice?.some(({ id }) => id === badge.id)
+              return (
+                <li key={badge.id} className="grid">
+                  <VomoBadgeItem
+                    name={badge.medalName}
+                    icon={badge.staticImageUrl}
+                    isAchieved={badge.isAchieved}
+                    expires={badge.hasExpireTime}
+                    isWorn={isWorn}
+                    size={100}
+                    className="aspect-square rounded-w-12 bg-white/10 sp-14"
+                    onTap={() => (choice ? onToggle(badge) : showBadgePreviewDialog(badge))}
+                  >
+                    {choice && (
+                      <VomoCheckIcon selected={!!isWorn} className="absolute end-8 top-8 size-24 text-black/50" />
+                    )}
+                  </VomoBadgeItem>
+                </li>
+              )
+            })}
+          </ul>
+        ),
+        { retry: () => badgeListStateProvider(type).invalidate() },
+      )}
     </div>
   )
 }

@@ -12,7 +12,6 @@ import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
 import { PageMarks } from '../../../../../widgets/carousel/page_marks'
 import { whenEmptyData } from '../../../../../widgets/list_view/vomo_empty_data_widget'
-import { VomoFailedWidget } from '../../../../../widgets/list_view/vomo_failed_widget'
 import { TabPager } from '../../../../../widgets/tab_pager'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
 import { PrivilegeGrid } from '../aristocracy/privilege_grid'
@@ -56,7 +55,7 @@ export function VomoVipPage({ initIndex = 0 }: { initIndex?: number }) {
               <PageMarks count={infos.length} index={index} className="absolute inset-x-0 top-204" />
             </div>
           ),
-          { error: () => <VomoFailedWidget onRetry={() => vipInfoProvider().invalidate()} /> },
+          { retry: () => vipInfoProvider().invalidate() },
         )}
       </div>
       {vip.value && <VipPurchasePanel vip={vip.value} />}

@@ -10,7 +10,6 @@ import { tr } from '../../../../../utils/translate'
 import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
 import { VomoCustomSwitch } from '../../../../../widgets/buttons/vomo_custom_switch'
 import { whenEmptyData } from '../../../../../widgets/list_view/vomo_empty_data_widget'
-import { VomoFailedWidget } from '../../../../../widgets/list_view/vomo_failed_widget'
 import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
 import { vipSetProvider } from '../vip_set'
@@ -32,7 +31,7 @@ export function VomoVipSetMsgPage() {
                 <Setting setting={set.invisibleVisitor} />
               </>
             ),
-          { error: () => <VomoFailedWidget onRetry={() => settings.invalidate()} /> },
+          { retry: () => settings.invalidate() },
         )}
       </div>
     </VomoCommonBGView>
