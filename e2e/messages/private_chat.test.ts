@@ -15,6 +15,7 @@ const chatWith = (uid: number, me: number) => open(`/main/p2p-chat?target-u-i-d=
 /** Opens the chat with somebody without leaving the room. */
 async function chatInRoom(me: number, name: string) {
   const page = await enterRoom(me)
+  await expect.poll(() => peer.listeners(`im:${me}`)).toContain(me) // until then, the button only connects anew
   await button(page, 'Message').last().tap()
   await page.getByRole('dialog').getByText(name, { exact: true }).tap()
   await field(page).waitFor()
