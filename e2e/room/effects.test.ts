@@ -51,6 +51,7 @@ test('a banner leads to its room, or to the switch that ends them all', async ()
   const banner = page.getByRole('button', { name: 'Winner' })
   const button = (name: string) => page.getByRole('dialog').getByRole('button', { name, exact: true })
   await page.getByText('Joined room').waitFor() // by then, the page has all its layers
+  await page.getByText('99.0K', { exact: true }).waitFor()
   announce()
   await banner.tap()
   await button('Turn off the floating screen').tap()
@@ -64,4 +65,8 @@ test('a banner leads to its room, or to the switch that ends them all', async ()
   await button('Confirm').tap()
   await expect.poll(() => peer.listeners('room:502')).toContain(ANA)
   expect(await banner.count()).toBe(0)
+
+  await page.getByText('700', { exact: true }).last().waitFor() // how hot this room is, not the one before
+  const places = () => peer.requests('/api/resource/banner').filter(({ body }) => JSON.parse(body).roomId === '502')
+  await expect.poll(places).toHaveLength(2)
 })

@@ -13,6 +13,7 @@ import { longLinkRoomHandlerProvider } from '../long_link/handlers/long_link_roo
 import { longLinkRoomIdHandlerProvider } from '../long_link/handlers/long_link_room_id_handler'
 import { longLinkProvider } from '../long_link/long_link'
 import { vomoLongLinkDebugService } from '../long_link/vomo_long_link_debug_service'
+import { appBannerProvider, IN_ROOM } from '../state_manager/app_banner'
 import { authenticationUIDProvider } from '../state_manager/authentication_state'
 import { hasNetworkProvider, ifOnline } from '../state_manager/phone/has_network'
 import { vomoRoomPendantControllerProvider } from './banner/vomo_room_pendant_controller'
@@ -103,6 +104,7 @@ export class VoiceRoomController extends RoomState<void> {
       this.onDispose(provider().listen())
     }
     for (const provider of ofThisRoom) this.onDispose(provider(roomId).listen())
+    for (const place of IN_ROOM) appBannerProvider.existing(place)?.invalidate()
     void ForegroundServiceManager.startForegroundService()
     this.onDispose(() => void ForegroundServiceManager.stopForegroundService())
     this.every(30_000, () => void this.#beat())

@@ -1,16 +1,15 @@
 import { RoomApi } from '../../../../../services/api/room_api'
-import { roomManagerProvider } from '../../../../../services/room_manager/room_manager'
-import { StateObject } from '../../../../../state/state_object'
+import { RoomState } from '../../../../../services/room_manager/room_state'
 
-/** How popular the current room is. */
-export class RoomHot extends StateObject<number> {
+/** How popular a room is. */
+export class RoomHot extends RoomState<number> {
   build(): number {
-    void this.#load(roomManagerProvider().currentRoomID)
+    void this.#load()
     return 0
   }
 
-  async #load(roomId: string) {
-    const score = roomId && (await RoomApi.getHotScore(roomId))
+  async #load() {
+    const score = await RoomApi.getHotScore(this.roomId)
     if (score) this.state = score
   }
 }
