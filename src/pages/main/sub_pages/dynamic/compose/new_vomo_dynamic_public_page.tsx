@@ -39,7 +39,7 @@ export function NewVomoDynamicPublicPage({ fileUrl = '', type, invitationId }: P
   return (
     <div className="flex size-full flex-col bg-[#1c120c] text-white">
       <VomoSimpleAppBar titleStr={tr('Post')} />
-      <div className="flex min-h-0 grow flex-col gap-12 overflow-y-auto p-16 pb-[calc(24*var(--w)+env(safe-area-inset-bottom))]">
+      <div className="flex min-h-0 flex-col gap-12 overflow-y-auto p-16 pb-12">
         <MomentMedia type={type} material={fileUrl} />
         <PlaceRow />
         <button
@@ -70,10 +70,13 @@ export function NewVomoDynamicPublicPage({ fileUrl = '', type, invitationId }: P
             onClick={chooseFriend}
           />
         </div>
-        <VomoGoldButton className="mt-12 shrink-0" onClick={release}>
-          {tr('Release')}
-        </VomoGoldButton>
       </div>
+      <VomoGoldButton
+        className="mt-12 mb-[calc(24*var(--w)+env(safe-area-inset-bottom))] shrink-0 self-center"
+        onClick={release}
+      >
+        {tr('Release')}
+      </VomoGoldButton>
     </div>
   )
 }
