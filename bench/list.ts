@@ -1,22 +1,19 @@
 // A list of 1,000 rooms, thrown upwards again and again under 4 times CPU slow-down. And the weight of the whole kit.
-import { mkdtempSync, readdirSync, rmSync } from 'node:fs'
-import { tmpdir } from 'node:os'
-import { join, resolve } from 'node:path'
+import { readdirSync } from 'node:fs'
+import { resolve } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { gzipSync } from 'node:zlib'
-import { build, preview, type Rolldown } from 'vite'
+import { build, type Rolldown } from 'vite'
 import { startBrowser } from '../e2e/kit/chromium'
+import { buildPages } from '../e2e/kit/pages'
+import { startPeer } from '../peer/server'
 
 async function scroll(): Promise<string> {
-  const outDir = mkdtempSync(join(tmpdir(), 'gallery-'))
-  await build({
-    logLevel: 'error',
-    build: { outDir, emptyOutDir: true, rolldownOptions: { input: 'e2e/gallery/index.html' } },
-  })
-  const server = await preview({ build: { outDir }, preview: { port: 0 } })
+  await buildPages()
+  const peer = await startPeer()
   const browser = await startBrowser()
   const page = await browser.newPage({ viewport: { width: 375, height: 812 }, hasTouch: true, deviceScaleFactor: 2 })
-  await page.goto(`${server.resolvedUrls!.local[0]}e2e/gallery/index.html?section=room_cards&language=en`)
+  await page.goto(`${peer.origin}/e2e/gallery/index.html?section=room_cards&language=en`)
   // Not by a locator: those have the page scroll on its busy main thread from then on.
   while (!(await page.evaluate(`document.body.innerText.includes('Room 1')`))) await wait(100)
   await wait(1000)
@@ -41,8 +38,7 @@ async function scroll(): Promise<string> {
   await input.send('Tracing.end')
   await isTraced
   await browser.close()
-  await server.close()
-  rmSync(outDir, { recursive: true })
+  await peer.stop()
   const scrolling = frames.filter(({ scroll_state }) => scroll_state !== 'SCROLL_NONE')
   const dropped = scrolling.filter(({ state }) => state === 'STATE_DROPPED').length
   const incomplete = scrolling.filter(({ has_missing_content }) => has_missing_content).length

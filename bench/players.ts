@@ -86,7 +86,9 @@ const effects = [
 /** Frames a second while all effects play, and the longest gap between two. */
 async function rateOfTen() {
   await page.evaluate((effects) => {
-    window.stage.show(Object.fromEntries(effects.map((src, i) => [i, { src, loop: true, className: 'h-160 w-74' }])))
+    window.stage.show(
+      Object.fromEntries(effects.map((src, i) => [i, { src, loop: true, className: 'inline-block h-160 w-74' }])),
+    )
   }, effects)
   await page.waitForFunction(() => document.querySelectorAll('canvas').length === 10)
   return page.evaluate(async () => {

@@ -1,3 +1,4 @@
+import '../../src/services/http/api_client'
 import { UserApi } from '../../src/services/api/user_api'
 
 const ask = () => UserApi.hasUser('966', '5550001')

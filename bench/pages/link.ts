@@ -1,8 +1,10 @@
+import '../../src/services/http/api_client'
 import { Centrifuge } from 'centrifuge/build/protobuf'
 import { ConfigApi } from '../../src/services/api/config_api'
 import { RoomApi } from '../../src/services/api/room_api'
 import { TokenApi } from '../../src/services/api/token_api'
 import { longLinkRoomIdHandlerProvider } from '../../src/services/long_link/handlers/long_link_room_id_handler'
+import { roomChatNewsProvider } from '../../src/services/room_manager/chat_area/room_chat_news'
 import { roomMsgProvider } from '../../src/services/room_manager/chat_area/room_msg'
 import {
   roomMicDataListProvider,
@@ -24,6 +26,7 @@ export async function hear(): Promise<void> {
     arrived++
     arrive(newest!.msg)
   })
+  roomChatNewsProvider(ROOM).listen()
   roomMicDataListProvider(ROOM).listen(() => arrived++)
   voiceRoomOnMicUserListProvider(ROOM).listen()
   selfSettingRoomMicMuteStatusProvider(ROOM).listen()

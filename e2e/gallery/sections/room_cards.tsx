@@ -44,6 +44,13 @@ const party = (status: number, beginsIn: number) =>
   })
 
 export default {
+  'A thousand rooms': () => (
+    <div className="flex h-720 flex-col">
+      <VomoListView list={roomListProvider()} className="grid grid-cols-2 gap-12" end={<VomoNoMoreInformationWidget />}>
+        {(room) => <VomoPartyElementCard room={room} />}
+      </VomoListView>
+    </div>
+  ),
   'PartyCover: runs, begins soon or tomorrow, is over': () =>
     [party(1, 0), party(2, 6e5), party(2, 864e5), party(3, 0)].map((party, i) => (
       <PartyCover key={i} party={party} className="h-129 w-213 rounded-w-10 sp-9" />
@@ -54,11 +61,4 @@ export default {
         <PartyAction party={party} />
       </PartyCard>
     )),
-  'A thousand rooms': () => (
-    <div className="flex h-720 flex-col">
-      <VomoListView list={roomListProvider()} className="grid grid-cols-2 gap-12" end={<VomoNoMoreInformationWidget />}>
-        {(room) => <VomoPartyElementCard room={room} />}
-      </VomoListView>
-    </div>
-  ),
 } satisfies Examples
