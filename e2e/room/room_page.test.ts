@@ -20,6 +20,7 @@ test.each(['en', 'ar'] as const)('a room goes on without its page, until the use
   await button(page, tr('Keep')).tap()
   await button(page, ANAS_ROOM).tap()
   await title(page).waitFor()
+  await button(page, ANAS_ROOM).waitFor({ state: 'detached' })
   expect(peer.requests('/api/room/inRoom')).toHaveLength(1)
   expect(await isIn(BEN)).toBe(true)
 
