@@ -1,3 +1,4 @@
+import { join } from 'node:path'
 import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vitest/config'
@@ -28,6 +29,7 @@ export default defineConfig(({ command }) => {
   }
   return {
     plugins: [react(), tailwindcss()],
+    resolve: { alias: { '#': join(import.meta.dirname, 'src') } },
     define: Object.fromEntries(
       Object.entries(settings).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)]),
     ),

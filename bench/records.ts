@@ -1,6 +1,6 @@
 // Reading a user with all that one can have, against parsing the same text.
 import { readFileSync } from 'node:fs'
-import { BaseUserInfo } from '../src/model/me/base_user_info'
+import { BaseUserInfo } from '#/model/me/base_user_info'
 
 const replies = readFileSync('src/model/replies.txt', 'utf8')
 /** The example of a record. */

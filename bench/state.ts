@@ -1,5 +1,5 @@
 // One state change with 1,000 listeners.
-import { StateObject } from '../src/state/state_object'
+import { StateObject } from '#/state/state_object'
 
 class Volume extends StateObject<number> {
   build() {

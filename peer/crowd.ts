@@ -1,5 +1,5 @@
 import { setTimeout as sleep } from 'node:timers/promises'
-import { anyOf } from '../src/utils/numbers'
+import { anyOf } from '#/utils/numbers'
 import { control } from './control'
 import { users } from './peer'
 import { letWin, tellBigWin, tellWin } from './world/room/lobby'

@@ -1,7 +1,7 @@
-import type { Kind, ValueOf } from '../src/model/record'
+import type { Kind, ValueOf } from '#/model/record'
 
-export { anyJson, bool, int, list, opt, or, real, text } from '../src/model/record'
-export { DAY, HOUR, MINUTE } from '../src/utils/time'
+export { anyJson, bool, int, list, opt, or, real, text } from '#/model/record'
+export { DAY, HOUR, MINUTE } from '#/utils/time'
 
 /** An account as everybody sees it. Features add their own fields. */
 export interface User {

@@ -1,5 +1,5 @@
-import '../../src/services/http/api_client'
-import { UserApi } from '../../src/services/api/user_api'
+import '#/services/http/api_client'
+import { UserApi } from '#/services/api/user_api'
 
 const ask = () => UserApi.hasUser('966', '5550001')
 

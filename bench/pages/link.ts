@@ -1,16 +1,16 @@
-import '../../src/services/http/api_client'
+import '#/services/http/api_client'
 import { Centrifuge } from 'centrifuge/build/protobuf'
-import { ConfigApi } from '../../src/services/api/config_api'
-import { RoomApi } from '../../src/services/api/room_api'
-import { TokenApi } from '../../src/services/api/token_api'
-import { longLinkRoomIdHandlerProvider } from '../../src/services/long_link/handlers/long_link_room_id_handler'
-import { roomChatNewsProvider } from '../../src/services/room_manager/chat_area/room_chat_news'
-import { roomMsgProvider } from '../../src/services/room_manager/chat_area/room_msg'
+import { ConfigApi } from '#/services/api/config_api'
+import { RoomApi } from '#/services/api/room_api'
+import { TokenApi } from '#/services/api/token_api'
+import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
+import { roomChatNewsProvider } from '#/services/room_manager/chat_area/room_chat_news'
+import { roomMsgProvider } from '#/services/room_manager/chat_area/room_msg'
 import {
   roomMicDataListProvider,
   voiceRoomOnMicUserListProvider,
-} from '../../src/services/room_manager/mic_area/room_mic_data_list'
-import { selfSettingRoomMicMuteStatusProvider } from '../../src/services/room_manager/rtc/self_setting_room_mute_status'
+} from '#/services/room_manager/mic_area/room_mic_data_list'
+import { selfSettingRoomMicMuteStatusProvider } from '#/services/room_manager/rtc/self_setting_room_mute_status'
 
 const ROOM = '502'
 

@@ -1,16 +1,16 @@
 // Every piece of the kit in all its states: `npm run dev`, then /e2e/gallery/index.html.
 // A section is a file in `sections`. It exports its examples, each under its title.
 import type { ComponentType } from 'react'
-import '../../src/services/http/api_client'
+import '#/services/http/api_client'
 import { createRoot } from 'react-dom/client'
-import { Boundary } from '../../src/overlay/boundary'
-import { overlay } from '../../src/overlay/overlay'
-import { OverlayHost } from '../../src/overlay/overlay_host'
-import { shell } from '../../src/platform/shell'
-import { back, router } from '../../src/router/app_router'
-import { PageStack } from '../../src/router/page_stack'
-import { Language, translateTo } from '../../src/utils/translate'
-import { VomoLoadingWidget } from '../../src/widgets/dialogs/vomo_loading'
+import { Boundary } from '#/overlay/boundary'
+import { overlay } from '#/overlay/overlay'
+import { OverlayHost } from '#/overlay/overlay_host'
+import { shell } from '#/platform/shell'
+import { back, router } from '#/router/app_router'
+import { PageStack } from '#/router/page_stack'
+import { Language, translateTo } from '#/utils/translate'
+import { VomoLoadingWidget } from '#/widgets/dialogs/vomo_loading'
 import './gallery.css'
 
 export type Examples = Readonly<Record<string, ComponentType>>
@@ -56,7 +56,7 @@ const Section = ({ examples }: { examples: Examples }) => (
   </div>
 )
 
-Object.assign(globalThis, { scanMusic: () => import('../../src/platform/media/scan_music') }) // for a test
+Object.assign(globalThis, { scanMusic: () => import('#/platform/media/scan_music') }) // for a test
 
 if (section && language) {
   const [examples] = await Promise.all([files[`./sections/${section}.tsx`]!(), translateTo(language)])

@@ -1,7 +1,7 @@
-import ar from '../../src/translations/ar.json'
-import en from '../../src/translations/en.json'
-import id from '../../src/translations/id.json'
-import tr from '../../src/translations/tr.json'
+import ar from '#/translations/ar.json'
+import en from '#/translations/en.json'
+import id from '#/translations/id.json'
+import tr from '#/translations/tr.json'
 
 const tables: Record<string, Record<string, unknown>> = { en, ar, tr, id }
 

@@ -1,13 +1,13 @@
 import type { ComponentProps } from 'react'
 import { createRoot } from 'react-dom/client'
-import { jsonObject, text } from '../../src/model/record'
-import { VomoCacheManager } from '../../src/services/cache_manager/vomo_cache_manager'
-import { StorageUtil } from '../../src/services/cache_manager/vomo_storage_util'
-import { drawFrame } from '../../src/widgets/svga/draw_frame'
-import { VomoEffectPlayer } from '../../src/widgets/svga/vomo_effect_player'
-import { parseSvga } from '../../src/widgets/svga/vomo_parser'
-import { openSvga } from '../../src/widgets/svga/vomo_player'
-import '../../src/styles/app.css'
+import { jsonObject, text } from '#/model/record'
+import { VomoCacheManager } from '#/services/cache_manager/vomo_cache_manager'
+import { StorageUtil } from '#/services/cache_manager/vomo_storage_util'
+import { drawFrame } from '#/widgets/svga/draw_frame'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
+import { parseSvga } from '#/widgets/svga/vomo_parser'
+import { openSvga } from '#/widgets/svga/vomo_player'
+import '#/styles/app.css'
 
 type Props = ComponentProps<typeof VomoEffectPlayer>
 

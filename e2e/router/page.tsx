@@ -1,11 +1,11 @@
 import { useState } from 'react'
 import { createRoot } from 'react-dom/client'
-import '../../src/services/http/api_client'
-import { overlay } from '../../src/overlay/overlay'
-import { OverlayHost } from '../../src/overlay/overlay_host'
-import { shell } from '../../src/platform/shell'
-import { back, router } from '../../src/router/app_router'
-import { PageStack } from '../../src/router/page_stack'
+import '#/services/http/api_client'
+import { overlay } from '#/overlay/overlay'
+import { OverlayHost } from '#/overlay/overlay_host'
+import { shell } from '#/platform/shell'
+import { back, router } from '#/router/app_router'
+import { PageStack } from '#/router/page_stack'
 import './page.css'
 
 const Game = () => (

@@ -1,11 +1,11 @@
-import '../../src/services/http/api_client'
-import { VomoMusicItem, vomoMyMusicProvider } from '../../src/pages/room/voice_room/widgets/music/vomo_my_music'
-import { VomoScanMusic } from '../../src/platform/media/scan_music'
-import { RoomApi } from '../../src/services/api/room_api'
-import { roomMicDataListProvider } from '../../src/services/room_manager/mic_area/room_mic_data_list'
-import { roomManagerProvider } from '../../src/services/room_manager/room_manager'
-import { vomoRoomPlayStatusProvider } from '../../src/services/room_manager/rtc/room_music'
-import { authenticationUIDProvider } from '../../src/services/state_manager/authentication_state'
+import '#/services/http/api_client'
+import { VomoMusicItem, vomoMyMusicProvider } from '#/pages/room/voice_room/widgets/music/vomo_my_music'
+import { VomoScanMusic } from '#/platform/media/scan_music'
+import { RoomApi } from '#/services/api/room_api'
+import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { vomoRoomPlayStatusProvider } from '#/services/room_manager/rtc/room_music'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 
 /** Everybody who speaks hums a steady tone. */
 let hum: OscillatorNode | undefined

@@ -1,4 +1,4 @@
-import { StateObject } from '../state/state_object'
+import { StateObject } from '#/state/state_object'
 import type { EnvFields } from './env_fields'
 import { envProd } from './env_prod'
 

@@ -1,6 +1,6 @@
-import { serverNow } from '../utils/server_clock'
-import { HOUR } from '../utils/time'
-import { tr } from '../utils/translate'
+import { serverNow } from '#/utils/server_clock'
+import { HOUR } from '#/utils/time'
+import { tr } from '#/utils/translate'
 
 /** In the user's zone. */
 export function formatDate(date: Date, pattern: string): string {

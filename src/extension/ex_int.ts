@@ -1,4 +1,4 @@
-import { twoDigits } from '../utils/numbers'
+import { twoDigits } from '#/utils/numbers'
 
 const grouped = new Intl.NumberFormat('en')
 const cents = new Intl.NumberFormat('en', { minimumFractionDigits: 2 })

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import arabic from '../translations/ar.json'
-import { HOUR } from '../utils/time'
-import { tr, translation } from '../utils/translate'
+import arabic from '#/translations/ar.json'
+import { HOUR } from '#/utils/time'
+import { tr, translation } from '#/utils/translate'
 import { formatExpired, formatString, formatTimeago, formatTimeString, formatUTC3String } from './ex_date'
 import {
   formatClock,

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Notifier } from '../state/notifier'
+import { Notifier } from '#/state/notifier'
 import type { Closable } from './back_guard'
 
 export type Alignment = 'center' | 'top' | 'top-start' | 'top-end' | 'bottom' | 'bottom-start' | 'bottom-end'

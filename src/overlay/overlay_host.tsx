@@ -1,5 +1,5 @@
 import { type ComponentType, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react'
-import { useDeferredWatch } from '../state/use_state_object'
+import { useDeferredWatch } from '#/state/use_state_object'
 import { ClosableContext } from './back_guard'
 import { Boundary } from './boundary'
 import { blockKeys, keepAboveKeyboard, keepFocusInDialogs, onTapOutside, standAt } from './dom'

@@ -1,4 +1,4 @@
-import type { End } from '../state/notifier'
+import type { End } from '#/state/notifier'
 import { isNative } from './native'
 
 export interface Keyboard {

@@ -1,4 +1,4 @@
-import type { End } from '../state/notifier'
+import type { End } from '#/state/notifier'
 
 export type AppLifecycleState = 'resumed' | 'inactive' | 'hidden' | 'paused' | 'detached'
 

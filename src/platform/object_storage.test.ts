@@ -1,6 +1,6 @@
 import { afterAll, expect, test } from 'vitest'
+import { UploadParam } from '#/model/common/upload_param'
 import { startPeer } from '../../peer/server'
-import { UploadParam } from '../model/common/upload_param'
 import { objectStorage } from './object_storage'
 
 const peer = await startPeer()

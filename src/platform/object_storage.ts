@@ -1,4 +1,4 @@
-import type { UploadParam } from '../model/common/upload_param'
+import type { UploadParam } from '#/model/common/upload_param'
 
 /** Milliseconds that a large picture may take on a slow network. */
 const TIMEOUT = 120_000

@@ -1,4 +1,4 @@
-import { pause } from '../utils/wait'
+import { pause } from '#/utils/wait'
 
 /** Milliseconds: longer than a phone takes to bring another application to the front. */
 const PATIENCE = 1500

@@ -1,4 +1,4 @@
-import type { Text } from '../utils/translate'
+import type { Text } from '#/utils/translate'
 import { isNative } from './native'
 
 export interface Place {

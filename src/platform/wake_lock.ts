@@ -1,4 +1,4 @@
-import { inTurn } from '../utils/sharing'
+import { inTurn } from '#/utils/sharing'
 
 const change = inTurn()
 

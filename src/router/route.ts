@@ -1,5 +1,5 @@
 import { type ComponentType, createElement, type ReactElement } from 'react'
-import { dateTime as isoTime } from '../model/datetime'
+import { dateTime as isoTime } from '#/model/datetime'
 import { lazyPage } from './lazy_page'
 
 /** How a parameter stands in a location's query: as the texts under its key, none when it is left out. */

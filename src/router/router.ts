@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react'
-import type { Closable } from '../overlay/back_guard'
-import { attempt, Notifier } from '../state/notifier'
+import type { Closable } from '#/overlay/back_guard'
+import { attempt, Notifier } from '#/state/notifier'
 import type { Route } from './route'
 
 export interface Page extends Closable {

@@ -3,22 +3,22 @@ import { EnterPasswordType, GetSMSType, UseCodePurpose } from './sms_code'
 
 export const RootRoute = route('/', {}, async () => () => null)
 export const AppStarterPageRoute = route('/app-starer', {}, () =>
-  import('../pages/app_starter/vomo_app_starter_page').then((page) => page.VomoAppStarterPage),
+  import('#/pages/app_starter/vomo_app_starter_page').then((page) => page.VomoAppStarterPage),
 )
 export const VomoAppStarterBannerRouter = route('/splash', {}, () =>
-  import('../pages/app_starter/vomo_app_star_banner').then((page) => page.VomoAppStarBanner),
+  import('#/pages/app_starter/vomo_app_star_banner').then((page) => page.VomoAppStarBanner),
 )
 export const SplashBannerPageRoute = route('/splash-banner', {}, () =>
-  import('../pages/app_starter/vomo_splash_banner_page').then((page) => page.VomoSplashBannerPage),
+  import('#/pages/app_starter/vomo_splash_banner_page').then((page) => page.VomoSplashBannerPage),
 )
 
 export const LoginPageRoute = route('/login', {}, () =>
-  import('../pages/login/vomo_login_page').then((page) => page.VomoLoginPage),
+  import('#/pages/login/vomo_login_page').then((page) => page.VomoLoginPage),
 )
 export const EnterPhonePageRoute = route(
   '/login/enter-phone',
   { countryISOCode: text, isBind: or(bool, false), isNeedPwd: or(bool, true) },
-  () => import('../pages/login/vomo_enter_phone_page').then((page) => page.VomoEnterPhonePage),
+  () => import('#/pages/login/vomo_enter_phone_page').then((page) => page.VomoEnterPhonePage),
 )
 export const EnterPasswordPageRoute = route(
   '/login/enter-password',
@@ -30,7 +30,7 @@ export const EnterPasswordPageRoute = route(
     countryCode: text,
     bind: or(bool, false),
   },
-  () => import('../pages/login/vomo_enter_password_page').then((page) => page.VomoEnterPasswordPage),
+  () => import('#/pages/login/vomo_enter_password_page').then((page) => page.VomoEnterPasswordPage),
 )
 export const EnterCodePageRoute = route(
   '/login/enter-code',
@@ -43,16 +43,16 @@ export const EnterCodePageRoute = route(
     bind: or(bool, false),
     isNeedPwd: or(bool, true),
   },
-  () => import('../pages/login/vomo_enter_code_page').then((page) => page.VomoEnterCodePage),
+  () => import('#/pages/login/vomo_enter_code_page').then((page) => page.VomoEnterCodePage),
 )
 export const PerfectInfoPageRoute = route('/login/perfect-info', { countryISOCode: text }, () =>
-  import('../pages/login/vomo_login_perfect_info_page').then((page) => page.VomoLoginPerfectInfoPage),
+  import('#/pages/login/vomo_login_perfect_info_page').then((page) => page.VomoLoginPerfectInfoPage),
 )
 
 export const MainPageRoute = route(
   '/main',
   { isNewUser: or(bool, false) },
-  () => import('../pages/main/vomo_main_page').then((page) => page.VomoMainPage),
+  () => import('#/pages/main/vomo_main_page').then((page) => page.VomoMainPage),
   { plain: true },
 )
 export const VoiceRoomPageRoute = route(
@@ -65,53 +65,53 @@ export const VoiceRoomPageRoute = route(
     isShowInviteTips: optional(bool),
     isNeedOpenTreasure: optional(bool),
   },
-  () => import('../pages/room/voice_room/vomo_voice_room_page').then((page) => page.VomoVoiceRoomPage),
+  () => import('#/pages/room/voice_room/vomo_voice_room_page').then((page) => page.VomoVoiceRoomPage),
   { viewKey: ({ roomID }) => `room_${roomID}` },
 )
 export const SearchPageRoute = route('/main/search', {}, () =>
-  import('../pages/search/vomo_search_page').then((page) => page.VomoSearchPage),
+  import('#/pages/search/vomo_search_page').then((page) => page.VomoSearchPage),
 )
 export const MeGiftWallPageRoute = route('/main/me-gift-wall-page', { targetUid: integer }, () =>
-  import('../pages/main/sub_pages/me/gift_wall/vomo_me_gift_wall_page').then((page) => page.VomoMeGiftWallPage),
+  import('#/pages/main/sub_pages/me/gift_wall/vomo_me_gift_wall_page').then((page) => page.VomoMeGiftWallPage),
 )
 export const RankPageRoute = route('/main/rank', {}, () =>
-  import('../pages/rank/vomo_app_rank_page').then((page) => page.VomoAppRankPage),
+  import('#/pages/rank/vomo_app_rank_page').then((page) => page.VomoAppRankPage),
 )
 export const BrowserPageRoute = route(
   '/main/app-web',
   { url: text, hiddenAppBar: optional(bool), fitTopPadding: optional(bool) },
-  () => import('../pages/browser/vomo_browser_page').then((page) => page.VomoBrowserPage),
+  () => import('#/pages/browser/vomo_browser_page').then((page) => page.VomoBrowserPage),
 )
 export const P2PChatSettingPageRoute = route(
   '/main/p2p-chat-setting',
   { targetId: integer, isPinned: or(bool, false), recvOpt: or(integer, 0) },
-  () => import('../pages/p2p_chat/p2p_chat_setting_page').then((page) => page.P2PChatSettingPage),
+  () => import('#/pages/p2p_chat/p2p_chat_setting_page').then((page) => page.P2PChatSettingPage),
 )
 export const MeEditPageRoute = route('/main/me-edit', {}, () =>
-  import('../pages/main/sub_pages/me/edit/vomo_me_edit_page').then((page) => page.VomoMeEditPage),
+  import('#/pages/main/sub_pages/me/edit/vomo_me_edit_page').then((page) => page.VomoMeEditPage),
 )
 export const MeAlbumPageRoute = route('/main/me-album', {}, () =>
-  import('../pages/main/sub_pages/me/album/vomo_me_album_page').then((page) => page.VomoMeAlbumPage),
+  import('#/pages/main/sub_pages/me/album/vomo_me_album_page').then((page) => page.VomoMeAlbumPage),
 )
 export const LevelPageRoute = route('/main/level', { initialIndex: or(integer, 0) }, () =>
-  import('../pages/level/vomo_level_page').then((page) => page.VomoLevelPage),
+  import('#/pages/level/vomo_level_page').then((page) => page.VomoLevelPage),
 )
 export const DailyRewardPageRoute = route('/main/daily-reward', {}, () =>
-  import('../pages/daily_reward/vomo_daily_reward_page').then((page) => page.VomoDailyRewardPage),
+  import('#/pages/daily_reward/vomo_daily_reward_page').then((page) => page.VomoDailyRewardPage),
 )
 export const MeHomePageRoute = route(
   '/main/me-homepage',
   { userUid: integer, isPopChat: bool, isScrollGiftWall: or(bool, false) },
-  () => import('../pages/main/sub_pages/me/homepage/vomo_me_home_page').then((page) => page.VomoMeHomePage),
+  () => import('#/pages/main/sub_pages/me/homepage/vomo_me_home_page').then((page) => page.VomoMeHomePage),
 )
 export const MeWalletPageRoute = route('/main/me-wallet', { initialIndex: or(integer, 0) }, () =>
-  import('../pages/main/sub_pages/me/wallet/vomo_me_wallet_page').then((page) => page.VomoMeWalletPage),
+  import('#/pages/main/sub_pages/me/wallet/vomo_me_wallet_page').then((page) => page.VomoMeWalletPage),
 )
 export const AristocracyPageRoute = route('/main/me-aristocracy', { initialIndex: optional(integer) }, () =>
-  import('../pages/main/sub_pages/me/aristocracy/vomo_aristocracy_page').then((page) => page.VomoAristocracyPage),
+  import('#/pages/main/sub_pages/me/aristocracy/vomo_aristocracy_page').then((page) => page.VomoAristocracyPage),
 )
 export const CelebriltyTitlePageRoute = route('/main/me-celebrilty-title', {}, () =>
-  import('../pages/main/sub_pages/me/aristocracy/vomo_celebrilty_title_page').then(
+  import('#/pages/main/sub_pages/me/aristocracy/vomo_celebrilty_title_page').then(
     (page) => page.VomoCelebriltyTitlePage,
   ),
 )
@@ -119,55 +119,55 @@ export const VomoAristocracyRecordPageRoute = route(
   '/main/me-aristocracy-record',
   {},
   () =>
-    import('../pages/main/sub_pages/me/aristocracy/vomo_aristocracy_record_page').then(
+    import('#/pages/main/sub_pages/me/aristocracy/vomo_aristocracy_record_page').then(
       (page) => page.VomoAristocracyRecordPage,
     ),
   { plain: true },
 )
 export const MeVisitorsPageRoute = route('/main/me-visitors', {}, () =>
-  import('../pages/main/sub_pages/me/visitors/vomo_me_visitors_page').then((page) => page.VomoMeVisitorsPage),
+  import('#/pages/main/sub_pages/me/visitors/vomo_me_visitors_page').then((page) => page.VomoMeVisitorsPage),
 )
 export const P2PChatPageRoute = route(
   '/main/p2p-chat',
   { targetUID: text, isOnRoom: bool },
-  () => import('../pages/p2p_chat/p2p_chat_page').then((page) => page.P2PChatPage),
+  () => import('#/pages/p2p_chat/p2p_chat_page').then((page) => page.P2PChatPage),
   { viewKey: ({ targetUID }) => `chat_${targetUID}` },
 )
 export const FAQPageRoute = route('/main/faq', {}, () =>
-  import('../pages/settings/vomo_faq_page').then((page) => page.VomoFAQPage),
+  import('#/pages/settings/vomo_faq_page').then((page) => page.VomoFAQPage),
 )
 export const MeWalletDetailsPageRoute = route('/main/me-wallet-details', { currencyType: integer }, () =>
-  import('../pages/main/sub_pages/me/wallet/vomo_me_wallet_details_page').then((page) => page.VomoMeWalletDetailsPage),
+  import('#/pages/main/sub_pages/me/wallet/vomo_me_wallet_details_page').then((page) => page.VomoMeWalletDetailsPage),
 )
 export const MeFollowPageRoute = route('/main/me-follow', { isFollowing: bool }, () =>
-  import('../pages/main/sub_pages/me/follow/vomo_me_follow_page').then((page) => page.VomoMeFollowPage),
+  import('#/pages/main/sub_pages/me/follow/vomo_me_follow_page').then((page) => page.VomoMeFollowPage),
 )
 export const ReportPageRoute = route('/main/report', { targetId: integer, reportType: integer }, () =>
-  import('../pages/report/vomo_report_page').then((page) => page.VomoReportPage),
+  import('#/pages/report/vomo_report_page').then((page) => page.VomoReportPage),
 )
 export const VomoSettingPageRoute = route('/main/setting', {}, () =>
-  import('../pages/settings/vomo_setting_page').then((page) => page.VomoSettingPage),
+  import('#/pages/settings/vomo_setting_page').then((page) => page.VomoSettingPage),
 )
 export const LanguagePageRoute = route('/main/setting/language', {}, () =>
-  import('../pages/settings/vomo_language_page').then((page) => page.VomoLanguagePage),
+  import('#/pages/settings/vomo_language_page').then((page) => page.VomoLanguagePage),
 )
 export const SettingAccountSecurityPageRoute = route('/main/setting/me-set-account-security', {}, () =>
-  import('../pages/settings/vomo_setting_account_security_page').then((page) => page.VomoSettingAccountSecurityPage),
+  import('#/pages/settings/vomo_setting_account_security_page').then((page) => page.VomoSettingAccountSecurityPage),
 )
 export const SetAboutUsPageRoute = route('/main/setting/me-set-about', {}, () =>
-  import('../pages/settings/vomo_set_about_us_page').then((page) => page.VomoSetAboutUsPage),
+  import('#/pages/settings/vomo_set_about_us_page').then((page) => page.VomoSetAboutUsPage),
 )
 export const MeBlackListPageRoute = route('/main/setting/me-black', {}, () =>
-  import('../pages/main/sub_pages/me/black_list/vomo_me_back_list_page').then((page) => page.VomoMeBackListPage),
+  import('#/pages/main/sub_pages/me/black_list/vomo_me_back_list_page').then((page) => page.VomoMeBackListPage),
 )
 export const MeBackPackPageRoute = route('/main/me-backpack', { initialIndex: or(integer, 0) }, () =>
-  import('../pages/main/sub_pages/me/backpack/vomo_me_back_pack_page').then((page) => page.VomoMeBackPackPage),
+  import('#/pages/main/sub_pages/me/backpack/vomo_me_back_pack_page').then((page) => page.VomoMeBackPackPage),
 )
 export const VomoStorePageRoute = route('/main/me-store', {}, () =>
-  import('../pages/main/sub_pages/me/store/vomo_store_page').then((page) => page.VomoStorePage),
+  import('#/pages/main/sub_pages/me/store/vomo_store_page').then((page) => page.VomoStorePage),
 )
 export const DynamicMePageRoute = route('/main/dynamic-me', {}, () =>
-  import('../pages/main/sub_pages/dynamic/mine/vomo_dynamic_me_page').then((page) => page.VomoDynamicMePage),
+  import('#/pages/main/sub_pages/dynamic/mine/vomo_dynamic_me_page').then((page) => page.VomoDynamicMePage),
 )
 export const DynamicMeListPageRoute = route(
   '/main/dynamic-me-list',
@@ -178,23 +178,21 @@ export const DynamicMeListPageRoute = route(
     longitude: or(real, 0),
     latitude: or(real, 0),
   },
-  () => import('../pages/main/sub_pages/dynamic/memories/dynamic_me_list_page').then((page) => page.DynamicMeListPage),
+  () => import('#/pages/main/sub_pages/dynamic/memories/dynamic_me_list_page').then((page) => page.DynamicMeListPage),
 )
 export const DynamicMeMemoriesPageRoute = route('/main/dynamic-me-memories', {}, () =>
-  import('../pages/main/sub_pages/dynamic/memories/dynamic_me_memories_page').then(
-    (page) => page.DynamicMeMemoriesPage,
-  ),
+  import('#/pages/main/sub_pages/dynamic/memories/dynamic_me_memories_page').then((page) => page.DynamicMeMemoriesPage),
 )
 export const DynamicMeMemoriesMapPageRoute = route('/main/dynamic-me-memories-map', {}, () =>
-  import('../pages/main/sub_pages/dynamic/memories/dynamic_me_memories_map_page').then(
+  import('#/pages/main/sub_pages/dynamic/memories/dynamic_me_memories_map_page').then(
     (page) => page.DynamicMeMemoriesMapPage,
   ),
 )
 export const DynamicMatchPageRoute = route('/main/dynamic-match', { longitude: real, latitude: real }, () =>
-  import('../pages/main/sub_pages/dynamic/match/vomo_dynamic_match_page').then((page) => page.VomoDynamicMatchPage),
+  import('#/pages/main/sub_pages/dynamic/match/vomo_dynamic_match_page').then((page) => page.VomoDynamicMatchPage),
 )
 export const TransferPageRoute = route('/main/transfer', { targetUID: text }, () =>
-  import('../pages/transfer/vomo_transfer_page').then((page) => page.VomoTransferPage),
+  import('#/pages/transfer/vomo_transfer_page').then((page) => page.VomoTransferPage),
 )
 export const TransferResultPageRoute = route(
   '/main/transfer-result',
@@ -206,16 +204,16 @@ export const TransferResultPageRoute = route(
     remark: text,
     showGoWallet: or(bool, false),
   },
-  () => import('../pages/transfer/vomo_transfer_result_page').then((page) => page.VomoTransferResultPage),
+  () => import('#/pages/transfer/vomo_transfer_result_page').then((page) => page.VomoTransferResultPage),
 )
 export const SystemMsgPageRoute = route(
   '/main/message-system-chat',
   { targetUID: text, showName: optional(text) },
-  () => import('../pages/main/sub_pages/message/vomo_system_chat_page').then((page) => page.VomoSystemChatPage),
+  () => import('#/pages/main/sub_pages/message/vomo_system_chat_page').then((page) => page.VomoSystemChatPage),
   { plain: true },
 )
 export const InviteFriendsRoute = route('/main/invite_friends', {}, () =>
-  import('../pages/main/sub_pages/me/invite_friends/vomo_invite_friends_page').then(
+  import('#/pages/main/sub_pages/me/invite_friends/vomo_invite_friends_page').then(
     (page) => page.VomoInviteFriendsPage,
   ),
 )
@@ -223,7 +221,7 @@ export const InviteFriendsDetailsRoute = route(
   '/main/invite_friends_details',
   {},
   () =>
-    import('../pages/main/sub_pages/me/invite_friends/invite_friends_details_page').then(
+    import('#/pages/main/sub_pages/me/invite_friends/invite_friends_details_page').then(
       (page) => page.InviteFriendsDetailsPage,
     ),
   {
@@ -233,100 +231,99 @@ export const InviteFriendsDetailsRoute = route(
 export const RevenueRecordsRoute = route(
   '/main/revenue_records',
   {},
-  () =>
-    import('../pages/main/sub_pages/me/invite_friends/revenue_records_page').then((page) => page.RevenueRecordsPage),
+  () => import('#/pages/main/sub_pages/me/invite_friends/revenue_records_page').then((page) => page.RevenueRecordsPage),
   { plain: true },
 )
 export const GameMyPartyPageRoute = route('/main/game-party-my', {}, () =>
-  import('../pages/game/party/game_party_my_page').then((page) => page.GamePartyMyPage),
+  import('#/pages/game/party/game_party_my_page').then((page) => page.GamePartyMyPage),
 )
 export const GamePartyCreatPageRoute = route('/main/game-party-creat', { partyId: optional(integer) }, () =>
-  import('../pages/game/party/game_party_creat_page').then((page) => page.GamePartyCreatPage),
+  import('#/pages/game/party/game_party_creat_page').then((page) => page.GamePartyCreatPage),
 )
 export const GamePartyDetialPageRoute = route('/main/game-party-detial', { partyId: integer }, () =>
-  import('../pages/game/party/game_party_detial_page').then((page) => page.GamePartyDetialPage),
+  import('#/pages/game/party/game_party_detial_page').then((page) => page.GamePartyDetialPage),
 )
 export const VomoVipPageRoute = route('/main/me-vip', { initIndex: or(integer, 0) }, () =>
-  import('../pages/main/sub_pages/me/vip/vomo_vip_page').then((page) => page.VomoVipPage),
+  import('#/pages/main/sub_pages/me/vip/vomo_vip_page').then((page) => page.VomoVipPage),
 )
 export const VomoVipSetMsgPageRoute = route('/main/me-vip-setmsg', {}, () =>
-  import('../pages/main/sub_pages/me/vip/vomo_vip_set_msg_page').then((page) => page.VomoVipSetMsgPage),
+  import('#/pages/main/sub_pages/me/vip/vomo_vip_set_msg_page').then((page) => page.VomoVipSetMsgPage),
 )
 export const BadgePageRoute = route('/main/me-badge', { initialIndex: optional(integer) }, () =>
-  import('../pages/main/sub_pages/me/badge/vomo_badge_page').then((page) => page.VomoBadgePage),
+  import('#/pages/main/sub_pages/me/badge/vomo_badge_page').then((page) => page.VomoBadgePage),
 )
 export const VomoVipBillPageRoute = route('/main/me-vip-bill', {}, () =>
-  import('../pages/main/sub_pages/me/vip/vomo_vip_details_page').then((page) => page.VomoVipDetailsPage),
+  import('#/pages/main/sub_pages/me/vip/vomo_vip_details_page').then((page) => page.VomoVipDetailsPage),
 )
 export const PhotoPreviewPageRoute = route(
   '/main/photo-preview',
   { initialIndex: optional(integer), imageUrls: optional(texts) },
-  () => import('../pages/main/sub_pages/me/photo_preview/photo_preview_page').then((page) => page.PhotoPreviewPage),
+  () => import('#/pages/main/sub_pages/me/photo_preview/photo_preview_page').then((page) => page.PhotoPreviewPage),
 )
 export const SingleImagePreviewPageRoute = route(
   '/main/single-image-preview',
   { imagePath: optional(text), imageUrl: optional(text) },
-  () => import('../pages/p2p_chat/single_image_preview').then((page) => page.SingleImagePreview),
+  () => import('#/pages/p2p_chat/single_image_preview').then((page) => page.SingleImagePreview),
 )
 export const DebugPageRoute = route('/main/debug', {}, () =>
-  import('../pages/debug/vomo_debug_page').then((page) => page.VomoDebugPage),
+  import('#/pages/debug/vomo_debug_page').then((page) => page.VomoDebugPage),
 )
 export const NewDynamicPublicPageRoute = route(
   '/main/new-dynamic-public',
   { fileUrl: optional(text), type: integer, invitationId: integer },
   () =>
-    import('../pages/main/sub_pages/dynamic/compose/new_vomo_dynamic_public_page').then(
+    import('#/pages/main/sub_pages/dynamic/compose/new_vomo_dynamic_public_page').then(
       (page) => page.NewVomoDynamicPublicPage,
     ),
 )
 export const DynamicDetailPageRoute = route('/main/dynamic-detail', { id: integer }, () =>
-  import('../pages/main/sub_pages/dynamic/older/vomo_dynamic_detail_page').then((page) => page.VomoDynamicDetailPage),
+  import('#/pages/main/sub_pages/dynamic/older/vomo_dynamic_detail_page').then((page) => page.VomoDynamicDetailPage),
 )
 export const NewDynamicDetailPageRoute = route('/main/new-dynamic-detail', { id: integer }, () =>
-  import('../pages/main/sub_pages/dynamic/detail/new_vomo_dynamic_detail_page').then(
+  import('#/pages/main/sub_pages/dynamic/detail/new_vomo_dynamic_detail_page').then(
     (page) => page.NewVomoDynamicDetailPage,
   ),
 )
 export const AddressSearchPageRoute = route('/main/address-search', {}, () =>
-  import('../pages/main/sub_pages/dynamic/map/vomo_address_search_page').then((page) => page.VomoAddressSearchPage),
+  import('#/pages/main/sub_pages/dynamic/map/vomo_address_search_page').then((page) => page.VomoAddressSearchPage),
 )
 export const NewVomoDynamicMapPageRoute = route('/main/new-dynamic-map', {}, () =>
-  import('../pages/main/sub_pages/dynamic/map/new_vomo_dynamic_map_page').then((page) => page.NewVomoDynamicMapPage),
+  import('#/pages/main/sub_pages/dynamic/map/new_vomo_dynamic_map_page').then((page) => page.NewVomoDynamicMapPage),
 )
 export const VideoPreviewPageRoute = route('/main/video-preview', { videoUrl: optional(text) }, () =>
-  import('../pages/p2p_chat/video_preview').then((page) => page.VideoPreview),
+  import('#/pages/p2p_chat/video_preview').then((page) => page.VideoPreview),
 )
 export const DynamicCameraPageRoute = route('/main/dynamic-camera', { invitationId: integer }, () =>
-  import('../pages/main/sub_pages/dynamic/camera/vomo_dynamic_camera_page').then((page) => page.VomoDynamicCameraPage),
+  import('#/pages/main/sub_pages/dynamic/camera/vomo_dynamic_camera_page').then((page) => page.VomoDynamicCameraPage),
 )
 export const FriendRoomPageRoute = route('/main/friend_room', {}, () =>
-  import('../pages/main/sub_pages/home/friend_room/vomo_friend_room_page').then((page) => page.VomoFriendRoomPage),
+  import('#/pages/main/sub_pages/home/friend_room/vomo_friend_room_page').then((page) => page.VomoFriendRoomPage),
 )
 export const DynamicPostListPagePageRoute = route('/main/dynamic_post_list', { index: optional(integer) }, () =>
-  import('../pages/main/sub_pages/dynamic/older/dynamic_post_list_page').then((page) => page.DynamicPostListPage),
+  import('#/pages/main/sub_pages/dynamic/older/dynamic_post_list_page').then((page) => page.DynamicPostListPage),
 )
 export const HomeOfficialPageRoute = route('/main/home_official', {}, () =>
-  import('../pages/main/sub_pages/old_home/vomo_old_home_official_page').then((page) => page.VomoOldHomeOfficialPage),
+  import('#/pages/main/sub_pages/old_home/vomo_old_home_official_page').then((page) => page.VomoOldHomeOfficialPage),
 )
 export const HomeCalendarPageRoute = route('/main/home_calendar', {}, () =>
-  import('../pages/main/sub_pages/old_home/vomo_old_home_calendar_page').then((page) => page.VomoOldHomeCalendarPage),
+  import('#/pages/main/sub_pages/old_home/vomo_old_home_calendar_page').then((page) => page.VomoOldHomeCalendarPage),
 )
 export const HomeUserRankPageRoute = route('/main/home_user_rank', {}, () =>
-  import('../pages/main/sub_pages/old_home/vomo_old_home_rank_page').then((page) => page.VomoOldHomeRankPage),
+  import('#/pages/main/sub_pages/old_home/vomo_old_home_rank_page').then((page) => page.VomoOldHomeRankPage),
 )
 export const AboutUsPageRoute = route('/main/about-us', {}, () =>
-  import('../pages/main/sub_pages/dynamic/older/about_page').then((page) => page.AboutPage),
+  import('#/pages/main/sub_pages/dynamic/older/about_page').then((page) => page.AboutPage),
 )
 export const RoomMusicMyPlayerPageRoute = route('/main/room_music_my_player', {}, () =>
-  import('../pages/room/voice_room/widgets/music/vomo_room_music_my_player_page').then(
+  import('#/pages/room/voice_room/widgets/music/vomo_room_music_my_player_page').then(
     (page) => page.VomoRoomMusicMyPlayerPage,
   ),
 )
 export const RoomMusicMyLocalMusicPageRoute = route('/main/room_music_my_local_music_list', {}, () =>
-  import('../pages/room/voice_room/widgets/music/vomo_room_music_my_local_music_page').then(
+  import('#/pages/room/voice_room/widgets/music/vomo_room_music_my_local_music_page').then(
     (page) => page.VomoRoomMusicMyLocalMusicPage,
   ),
 )
 export const VomoGameSquarePageRoute = route('/main/game_square', { hotRoomList: optional(texts) }, () =>
-  import('../pages/main/sub_pages/game_square/vomo_game_square_page').then((page) => page.VomoGameSquarePage),
+  import('#/pages/main/sub_pages/game_square/vomo_game_square_page').then((page) => page.VomoGameSquarePage),
 )

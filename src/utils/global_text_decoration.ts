@@ -1,5 +1,5 @@
-import type { LanguageInfo } from '../model/common/language_info'
-import type { UserLevel } from '../model/me/user_details'
+import type { LanguageInfo } from '#/model/common/language_info'
+import type { UserLevel } from '#/model/me/user_details'
 import { Language, translation } from './translate'
 
 type Text = string | null | undefined

@@ -1,6 +1,6 @@
-import { GivenUp, overlay } from '../overlay/overlay'
-import { HttpError, OfflineError } from '../services/http/http_client'
-import { showCenterToast } from '../widgets/vomo_toast'
+import { GivenUp, overlay } from '#/overlay/overlay'
+import { HttpError, OfflineError } from '#/services/http/http_client'
+import { showCenterToast } from '#/widgets/vomo_toast'
 import { Logger } from './logger/logger'
 import { tr } from './translate'
 

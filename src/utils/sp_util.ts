@@ -1,5 +1,5 @@
-import { bool, int, type Kind, list, text } from '../model/record'
-import { preferences } from '../platform/storage'
+import { bool, int, type Kind, list, text } from '#/model/record'
+import { preferences } from '#/platform/storage'
 
 /** What can't be read counts as absent: no preference is worth a start that fails. */
 const reader =

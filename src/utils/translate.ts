@@ -1,5 +1,5 @@
-import { Notifier } from '../state/notifier'
-import type arabic from '../translations/ar.json'
+import { Notifier } from '#/state/notifier'
+import type arabic from '#/translations/ar.json'
 
 /** The languages of the application, by their codes. */
 export const Language = { en: 'en', ar: 'ar', tr: 'tr', id: 'id' } as const

@@ -1,4 +1,4 @@
-import type { End } from '../state/notifier'
+import type { End } from '#/state/notifier'
 import { pause } from './wait'
 
 /** Tells whether a view can be seen, now and at every change. While the application is in the background, none can. */

@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
-import { overlay } from '../overlay/overlay'
-import { router } from '../router/app_router'
-import { authenticationIsLoginProvider } from '../services/state_manager/authentication_state'
+import { overlay } from '#/overlay/overlay'
+import { router } from '#/router/app_router'
+import { authenticationIsLoginProvider } from '#/services/state_manager/authentication_state'
 import { whenFree } from './when_free'
 
 vi.useFakeTimers()

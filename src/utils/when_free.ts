@@ -1,8 +1,8 @@
-import { overlay } from '../overlay/overlay'
-import { router } from '../router/app_router'
-import { isGivingProvider } from '../services/room_manager/gift/is_giving'
-import { authenticationIsLoginProvider } from '../services/state_manager/authentication_state'
-import { keyboardVisibleStateProvider } from '../services/state_manager/phone/keyboard_visible_state'
+import { overlay } from '#/overlay/overlay'
+import { router } from '#/router/app_router'
+import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
+import { authenticationIsLoginProvider } from '#/services/state_manager/authentication_state'
+import { keyboardVisibleStateProvider } from '#/services/state_manager/phone/keyboard_visible_state'
 
 /** Milliseconds that the user has for himself after whatever he did, and on each page that he opens. */
 const REST = 1000

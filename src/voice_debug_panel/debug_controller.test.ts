@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { vomoLongLinkDebugService } from '../services/long_link/vomo_long_link_debug_service'
+import { vomoLongLinkDebugService } from '#/services/long_link/vomo_long_link_debug_service'
 import { agoraDebugPanel } from './agora_debug_panel_controller'
 
 beforeEach(() => agoraDebugPanel.configure(false))

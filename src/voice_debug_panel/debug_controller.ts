@@ -1,4 +1,4 @@
-import { Notifier } from '../state/notifier'
+import { Notifier } from '#/state/notifier'
 
 export interface DebugEvent {
   readonly time: Date

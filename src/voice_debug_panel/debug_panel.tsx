@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from 'react'
-import { overlay } from '../overlay/overlay'
-import { clipboard } from '../platform/clipboard'
-import { useWatch } from '../state/use_state_object'
-import { VomoCustomSwitch } from '../widgets/buttons/vomo_custom_switch'
-import { showToast } from '../widgets/vomo_toast'
+import { overlay } from '#/overlay/overlay'
+import { clipboard } from '#/platform/clipboard'
+import { useWatch } from '#/state/use_state_object'
+import { VomoCustomSwitch } from '#/widgets/buttons/vomo_custom_switch'
+import { showToast } from '#/widgets/vomo_toast'
 import type { DebugController, DebugEvent } from './debug_controller'
 
 /** Shows what a service does, live, beside the pages; or no longer. For developers, so it isn't translated. */

@@ -1,4 +1,4 @@
-import { vomoLongLinkDebugService } from '../services/long_link/vomo_long_link_debug_service'
+import { vomoLongLinkDebugService } from '#/services/long_link/vomo_long_link_debug_service'
 import { Events, Section, toggleDebugPanel, Values } from './debug_panel'
 
 /** What the long link brings, and how it fares. */

@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react'
-import type { AssetImage } from '../gen/assets'
+import type { AssetImage } from '#/gen/assets'
 
 interface Props extends Omit<ComponentProps<'img'>, 'src'> {
   src: AssetImage

@@ -1,4 +1,4 @@
-import type { AssetImage } from '../gen/assets'
+import type { AssetImage } from '#/gen/assets'
 import { AssetGenImage } from './asset_gen_image'
 
 const pictures: Readonly<Record<string, AssetImage>> = {

@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react'
-import type { AssetImage } from '../gen/assets'
-import { units } from '../styles/units'
-import { VomoImageUtils } from '../utils/files/vomo_image_utils'
-import { Logger } from '../utils/logger/logger'
-import { VomoPingUtils } from '../utils/logger/ping_utils'
+import type { AssetImage } from '#/gen/assets'
+import { units } from '#/styles/units'
+import { VomoImageUtils } from '#/utils/files/vomo_image_utils'
+import { Logger } from '#/utils/logger/logger'
+import { VomoPingUtils } from '#/utils/logger/ping_utils'
 import { AssetGenImage } from './asset_gen_image'
 
 interface Props {

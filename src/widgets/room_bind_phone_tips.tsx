@@ -1,8 +1,8 @@
-import { router } from '../router/app_router'
-import { SettingAccountSecurityPageRoute } from '../router/routes'
-import { roomBindPhoneTipsControllerProvider } from '../services/room_manager/tips/room_bind_phone_tips_controller'
-import { useWatch } from '../state/use_state_object'
-import { tr } from '../utils/translate'
+import { router } from '#/router/app_router'
+import { SettingAccountSecurityPageRoute } from '#/router/routes'
+import { roomBindPhoneTipsControllerProvider } from '#/services/room_manager/tips/room_bind_phone_tips_controller'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
 import { VomoIconButton } from './buttons/vomo_icon_button'
 import { VomoMarqueeTextWidget } from './text/vomo_marquee_text_widget'
 

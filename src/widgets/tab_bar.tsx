@@ -1,5 +1,5 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react'
-import { smooth } from '../utils/motion'
+import { smooth } from '#/utils/motion'
 
 interface Props {
   tabs: readonly ReactNode[]

@@ -1,6 +1,6 @@
 import { Children, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react'
-import { Boundary } from '../overlay/boundary'
-import { smooth } from '../utils/motion'
+import { Boundary } from '#/overlay/boundary'
+import { smooth } from '#/utils/motion'
 
 interface Props {
   /** The page on the screen. */

@@ -2,7 +2,7 @@
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { overlay } from '../overlay/overlay'
+import { overlay } from '#/overlay/overlay'
 import { TapLimit, tap } from './tap'
 
 beforeEach(() => void vi.useFakeTimers())

@@ -1,5 +1,5 @@
 import { useEffect, useReducer, useState } from 'react'
-import { serverNow } from '../utils/server_clock'
+import { serverNow } from '#/utils/server_clock'
 
 /** Whole seconds until a moment of the server's clock, so that all phones show the same; 0 after it. */
 export function useSecondsLeft(deadline: number, now = serverNow): number {

@@ -1,6 +1,6 @@
-import type { AssetImage } from '../gen/assets'
-import { DigitalCurrency } from '../model/common/digital_currency'
-import { units } from '../styles/units'
+import type { AssetImage } from '#/gen/assets'
+import { DigitalCurrency } from '#/model/common/digital_currency'
+import { units } from '#/styles/units'
 import { AssetGenImage } from './asset_gen_image'
 
 const icons: Readonly<Record<number, AssetImage>> = {

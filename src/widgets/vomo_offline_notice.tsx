@@ -1,6 +1,6 @@
-import { hasNetworkProvider } from '../services/state_manager/phone/has_network'
-import { useWatch } from '../state/use_state_object'
-import { tr } from '../utils/translate'
+import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
 
 /** Tells over every page that what it shows may be old. Short gaps pass without it. */
 export const VomoOfflineNotice = () =>

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { useBackGuard } from '../overlay/back_guard'
+import { useBackGuard } from '#/overlay/back_guard'
 import { AssetGenImage } from './asset_gen_image'
 import { VomoBackButton } from './buttons/vomo_back_button'
 

@@ -1,4 +1,4 @@
-import { overlay } from '../overlay/overlay'
+import { overlay } from '#/overlay/overlay'
 
 /** The outcome of nearly everything. An empty message shows nothing. */
 export function showCenterToast(message: string, { displayTime = 2000 } = {}): void {

@@ -1,7 +1,7 @@
-import { LanguageInfo } from '../../../src/model/common/language_info'
-import { AristocracyInfo, FaceListModel, FaceModel } from '../../../src/model/room/face'
-import { FaceListDataPro, faceListDataProProvider } from '../../../src/services/room_manager/mic_area/emoji_provider'
-import { EmojiPicker } from '../../../src/widgets/emoji_picker/emoji_picker'
+import { LanguageInfo } from '#/model/common/language_info'
+import { AristocracyInfo, FaceListModel, FaceModel } from '#/model/room/face'
+import { FaceListDataPro, faceListDataProProvider } from '#/services/room_manager/mic_area/emoji_provider'
+import { EmojiPicker } from '#/widgets/emoji_picker/emoji_picker'
 import type { Examples } from '../gallery'
 
 const pictures = ['emoji', 'gold_coin_1', 'diamond_icon', 'golden_icon', 'badge', 'app_loading']

@@ -1,8 +1,8 @@
 import { useState } from 'react'
-import type { Place } from '../../../src/platform/position'
-import { VomoGoldButton } from '../../../src/widgets/buttons/vomo_gold_button'
-import { type MapArea, type MapPin, MapView } from '../../../src/widgets/map/map_view'
-import { showCenterToast } from '../../../src/widgets/vomo_toast'
+import type { Place } from '#/platform/position'
+import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
+import { type MapArea, type MapPin, MapView } from '#/widgets/map/map_view'
+import { showCenterToast } from '#/widgets/vomo_toast'
 import type { Examples } from '../gallery'
 
 const riyadh: Place = { latitude: 24.71, longitude: 46.68 }

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { Carousel } from '../../../src/widgets/carousel/carousel'
-import { TabPager } from '../../../src/widgets/tab_pager'
+import { Carousel } from '#/widgets/carousel/carousel'
+import { TabPager } from '#/widgets/tab_pager'
 import type { Examples } from '../gallery'
 
 const colours = ['bg-main-primary', 'bg-sky-700', 'bg-emerald-700', 'bg-violet-700', 'bg-amber-700']

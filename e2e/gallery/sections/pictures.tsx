@@ -1,5 +1,5 @@
-import { AssetGenImage } from '../../../src/widgets/asset_gen_image'
-import { NetworkImageWidget, VomoCustomLoaderNetworkImage, VomoNetworkImage } from '../../../src/widgets/network_image'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { NetworkImageWidget, VomoCustomLoaderNetworkImage, VomoNetworkImage } from '#/widgets/network_image'
 import type { Examples } from '../gallery'
 
 const picture = 'assets/images/app_starter/bg.webp'

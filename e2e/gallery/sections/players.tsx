@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { VomoEffectPlayer } from '../../../src/widgets/svga/vomo_effect_player'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import type { Examples } from '../gallery'
 
 const demo = (name: string) => `demo/${name}`

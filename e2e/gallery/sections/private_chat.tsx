@@ -1,6 +1,6 @@
-import { BaseUserInfo } from '../../../src/model/me/base_user_info'
-import { P2PChatElement } from '../../../src/pages/p2p_chat/p2p_chat_element'
-import type { ImElement, ImMessage } from '../../../src/services/im/im_sdk'
+import { BaseUserInfo } from '#/model/me/base_user_info'
+import { P2PChatElement } from '#/pages/p2p_chat/p2p_chat_element'
+import type { ImElement, ImMessage } from '#/services/im/im_sdk'
 import type { Examples } from '../gallery'
 
 const icon = (name: string) => ({ userId: 1, goodsId: 1, goodsType: 1, icon: `demo/props/${name}.webp` })

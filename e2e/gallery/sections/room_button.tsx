@@ -1,8 +1,8 @@
-import type { RoomInfo } from '../../../src/model/room/room_info'
-import { RoomInfoData, roomInfoDataProvider } from '../../../src/services/room_manager/room_info_data'
-import { RoomManager, roomManagerProvider } from '../../../src/services/room_manager/room_manager'
-import type { VoiceRoomController } from '../../../src/services/room_manager/voice_room_controller'
-import { VomoRoomButtonLayer } from '../../../src/widgets/room_button_layer/vomo_room_button_layer'
+import type { RoomInfo } from '#/model/room/room_info'
+import { RoomInfoData, roomInfoDataProvider } from '#/services/room_manager/room_info_data'
+import { RoomManager, roomManagerProvider } from '#/services/room_manager/room_manager'
+import type { VoiceRoomController } from '#/services/room_manager/voice_room_controller'
+import { VomoRoomButtonLayer } from '#/widgets/room_button_layer/vomo_room_button_layer'
 import type { Examples } from '../gallery'
 
 const leave = async () => {

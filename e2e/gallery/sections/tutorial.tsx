@@ -1,5 +1,5 @@
-import { VomoTutorialMarkUtils } from '../../../src/pages/room/voice_room/widgets/tips/vomo_tutorial_mark_utils'
-import { AssetGenImage } from '../../../src/widgets/asset_gen_image'
+import { VomoTutorialMarkUtils } from '#/pages/room/voice_room/widgets/tips/vomo_tutorial_mark_utils'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 import type { Examples } from '../gallery'
 
 export default {

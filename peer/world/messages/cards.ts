@@ -1,4 +1,4 @@
-import type { ImElement } from '../../../src/services/im/im_sdk'
+import type { ImElement } from '#/services/im/im_sdk'
 import { HOUR, MINUTE, now, origin, run } from '../../peer'
 import '../moments/moments'
 import '../parties'

@@ -1,4 +1,4 @@
-import type { ImElement } from '../../../src/services/im/im_sdk'
+import type { ImElement } from '#/services/im/im_sdk'
 import { origin } from '../../peer'
 import { allCards, card } from './cards'
 import { systemMessages } from './system_messages'

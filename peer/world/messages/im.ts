@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
-import type { Kind } from '../../../src/model/record'
-import type { ImConversation, ImElement, ImMessage, ImNews } from '../../../src/services/im/im_sdk'
+import type { Kind } from '#/model/record'
+import type { ImConversation, ImElement, ImMessage, ImNews } from '#/services/im/im_sdk'
 import { push } from '../../link'
 import { anyJson, bool, int, now, onReset, opt, origin, post, refuse, rpc, table, text, users } from '../../peer'
 import { hasBlocked } from '../people/relations'

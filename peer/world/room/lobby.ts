@@ -1,4 +1,4 @@
-import { anyOf } from '../../../src/utils/numbers'
+import { anyOf } from '#/utils/numbers'
 import gifts from '../../files/demo/gifts.json'
 import { push } from '../../link'
 import { get, int, MINUTE, now, origin, post, text, users } from '../../peer'

@@ -1,4 +1,4 @@
-import { anyOf } from '../../../src/utils/numbers'
+import { anyOf } from '#/utils/numbers'
 import { push } from '../../link'
 import { int, now, onReset, post, refuse, table, text, type User } from '../../peer'
 import { book } from '../money/wallet'

@@ -1,4 +1,4 @@
-import { bool, int, type Kind, list, opt, plainRecord, record, text } from '../record'
+import { bool, int, type Kind, list, opt, plainRecord, record, text } from '#/model/record'
 
 /** The start-up reply alone refuses a fraction instead of cutting it. */
 const wholeInt: Kind<number> = {

@@ -1,4 +1,4 @@
-import { enumOf, int, record, text, type ValueOf } from '../record'
+import { enumOf, int, record, text, type ValueOf } from '#/model/record'
 
 export const ImCustomMessageType = enumOf('ImCustomMessageType', {
   shareRoom: 'shareRoom',

@@ -1,4 +1,4 @@
-import { type Field, int, list, opt, record, text } from '../record'
+import { type Field, int, list, opt, record, text } from '#/model/record'
 
 export class BaseServerResponse extends record('BaseServerResponse', {
   code: int,

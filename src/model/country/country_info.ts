@@ -1,4 +1,4 @@
-import { record, text } from '../record'
+import { record, text } from '#/model/record'
 
 export class CountryInfo extends record('CountryInfo', {
   name: text,

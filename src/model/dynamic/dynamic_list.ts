@@ -1,6 +1,6 @@
-import { HomeListModel } from '../home/home_list_model'
-import { BaseUserInfo } from '../me/base_user_info'
-import { bool, int, list, opt, plainRecord, real, record, text } from '../record'
+import { HomeListModel } from '#/model/home/home_list_model'
+import { BaseUserInfo } from '#/model/me/base_user_info'
+import { bool, int, list, opt, plainRecord, real, record, text } from '#/model/record'
 
 export class DynamicCommentRespsBeanModel extends plainRecord('DynamicCommentRespsBeanModel', {
   userBaseInfoDTO: BaseUserInfo,

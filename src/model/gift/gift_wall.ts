@@ -1,4 +1,4 @@
-import { int, list, opt, plainRecord, record, text } from '../record'
+import { int, list, opt, plainRecord, record, text } from '#/model/record'
 
 export class GiftDTO extends record('GiftDTO', {
   name: text,

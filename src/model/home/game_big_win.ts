@@ -1,4 +1,4 @@
-import { bool, int, list, opt, record, text } from '../record'
+import { bool, int, list, opt, record, text } from '#/model/record'
 
 /** The current big win as the long link tells of it. */
 export class RoomLobbyBigWinPushModel extends record('RoomLobbyBigWinPushModel', {

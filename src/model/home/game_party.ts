@@ -1,6 +1,6 @@
-import { SimpleBaseUserInfo } from '../me/base_user_info'
-import { UserLevel } from '../me/user_details'
-import { bool, int, list, opt, plainRecord, record, text } from '../record'
+import { SimpleBaseUserInfo } from '#/model/me/base_user_info'
+import { UserLevel } from '#/model/me/user_details'
+import { bool, int, list, opt, plainRecord, record, text } from '#/model/record'
 
 export class GamePartyTagModel extends record('GamePartyTagModel', {
   id: int,

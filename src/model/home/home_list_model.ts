@@ -1,8 +1,8 @@
-import { BaseUserInfo } from '../me/base_user_info'
-import { UserPropInfoDTOUserPropInfoDTO } from '../me/user_details'
-import { bool, int, opt, plainRecord, real, record, text } from '../record'
-import { RocketGameModel } from '../room/rocket_game'
-import { RoomUserTopInfo } from '../room/room_info'
+import { BaseUserInfo } from '#/model/me/base_user_info'
+import { UserPropInfoDTOUserPropInfoDTO } from '#/model/me/user_details'
+import { bool, int, opt, plainRecord, real, record, text } from '#/model/record'
+import { RocketGameModel } from '#/model/room/rocket_game'
+import { RoomUserTopInfo } from '#/model/room/room_info'
 
 export class HomeListModel extends record('HomeListModel', {
   roomId: text,

@@ -1,6 +1,6 @@
-import { LanguageInfo } from '../common/language_info'
-import { BaseUserInfo } from '../me/base_user_info'
-import { int, opt, real, record, text } from '../record'
+import { LanguageInfo } from '#/model/common/language_info'
+import { BaseUserInfo } from '#/model/me/base_user_info'
+import { int, opt, real, record, text } from '#/model/record'
 
 /** A room that the user has been in. */
 export class RelatedData extends record('RelatedData', {

@@ -1,4 +1,4 @@
-import { int, list, opt, record, text } from '../record'
+import { int, list, opt, record, text } from '#/model/record'
 
 /** Due `timer` seconds after its rule is armed. */
 export class StrategyPushTimesCount extends record('StrategyPushTimesCount', { timer: opt(int), count: opt(int) }) {}

@@ -1,8 +1,8 @@
-import { type Text, tr } from '../../utils/translate'
-import { LanguageInfo } from '../common/language_info'
-import { GamePartyIMModel } from '../home/game_party'
-import { BaseUserInfo } from '../me/base_user_info'
-import { enumOf, int, jsonObject, type Kind, list, opt, or, record, text, type ValueOf } from '../record'
+import { LanguageInfo } from '#/model/common/language_info'
+import { GamePartyIMModel } from '#/model/home/game_party'
+import { BaseUserInfo } from '#/model/me/base_user_info'
+import { enumOf, int, jsonObject, type Kind, list, opt, or, record, text, type ValueOf } from '#/model/record'
+import { type Text, tr } from '#/utils/translate'
 
 /** Texts of which any may be missing. */
 export const texts: Kind<LanguageInfo | null> = {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { ImMessage } from '../../services/im/im_sdk'
-import { Language, translation } from '../../utils/translate'
+import type { ImMessage } from '#/services/im/im_sdk'
+import { Language, translation } from '#/utils/translate'
 import { customMsgModel, VomoSystemMsgType } from './vomo_system_msg_model'
 
 const now = Date.UTC(2026, 0, 15, 12) / 1000

@@ -1,8 +1,20 @@
-import { formatString } from '../../extension/ex_date'
-import type { ImMessage } from '../../services/im/im_sdk'
-import { GlobalTextDecoration } from '../../utils/global_text_decoration'
-import { tr } from '../../utils/translate'
-import { enumOf, equal, type Field, int, type Kind, key, opt, or, plainRecord, text, type ValueOf } from '../record'
+import { formatString } from '#/extension/ex_date'
+import {
+  enumOf,
+  equal,
+  type Field,
+  int,
+  type Kind,
+  key,
+  opt,
+  or,
+  plainRecord,
+  text,
+  type ValueOf,
+} from '#/model/record'
+import type { ImMessage } from '#/services/im/im_sdk'
+import { GlobalTextDecoration } from '#/utils/global_text_decoration'
+import { tr } from '#/utils/translate'
 import {
   AgentSendsInviteIMMsgModel,
   AgentSendsVerificationCodeIMMsgModel,

@@ -1,5 +1,5 @@
-import { BaseUserInfo, VomoLoginStatus } from '../me/base_user_info'
-import { bool, enumOf, int, key, real, record, text, type ValueOf } from '../record'
+import { BaseUserInfo, VomoLoginStatus } from '#/model/me/base_user_info'
+import { bool, enumOf, int, key, real, record, text, type ValueOf } from '#/model/record'
 
 /** How a user signs in. */
 export const LoginType = enumOf('LoginType', {

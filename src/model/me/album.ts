@@ -1,4 +1,4 @@
-import { int, list, record, text } from '../record'
+import { int, list, record, text } from '#/model/record'
 
 export class PrivatePhoto extends record('PrivatePhoto', {
   id: int,

@@ -1,4 +1,4 @@
-import { bool, enumOf, int, list, opt, or, record, text, type ValueOf } from '../record'
+import { bool, enumOf, int, list, opt, or, record, text, type ValueOf } from '#/model/record'
 import { UserLevel } from './user_details'
 
 /** The six grades. The id of each is its place, from 1. */

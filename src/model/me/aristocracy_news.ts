@@ -1,4 +1,4 @@
-import { list, opt, record, text } from '../record'
+import { list, opt, record, text } from '#/model/record'
 import { BaseUserInfo } from './base_user_info'
 
 /** A noble has come online. */

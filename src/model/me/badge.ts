@@ -1,5 +1,5 @@
-import { dateTime } from '../datetime'
-import { bool, int, list, opt, record, text } from '../record'
+import { dateTime } from '#/model/datetime'
+import { bool, int, list, opt, record, text } from '#/model/record'
 
 export class MedalStage extends record('MedalStage', {
   descEn: opt(text),

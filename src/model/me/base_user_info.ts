@@ -1,5 +1,5 @@
-import { DAY } from '../../utils/time'
-import { bool, enumOf, int, list, opt, record, text, type ValueOf } from '../record'
+import { bool, enumOf, int, list, opt, record, text, type ValueOf } from '#/model/record'
+import { DAY } from '#/utils/time'
 import {
   AgencyIdent,
   AttestationTagInfo,

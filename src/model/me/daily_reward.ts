@@ -1,5 +1,5 @@
-import { tr } from '../../utils/translate'
-import { bool, int, list, opt, record, text } from '../record'
+import { bool, int, list, opt, record, text } from '#/model/record'
+import { tr } from '#/utils/translate'
 
 /** Coins and the like come by `amount`, other goods for `durationDays`. */
 export class SignUpResourceModel extends record('SignUpResourceModel', {

@@ -1,4 +1,4 @@
-import type { Text } from '../../utils/translate'
+import type { Text } from '#/utils/translate'
 
 /** What can be worn, by the server's numbers. Gifts lie in the backpack beside it. */
 export const DressUpType = {

@@ -1,5 +1,5 @@
-import { RewardPackResourceVORewardPackResourceModel } from '../home/gift_package'
-import { anyJson, bool, int, list, opt, record, text } from '../record'
+import { RewardPackResourceVORewardPackResourceModel } from '#/model/home/gift_package'
+import { anyJson, bool, int, list, opt, record, text } from '#/model/record'
 
 export class FirstPayGiftInfo extends record('FirstPayGiftInfo', {
   id: int,

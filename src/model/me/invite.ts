@@ -1,4 +1,4 @@
-import { bool, int, list, opt, record, text } from '../record'
+import { bool, int, list, opt, record, text } from '#/model/record'
 
 /** The user's own invitations. Until `secondInvitationEndTime` the code of an inviter can still be given. */
 export class InviteModel extends record('InviteModel', {

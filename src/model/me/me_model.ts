@@ -1,4 +1,4 @@
-import { bool, int, list, opt, plainRecord, record, text } from '../record'
+import { bool, int, list, opt, plainRecord, record, text } from '#/model/record'
 import { BaseUserInfo, UserRelationStatusEnum } from './base_user_info'
 
 export class MeModel extends record('MeModel', {

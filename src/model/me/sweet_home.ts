@@ -1,4 +1,4 @@
-import { int, opt, record, text } from '../record'
+import { int, opt, record, text } from '#/model/record'
 import { UserPropInfoDTOUserPropInfoDTO } from './user_details'
 
 export class UserInfo extends record('UserInfo', {

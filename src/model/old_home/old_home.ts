@@ -1,5 +1,5 @@
-import { BaseUserInfo } from '../me/base_user_info'
-import { int, list, opt, plainRecord, record, text } from '../record'
+import { BaseUserInfo } from '#/model/me/base_user_info'
+import { int, list, opt, plainRecord, record, text } from '#/model/record'
 
 export class BannerListModel extends record('BannerListModel', {
   picUrl: opt(text),

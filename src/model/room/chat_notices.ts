@@ -1,5 +1,5 @@
-import { LanguageInfo } from '../common/language_info'
-import { bool, int, opt, record, text } from '../record'
+import { LanguageInfo } from '#/model/common/language_info'
+import { bool, int, opt, record, text } from '#/model/record'
 
 /** A noble has come into the room. */
 export class AristocracyEnterRoomModel extends record('AristocracyEnterRoomModel', {

@@ -1,4 +1,4 @@
-import { int, list, opt, record, text } from '../record'
+import { int, list, opt, record, text } from '#/model/record'
 
 const win = {
   gameId: opt(int),

@@ -1,4 +1,4 @@
-import { int, list, opt, record, text } from '../record'
+import { int, list, opt, record, text } from '#/model/record'
 
 export class FunctionConfig extends record('FunctionConfig', { id: opt(int), name: opt(text), position: opt(int) }) {}
 

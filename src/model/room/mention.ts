@@ -1,5 +1,5 @@
-import type { BaseUserInfo } from '../me/base_user_info'
-import { record, text } from '../record'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { record, text } from '#/model/record'
 
 /** Stands on both sides of a mention in the text of a room's chat. */
 const MARK = '</user_nike>'

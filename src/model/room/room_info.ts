@@ -1,5 +1,5 @@
-import { BaseUserInfo } from '../me/base_user_info'
-import { bool, enumOf, int, key, list, opt, record, text, type ValueOf } from '../record'
+import { BaseUserInfo } from '#/model/me/base_user_info'
+import { bool, enumOf, int, key, list, opt, record, text, type ValueOf } from '#/model/record'
 
 export const UserRoomIdentity = enumOf('UserRoomIdentity', {
   audience: 'ROOM_AUDIENCE',

@@ -1,4 +1,4 @@
-import { bool, int, list, opt, plainRecord, record, text } from '../record'
+import { bool, int, list, opt, plainRecord, record, text } from '#/model/record'
 import { RoomUserInfo } from './room_info'
 
 export class RoomMicModel extends record('RoomMicModel', {

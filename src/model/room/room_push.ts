@@ -1,5 +1,5 @@
-import { BaseUserInfo } from '../me/base_user_info'
-import { bool, int, jsonObject, list, opt, plainRecord, record, text } from '../record'
+import { BaseUserInfo } from '#/model/me/base_user_info'
+import { bool, int, jsonObject, list, opt, plainRecord, record, text } from '#/model/record'
 import { UserRoomIdentity } from './room_info'
 
 export class PkUserModel extends record('PkUserModel', {

@@ -1,7 +1,7 @@
-import type { AppBannerModel } from '../../model/common/client_init'
-import { AppBanner, appBannerProvider } from '../../services/state_manager/app_banner'
-import { Logger } from '../../utils/logger/logger'
-import { wait } from '../../utils/wait'
+import type { AppBannerModel } from '#/model/common/client_init'
+import { AppBanner, appBannerProvider } from '#/services/state_manager/app_banner'
+import { Logger } from '#/utils/logger/logger'
+import { wait } from '#/utils/wait'
 
 const POSITION = 3
 /** Milliseconds. */

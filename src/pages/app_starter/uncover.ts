@@ -1,5 +1,5 @@
-import { router } from '../../router/app_router'
-import { AppStarterPageRoute } from '../../router/routes'
+import { router } from '#/router/app_router'
+import { AppStarterPageRoute } from '#/router/routes'
 
 /** How long the start picture shows at least, in milliseconds since the application was opened. */
 const SHORTEST = 500

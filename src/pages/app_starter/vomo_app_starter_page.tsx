@@ -1,9 +1,9 @@
-import { hasNetworkProvider } from '../../services/state_manager/phone/has_network'
-import { useWatch } from '../../state/use_state_object'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../../widgets/asset_gen_image'
-import { VomoEmberButton } from '../../widgets/buttons/vomo_gold_button'
-import { useCountdown } from '../../widgets/use_countdown'
+import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
+import { useCountdown } from '#/widgets/use_countdown'
 import { appStarterProvider } from './vomo_app_starter_provider'
 
 /** The start picture, while the application finds out where to go. Without a network it waits for one. */

@@ -1,17 +1,14 @@
-import { router } from '../../router/app_router'
-import { LoginPageRoute, MainPageRoute, PerfectInfoPageRoute, VomoAppStarterBannerRouter } from '../../router/routes'
-import { client } from '../../services/api/common/client'
-import { HttpError } from '../../services/http/http_client'
-import { isLoginOver, ReplyCode } from '../../services/http/reply_code'
-import { AuthenticationController } from '../../services/state_manager/authentication_controller'
-import {
-  authenticationTokenProvider,
-  authenticationUIDProvider,
-} from '../../services/state_manager/authentication_state'
-import { AsyncStateObject } from '../../state/state_object'
-import { SpUtil } from '../../utils/sp_util'
-import { eventually } from '../../utils/wait'
-import { prepareHome } from '../main/prepare_home'
+import { prepareHome } from '#/pages/main/prepare_home'
+import { router } from '#/router/app_router'
+import { LoginPageRoute, MainPageRoute, PerfectInfoPageRoute, VomoAppStarterBannerRouter } from '#/router/routes'
+import { client } from '#/services/api/common/client'
+import { HttpError } from '#/services/http/http_client'
+import { isLoginOver, ReplyCode } from '#/services/http/reply_code'
+import { AuthenticationController } from '#/services/state_manager/authentication_controller'
+import { authenticationTokenProvider, authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { AsyncStateObject } from '#/state/state_object'
+import { SpUtil } from '#/utils/sp_util'
+import { eventually } from '#/utils/wait'
 import { loadStartBanners } from './start_banners'
 
 /** Whether the account is banned, or its login has ended. Another one may still get in. */
@@ -21,8 +18,8 @@ const isShutOut = (error: unknown) =>
 /** Those that no page waits for. */
 async function startServices(): Promise<void> {
   const [{ vomoAppFlyerManagerProvider }, { vomoTrafficStatsServiceProvider }] = await Promise.all([
-    eventually(() => import('../../services/appflyer/vomo_app_flyer_manager')),
-    eventually(() => import('../../services/traffic_stats/vomo_traffic_stats_service')),
+    eventually(() => import('#/services/appflyer/vomo_app_flyer_manager')),
+    eventually(() => import('#/services/traffic_stats/vomo_traffic_stats_service')),
   ])
   vomoAppFlyerManagerProvider()
   vomoTrafficStatsServiceProvider()

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
-import { router } from '../../router/app_router'
-import { LoginPageRoute } from '../../router/routes'
+import { router } from '#/router/app_router'
+import { LoginPageRoute } from '#/router/routes'
 
 /** An empty page that leads to the sign-in. */
 export function VomoSplashBannerPage() {

@@ -1,8 +1,8 @@
-import { anyJson, or, record, text } from '../../model/record'
-import { otherApps } from '../../platform/other_apps'
-import { LinkHandle, parseLink } from '../../utils/links/link_handle'
-import { type Text, tr } from '../../utils/translate'
-import { showCenterToast } from '../../widgets/vomo_toast'
+import { anyJson, or, record, text } from '#/model/record'
+import { otherApps } from '#/platform/other_apps'
+import { LinkHandle, parseLink } from '#/utils/links/link_handle'
+import { type Text, tr } from '#/utils/translate'
+import { showCenterToast } from '#/widgets/vomo_toast'
 
 /** How the links begin that may open other applications. */
 const schemes = [

@@ -1,4 +1,4 @@
-import { useWatch } from '../../state/use_state_object'
+import { useWatch } from '#/state/use_state_object'
 import { sheetCommands } from './commands'
 import { useWebPage } from './use_web_page'
 import { WebPageFrame } from './web_page_frame'

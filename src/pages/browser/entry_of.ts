@@ -1,5 +1,5 @@
-import { TokenApi } from '../../services/api/token_api'
-import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
+import { TokenApi } from '#/services/api/token_api'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { channelParamConfig, isOf } from './partners'
 
 /** Where a page begins. The games of some partners learn who plays; when there is no token, they ask by themselves. */

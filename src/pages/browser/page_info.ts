@@ -1,5 +1,5 @@
-import { jsonObject } from '../../model/record'
-import { parseLink } from '../../utils/links/link_handle'
+import { jsonObject } from '#/model/record'
+import { parseLink } from '#/utils/links/link_handle'
 import { channelParamConfig } from './partners'
 
 /** The JSON object that a parameter of an address holds. */

@@ -1,5 +1,5 @@
-import { envProvider } from '../../config/env'
-import type { EnvFields } from '../../config/env_fields'
+import { envProvider } from '#/config/env'
+import type { EnvFields } from '#/config/env_fields'
 import { originOf } from './web_page'
 
 /** A longer host that begins like a partner's is another one. */

@@ -1,7 +1,7 @@
-import { envProvider } from '../../config/env'
-import { jsonObject, or, record, text } from '../../model/record'
-import { request } from '../../services/http/api_client'
-import type { HttpError } from '../../services/http/http_client'
+import { envProvider } from '#/config/env'
+import { jsonObject, or, record, text } from '#/model/record'
+import { request } from '#/services/http/api_client'
+import type { HttpError } from '#/services/http/http_client'
 
 class PageRequest extends record('PageRequest', {
   method: text,

@@ -1,5 +1,5 @@
-import { tr } from '../../utils/translate'
-import { VomoIconButton } from '../../widgets/buttons/vomo_icon_button'
+import { tr } from '#/utils/translate'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
 /** Asks who is about to leave a payment whether they give up its bonus. */
 export const VomoPayermaxRechargeModal = ({ close }: { close: (leaves?: boolean) => void }) => (

@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
-import { envProvider } from '../../config/env'
-import { otherApps } from '../../platform/other_apps'
-import { peer } from '../../services/api/with_peer'
+import { envProvider } from '#/config/env'
+import { otherApps } from '#/platform/other_apps'
+import { peer } from '#/services/api/with_peer'
 import { followLink } from './app_links'
 import { entryOf } from './entry_of'
 import { gameIdOf, pageInfoOf } from './page_info'

@@ -1,7 +1,7 @@
-import { envProvider } from '../../config/env'
-import { or, record, text } from '../../model/record'
-import { type End, Notifier } from '../../state/notifier'
-import { parseLink } from '../../utils/links/link_handle'
+import { envProvider } from '#/config/env'
+import { or, record, text } from '#/model/record'
+import { type End, Notifier } from '#/state/notifier'
+import { parseLink } from '#/utils/links/link_handle'
 
 /** What a page posts on one of its channels. */
 export class PageMessage extends record('PageMessage', { channel: text, text: or(text, '') }) {}

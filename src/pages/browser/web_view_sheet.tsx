@@ -1,4 +1,4 @@
-import { VomoDialogIcon } from '../../widgets/dialogs/vomo_dialog_icon'
+import { VomoDialogIcon } from '#/widgets/dialogs/vomo_dialog_icon'
 import { EmbeddedWebPage } from './embedded_web_page'
 
 /** A web page over the lower half of the screen. */

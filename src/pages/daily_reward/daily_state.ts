@@ -1,7 +1,7 @@
-import { FreshState } from '../../services/state_manager/fresh_state'
-import { isTold } from '../../utils/report_failure'
-import { serverNow } from '../../utils/server_clock'
-import { HOUR } from '../../utils/time'
+import { FreshState } from '#/services/state_manager/fresh_state'
+import { isTold } from '#/utils/report_failure'
+import { serverNow } from '#/utils/server_clock'
+import { HOUR } from '#/utils/time'
 
 /** Milliseconds. Not all phones ask in the same second. */
 const SPREAD = 30_000

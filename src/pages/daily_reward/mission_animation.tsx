@@ -1,10 +1,10 @@
 import { type PointerEvent, useEffect, useRef, useState } from 'react'
-import type { MissionModel } from '../../model/me/daily_reward'
-import { isInRoomProvider } from '../../services/room_manager/is_in_room'
-import { useListen } from '../../state/use_state_object'
-import { tr } from '../../utils/translate'
-import { NetworkImageWidget } from '../../widgets/network_image'
-import { oneFinger } from '../../widgets/one_finger'
+import type { MissionModel } from '#/model/me/daily_reward'
+import { isInRoomProvider } from '#/services/room_manager/is_in_room'
+import { useListen } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { NetworkImageWidget } from '#/widgets/network_image'
+import { oneFinger } from '#/widgets/one_finger'
 
 /** Milliseconds. */
 const [WAY, STAY] = [666, 5000]

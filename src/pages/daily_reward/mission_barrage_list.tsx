@@ -1,8 +1,8 @@
-import type { MissionModel } from '../../model/me/daily_reward'
-import { overlay } from '../../overlay/overlay'
-import { router } from '../../router/app_router'
-import { DailyRewardPageRoute } from '../../router/routes'
-import { StateObject } from '../../state/state_object'
+import type { MissionModel } from '#/model/me/daily_reward'
+import { overlay } from '#/overlay/overlay'
+import { router } from '#/router/app_router'
+import { DailyRewardPageRoute } from '#/router/routes'
+import { StateObject } from '#/state/state_object'
 import { MissionAnimation } from './mission_animation'
 import { missionInfoProProvider } from './mission_info_pro'
 

@@ -3,16 +3,16 @@ import {
   type MissionModel,
   MissionStatus,
   type SignUpResourceModel,
-} from '../../model/me/daily_reward'
-import { overlay } from '../../overlay/overlay'
-import { router } from '../../router/app_router'
-import { UserApi } from '../../services/api/user_api'
-import { meWallerDataProvider } from '../../services/payment/me_waller_data'
-import { roomManagerProvider } from '../../services/room_manager/room_manager'
-import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
-import { LinkHandle } from '../../utils/links/link_handle'
-import { tellFailure } from '../../utils/report_failure'
-import { partyListProvider } from '../main/sub_pages/home/party_list'
+} from '#/model/me/daily_reward'
+import { overlay } from '#/overlay/overlay'
+import { partyListProvider } from '#/pages/main/sub_pages/home/party_list'
+import { router } from '#/router/app_router'
+import { UserApi } from '#/services/api/user_api'
+import { meWallerDataProvider } from '#/services/payment/me_waller_data'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { LinkHandle } from '#/utils/links/link_handle'
+import { tellFailure } from '#/utils/report_failure'
 import { DailyState } from './daily_state'
 import { VomoSignGiftAlter } from './vomo_sign_gift_alter'
 

@@ -1,7 +1,7 @@
-import { useWatch } from '../../state/use_state_object'
-import { tr } from '../../utils/translate'
-import { VomoIconButton } from '../../widgets/buttons/vomo_icon_button'
-import { PopIn } from '../../widgets/dialogs/vomo_animation_alter'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
+import { PopIn } from '#/widgets/dialogs/vomo_animation_alter'
 import { openCheckIn } from './show_check_in'
 import { signUpInfoProvider } from './sign_up_provider'
 

@@ -1,6 +1,6 @@
-import type { SignUpInfoListItemModel, SignUpInfoListModel } from '../../model/me/daily_reward'
-import { UserApi } from '../../services/api/user_api'
-import { meWallerDataProvider } from '../../services/payment/me_waller_data'
+import type { SignUpInfoListItemModel, SignUpInfoListModel } from '#/model/me/daily_reward'
+import { UserApi } from '#/services/api/user_api'
+import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { DailyState } from './daily_state'
 
 interface SignUpInfoData {

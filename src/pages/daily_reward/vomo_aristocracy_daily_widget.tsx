@@ -1,6 +1,6 @@
-import { useWatch } from '../../state/use_state_object'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { signUpInfoProvider } from './sign_up_provider'
 
 /** Nobles who may not have the reward today. */

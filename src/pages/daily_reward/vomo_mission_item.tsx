@@ -1,7 +1,7 @@
-import { type MissionModel, MissionStatus } from '../../model/me/daily_reward'
-import { tr } from '../../utils/translate'
-import { VomoPictureButton } from '../../widgets/buttons/vomo_picture_button'
-import { NetworkImageWidget } from '../../widgets/network_image'
+import { type MissionModel, MissionStatus } from '#/model/me/daily_reward'
+import { tr } from '#/utils/translate'
+import { VomoPictureButton } from '#/widgets/buttons/vomo_picture_button'
+import { NetworkImageWidget } from '#/widgets/network_image'
 import { missionInfoProProvider } from './mission_info_pro'
 
 interface Props {

@@ -1,9 +1,9 @@
-import type { SignUpResourceModel } from '../../model/me/daily_reward'
-import { overlay, type Shown } from '../../overlay/overlay'
-import { tr } from '../../utils/translate'
-import { PopIn } from '../../widgets/dialogs/vomo_animation_alter'
-import { NetworkImageWidget } from '../../widgets/network_image'
-import { VomoEffectPlayer } from '../../widgets/svga/vomo_effect_player'
+import type { SignUpResourceModel } from '#/model/me/daily_reward'
+import { overlay, type Shown } from '#/overlay/overlay'
+import { tr } from '#/utils/translate'
+import { PopIn } from '#/widgets/dialogs/vomo_animation_alter'
+import { NetworkImageWidget } from '#/widgets/network_image'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 /** Shows what a mission has brought. */
 export const VomoSignGiftAlter = {

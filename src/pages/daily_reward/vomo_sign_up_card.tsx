@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
-import type { AssetImage } from '../../gen/assets'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../../widgets/asset_gen_image'
-import { VomoIconButton } from '../../widgets/buttons/vomo_icon_button'
-import { VomoPictureButton } from '../../widgets/buttons/vomo_picture_button'
+import type { AssetImage } from '#/gen/assets'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
+import { VomoPictureButton } from '#/widgets/buttons/vomo_picture_button'
 
 interface Props {
   picture: AssetImage

@@ -1,8 +1,8 @@
-import type { SignUpInfoListItemModel, SignUpInfoListModel, SignUpResourceModel } from '../../model/me/daily_reward'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../../widgets/asset_gen_image'
-import { Carousel } from '../../widgets/carousel/carousel'
-import { NetworkImageWidget } from '../../widgets/network_image'
+import type { SignUpInfoListItemModel, SignUpInfoListModel, SignUpResourceModel } from '#/model/me/daily_reward'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { Carousel } from '#/widgets/carousel/carousel'
+import { NetworkImageWidget } from '#/widgets/network_image'
 
 /** The day that takes the place of two. */
 const LAST = 7

@@ -1,6 +1,6 @@
-import type { Close } from '../../overlay/overlay'
-import { agoraConfig, type Retried } from '../../services/room_manager/rtc/agora_config'
-import { agoraRtcManagerProvider } from '../../services/room_manager/rtc/agora_rtc_manager'
+import type { Close } from '#/overlay/overlay'
+import { agoraConfig, type Retried } from '#/services/room_manager/rtc/agora_config'
+import { agoraRtcManagerProvider } from '#/services/room_manager/rtc/agora_rtc_manager'
 import { type LiveValue, showLiveConfig, wholeNumber } from './live_config'
 
 /** Faults of the voice to live with: operations that fail, and how often they are tried again. */

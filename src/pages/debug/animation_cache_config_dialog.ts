@@ -1,4 +1,4 @@
-import { bytesPoolConfig } from '../../services/cache_manager/vomo_bytes_pool'
+import { bytesPoolConfig } from '#/services/cache_manager/vomo_bytes_pool'
 import { showLiveConfig, wholeNumber } from './live_config'
 
 type Limit = keyof typeof bytesPoolConfig

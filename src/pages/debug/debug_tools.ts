@@ -1,4 +1,4 @@
-import { envProvider } from '../../config/env'
+import { envProvider } from '#/config/env'
 
 /** Whether this build is for developers. */
 export const isForDevelopers = () => import.meta.env.DEV || envProvider().state.envName.toLowerCase() === 'dev'
@@ -16,7 +16,7 @@ export const debugTools: readonly DebugTool[] = [
     name: 'Gifts in flight',
     color: 'bg-red-500',
     open: () =>
-      import('../room/voice_room/widgets/gift_effect/gift_play_config_dialog').then((dialog) =>
+      import('#/pages/room/voice_room/widgets/gift_effect/gift_play_config_dialog').then((dialog) =>
         dialog.GiftPlayConfigDialog.show(),
       ),
   },
@@ -33,6 +33,6 @@ export const debugTools: readonly DebugTool[] = [
   {
     name: 'Voice panel',
     color: 'bg-blue-500',
-    open: async () => (await import('../../voice_debug_panel/agora_debug_panel_page')).AgoraDebugPanelOverlay.toggle(),
+    open: async () => (await import('#/voice_debug_panel/agora_debug_panel_page')).AgoraDebugPanelOverlay.toggle(),
   },
 ]

@@ -1,6 +1,6 @@
 import { useReducer } from 'react'
-import { type Close, overlay } from '../../overlay/overlay'
-import { tr } from '../../utils/translate'
+import { type Close, overlay } from '#/overlay/overlay'
+import { tr } from '#/utils/translate'
 
 /** A value that a developer may change while the application runs. */
 export interface LiveValue {

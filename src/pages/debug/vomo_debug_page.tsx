@@ -1,14 +1,14 @@
 import { type ReactNode, useEffect, useState } from 'react'
-import { overlay } from '../../overlay/overlay'
-import { shell } from '../../platform/shell'
-import { DebugConfigManager } from '../../utils/debug_config_manager'
-import { VomoUploadLog } from '../../utils/logger/vomo_upload_log'
-import { wait } from '../../utils/wait'
-import { VomoCustomSwitch } from '../../widgets/buttons/vomo_custom_switch'
-import { VomoSimpleLightTextButton } from '../../widgets/buttons/vomo_simple_light_text_button'
-import { VomoCommonBGView } from '../../widgets/vomo_common_bg_view'
-import { VomoSimpleAppBar } from '../../widgets/vomo_simple_app_bar'
-import { SettingElement, settingBlock } from '../settings/setting_element'
+import { overlay } from '#/overlay/overlay'
+import { SettingElement, settingBlock } from '#/pages/settings/setting_element'
+import { shell } from '#/platform/shell'
+import { DebugConfigManager } from '#/utils/debug_config_manager'
+import { VomoUploadLog } from '#/utils/logger/vomo_upload_log'
+import { wait } from '#/utils/wait'
+import { VomoCustomSwitch } from '#/widgets/buttons/vomo_custom_switch'
+import { VomoSimpleLightTextButton } from '#/widgets/buttons/vomo_simple_light_text_button'
+import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { debugTools, isForDevelopers } from './debug_tools'
 
 /** What developers need on a bad day. No control leads here, and nothing is translated. */
@@ -35,7 +35,7 @@ export const VomoDebugPage = () => (
 )
 
 const showLongLink = async () =>
-  (await import('../../voice_debug_panel/long_link_debug_panel')).LongConnectionDebugOverlay.toggle()
+  (await import('#/voice_debug_panel/long_link_debug_panel')).LongConnectionDebugOverlay.toggle()
 
 function ProxySettingWidget() {
   const [proxy, setProxy] = useState('')

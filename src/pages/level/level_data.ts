@@ -1,6 +1,6 @@
-import type { UserLevelMedalModel, UserLevelModel } from '../../model/me/level'
-import { UserApi } from '../../services/api/user_api'
-import { FreshState } from '../../services/state_manager/fresh_state'
+import type { UserLevelMedalModel, UserLevelModel } from '#/model/me/level'
+import { UserApi } from '#/services/api/user_api'
+import { FreshState } from '#/services/state_manager/fresh_state'
 
 export type LevelKind = 'wealth' | 'charm' | 'active'
 

@@ -1,4 +1,4 @@
-import type { AssetImage } from '../../gen/assets'
+import type { AssetImage } from '#/gen/assets'
 import type { LevelKind } from './level_data'
 
 interface Look {

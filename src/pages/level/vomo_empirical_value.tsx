@@ -1,9 +1,9 @@
-import type { UserLevelModel } from '../../model/me/level'
-import { router } from '../../router/app_router'
-import { AristocracyPageRoute, VomoVipPageRoute } from '../../router/routes'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../../widgets/asset_gen_image'
-import { NetworkImageWidget } from '../../widgets/network_image'
+import type { UserLevelModel } from '#/model/me/level'
+import { router } from '#/router/app_router'
+import { AristocracyPageRoute, VomoVipPageRoute } from '#/router/routes'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { NetworkImageWidget } from '#/widgets/network_image'
 
 interface Props {
   level: UserLevelModel | null | undefined

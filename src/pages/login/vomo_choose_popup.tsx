@@ -1,8 +1,8 @@
-import type { GetSMSPurpose } from '../../model/login/login'
-import { overlay } from '../../overlay/overlay'
-import { GetSMSType } from '../../router/sms_code'
-import { tr } from '../../utils/translate'
-import { VomoEmberButton } from '../../widgets/buttons/vomo_gold_button'
+import type { GetSMSPurpose } from '#/model/login/login'
+import { overlay } from '#/overlay/overlay'
+import { GetSMSType } from '#/router/sms_code'
+import { tr } from '#/utils/translate'
+import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
 import { requestCode } from './vomo_enter_code_controller'
 
 /**

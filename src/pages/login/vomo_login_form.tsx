@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { VomoCommonBGView } from '../../widgets/vomo_common_bg_view'
-import { VomoSimpleAppBar } from '../../widgets/vomo_simple_app_bar'
+import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 
 interface Props {
   title: ReactNode

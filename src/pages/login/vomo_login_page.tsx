@@ -1,18 +1,18 @@
 import { useEffect } from 'react'
-import type { AssetImage } from '../../gen/assets'
-import { useBackGuard } from '../../overlay/back_guard'
-import { router } from '../../router/app_router'
+import type { AssetImage } from '#/gen/assets'
+import { useBackGuard } from '#/overlay/back_guard'
+import { router } from '#/router/app_router'
 import {
   BrowserPageRoute,
   EnterCodePageRoute,
   EnterPasswordPageRoute,
   EnterPhonePageRoute,
   PerfectInfoPageRoute,
-} from '../../router/routes'
-import { useWatch } from '../../state/use_state_object'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../../widgets/asset_gen_image'
-import { VomoIconButton } from '../../widgets/buttons/vomo_icon_button'
+} from '#/router/routes'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { vomoLoginPageControllerProvider } from './vomo_login_page_controller'
 import { VomoPrivacyLinks } from './vomo_privacy_links'
 

@@ -1,6 +1,6 @@
-import { envProvider } from '../../config/env'
-import { tr } from '../../utils/translate'
-import { tap } from '../../widgets/tap'
+import { envProvider } from '#/config/env'
+import { tr } from '#/utils/translate'
+import { tap } from '#/widgets/tap'
 
 interface Props {
   terms: 'Terms of use' | 'Terms of Service'

@@ -1,6 +1,6 @@
-import { LinkHandle } from '../../utils/links/link_handle'
-import { tr } from '../../utils/translate'
-import { VomoEmberButton } from '../../widgets/buttons/vomo_gold_button'
+import { LinkHandle } from '#/utils/links/link_handle'
+import { tr } from '#/utils/translate'
+import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoPrivacyLinks } from './vomo_privacy_links'
 
 /** Asks for consent before the first sign-in. */

@@ -1,8 +1,8 @@
-import type { AssetImage } from '../../gen/assets'
-import { lazyPage } from '../../router/lazy_page'
-import { type Text, tr } from '../../utils/translate'
-import { whenIdle } from '../../utils/wait'
-import { AssetGenImage } from '../../widgets/asset_gen_image'
+import type { AssetImage } from '#/gen/assets'
+import { lazyPage } from '#/router/lazy_page'
+import { type Text, tr } from '#/utils/translate'
+import { whenIdle } from '#/utils/wait'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 const tabs: readonly [label: Text, icon: AssetImage][] = [
   ['Party', 'assets/images/tab_icon_party.webp'],

@@ -1,5 +1,5 @@
-import { appBannerProvider } from '../../services/state_manager/app_banner'
-import type { End } from '../../state/notifier'
+import { appBannerProvider } from '#/services/state_manager/app_banner'
+import type { End } from '#/state/notifier'
 import { friendRoomControllerProvider } from './sub_pages/home/friend_room_controller'
 import { partyCountryDataLiProvider } from './sub_pages/home/party_country_data_li'
 import { partyListProvider } from './sub_pages/home/party_list'

@@ -1,6 +1,6 @@
-import { conversationUnreadCountProvider } from '../../services/im/conversation_list'
-import { useWatch } from '../../state/use_state_object'
-import { VomoUnreadCountWidget } from '../../widgets/vomo_unread_count_widget'
+import { conversationUnreadCountProvider } from '#/services/im/conversation_list'
+import { useWatch } from '#/state/use_state_object'
+import { VomoUnreadCountWidget } from '#/widgets/vomo_unread_count_widget'
 
 /** At the corner of the tab's icon. */
 export const UnreadMessages = () => (

@@ -1,8 +1,8 @@
 import { useRef } from 'react'
-import { useBackGuard } from '../../overlay/back_guard'
-import { shell } from '../../platform/shell'
-import { tr } from '../../utils/translate'
-import { showToast } from '../../widgets/vomo_toast'
+import { useBackGuard } from '#/overlay/back_guard'
+import { shell } from '#/platform/shell'
+import { tr } from '#/utils/translate'
+import { showToast } from '#/widgets/vomo_toast'
 
 /** On the first page: the back key closes the application when it is pressed twice within a second. */
 export function useDoubleTapToExit(): void {

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { VomoNetworkImage } from '../../widgets/network_image'
-import { VomoSpinner } from '../../widgets/vomo_spinner'
+import { VomoNetworkImage } from '#/widgets/network_image'
+import { VomoSpinner } from '#/widgets/vomo_spinner'
 
 const [LEAST, MOST] = [90, 160]
 

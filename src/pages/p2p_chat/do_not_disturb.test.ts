@@ -1,10 +1,10 @@
 import { afterEach, expect, test } from 'vitest'
-import { UserPageHomeInfoModel } from '../../model/me/me_model'
-import { VipSetModel } from '../../model/me/vip_setting'
-import { overlay } from '../../overlay/overlay'
-import { StateObject } from '../../state/state_object'
-import { PageHomeViewModel, pageHomeViewModelProvider } from '../main/sub_pages/me/page_home_view_model'
-import { VipSet, vipSetProvider } from '../main/sub_pages/me/vip_set'
+import { UserPageHomeInfoModel } from '#/model/me/me_model'
+import { VipSetModel } from '#/model/me/vip_setting'
+import { overlay } from '#/overlay/overlay'
+import { PageHomeViewModel, pageHomeViewModelProvider } from '#/pages/main/sub_pages/me/page_home_view_model'
+import { VipSet, vipSetProvider } from '#/pages/main/sub_pages/me/vip_set'
+import { StateObject } from '#/state/state_object'
 import { mayWriteTo } from './do_not_disturb'
 
 afterEach(() => {

@@ -1,10 +1,10 @@
-import { UserRelationStatusEnum } from '../../model/me/base_user_info'
-import { overlay } from '../../overlay/overlay'
-import type { AsyncStateObject } from '../../state/state_object'
-import { tr } from '../../utils/translate'
-import { VomoDefaultTitle, VomoGeneralDialog } from '../../widgets/dialogs/vomo_general_dialog'
-import { pageHomeViewModelProvider } from '../main/sub_pages/me/page_home_view_model'
-import { vipSetProvider } from '../main/sub_pages/me/vip_set'
+import { UserRelationStatusEnum } from '#/model/me/base_user_info'
+import { overlay } from '#/overlay/overlay'
+import { pageHomeViewModelProvider } from '#/pages/main/sub_pages/me/page_home_view_model'
+import { vipSetProvider } from '#/pages/main/sub_pages/me/vip_set'
+import type { AsyncStateObject } from '#/state/state_object'
+import { tr } from '#/utils/translate'
+import { VomoDefaultTitle, VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 
 const LEVEL = 5
 

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { renderToStaticMarkup } from 'react-dom/server'
 import { expect, test } from 'vitest'
-import type { ImElement, ImMessage } from '../../services/im/im_sdk'
+import type { ImElement, ImMessage } from '#/services/im/im_sdk'
 import { ChatImageWidget } from './chat_image_widget'
 import { P2PChatElement } from './p2p_chat_element'
 

@@ -1,9 +1,9 @@
-import { im } from '../../services/im/im'
-import { byAge, type ImMessage, latestOf } from '../../services/im/im_sdk'
-import { localAddress } from '../../services/im/local_picture'
-import { onSignIn } from '../../services/state_manager/authentication_state'
-import { Logger } from '../../utils/logger/logger'
-import { type Pages, PagingController } from '../../widgets/list_view/paging_controller'
+import { im } from '#/services/im/im'
+import { byAge, type ImMessage, latestOf } from '#/services/im/im_sdk'
+import { localAddress } from '#/services/im/local_picture'
+import { onSignIn } from '#/services/state_manager/authentication_state'
+import { Logger } from '#/utils/logger/logger'
+import { type Pages, PagingController } from '#/widgets/list_view/paging_controller'
 
 /** The messages of a private chat, newest first. It begins without any, so that new ones have their place at once. */
 export class P2PChatHistoryMsgList extends PagingController<ImMessage> {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import { usePage } from '../../router/page_stack'
-import { tr } from '../../utils/translate'
-import { VomoIconButton } from '../../widgets/buttons/vomo_icon_button'
+import { usePage } from '#/router/page_stack'
+import { tr } from '#/utils/translate'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
 /** A black page for one picture or film. */
 export function PreviewFrame({ action, children }: { action?: ReactNode; children: ReactNode }) {

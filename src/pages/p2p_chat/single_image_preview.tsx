@@ -1,10 +1,10 @@
 import { useState } from 'react'
-import { overlay } from '../../overlay/overlay'
-import { album } from '../../platform/media/album'
-import { Logger } from '../../utils/logger/logger'
-import { tr } from '../../utils/translate'
-import { ZoomablePicture } from '../../widgets/pictures/zoomable_picture'
-import { showToast } from '../../widgets/vomo_toast'
+import { overlay } from '#/overlay/overlay'
+import { album } from '#/platform/media/album'
+import { Logger } from '#/utils/logger/logger'
+import { tr } from '#/utils/translate'
+import { ZoomablePicture } from '#/widgets/pictures/zoomable_picture'
+import { showToast } from '#/widgets/vomo_toast'
 import { PreviewFrame } from './preview_frame'
 
 interface Props {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../../widgets/asset_gen_image'
-import { useSecondsLeft } from '../../widgets/use_countdown'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { useSecondsLeft } from '#/widgets/use_countdown'
 
 /** The time left until a moment of the server's clock. */
 export function AppRankDemainWidget({ end }: { end: number }) {

@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from 'react'
-import type { RankTimeStyle } from '../../services/api/common_api'
-import { tr } from '../../utils/translate'
-import { TabBar } from '../../widgets/tab_bar'
-import { TabPager } from '../../widgets/tab_pager'
+import type { RankTimeStyle } from '#/services/api/common_api'
+import { tr } from '#/utils/translate'
+import { TabBar } from '#/widgets/tab_bar'
+import { TabPager } from '#/widgets/tab_pager'
 
 const periods: readonly RankTimeStyle[] = ['daily', 'weekly', 'monthly']
 

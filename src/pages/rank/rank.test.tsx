@@ -3,9 +3,9 @@
 import { act } from 'react'
 import { createRoot } from 'react-dom/client'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { RankResponse, UserRankInfo } from '../../model/home/rank'
-import { CommonApi } from '../../services/api/common_api'
-import { StateObject } from '../../state/state_object'
+import { RankResponse, UserRankInfo } from '#/model/home/rank'
+import { CommonApi } from '#/services/api/common_api'
+import { StateObject } from '#/state/state_object'
 import { RankContent } from './rank_content'
 import { rankRequestDataProvider } from './rank_data'
 

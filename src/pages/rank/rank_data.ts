@@ -1,7 +1,7 @@
-import type { RankAllResponse, RankResponse, RoomRankRes } from '../../model/home/rank'
-import { CommonApi, type RankTimeStyle, type RankTopStyle } from '../../services/api/common_api'
-import { FreshState } from '../../services/state_manager/fresh_state'
-import { serverNow } from '../../utils/server_clock'
+import type { RankAllResponse, RankResponse, RoomRankRes } from '#/model/home/rank'
+import { CommonApi, type RankTimeStyle, type RankTopStyle } from '#/services/api/common_api'
+import { FreshState } from '#/services/state_manager/fresh_state'
+import { serverNow } from '#/utils/server_clock'
 
 export interface Ranking<R> {
   readonly ranks: R | null

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react'
-import type { AssetImage } from '../../gen/assets'
-import { RankRoomInfo, type UserRankInfo } from '../../model/home/rank'
-import type { UserLevel } from '../../model/me/user_details'
-import { router } from '../../router/app_router'
-import { MeHomePageRoute } from '../../router/routes'
-import type { RankTopStyle } from '../../services/api/common_api'
-import { VomoPreventFastClick } from '../../widgets/tap'
-import { VomoCharmIcon, VomoWealthIcon } from '../../widgets/user/vomo_wealth_icon'
+import type { AssetImage } from '#/gen/assets'
+import { RankRoomInfo, type UserRankInfo } from '#/model/home/rank'
+import type { UserLevel } from '#/model/me/user_details'
+import { router } from '#/router/app_router'
+import { MeHomePageRoute } from '#/router/routes'
+import type { RankTopStyle } from '#/services/api/common_api'
+import { VomoPreventFastClick } from '#/widgets/tap'
+import { VomoCharmIcon, VomoWealthIcon } from '#/widgets/user/vomo_wealth_icon'
 
 /** A user or a room, with its place. */
 export type RankEntry = UserRankInfo | RankRoomInfo

@@ -1,6 +1,6 @@
-import { formatRank } from '../../extension/ex_int'
-import type { RankTopStyle } from '../../services/api/common_api'
-import { AssetGenImage } from '../../widgets/asset_gen_image'
+import { formatRank } from '#/extension/ex_int'
+import type { RankTopStyle } from '#/services/api/common_api'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { rankKinds } from './rank_kinds'
 
 /** What a place was reached with. */

@@ -1,5 +1,5 @@
-import { overlay } from '../../overlay/overlay'
-import { lazyPage } from '../../router/lazy_page'
+import { overlay } from '#/overlay/overlay'
+import { lazyPage } from '#/router/lazy_page'
 
 const VomoRoomRankPage = lazyPage(async () => (await import('./room_rank_sheet')).VomoRoomRankPage)
 

@@ -1,11 +1,11 @@
-import { CommonApi } from '../../services/api/common_api'
-import type { Report } from '../../services/api/user/account'
-import { UserApi } from '../../services/api/user_api'
-import { TrafficAwareOssUploader } from '../../services/traffic_stats/traffic_aware_oss_uploader'
-import { Logger } from '../../utils/logger/logger'
-import { VomoLogger } from '../../utils/logger/vomo_write_log'
-import { tr } from '../../utils/translate'
-import { showCenterToast } from '../../widgets/vomo_toast'
+import { CommonApi } from '#/services/api/common_api'
+import type { Report } from '#/services/api/user/account'
+import { UserApi } from '#/services/api/user_api'
+import { TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
+import { Logger } from '#/utils/logger/logger'
+import { VomoLogger } from '#/utils/logger/vomo_write_log'
+import { tr } from '#/utils/translate'
+import { showCenterToast } from '#/widgets/vomo_toast'
 
 /** Sends a report with its pictures, or not at all, and has the log follow it. Whether the server has taken it. */
 export async function sendReport(report: Omit<Report, 'photosList'>, pictures: readonly Blob[]): Promise<boolean> {

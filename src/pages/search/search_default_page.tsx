@@ -1,6 +1,6 @@
-import { useWatch } from '../../state/use_state_object'
-import { tr } from '../../utils/translate'
-import { VomoIconButton } from '../../widgets/buttons/vomo_icon_button'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { searchHistoryProvider } from './search_history'
 import { searchPageVMProvider } from './search_page_vm'
 

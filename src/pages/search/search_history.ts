@@ -1,5 +1,5 @@
-import { AsyncStateObject } from '../../state/state_object'
-import { SpUtil } from '../../utils/sp_util'
+import { AsyncStateObject } from '#/state/state_object'
+import { SpUtil } from '#/utils/sp_util'
 
 const KEY = 'search_history'
 const MOST = 25

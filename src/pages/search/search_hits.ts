@@ -1,7 +1,7 @@
-import type { SearchRoomResult } from '../../model/home/home_list_model'
-import type { BaseUserInfo } from '../../model/me/base_user_info'
-import { HomeApi } from '../../services/api/home_api'
-import { AsyncStateObject } from '../../state/state_object'
+import type { SearchRoomResult } from '#/model/home/home_list_model'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { HomeApi } from '#/services/api/home_api'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** What the server finds for a keyword. Each keyword has its own, so that a late answer never shows under another one. */
 abstract class SearchHits<T> extends AsyncStateObject<readonly T[]> {

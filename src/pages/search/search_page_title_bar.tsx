@@ -1,8 +1,8 @@
 import { useEffect, useRef } from 'react'
-import { useWatch } from '../../state/use_state_object'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../../widgets/asset_gen_image'
-import { VomoBackButton } from '../../widgets/buttons/vomo_back_button'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoBackButton } from '#/widgets/buttons/vomo_back_button'
 import { searchPageVMProvider } from './search_page_vm'
 
 export function SearchPageTitleBar() {

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
-import { StateObject } from '../../state/state_object'
-import { SpUtil } from '../../utils/sp_util'
+import { StateObject } from '#/state/state_object'
+import { SpUtil } from '#/utils/sp_util'
 import { searchHistoryProvider } from './search_history'
 import { searchPageVMProvider } from './search_page_vm'
 

@@ -1,5 +1,5 @@
-import type { End } from '../../state/notifier'
-import { StateObject } from '../../state/state_object'
+import type { End } from '#/state/notifier'
+import { StateObject } from '#/state/state_object'
 import { searchHistoryProvider } from './search_history'
 
 interface SearchPageRenderData {

@@ -1,5 +1,5 @@
-import { useWatch } from '../../state/use_state_object'
-import { VomoCommonBGView } from '../../widgets/vomo_common_bg_view'
+import { useWatch } from '#/state/use_state_object'
+import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { SearchDefaultPage } from './search_default_page'
 import { SearchPageTitleBar } from './search_page_title_bar'
 import { searchPageVMProvider } from './search_page_vm'

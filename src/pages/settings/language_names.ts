@@ -1,4 +1,4 @@
-import { Language } from '../../utils/translate'
+import { Language } from '#/utils/translate'
 
 /** The languages by their own names, in the order in which they are offered. */
 export const languageNames: Readonly<Record<Language, string>> = {

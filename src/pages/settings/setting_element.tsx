@@ -1,5 +1,5 @@
-import { AssetGenImage } from '../../widgets/asset_gen_image'
-import { VomoSimpleLightTextButton } from '../../widgets/buttons/vomo_simple_light_text_button'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoSimpleLightTextButton } from '#/widgets/buttons/vomo_simple_light_text_button'
 
 interface Props {
   title: string

@@ -1,11 +1,11 @@
-import { AuthenticationController } from '../../services/state_manager/authentication_controller'
-import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
-import { tr } from '../../utils/translate'
-import { VomoDialogConfirmButton } from '../../widgets/dialogs/vomo_dialog_confirm_button'
-import { VomoDefaultSubtitle, VomoDefaultTitle, VomoGeneralDialog } from '../../widgets/dialogs/vomo_general_dialog'
-import { useCountdown } from '../../widgets/use_countdown'
-import { VomoAvatarWidget } from '../../widgets/user/vomo_avatar'
-import { VomoUserIdWidget } from '../../widgets/user/vomo_user_id_widget'
+import { AuthenticationController } from '#/services/state_manager/authentication_controller'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { tr } from '#/utils/translate'
+import { VomoDialogConfirmButton } from '#/widgets/dialogs/vomo_dialog_confirm_button'
+import { VomoDefaultSubtitle, VomoDefaultTitle, VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
+import { useCountdown } from '#/widgets/use_countdown'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
+import { VomoUserIdWidget } from '#/widgets/user/vomo_user_id_widget'
 
 /** Has the user think for a while before the account ends. */
 export const VomoDeleteAccountPopup = {

@@ -1,6 +1,6 @@
-import { AssetGenImage } from '../../widgets/asset_gen_image'
-import { VomoCommonBGView } from '../../widgets/vomo_common_bg_view'
-import { VomoSimpleAppBar } from '../../widgets/vomo_simple_app_bar'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 
 const entries = Array.from({ length: 10 }, () => ({
   question: 'How to sing a song?',

@@ -1,21 +1,21 @@
-import { router } from '../../router/app_router'
+import { router } from '#/router/app_router'
 import {
   LanguagePageRoute,
   MeBlackListPageRoute,
   SettingAccountSecurityPageRoute,
   VomoVipSetMsgPageRoute,
-} from '../../router/routes'
-import { AuthenticationController } from '../../services/state_manager/authentication_controller'
-import { deviceDataProvider } from '../../services/state_manager/device_data'
-import { appDeviceProvider } from '../../services/state_manager/phone/runtime_info'
-import { useWatch } from '../../state/use_state_object'
-import { Logger } from '../../utils/logger/logger'
-import { VomoUploadLog } from '../../utils/logger/vomo_upload_log'
-import { tr, translation } from '../../utils/translate'
-import { VomoSimpleLightTextButton } from '../../widgets/buttons/vomo_simple_light_text_button'
-import { VomoGeneralDialog } from '../../widgets/dialogs/vomo_general_dialog'
-import { VomoCommonBGView } from '../../widgets/vomo_common_bg_view'
-import { VomoSimpleAppBar } from '../../widgets/vomo_simple_app_bar'
+} from '#/router/routes'
+import { AuthenticationController } from '#/services/state_manager/authentication_controller'
+import { deviceDataProvider } from '#/services/state_manager/device_data'
+import { appDeviceProvider } from '#/services/state_manager/phone/runtime_info'
+import { useWatch } from '#/state/use_state_object'
+import { Logger } from '#/utils/logger/logger'
+import { VomoUploadLog } from '#/utils/logger/vomo_upload_log'
+import { tr, translation } from '#/utils/translate'
+import { VomoSimpleLightTextButton } from '#/widgets/buttons/vomo_simple_light_text_button'
+import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
+import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { languageNames } from './language_names'
 import { SettingElement, settingBlock } from './setting_element'
 

@@ -1,12 +1,12 @@
-import type { VersionModel } from '../../model/common/client_init'
-import { overlay } from '../../overlay/overlay'
-import { otherApps } from '../../platform/other_apps'
-import { shell } from '../../platform/shell'
-import { vomoAppVersionProvider } from '../../services/state_manager/vomo_app_version'
-import { Logger } from '../../utils/logger/logger'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../../widgets/asset_gen_image'
-import { VomoIconButton } from '../../widgets/buttons/vomo_icon_button'
+import type { VersionModel } from '#/model/common/client_init'
+import { overlay } from '#/overlay/overlay'
+import { otherApps } from '#/platform/other_apps'
+import { shell } from '#/platform/shell'
+import { vomoAppVersionProvider } from '#/services/state_manager/vomo_app_version'
+import { Logger } from '#/utils/logger/logger'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
 const FORCED = 0
 const OPTIONAL = 1

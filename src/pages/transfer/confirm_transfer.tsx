@@ -1,11 +1,11 @@
-import type { BaseUserInfo } from '../../model/me/base_user_info'
-import { router } from '../../router/app_router'
-import { TransferResultPageRoute } from '../../router/routes'
-import { wallerGoldenDataProvider } from '../../services/payment/waller_golden_data'
-import { leftToRight, tr } from '../../utils/translate'
-import { VomoMessagePopUp } from '../../widgets/dialogs/vomo_message_popup'
-import { VomoAvatarWidget } from '../../widgets/user/vomo_avatar'
-import { TicketsToCoins } from '../main/sub_pages/me/wallet/tickets_to_coins'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { TicketsToCoins } from '#/pages/main/sub_pages/me/wallet/tickets_to_coins'
+import { router } from '#/router/app_router'
+import { TransferResultPageRoute } from '#/router/routes'
+import { wallerGoldenDataProvider } from '#/services/payment/waller_golden_data'
+import { leftToRight, tr } from '#/utils/translate'
+import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 interface Order {
   user: BaseUserInfo

@@ -1,5 +1,5 @@
-import { tr } from '../../utils/translate'
-import { VomoIconButton } from '../../widgets/buttons/vomo_icon_button'
+import { tr } from '#/utils/translate'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
 interface Props {
   onDigit: (digit: string) => void

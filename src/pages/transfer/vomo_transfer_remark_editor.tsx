@@ -1,8 +1,8 @@
 import { useState } from 'react'
-import { tr } from '../../utils/translate'
-import { VomoGoldButton } from '../../widgets/buttons/vomo_gold_button'
-import { VomoBottomSheetDialog } from '../../widgets/dialogs/vomo_bottom_sheet_dialog'
-import { VomoInputWidget } from '../../widgets/text/vomo_input_widget'
+import { tr } from '#/utils/translate'
+import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
+import { VomoBottomSheetDialog } from '#/widgets/dialogs/vomo_bottom_sheet_dialog'
+import { VomoInputWidget } from '#/widgets/text/vomo_input_widget'
 
 const LONGEST = 50
 

@@ -1,5 +1,5 @@
-import { MINUTE } from '../../utils/time'
-import { isNative } from '../native'
+import { isNative } from '#/platform/native'
+import { MINUTE } from '#/utils/time'
 
 export interface Album {
   /** Puts a picture beside those that the user has taken. */

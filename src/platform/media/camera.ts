@@ -1,4 +1,4 @@
-import { isNative } from '../native'
+import { isNative } from '#/platform/native'
 import { fileChooser } from './file_chooser'
 
 export interface Camera {

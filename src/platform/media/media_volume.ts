@@ -1,5 +1,5 @@
-import { Notifier } from '../../state/notifier'
-import { isNative } from '../native'
+import { isNative } from '#/platform/native'
+import { Notifier } from '#/state/notifier'
 
 /** How loud the phone plays music, from 0 to 1. */
 export interface MediaVolume {

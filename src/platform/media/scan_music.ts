@@ -1,6 +1,6 @@
 import { type DBSchema, openDB } from 'idb'
-import { wait } from '../../utils/wait'
-import { isNative } from '../native'
+import { isNative } from '#/platform/native'
+import { wait } from '#/utils/wait'
 import { fileChooser } from './file_chooser'
 
 /** A piece of music on the phone. */

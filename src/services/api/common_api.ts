@@ -1,23 +1,19 @@
-import { VersionModel } from '../../model/common/client_init'
-import { UploadParam } from '../../model/common/upload_param'
-import { CountryInfo } from '../../model/country/country_info'
-import { RankAllResponse, RankResponse, RoomRankRes } from '../../model/home/rank'
-import {
-  StrategyPushConfigModel,
-  StrategyPushDataModel,
-  type StrategyPushTimesCount,
-} from '../../model/home/strategy_push'
-import type { GetSMSCodeRequest, VerifyCodeRequest } from '../../model/login/login'
+import { VersionModel } from '#/model/common/client_init'
+import { UploadParam } from '#/model/common/upload_param'
+import { CountryInfo } from '#/model/country/country_info'
+import { RankAllResponse, RankResponse, RoomRankRes } from '#/model/home/rank'
+import { StrategyPushConfigModel, StrategyPushDataModel, type StrategyPushTimesCount } from '#/model/home/strategy_push'
+import type { GetSMSCodeRequest, VerifyCodeRequest } from '#/model/login/login'
 import {
   AristocracyGiftInfoModel,
   AristocracyModel,
   AristocracyPlaqueModel,
   AristocracyRecordModel,
-} from '../../model/me/aristocracy'
-import { InviteDetailModel, InviteModel, InviteUserModel } from '../../model/me/invite'
-import { bool } from '../../model/record'
-import { FaceListModel } from '../../model/room/face'
-import { publicParamProvider } from '../state_manager/phone/runtime_info'
+} from '#/model/me/aristocracy'
+import { InviteDetailModel, InviteModel, InviteUserModel } from '#/model/me/invite'
+import { bool } from '#/model/record'
+import { FaceListModel } from '#/model/room/face'
+import { publicParamProvider } from '#/services/state_manager/phone/runtime_info'
 import { client } from './common/client'
 import {
   completion,

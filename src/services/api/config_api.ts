@@ -1,6 +1,6 @@
-import { text } from '../../model/record'
-import { FunctionResourceModel } from '../../model/room/function_resource'
-import { Logger } from '../../utils/logger/logger'
+import { text } from '#/model/record'
+import { FunctionResourceModel } from '#/model/room/function_resource'
+import { Logger } from '#/utils/logger/logger'
 import { data, dataOr, facade, get, guarded, lenientList, none, post, required } from './endpoint'
 import { ofRoom } from './room/parameters'
 

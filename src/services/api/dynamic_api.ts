@@ -1,7 +1,7 @@
-import { DynamicDetailModel } from '../../model/dynamic/dynamic_detail'
-import { DynamicListBeanModel, DynamicListModel, DynamicMatchModel } from '../../model/dynamic/dynamic_list'
-import { text } from '../../model/record'
-import { realJson } from '../http/real_json'
+import { DynamicDetailModel } from '#/model/dynamic/dynamic_detail'
+import { DynamicListBeanModel, DynamicListModel, DynamicMatchModel } from '#/model/dynamic/dynamic_list'
+import { text } from '#/model/record'
+import { realJson } from '#/services/http/real_json'
 import { completion, data, facade, get, lenientList, post, required, success } from './endpoint'
 
 interface Place {

@@ -1,8 +1,8 @@
-import { BaseServerResponse, serverResponse } from '../../model/common/server_response'
-import { type Field, type Kind, list, type ValueOf } from '../../model/record'
-import { Logger } from '../../utils/logger/logger'
-import { HttpError, type HttpReply, type HttpRequest, type Sending } from '../http/http_client'
-import { ReplyCode } from '../http/reply_code'
+import { BaseServerResponse, serverResponse } from '#/model/common/server_response'
+import { type Field, type Kind, list, type ValueOf } from '#/model/record'
+import { HttpError, type HttpReply, type HttpRequest, type Sending } from '#/services/http/http_client'
+import { ReplyCode } from '#/services/http/reply_code'
+import { Logger } from '#/utils/logger/logger'
 
 export type ApiRequest = Pick<HttpRequest, 'method' | 'path' | 'sending'> & {
   query?: object | null

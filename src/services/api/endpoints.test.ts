@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { ClientInitReq } from '../../model/common/client_init'
-import { SendRoomGiftRequest, SendType } from '../../model/gift/room_gift'
-import { StrategyPushTimesCount } from '../../model/home/strategy_push'
+import { ClientInitReq } from '#/model/common/client_init'
+import { SendRoomGiftRequest, SendType } from '#/model/gift/room_gift'
+import { StrategyPushTimesCount } from '#/model/home/strategy_push'
 import {
   GetSMSCodeRequest,
   GetSMSPurpose,
@@ -10,13 +10,13 @@ import {
   ResetPasswordRequest,
   SetPasswordRequest,
   VerifyCodeRequest,
-} from '../../model/login/login'
-import { UsePropRequest } from '../../model/me/prop'
-import { CoinToUsdRes, CoinUserPresentRes } from '../../model/me/purse'
-import { RechargeModel } from '../../model/me/recharge'
-import { SendRoomMsgRequest } from '../../model/room/room_chat'
-import { CryptUtil } from '../../utils/crypt_util'
-import { Logger } from '../../utils/logger/logger'
+} from '#/model/login/login'
+import { UsePropRequest } from '#/model/me/prop'
+import { CoinToUsdRes, CoinUserPresentRes } from '#/model/me/purse'
+import { RechargeModel } from '#/model/me/recharge'
+import { SendRoomMsgRequest } from '#/model/room/room_chat'
+import { CryptUtil } from '#/utils/crypt_util'
+import { Logger } from '#/utils/logger/logger'
 import { CommonApi } from './common_api'
 import { ConfigApi } from './config_api'
 import { DynamicApi } from './dynamic_api'

@@ -1,15 +1,15 @@
-import { serverPage } from '../../model/common/server_response'
+import { serverPage } from '#/model/common/server_response'
 import {
   GamePartyFollowerRequest,
   GamePartyModel,
   GamePartyRankRequest,
   GamePartyTagModel,
-} from '../../model/home/game_party'
-import { GiftPackageUserModel } from '../../model/home/gift_package'
-import { SearchRoomResult } from '../../model/home/home_list_model'
-import { RelatedData } from '../../model/home/related_data'
-import { BaseUserInfo } from '../../model/me/base_user_info'
-import { LuckyWheelResult } from '../../model/room/lucky'
+} from '#/model/home/game_party'
+import { GiftPackageUserModel } from '#/model/home/gift_package'
+import { SearchRoomResult } from '#/model/home/home_list_model'
+import { RelatedData } from '#/model/home/related_data'
+import { BaseUserInfo } from '#/model/me/base_user_info'
+import { LuckyWheelResult } from '#/model/room/lucky'
 import { ConfigApi } from './config_api'
 import { data, dataOnSuccess, facade, get, guarded, lenientList, listOf, none, post, success } from './endpoint'
 import { homeLists } from './home/home_lists'

@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { LoginType } from '../../model/login/login'
-import { device } from '../../platform/device'
-import { CryptUtil } from '../../utils/crypt_util'
-import { SpUtil } from '../../utils/sp_util'
+import { LoginType } from '#/model/login/login'
+import { device } from '#/platform/device'
+import { CryptUtil } from '#/utils/crypt_util'
+import { SpUtil } from '#/utils/sp_util'
 import { LoginApi } from './login_api'
 import { peer } from './with_peer'
 

@@ -4,11 +4,11 @@ import {
   type LoginType,
   type ResetPasswordRequest,
   type SetPasswordRequest,
-} from '../../model/login/login'
-import { jsonObject } from '../../model/record'
-import { Logger } from '../../utils/logger/logger'
-import { SpUtil } from '../../utils/sp_util'
-import { publicParamProvider } from '../state_manager/phone/runtime_info'
+} from '#/model/login/login'
+import { jsonObject } from '#/model/record'
+import { publicParamProvider } from '#/services/state_manager/phone/runtime_info'
+import { Logger } from '#/utils/logger/logger'
+import { SpUtil } from '#/utils/sp_util'
 import { completion, facade, post, required } from './endpoint'
 
 interface Account {

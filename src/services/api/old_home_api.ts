@@ -1,6 +1,6 @@
-import { DynamicListModel } from '../../model/dynamic/dynamic_list'
-import { BannerListModel, OfficialListModel, UserListModel, UserRankModel } from '../../model/old_home/old_home'
-import { text } from '../../model/record'
+import { DynamicListModel } from '#/model/dynamic/dynamic_list'
+import { BannerListModel, OfficialListModel, UserListModel, UserRankModel } from '#/model/old_home/old_home'
+import { text } from '#/model/record'
 import { data, facade, get, lenientList, listOf, none } from './endpoint'
 
 const firstHundred = () => ({ pageNum: 1, pageSize: 100 })

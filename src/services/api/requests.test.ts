@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { MeAlbumModel } from '../../model/me/album'
-import { Logger } from '../../utils/logger/logger'
-import { translation } from '../../utils/translate'
+import { MeAlbumModel } from '#/model/me/album'
+import { Logger } from '#/utils/logger/logger'
+import { translation } from '#/utils/translate'
 import { CommonApi } from './common_api'
 import { DynamicApi } from './dynamic_api'
 import { HomeApi } from './home_api'

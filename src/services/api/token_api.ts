@@ -1,5 +1,5 @@
-import { TokenData } from '../../model/common/token_data'
-import { text } from '../../model/record'
+import { TokenData } from '#/model/common/token_data'
+import { text } from '#/model/record'
 import { facade, get, none, required } from './endpoint'
 import { ofRoom } from './room/parameters'
 

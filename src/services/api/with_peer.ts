@@ -1,10 +1,10 @@
 import { afterAll, beforeEach, vi } from 'vitest'
 import { WebSocket } from 'ws'
+import { Env, envProvider } from '#/config/env'
+import { StateObject } from '#/state/state_object'
 import { ticket } from '../../../peer/seal'
 import { startPeer } from '../../../peer/server'
-import { Env, envProvider } from '../../config/env'
-import { StateObject } from '../../state/state_object'
-import '../http/api_client'
+import '#/services/http/api_client'
 
 /** For a test file under jsdom: the API asks a peer of its own, as Ana. */
 export const peer = await startPeer()

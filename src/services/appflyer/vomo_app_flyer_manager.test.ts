@@ -1,12 +1,12 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { type AttributionListener, attribution } from '../../platform/attribution'
-import { router } from '../../router/app_router'
-import { StateObject } from '../../state/state_object'
-import { GameBrowserPage } from '../../utils/links/game_browser_page'
-import { LinkHandle } from '../../utils/links/link_handle'
-import { SpUtil } from '../../utils/sp_util'
-import { authenticationTokenProvider, authenticationUIDProvider } from '../state_manager/authentication_state'
+import { type AttributionListener, attribution } from '#/platform/attribution'
+import { router } from '#/router/app_router'
+import { authenticationTokenProvider, authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { StateObject } from '#/state/state_object'
+import { GameBrowserPage } from '#/utils/links/game_browser_page'
+import { LinkHandle } from '#/utils/links/link_handle'
+import { SpUtil } from '#/utils/sp_util'
 import { vomoAppFlyerManagerProvider } from './vomo_app_flyer_manager'
 
 let campaign: AttributionListener

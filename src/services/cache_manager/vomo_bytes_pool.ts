@@ -1,4 +1,4 @@
-import { MINUTE } from '../../utils/time'
+import { MINUTE } from '#/utils/time'
 /** A developer may change it while the application runs. */
 export const bytesPoolConfig = { maxMemoryMb: 50, maxCount: 70, maxIdleMinutes: 8 }
 

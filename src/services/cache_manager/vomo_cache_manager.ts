@@ -1,6 +1,6 @@
 import { type DBSchema, openDB } from 'idb'
-import { lasting, sharing } from '../../utils/sharing'
-import { DAY } from '../../utils/time'
+import { lasting, sharing } from '#/utils/sharing'
+import { DAY } from '#/utils/time'
 
 interface Schema extends DBSchema {
   files: { key: string; value: Blob }

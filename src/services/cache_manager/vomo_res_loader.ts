@@ -1,6 +1,6 @@
-import { Logger } from '../../utils/logger/logger'
-import { sharing } from '../../utils/sharing'
-import { trafficStatsStore } from '../traffic_stats/traffic_stats_store'
+import { trafficStatsStore } from '#/services/traffic_stats/traffic_stats_store'
+import { Logger } from '#/utils/logger/logger'
+import { sharing } from '#/utils/sharing'
 import { VomoBytesPool } from './vomo_bytes_pool'
 import { VomoCacheManager } from './vomo_cache_manager'
 

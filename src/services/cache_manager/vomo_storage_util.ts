@@ -1,6 +1,6 @@
 import { openDB } from 'idb'
-import type { Kind } from '../../model/record'
-import { lasting } from '../../utils/sharing'
+import type { Kind } from '#/model/record'
+import { lasting } from '#/utils/sharing'
 
 const box = lasting(() =>
   openDB<{ values: { key: string; value: object } }>('vomo', 1, {

@@ -1,5 +1,5 @@
-import { envProvider } from '../../config/env'
-import { type ApiRequest, connect } from '../api/endpoint'
+import { envProvider } from '#/config/env'
+import { type ApiRequest, connect } from '#/services/api/endpoint'
 import { commonHeadersStage } from './common_headers_stage'
 import { envelopeStage } from './envelope_stage'
 import { hostFallbackStage } from './host_fallback_stage'

@@ -1,7 +1,7 @@
-import type { AsyncStateObject } from '../../state/state_object'
-import { translation } from '../../utils/translate'
-import { authenticationTokenProvider, authenticationUIDProvider } from '../state_manager/authentication_state'
-import { appDeviceProvider, xTokenProvider } from '../state_manager/phone/runtime_info'
+import { authenticationTokenProvider, authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { appDeviceProvider, xTokenProvider } from '#/services/state_manager/phone/runtime_info'
+import type { AsyncStateObject } from '#/state/state_object'
+import { translation } from '#/utils/translate'
 import type { Stage } from './http_client'
 
 /** Nothing after a failure. Only the first requests have to wait. */

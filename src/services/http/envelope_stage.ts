@@ -1,5 +1,5 @@
-import { BaseServerResponse } from '../../model/common/server_response'
-import { authenticationIsLoginProvider, authenticationUIDProvider } from '../state_manager/authentication_state'
+import { BaseServerResponse } from '#/model/common/server_response'
+import { authenticationIsLoginProvider, authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { HttpError, type Stage } from './http_client'
 import { ReplyCode } from './reply_code'
 

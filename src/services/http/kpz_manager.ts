@@ -1,8 +1,8 @@
-import { hostResolver } from '../../platform/host_resolver'
-import { Logger } from '../../utils/logger/logger'
-import { client } from '../api/common/client'
-import { readConfig } from '../api/config_api'
-import { authenticationUIDProvider, isMe } from '../state_manager/authentication_state'
+import { hostResolver } from '#/platform/host_resolver'
+import { client } from '#/services/api/common/client'
+import { readConfig } from '#/services/api/config_api'
+import { authenticationUIDProvider, isMe } from '#/services/state_manager/authentication_state'
+import { Logger } from '#/utils/logger/logger'
 
 /** Milliseconds. */
 const REPORT_AFTER = 20_000
@@ -58,6 +58,6 @@ const reportAddress = (address: string) =>
   client.shengwangCallBack('Analysis_IP', `ip: ${address}`, authenticationUIDProvider().value ?? 0)
 
 async function reportLog(): Promise<void> {
-  const { VomoLogger } = await import('../../utils/logger/vomo_write_log')
+  const { VomoLogger } = await import('#/utils/logger/vomo_write_log')
   await VomoLogger.uploadSome(LOGS_A_DAY, 'upload_log_set_kpz_count')
 }

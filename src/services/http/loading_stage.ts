@@ -1,4 +1,4 @@
-import { overlay } from '../../overlay/overlay'
+import { overlay } from '#/overlay/overlay'
 import type { Stage } from './http_client'
 
 /** A loading view never outlives a failed request. */

@@ -1,4 +1,4 @@
-import { Logger } from '../../utils/logger/logger'
+import { Logger } from '#/utils/logger/logger'
 import { type HttpError, plainPath, type Stage } from './http_client'
 
 /** Tells the log of each failure, and how long it took. Headers and bodies stay out: they hold secrets. */

@@ -1,6 +1,6 @@
-import { tr } from '../../utils/translate'
-import { showToast } from '../../widgets/vomo_toast'
-import { hasNetworkProvider } from '../state_manager/phone/has_network'
+import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
+import { tr } from '#/utils/translate'
+import { showToast } from '#/widgets/vomo_toast'
 import { OfflineError, type Stage } from './http_client'
 
 /** They ask again by themselves. */

@@ -1,4 +1,4 @@
-import { wait } from '../../utils/wait'
+import { wait } from '#/utils/wait'
 import { HttpError, OfflineError, type Stage } from './http_client'
 
 /** Milliseconds before each further attempt. */

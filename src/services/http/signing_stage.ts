@@ -1,7 +1,7 @@
 import { bytesToHex, utf8ToBytes } from '@noble/ciphers/utils.js'
 import { md5 } from '@noble/hashes/legacy.js'
-import { envProvider } from '../../config/env'
-import { followServer, serverNow } from '../../utils/server_clock'
+import { envProvider } from '#/config/env'
+import { followServer, serverNow } from '#/utils/server_clock'
 import type { Stage } from './http_client'
 
 /** The text of a value as the server writes it. Only letters and digits will count. */

@@ -1,4 +1,4 @@
-import { trafficStatsStore } from '../traffic_stats/traffic_stats_store'
+import { trafficStatsStore } from '#/services/traffic_stats/traffic_stats_store'
 import { HttpError, type HttpReply, type Stage } from './http_client'
 import { ReplyCode } from './reply_code'
 

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { authenticationUIDProvider } from '../state_manager/authentication_state'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { conversationListProvider } from './conversation_list'
 import type { ImConversation, ImElement } from './im_sdk'
 

@@ -1,5 +1,5 @@
-import { attempt, type End } from '../../state/notifier'
-import { tr } from '../../utils/translate'
+import { attempt, type End } from '#/state/notifier'
+import { tr } from '#/utils/translate'
 import { ImError, type ImNews, type ImSdk } from './im_sdk'
 import { withStore } from './with_store'
 

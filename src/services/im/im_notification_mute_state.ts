@@ -1,6 +1,6 @@
-import { AsyncStateObject } from '../../state/state_object'
-import { SpUtil } from '../../utils/sp_util'
-import { authenticationUIDProvider } from '../state_manager/authentication_state'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { AsyncStateObject } from '#/state/state_object'
+import { SpUtil } from '#/utils/sp_util'
 import { im } from './im'
 
 /** Whether the signed-in user wants no notifications of the messages of another one. */

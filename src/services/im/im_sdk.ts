@@ -1,4 +1,4 @@
-import type { End } from '../../state/notifier'
+import type { End } from '#/state/notifier'
 
 /** In pixels, as far as is known. */
 export interface PictureSize {

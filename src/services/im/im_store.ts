@@ -1,5 +1,5 @@
 import { type DBSchema, type IDBPDatabase, type IDBPObjectStore, openDB } from 'idb'
-import { lasting } from '../../utils/sharing'
+import { lasting } from '#/utils/sharing'
 import { byAge, type ImConversation, type ImMessage, latestOf } from './im_sdk'
 import { fileAt, localAddress } from './local_picture'
 

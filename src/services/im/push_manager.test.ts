@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { pushNotifications } from '../../platform/push_notifications'
-import { LinkHandle } from '../../utils/links/link_handle'
-import { peer } from '../api/with_peer'
+import { pushNotifications } from '#/platform/push_notifications'
+import { peer } from '#/services/api/with_peer'
+import { LinkHandle } from '#/utils/links/link_handle'
 import { pushManagerProvider } from './push_manager'
 
 test('of several taps on notifications the last is reported and followed; a broken one leads nowhere', async () => {

@@ -1,9 +1,9 @@
-import { pushNotifications } from '../../platform/push_notifications'
-import { StateObject } from '../../state/state_object'
-import { LinkHandle } from '../../utils/links/link_handle'
-import { Logger } from '../../utils/logger/logger'
-import { CommonApi } from '../api/common_api'
-import { authenticationUIDProvider } from '../state_manager/authentication_state'
+import { pushNotifications } from '#/platform/push_notifications'
+import { CommonApi } from '#/services/api/common_api'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { StateObject } from '#/state/state_object'
+import { LinkHandle } from '#/utils/links/link_handle'
+import { Logger } from '#/utils/logger/logger'
 
 const ATTEMPTS = 3
 

@@ -1,6 +1,6 @@
 import TencentCloudChat, { type ChatSDK, type Conversation, type Message } from '@tencentcloud/chat'
 import TIMUploadPlugin from 'tim-upload-plugin'
-import { SpUtil } from '../../utils/sp_util'
+import { SpUtil } from '#/utils/sp_util'
 import type { ImService, TellImNews } from './im'
 import {
   byPlace,

@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import 'fake-indexeddb/auto'
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
-import { peer, signInAs } from '../api/with_peer'
-import { AuthenticationController } from '../state_manager/authentication_controller'
-import { authenticationUIDProvider } from '../state_manager/authentication_state'
+import { peer, signInAs } from '#/services/api/with_peer'
+import { AuthenticationController } from '#/services/state_manager/authentication_controller'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { im } from './im'
 import { FORBIDDEN, type ImMessage } from './im_sdk'
 import { ImStore } from './im_store'

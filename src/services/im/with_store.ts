@@ -1,5 +1,5 @@
-import { serverNow } from '../../utils/server_clock'
-import { authenticationUIDProvider } from '../state_manager/authentication_state'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { serverNow } from '#/utils/server_clock'
 import type { TellImNews } from './im'
 import { byPlace, FORBIDDEN, type ImConversation, ImError, type ImMessage, type ImNews, type ImSdk } from './im_sdk'
 import { ImStore } from './im_store'

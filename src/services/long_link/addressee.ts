@@ -1,6 +1,6 @@
-import type { LongLinkMsg } from '../../model/long_link/long_link_msg'
-import { authenticationUIDProvider } from '../state_manager/authentication_state'
-import { myUserInfoProvider } from '../state_manager/my_user_info'
+import type { LongLinkMsg } from '#/model/long_link/long_link_msg'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 
 /** Some pushes are for the listed users only. */
 export const isOnlyForMe = ({ toType, ids }: LongLinkMsg): boolean =>

@@ -1,15 +1,15 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { text } from '../../model/record'
-import { StateObject } from '../../state/state_object'
-import { retryDelayFor } from '../../utils/retry_delay'
-import { peer } from '../api/with_peer'
+import { text } from '#/model/record'
+import { peer } from '#/services/api/with_peer'
+import { StateObject } from '#/state/state_object'
+import { retryDelayFor } from '#/utils/retry_delay'
 import { longLinkGlobalHandlerProvider } from './handlers/long_link_global_handler'
 import { longLinkManagerProvider } from './long_link_manager'
 import { secured } from './secured'
 
-vi.mock('../../utils/retry_delay', async (original) => {
-  const { retryDelayFor } = await original<typeof import('../../utils/retry_delay')>()
+vi.mock('#/utils/retry_delay', async (original) => {
+  const { retryDelayFor } = await original<typeof import('#/utils/retry_delay')>()
   return { retryDelayFor: vi.fn(retryDelayFor) }
 })
 

@@ -1,4 +1,4 @@
-import { StateObject } from '../../state/state_object'
+import { StateObject } from '#/state/state_object'
 import { longLinkGameHandlerProvider, longLinkGameUserHandlerProvider } from './handlers/long_link_game_handler'
 import { longLinkGlobalHandlerProvider } from './handlers/long_link_global_handler'
 import { longLinkGlobalLobbyHandlerProvider } from './handlers/long_link_global_lobby_handler'

@@ -1,4 +1,4 @@
-import { DebugController, type DebugEvent } from '../../voice_debug_panel/debug_controller'
+import { DebugController, type DebugEvent } from '#/voice_debug_panel/debug_controller'
 
 const MOST_COMMANDS = 100
 const MOST_ERRORS = 50

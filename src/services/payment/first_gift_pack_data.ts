@@ -1,6 +1,6 @@
-import type { FirstPayInfo } from '../../model/me/first_pay'
-import { AsyncStateObject } from '../../state/state_object'
-import { UserApi } from '../api/user_api'
+import type { FirstPayInfo } from '#/model/me/first_pay'
+import { UserApi } from '#/services/api/user_api'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** The packs that are on offer until the first recharge. */
 export class FirstGiftPackData extends AsyncStateObject<readonly FirstPayInfo[]> {

@@ -1,5 +1,5 @@
 import { NativePurchases, PURCHASE_TYPE } from '@capgo/native-purchases'
-import { inTurn } from '../../utils/sharing'
+import { inTurn } from '#/utils/sharing'
 import type { PhoneStore } from './phone_store'
 
 const productType = PURCHASE_TYPE.INAPP

@@ -1,6 +1,6 @@
-import type { UserPurseModel } from '../../model/me/purse'
-import { AsyncStateObject } from '../../state/state_object'
-import { UserApi } from '../api/user_api'
+import type { UserPurseModel } from '#/model/me/purse'
+import { UserApi } from '#/services/api/user_api'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** What the user has of each currency. Only the server counts: whatever spends or earns has it `refresh`. */
 export class MeWallerData extends AsyncStateObject<UserPurseModel | null> {

@@ -1,7 +1,7 @@
-import { DigitalCurrency } from '../../model/common/digital_currency'
-import { CoinToUsdRes, type ConvertProportionModel } from '../../model/me/purse'
-import { AsyncStateObject } from '../../state/state_object'
-import { UserApi } from '../api/user_api'
+import { DigitalCurrency } from '#/model/common/digital_currency'
+import { CoinToUsdRes, type ConvertProportionModel } from '#/model/me/purse'
+import { UserApi } from '#/services/api/user_api'
+import { AsyncStateObject } from '#/state/state_object'
 import { pay } from './pay'
 
 /** What a currency is worth now: diamonds for a dollar, coins for a gold ticket. */

@@ -1,5 +1,5 @@
-import { enumOf, list, opt, record, text } from '../../model/record'
-import { completion, facade, get, listOf, none, post, required } from '../api/endpoint'
+import { enumOf, list, opt, record, text } from '#/model/record'
+import { completion, facade, get, listOf, none, post, required } from '#/services/api/endpoint'
 import type { PhoneStore } from './phone_store'
 
 class Purchase extends record('Purchase', { token: text, order: opt(text) }) {}

@@ -1,4 +1,4 @@
-import { isNative } from '../../platform/native'
+import { isNative } from '#/platform/native'
 
 /** What has been paid, and not yet handed over. The store sells the same product again only after that. */
 export interface OpenPurchase {

@@ -1,5 +1,5 @@
-import { AsyncStateObject } from '../../state/state_object'
-import { UserApi } from '../api/user_api'
+import { UserApi } from '#/services/api/user_api'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** Which kinds of the store's goods have new ones, as the server has last told of each. 0 stands for the whole store. */
 export class StoreNewInfo extends AsyncStateObject<ReadonlyMap<number, boolean>> {

@@ -1,4 +1,4 @@
-import { userInfoProvider } from '../state_manager/people/user_info'
+import { userInfoProvider } from '#/services/state_manager/people/user_info'
 import { roomInfoDataProvider } from './room_info_data'
 import { RoomState } from './room_state'
 

@@ -1,6 +1,6 @@
-import { router } from '../../router/app_router'
-import { VoiceRoomPageRoute } from '../../router/routes'
-import { StateObject } from '../../state/state_object'
+import { router } from '#/router/app_router'
+import { VoiceRoomPageRoute } from '#/router/routes'
+import { StateObject } from '#/state/state_object'
 
 /** Whether the page of the room is open. */
 export class IsInRoom extends StateObject<boolean> {

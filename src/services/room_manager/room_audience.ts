@@ -1,6 +1,6 @@
-import { type RoomUserInfo, RoomUserTopInfo } from '../../model/room/room_info'
-import { RoomUserIdentityUpdateModel } from '../../model/room/room_push'
-import { RoomApi } from '../api/room_api'
+import { type RoomUserInfo, RoomUserTopInfo } from '#/model/room/room_info'
+import { RoomUserIdentityUpdateModel } from '#/model/room/room_push'
+import { RoomApi } from '#/services/api/room_api'
 import { AsyncRoomState, RoomState } from './room_state'
 
 type Users = readonly RoomUserInfo[]

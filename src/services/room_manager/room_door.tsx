@@ -1,5 +1,5 @@
-import { tr } from '../../utils/translate'
-import { VomoGeneralDialog } from '../../widgets/dialogs/vomo_general_dialog'
+import { tr } from '#/utils/translate'
+import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { GiftBarrageSettingWidget } from './dialogs/gift_barrage_setting_widget'
 
 export { askRoomPassword } from './dialogs/vomo_voice_room_pwd_dialog'

@@ -1,5 +1,5 @@
-import { UserRoomIdentity } from '../../model/room/room_info'
-import { SpUtil } from '../../utils/sp_util'
+import { UserRoomIdentity } from '#/model/room/room_info'
+import { SpUtil } from '#/utils/sp_util'
 import { AsyncRoomState } from './room_state'
 
 /** The user's role in the room. */

@@ -1,10 +1,10 @@
-import { RoomInfo } from '../../model/room/room_info'
-import { RoomUpdateInfoMsg } from '../../model/room/room_push'
-import { overlay } from '../../overlay/overlay'
-import { tr } from '../../utils/translate'
-import { showCenterToast } from '../../widgets/vomo_toast'
-import { RoomApi } from '../api/room_api'
-import { ReplyCode } from '../http/reply_code'
+import { RoomInfo } from '#/model/room/room_info'
+import { RoomUpdateInfoMsg } from '#/model/room/room_push'
+import { overlay } from '#/overlay/overlay'
+import { RoomApi } from '#/services/api/room_api'
+import { ReplyCode } from '#/services/http/reply_code'
+import { tr } from '#/utils/translate'
+import { showCenterToast } from '#/widgets/vomo_toast'
 import { AsyncRoomState } from './room_state'
 
 interface Settings {

@@ -1,4 +1,4 @@
-import { RoomApi } from '../api/room_api'
+import { RoomApi } from '#/services/api/room_api'
 import { AsyncRoomState } from './room_state'
 
 /** 0 for a normal room. In a game mode, the seats keep their layout. */

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { peer } from '../api/with_peer'
+import { peer } from '#/services/api/with_peer'
 import { roomAnnouncementProvider } from './chat_area/room_announcement'
 import { charmStatusProvider } from './mic_area/charm_status'
 

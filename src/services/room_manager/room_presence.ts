@@ -1,10 +1,10 @@
-import type { EnterRoomResp } from '../../model/room/room_info'
-import { retryDelayFor } from '../../utils/retry_delay'
-import { SpUtil } from '../../utils/sp_util'
-import { visits } from '../api/room/visits'
-import { HttpError } from '../http/http_client'
-import { authenticationUIDProvider } from '../state_manager/authentication_state'
-import { hasNetworkProvider } from '../state_manager/phone/has_network'
+import type { EnterRoomResp } from '#/model/room/room_info'
+import { visits } from '#/services/api/room/visits'
+import { HttpError } from '#/services/http/http_client'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
+import { retryDelayFor } from '#/utils/retry_delay'
+import { SpUtil } from '#/utils/sp_util'
 
 /** Until then, the server has missed the user's heartbeats too. */
 const MAX_EXITS = 8

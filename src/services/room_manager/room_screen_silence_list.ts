@@ -1,6 +1,6 @@
-import type { RoomSreenSilcenRes } from '../../model/room/room_chat'
-import { AsyncStateObject } from '../../state/state_object'
-import { RoomApi } from '../api/room_api'
+import type { RoomSreenSilcenRes } from '#/model/room/room_chat'
+import { RoomApi } from '#/services/api/room_api'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** For how long somebody can be silenced. */
 export class RoomScreenSilenceList extends AsyncStateObject<readonly RoomSreenSilcenRes[]> {

@@ -1,7 +1,7 @@
-import type { Field } from '../../model/record'
-import { AsyncStateObject, StateObject } from '../../state/state_object'
-import type { Hear } from '../long_link/handlers/long_link_handler'
-import { longLinkRoomIdHandlerProvider } from '../long_link/handlers/long_link_room_id_handler'
+import type { Field } from '#/model/record'
+import type { Hear } from '#/services/long_link/handlers/long_link_handler'
+import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
+import { AsyncStateObject, StateObject } from '#/state/state_object'
 
 /** State of one room. */
 export abstract class RoomState<S> extends StateObject<S> {

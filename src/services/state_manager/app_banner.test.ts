@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { AppBannerModel, AppBannerResModel } from '../../model/common/client_init'
-import { StateObject } from '../../state/state_object'
-import { client } from '../api/common/client'
-import { roomManagerProvider } from '../room_manager/room_manager'
+import { AppBannerModel, AppBannerResModel } from '#/model/common/client_init'
+import { client } from '#/services/api/common/client'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { StateObject } from '#/state/state_object'
 import { AppBanner, appBannerProvider } from './app_banner'
 
 afterEach(() => {

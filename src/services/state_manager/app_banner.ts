@@ -1,7 +1,7 @@
-import { AppBannerResModel } from '../../model/common/client_init'
-import { AsyncStateObject } from '../../state/state_object'
-import { client } from '../api/common/client'
-import { roomManagerProvider } from '../room_manager/room_manager'
+import { AppBannerResModel } from '#/model/common/client_init'
+import { client } from '#/services/api/common/client'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** The promotional pictures for one place of the application, each with a link. */
 export class AppBanner extends AsyncStateObject<AppBannerResModel> {

@@ -1,18 +1,18 @@
-import { type LoginResponse, LoginType } from '../../model/login/login'
-import { VomoLoginStatus } from '../../model/me/base_user_info'
-import { overlay } from '../../overlay/overlay'
-import { router } from '../../router/app_router'
-import { LoginPageRoute, MainPageRoute, PerfectInfoPageRoute } from '../../router/routes'
-import { CryptUtil } from '../../utils/crypt_util'
-import { Logger } from '../../utils/logger/logger'
-import { reportFailure, tellFailure } from '../../utils/report_failure'
-import { SpUtil } from '../../utils/sp_util'
-import { tr } from '../../utils/translate'
-import { fetched, wait } from '../../utils/wait'
-import { showCenterToast } from '../../widgets/vomo_toast'
-import { client } from '../api/common/client'
-import { account } from '../api/user/account'
-import { roomManagerProvider } from '../room_manager/room_manager'
+import { type LoginResponse, LoginType } from '#/model/login/login'
+import { VomoLoginStatus } from '#/model/me/base_user_info'
+import { overlay } from '#/overlay/overlay'
+import { router } from '#/router/app_router'
+import { LoginPageRoute, MainPageRoute, PerfectInfoPageRoute } from '#/router/routes'
+import { client } from '#/services/api/common/client'
+import { account } from '#/services/api/user/account'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { CryptUtil } from '#/utils/crypt_util'
+import { Logger } from '#/utils/logger/logger'
+import { reportFailure, tellFailure } from '#/utils/report_failure'
+import { SpUtil } from '#/utils/sp_util'
+import { tr } from '#/utils/translate'
+import { fetched, wait } from '#/utils/wait'
+import { showCenterToast } from '#/widgets/vomo_toast'
 import {
   authenticationIsLoginProvider,
   authenticationTokenProvider,
@@ -85,7 +85,7 @@ export const AuthenticationController = {
 }
 
 async function signIn(areaCode: string, phone: string, password: string): Promise<void> {
-  const { LoginApi } = await import('../api/login_api')
+  const { LoginApi } = await import('#/services/api/login_api')
   const passwd = await CryptUtil.encrypt(password)
   const response = await LoginApi.login({ code: phone, loginType: LoginType.password, areaCode, passwd })
   await AuthenticationController.enter(response)
@@ -127,8 +127,8 @@ async function clean(): Promise<void> {
 async function forget(uid: number): Promise<void> {
   const names = new RegExp(`_${uid}(_|$)`)
   await SpUtil.removeAll(names)
-  const { StorageUtil } = await fetched(() => import('../cache_manager/vomo_storage_util'))
+  const { StorageUtil } = await fetched(() => import('#/services/cache_manager/vomo_storage_util'))
   await StorageUtil.removeAll(names).catch(() => {}) // without a store there is nothing
-  const { im } = await fetched(() => import('../im/im'))
+  const { im } = await fetched(() => import('#/services/im/im'))
   await im.forget(`${uid}`)
 }

@@ -1,10 +1,10 @@
-import { attribution } from '../../platform/attribution'
-import { crashReporter } from '../../platform/crash_reporter'
-import { protectedStorage } from '../../platform/storage'
-import type { End } from '../../state/notifier'
-import { AsyncStateObject, StateObject } from '../../state/state_object'
-import { Logger } from '../../utils/logger/logger'
-import { SpUtil } from '../../utils/sp_util'
+import { attribution } from '#/platform/attribution'
+import { crashReporter } from '#/platform/crash_reporter'
+import { protectedStorage } from '#/platform/storage'
+import type { End } from '#/state/notifier'
+import { AsyncStateObject, StateObject } from '#/state/state_object'
+import { Logger } from '#/utils/logger/logger'
+import { SpUtil } from '#/utils/sp_util'
 
 /** The signed-in user's id; 0 for none. Set at every sign-in, also at one of the same user. */
 export class AuthenticationUID extends AsyncStateObject<number> {

@@ -1,4 +1,4 @@
-import { SpUtil } from '../../utils/sp_util'
+import { SpUtil } from '#/utils/sp_util'
 import { authenticationUIDProvider } from './authentication_state'
 
 /** Whether the user hasn't been here yet today. Counts each user of the phone; the names are those of two preferences. */

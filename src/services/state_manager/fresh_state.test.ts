@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { StateObject } from '../../state/state_object'
+import { StateObject } from '#/state/state_object'
 import { FreshState } from './fresh_state'
 import { hasNetworkProvider } from './phone/has_network'
 import { lifecycleStateProvider } from './phone/lifecycle_state'

@@ -1,4 +1,4 @@
-import { AsyncStateObject } from '../../state/state_object'
+import { AsyncStateObject } from '#/state/state_object'
 import { hasNetworkProvider } from './phone/has_network'
 import { lifecycleStateProvider } from './phone/lifecycle_state'
 

@@ -1,4 +1,4 @@
-import { StateObject } from '../../state/state_object'
+import { StateObject } from '#/state/state_object'
 
 /** The latest bet award of the user. */
 export class GameBetAward extends StateObject<number> {

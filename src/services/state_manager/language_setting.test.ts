@@ -1,10 +1,10 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
-import { LanguageInfo } from '../../model/common/language_info'
-import { device } from '../../platform/device'
-import { GlobalTextDecoration, trName } from '../../utils/global_text_decoration'
-import { Language, translateTo, translation } from '../../utils/translate'
-import { client } from '../api/common/client'
+import { LanguageInfo } from '#/model/common/language_info'
+import { device } from '#/platform/device'
+import { client } from '#/services/api/common/client'
+import { GlobalTextDecoration, trName } from '#/utils/global_text_decoration'
+import { Language, translateTo, translation } from '#/utils/translate'
 import { LanguageSetting } from './language_setting'
 
 beforeEach(() => localStorage.clear())

@@ -1,8 +1,8 @@
-import { crashReporter } from '../../platform/crash_reporter'
-import { device } from '../../platform/device'
-import { SpUtil } from '../../utils/sp_util'
-import { Language, translateTo } from '../../utils/translate'
-import { client } from '../api/common/client'
+import { crashReporter } from '#/platform/crash_reporter'
+import { device } from '#/platform/device'
+import { client } from '#/services/api/common/client'
+import { SpUtil } from '#/utils/sp_util'
+import { Language, translateTo } from '#/utils/translate'
 import { myUserInfoProvider } from './my_user_info'
 
 const languages = Object.values(Language)

@@ -1,4 +1,4 @@
-import { StateObject } from '../../state/state_object'
+import { StateObject } from '#/state/state_object'
 
 /** The tab of the main page that is on the screen, or will be when the page opens. */
 export class TabIndex extends StateObject<number> {

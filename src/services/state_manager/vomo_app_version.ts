@@ -1,6 +1,6 @@
-import type { VersionModel } from '../../model/common/client_init'
-import { AsyncStateObject } from '../../state/state_object'
-import { CommonApi } from '../api/common_api'
+import type { VersionModel } from '#/model/common/client_init'
+import { CommonApi } from '#/services/api/common_api'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** Whether the server wants a newer version of the application. */
 export class VomoAppVersion extends AsyncStateObject<VersionModel | null> {

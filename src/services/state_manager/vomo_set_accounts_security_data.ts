@@ -1,6 +1,6 @@
-import type { UserAccountModel } from '../../model/me/me_model'
-import { AsyncStateObject } from '../../state/state_object'
-import { UserApi } from '../api/user_api'
+import type { UserAccountModel } from '#/model/me/me_model'
+import { UserApi } from '#/services/api/user_api'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** The ways in which the user can sign in, and the phone number also while there is none. `invalidate` loads them anew. */
 export class VomoSetAccountsSecurityData extends AsyncStateObject<readonly UserAccountModel[]> {

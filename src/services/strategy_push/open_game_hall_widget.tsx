@@ -1,12 +1,12 @@
-import { useWatch } from '../../state/use_state_object'
-import { GameBrowserPage } from '../../utils/links/game_browser_page'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../../widgets/asset_gen_image'
-import { VomoIconButton } from '../../widgets/buttons/vomo_icon_button'
-import { VomoCustomLoaderNetworkImage } from '../../widgets/network_image'
-import { functionGameControllerProvider } from '../room_manager/function_game/function_game_controller'
-import { VomoGameMicAreaModelType } from '../room_manager/mic_area/room_mic_area_state_controller'
-import { appBannerProvider, GAMES } from '../state_manager/app_banner'
+import { functionGameControllerProvider } from '#/services/room_manager/function_game/function_game_controller'
+import { VomoGameMicAreaModelType } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
+import { appBannerProvider, GAMES } from '#/services/state_manager/app_banner'
+import { useWatch } from '#/state/use_state_object'
+import { GameBrowserPage } from '#/utils/links/game_browser_page'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
+import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
 
 interface Props {
   roomId: string

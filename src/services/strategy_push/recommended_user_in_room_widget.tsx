@@ -1,10 +1,10 @@
 import { useEffect } from 'react'
-import type { RoomInfo } from '../../model/room/room_info'
-import { tr } from '../../utils/translate'
-import { VomoEmberButton } from '../../widgets/buttons/vomo_gold_button'
-import { VomoIconButton } from '../../widgets/buttons/vomo_icon_button'
-import { useCountdown } from '../../widgets/use_countdown'
-import { VomoAvatarWidget } from '../../widgets/user/vomo_avatar'
+import type { RoomInfo } from '#/model/room/room_info'
+import { tr } from '#/utils/translate'
+import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
+import { useCountdown } from '#/widgets/use_countdown'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 /** Seconds until whoever doesn't close it is taken into the room. */
 const PATIENCE = 6

@@ -1,14 +1,14 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { StrategyPushConfigModel, StrategyPushDataModel } from '../../model/home/strategy_push'
-import type { RoomInfo } from '../../model/room/room_info'
-import { overlay } from '../../overlay/overlay'
-import { router } from '../../router/app_router'
-import { StateObject } from '../../state/state_object'
-import { CommonApi } from '../api/common_api'
-import { RoomApi } from '../api/room_api'
-import { isGivingProvider } from '../room_manager/gift/is_giving'
-import { authenticationIsLoginProvider } from '../state_manager/authentication_state'
+import { StrategyPushConfigModel, StrategyPushDataModel } from '#/model/home/strategy_push'
+import type { RoomInfo } from '#/model/room/room_info'
+import { overlay } from '#/overlay/overlay'
+import { router } from '#/router/app_router'
+import { CommonApi } from '#/services/api/common_api'
+import { RoomApi } from '#/services/api/room_api'
+import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
+import { authenticationIsLoginProvider } from '#/services/state_manager/authentication_state'
+import { StateObject } from '#/state/state_object'
 import { strategyPushControllerProvider } from './strategy_push_controller'
 
 vi.useFakeTimers()

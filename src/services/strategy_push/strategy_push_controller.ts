@@ -1,16 +1,12 @@
-import type {
-  StrategyPushConfigModel,
-  StrategyPushDataModel,
-  StrategyPushTimesCount,
-} from '../../model/home/strategy_push'
-import { UserRoomIdentity } from '../../model/room/room_info'
-import type { End } from '../../state/notifier'
-import { AsyncStateObject } from '../../state/state_object'
-import { Logger } from '../../utils/logger/logger'
-import { CommonApi } from '../api/common_api'
-import { roomIdentifyProvider } from '../room_manager/room_identify'
-import { roomManagerProvider } from '../room_manager/room_manager'
-import { authenticationIsLoginProvider } from '../state_manager/authentication_state'
+import type { StrategyPushConfigModel, StrategyPushDataModel, StrategyPushTimesCount } from '#/model/home/strategy_push'
+import { UserRoomIdentity } from '#/model/room/room_info'
+import { CommonApi } from '#/services/api/common_api'
+import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { authenticationIsLoginProvider } from '#/services/state_manager/authentication_state'
+import type { End } from '#/state/notifier'
+import { AsyncStateObject } from '#/state/state_object'
+import { Logger } from '#/utils/logger/logger'
 import { showStrategyPush } from './show_strategy_push'
 
 export type StrategyEvent =

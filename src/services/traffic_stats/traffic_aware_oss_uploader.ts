@@ -1,6 +1,6 @@
-import type { UploadParam } from '../../model/common/upload_param'
-import { objectStorage } from '../../platform/object_storage'
-import { CommonApi } from '../api/common_api'
+import type { UploadParam } from '#/model/common/upload_param'
+import { objectStorage } from '#/platform/object_storage'
+import { CommonApi } from '#/services/api/common_api'
 import { trafficStatsStore } from './traffic_stats_store'
 
 export interface StoredObject {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { HttpRequest } from '../http/http_client'
+import type { HttpRequest } from '#/services/http/http_client'
 import { TrafficStatsStore } from './traffic_stats_store'
 
 const request = {

@@ -1,5 +1,5 @@
-import { formatDate } from '../../extension/ex_date'
-import { addressOf, type HttpReply, type HttpRequest, plainPath } from '../http/http_client'
+import { formatDate } from '#/extension/ex_date'
+import { addressOf, type HttpReply, type HttpRequest, plainPath } from '#/services/http/http_client'
 
 export type TrafficBucket =
   'api' | 'image' | 'resource' | 'webSocket' | 'rtcAudio' | 'fileDownload' | 'fileUpload' | 'shortVideo'

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { VomoImageUtils } from './vomo_image_utils'
 
-vi.mock('../../config/env_prod', () => ({
+vi.mock('#/config/env_prod', () => ({
   envProd: { webRootUrl: 'https://vomo.test', pictureHosts: ['bucket.test'] },
 }))
 

@@ -1,4 +1,4 @@
-import { envProd } from '../../config/env_prod'
+import { envProd } from '#/config/env_prod'
 import { VomoFileUtil } from './vomo_file_util'
 
 const domain = `.${new URL(envProd.webRootUrl).hostname}`

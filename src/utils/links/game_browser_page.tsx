@@ -1,12 +1,12 @@
-import { overlay } from '../../overlay/overlay'
-import { lazyPage } from '../../router/lazy_page'
-import { roomManagerProvider } from '../../services/room_manager/room_manager'
-import { showCenterToast } from '../../widgets/vomo_toast'
-import { tr, translation } from '../translate'
+import { overlay } from '#/overlay/overlay'
+import { lazyPage } from '#/router/lazy_page'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { tr, translation } from '#/utils/translate'
+import { showCenterToast } from '#/widgets/vomo_toast'
 import { CommonUtils } from './common_utils'
 
 const TAG = 'game_Browser_Page_Tag'
-const Page = lazyPage(async () => (await import('../../pages/browser/vomo_game_browser_page')).VomoGameBrowserPage)
+const Page = lazyPage(async () => (await import('#/pages/browser/vomo_game_browser_page')).VomoGameBrowserPage)
 
 interface Options {
   /** Whose owner invites. Default the current room. */

@@ -1,12 +1,12 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { FunctionResourceModel } from '../../model/room/function_resource'
-import { overlay } from '../../overlay/overlay'
-import { router } from '../../router/app_router'
-import { ConfigApi } from '../../services/api/config_api'
-import { roomManagerProvider } from '../../services/room_manager/room_manager'
-import { tabIndexProvider } from '../../services/state_manager/tab_index'
-import { StateObject } from '../../state/state_object'
+import { FunctionResourceModel } from '#/model/room/function_resource'
+import { overlay } from '#/overlay/overlay'
+import { router } from '#/router/app_router'
+import { ConfigApi } from '#/services/api/config_api'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { tabIndexProvider } from '#/services/state_manager/tab_index'
+import { StateObject } from '#/state/state_object'
 import { LinkHandle } from './link_handle'
 
 const ways = ['go', 'push', 'replace'] as const

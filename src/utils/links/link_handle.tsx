@@ -1,16 +1,16 @@
-import { envProvider } from '../../config/env'
-import { overlay } from '../../overlay/overlay'
-import { router } from '../../router/app_router'
-import { lazyPage } from '../../router/lazy_page'
-import { integer, optional, or, text } from '../../router/route'
-import * as routes from '../../router/routes'
-import { roomManagerProvider } from '../../services/room_manager/room_manager'
-import { authenticationUIDProvider } from '../../services/state_manager/authentication_state'
-import { myUserInfoProvider } from '../../services/state_manager/my_user_info'
-import { tabIndexProvider } from '../../services/state_manager/tab_index'
-import { attempt } from '../../state/notifier'
-import { VomoBottomFloatDialog } from '../../widgets/dialogs/vomo_bottom_float_dialog'
-import { tr, translation } from '../translate'
+import { envProvider } from '#/config/env'
+import { overlay } from '#/overlay/overlay'
+import { router } from '#/router/app_router'
+import { lazyPage } from '#/router/lazy_page'
+import { integer, optional, or, text } from '#/router/route'
+import * as routes from '#/router/routes'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { tabIndexProvider } from '#/services/state_manager/tab_index'
+import { attempt } from '#/state/notifier'
+import { tr, translation } from '#/utils/translate'
+import { VomoBottomFloatDialog } from '#/widgets/dialogs/vomo_bottom_float_dialog'
 import { CommonUtils } from './common_utils'
 
 interface Invitation {
@@ -124,7 +124,7 @@ function locationOf(segment: string, search: string, isFromOutside: boolean): st
 
 /** Only where the server offers it. */
 async function openGameSquare(): Promise<void> {
-  const { hasGameSquare } = await import('../../pages/main/sub_pages/home/party_list')
+  const { hasGameSquare } = await import('#/pages/main/sub_pages/home/party_list')
   if (await hasGameSquare()) void router.push(routes.VomoGameSquarePageRoute())
 }
 
@@ -144,10 +144,10 @@ function enterRoom(query: URLSearchParams): void {
 }
 
 const VomoCreateRoomPage = lazyPage(
-  async () => (await import('../../pages/room/voice_room/vomo_create_room_page')).VomoCreateRoomPage,
+  async () => (await import('#/pages/room/voice_room/vomo_create_room_page')).VomoCreateRoomPage,
 )
 
-const WebViewSheet = lazyPage(async () => (await import('../../pages/browser/web_view_sheet')).WebViewSheet)
+const WebViewSheet = lazyPage(async () => (await import('#/pages/browser/web_view_sheet')).WebViewSheet)
 
 /** Who has no room of their own may make one. */
 function enterOwnRoom(query: URLSearchParams, isFromOutside: boolean): void {

@@ -1,19 +1,19 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { AppLifecycleState } from '../../platform/lifecycle'
+import type { AppLifecycleState } from '#/platform/lifecycle'
 
 const DAY = 86_400_000
 const folder = new Map<string, { text: string; lastModified: number }>()
 const put = (path: string, text: string) => void folder.set(path, { text, lastModified: Date.now() })
 let enter: (state: AppLifecycleState) => void
-let files: typeof import('../../platform/files').files
+let files: typeof import('#/platform/files').files
 let logFile: typeof import('./log_file').logFile
 
 beforeEach(async () => {
   vi.useFakeTimers({ now: Date.UTC(2027, 0, 10, 12) })
   folder.clear()
   vi.resetModules()
-  files = (await import('../../platform/files')).files
-  const { lifecycle } = await import('../../platform/lifecycle')
+  files = (await import('#/platform/files')).files
+  const { lifecycle } = await import('#/platform/lifecycle')
   vi.spyOn(files, 'read').mockImplementation(async (path) => folder.get(path)?.text)
   vi.spyOn(files, 'write').mockImplementation(async (path, text) => put(path, text))
   vi.spyOn(files, 'append').mockImplementation(async (path, text) => put(path, (folder.get(path)?.text ?? '') + text))

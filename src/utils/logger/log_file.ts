@@ -1,7 +1,7 @@
-import { files } from '../../platform/files'
-import { lifecycle } from '../../platform/lifecycle'
-import { inTurn } from '../sharing'
-import { DAY } from '../time'
+import { files } from '#/platform/files'
+import { lifecycle } from '#/platform/lifecycle'
+import { inTurn } from '#/utils/sharing'
+import { DAY } from '#/utils/time'
 
 const FOLDER = 'logs'
 /** Milliseconds for which lines gather before they are written. */

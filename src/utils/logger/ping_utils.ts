@@ -1,4 +1,4 @@
-import { envProvider } from '../../config/env'
+import { envProvider } from '#/config/env'
 import { Logger } from './logger'
 
 const record = async (line: string, host: string) => {

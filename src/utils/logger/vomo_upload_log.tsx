@@ -1,7 +1,7 @@
-import { overlay } from '../../overlay/overlay'
-import { AssetGenImage } from '../../widgets/asset_gen_image'
-import { showCenterToast } from '../../widgets/vomo_toast'
-import { tr } from '../translate'
+import { overlay } from '#/overlay/overlay'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { showCenterToast } from '#/widgets/vomo_toast'
 import { VomoLogger } from './vomo_write_log'
 
 const LOGS_A_DAY = 20

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { foregroundService } from '../../platform/foreground_service'
-import { microphonePermission } from '../../platform/media/microphone_permission'
+import { foregroundService } from '#/platform/foreground_service'
+import { microphonePermission } from '#/platform/media/microphone_permission'
 import { ForegroundServiceManager } from './foreground_service_manager'
 
 const { startForegroundService, stopForegroundService } = ForegroundServiceManager

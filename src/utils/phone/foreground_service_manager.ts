@@ -1,6 +1,6 @@
-import { foregroundService } from '../../platform/foreground_service'
-import { microphonePermission } from '../../platform/media/microphone_permission'
-import { tr } from '../translate'
+import { foregroundService } from '#/platform/foreground_service'
+import { microphonePermission } from '#/platform/media/microphone_permission'
+import { tr } from '#/utils/translate'
 
 let isRunning = false
 let latestCall = 0

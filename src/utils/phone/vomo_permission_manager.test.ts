@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { camera } from '../../platform/media/camera'
+import { camera } from '#/platform/media/camera'
 import { VomoPermissionManager } from './vomo_permission_manager'
 
 test.each([

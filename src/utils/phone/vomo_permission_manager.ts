@@ -1,5 +1,5 @@
-import { camera } from '../../platform/media/camera'
-import { microphonePermission } from '../../platform/media/microphone_permission'
+import { camera } from '#/platform/media/camera'
+import { microphonePermission } from '#/platform/media/microphone_permission'
 import { ForegroundServiceManager } from './foreground_service_manager'
 
 let isAskingForCamera = false

@@ -1,5 +1,5 @@
-import { usePage } from '../../router/page_stack'
-import { tr } from '../../utils/translate'
+import { usePage } from '#/router/page_stack'
+import { tr } from '#/utils/translate'
 import { VomoIconButton } from './vomo_icon_button'
 
 interface Props {

@@ -1,4 +1,4 @@
-import { AssetGenImage } from '../asset_gen_image'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 interface Props {
   selected: boolean

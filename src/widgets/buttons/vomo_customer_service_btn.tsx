@@ -1,7 +1,7 @@
-import { ConfigApi } from '../../services/api/config_api'
-import { LinkHandle } from '../../utils/links/link_handle'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../asset_gen_image'
+import { ConfigApi } from '#/services/api/config_api'
+import { LinkHandle } from '#/utils/links/link_handle'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoSimpleDarkTextButton } from './vomo_simple_dark_text_button'
 
 /** Opens the page of our support, where the server names one, and then has the dialog closed in which it stands. */

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
-import type { AssetImage } from '../../gen/assets'
-import { AssetGenImage } from '../asset_gen_image'
+import type { AssetImage } from '#/gen/assets'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 interface Props extends ComponentProps<'button'> {
   icon: AssetImage

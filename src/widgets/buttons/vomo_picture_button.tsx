@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
-import type { AssetImage } from '../../gen/assets'
-import { AssetGenImage } from '../asset_gen_image'
+import type { AssetImage } from '#/gen/assets'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 /** A text button that lies on a picture of its size. */
 export const VomoPictureButton = ({

@@ -1,5 +1,5 @@
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../asset_gen_image'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 /** Stands beside the field that one writes a message in. The phone's keyboard stays open. */
 export const VomoSendButton = ({ onClick }: { onClick: () => void }) => (

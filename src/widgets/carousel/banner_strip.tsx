@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { tr } from '../../utils/translate'
-import { VomoCustomLoaderNetworkImage } from '../network_image'
+import { tr } from '#/utils/translate'
+import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
 import { Carousel } from './carousel'
 import { PageMarks } from './page_marks'
 
@@ -31,7 +31,7 @@ export function BannerStrip({ banners, period, className }: Props) {
             key={key}
             aria-label={label || tr('Details')}
             className="size-full"
-            onClick={async () => link && (await import('../../utils/links/link_handle')).LinkHandle.openUrl(link)}
+            onClick={async () => link && (await import('#/utils/links/link_handle')).LinkHandle.openUrl(link)}
           >
             <VomoCustomLoaderNetworkImage src={picture} width={343} height={100} loading="eager" />
           </button>

@@ -9,11 +9,11 @@ import {
   useRef,
   useState,
 } from 'react'
-import { Boundary } from '../../overlay/boundary'
-import { isMotionReduced } from '../../utils/motion'
-import { useAfterPaint } from '../../utils/painted'
-import { watchSight } from '../../utils/watch_sight'
-import { oneFinger, TAP_SLOP } from '../one_finger'
+import { Boundary } from '#/overlay/boundary'
+import { isMotionReduced } from '#/utils/motion'
+import { useAfterPaint } from '#/utils/painted'
+import { watchSight } from '#/utils/watch_sight'
+import { oneFinger, TAP_SLOP } from '#/widgets/one_finger'
 
 interface Props {
   /** The slide to stand on. */

@@ -1,20 +1,20 @@
 import { memo } from 'react'
-import { overlay } from '../../overlay/overlay'
-import { router } from '../../router/app_router'
-import { P2PChatPageRoute } from '../../router/routes'
-import { conversationListProvider } from '../../services/im/conversation_list'
-import { im } from '../../services/im/im'
-import type { ImConversation } from '../../services/im/im_sdk'
-import { userInfoProvider } from '../../services/state_manager/people/user_info'
-import { useWatch } from '../../state/use_state_object'
-import { reportFailure } from '../../utils/report_failure'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../asset_gen_image'
-import { VomoMessagePopUp } from '../dialogs/vomo_message_popup'
-import { VomoAvatarWidget } from '../user/vomo_avatar'
-import { VomoMarqueeTagWidget } from '../user/vomo_marquee_tag_widget'
-import { VomoNikeTextWidget } from '../user/vomo_nike_text_widget'
-import { VomoUnreadCountWidget } from '../vomo_unread_count_widget'
+import { overlay } from '#/overlay/overlay'
+import { router } from '#/router/app_router'
+import { P2PChatPageRoute } from '#/router/routes'
+import { conversationListProvider } from '#/services/im/conversation_list'
+import { im } from '#/services/im/im'
+import type { ImConversation } from '#/services/im/im_sdk'
+import { userInfoProvider } from '#/services/state_manager/people/user_info'
+import { useWatch } from '#/state/use_state_object'
+import { reportFailure } from '#/utils/report_failure'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
+import { VomoMarqueeTagWidget } from '#/widgets/user/vomo_marquee_tag_widget'
+import { VomoNikeTextWidget } from '#/widgets/user/vomo_nike_text_widget'
+import { VomoUnreadCountWidget } from '#/widgets/vomo_unread_count_widget'
 import { VomoConversationRow } from './vomo_conversation_row'
 
 interface Props {
@@ -61,7 +61,7 @@ export const VomoConversationElement = memo(({ conversation, isInRoom }: Props) 
       }
       isPinned={isPinned}
       onTap={async () => {
-        if (isInRoom) (await import('../../pages/p2p_chat/p2p_chat_page')).P2PChatPage.show(userID)
+        if (isInRoom) (await import('#/pages/p2p_chat/p2p_chat_page')).P2PChatPage.show(userID)
         else void router.push(P2PChatPageRoute({ targetUID: userID, isOnRoom: false }))
       }}
       onHold={() => remove(conversation)}

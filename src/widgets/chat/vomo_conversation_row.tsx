@@ -1,6 +1,6 @@
 import { type MouseEvent, type ReactNode, useEffect, useState } from 'react'
-import { formatTimeago } from '../../extension/ex_date'
-import { AssetGenImage } from '../asset_gen_image'
+import { formatTimeago } from '#/extension/ex_date'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 interface Props {
   avatar: ReactNode

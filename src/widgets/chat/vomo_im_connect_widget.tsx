@@ -1,9 +1,9 @@
-import { overlay } from '../../overlay/overlay'
-import { vomoIMConnectStatuProvider } from '../../services/im/im_manager'
-import { useWatch } from '../../state/use_state_object'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../asset_gen_image'
-import { LoadingAnimation } from '../list_view/loading_animation'
+import { overlay } from '#/overlay/overlay'
+import { vomoIMConnectStatuProvider } from '#/services/im/im_manager'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { LoadingAnimation } from '#/widgets/list_view/loading_animation'
 
 /** Connects private messages anew, while the user waits. */
 export function reconnectIm(): void {

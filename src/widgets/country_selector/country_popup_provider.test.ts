@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { CountryInfo } from '../../model/country/country_info'
-import { CommonApi } from '../../services/api/common_api'
-import { StateObject } from '../../state/state_object'
-import { translation } from '../../utils/translate'
+import { CountryInfo } from '#/model/country/country_info'
+import { CommonApi } from '#/services/api/common_api'
+import { StateObject } from '#/state/state_object'
+import { translation } from '#/utils/translate'
 import { countryNameOf, supportedCountryProvider } from './country_popup_provider'
 
 afterEach(() => StateObject.reset())

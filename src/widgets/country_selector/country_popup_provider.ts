@@ -1,8 +1,8 @@
-import { type Country, countries } from '../../model/country/countries'
-import type { CountryInfo } from '../../model/country/country_info'
-import { CommonApi } from '../../services/api/common_api'
-import { AsyncStateObject } from '../../state/state_object'
-import { translation } from '../../utils/translate'
+import { type Country, countries } from '#/model/country/countries'
+import type { CountryInfo } from '#/model/country/country_info'
+import { CommonApi } from '#/services/api/common_api'
+import { AsyncStateObject } from '#/state/state_object'
+import { translation } from '#/utils/translate'
 
 export interface SupportedCountryData {
   /** The hot ones. */

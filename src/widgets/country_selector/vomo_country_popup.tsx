@@ -1,10 +1,10 @@
-import type { Country } from '../../model/country/countries'
-import { overlay } from '../../overlay/overlay'
-import { useWatch } from '../../state/use_state_object'
-import { tr } from '../../utils/translate'
-import { VomoDialogIcon } from '../dialogs/vomo_dialog_icon'
-import { VomoFailedWidget } from '../list_view/vomo_failed_widget'
-import { VomoCountryWidget } from '../user/vomo_country_widget'
+import type { Country } from '#/model/country/countries'
+import { overlay } from '#/overlay/overlay'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { VomoDialogIcon } from '#/widgets/dialogs/vomo_dialog_icon'
+import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
+import { VomoCountryWidget } from '#/widgets/user/vomo_country_widget'
 import { countryNameOf, supportedCountryProvider } from './country_popup_provider'
 
 /** Has the user choose a country. What failed to load before is asked for again. */

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { tr } from '../../utils/translate'
+import { tr } from '#/utils/translate'
 import { VomoSlidingUpWidget } from './vomo_sliding_up_widget'
 
 interface Props {

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { overlay, type Shown } from '../../overlay/overlay'
+import { overlay, type Shown } from '#/overlay/overlay'
 
 interface Options {
   /** What it is about, for those who can't see it. */

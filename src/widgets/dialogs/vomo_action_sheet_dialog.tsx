@@ -1,4 +1,4 @@
-import { overlay } from '../../overlay/overlay'
+import { overlay } from '#/overlay/overlay'
 import { ChoiceSheet } from './choice_sheet'
 import { VomoDialogIcon } from './vomo_dialog_icon'
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { type Close, type OverlayOptions, overlay, type Shown } from '../../overlay/overlay'
-import { spring } from '../../utils/motion'
+import { type Close, type OverlayOptions, overlay, type Shown } from '#/overlay/overlay'
+import { spring } from '#/utils/motion'
 
 const popIn = (box: HTMLElement | null) => spring(box, 800)
 

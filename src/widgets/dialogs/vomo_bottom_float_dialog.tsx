@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
-import { type Close, overlay, type Shown } from '../../overlay/overlay'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../asset_gen_image'
-import { VomoIconButton } from '../buttons/vomo_icon_button'
+import { type Close, overlay, type Shown } from '#/overlay/overlay'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoDialogIcon } from './vomo_dialog_icon'
 
 interface Options {

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { type Close, overlay, type Shown } from '../../overlay/overlay'
+import { type Close, overlay, type Shown } from '#/overlay/overlay'
 
 /** A dark sheet with a title. */
 export const VomoBottomSheetDialog = {

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { type Close, type OverlayOptions, overlay, type Shown } from '../../overlay/overlay'
-import { tr } from '../../utils/translate'
+import { type Close, type OverlayOptions, overlay, type Shown } from '#/overlay/overlay'
+import { tr } from '#/utils/translate'
 import { VomoDialogConfirmButton } from './vomo_dialog_confirm_button'
 
 interface Content<T> {

@@ -1,5 +1,5 @@
-import { tr } from '../../utils/translate'
-import { VomoSpinner } from '../vomo_spinner'
+import { tr } from '#/utils/translate'
+import { VomoSpinner } from '#/widgets/vomo_spinner'
 
 interface Props {
   message?: string | undefined

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
-import { type Close, type OverlayOptions, overlay, type Shown } from '../../overlay/overlay'
-import { tr } from '../../utils/translate'
-import { VomoIconButton } from '../buttons/vomo_icon_button'
-import { VomoSimpleDarkTextButton } from '../buttons/vomo_simple_dark_text_button'
-import { VomoSimpleLightTextButton } from '../buttons/vomo_simple_light_text_button'
+import { type Close, type OverlayOptions, overlay, type Shown } from '#/overlay/overlay'
+import { tr } from '#/utils/translate'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
+import { VomoSimpleDarkTextButton } from '#/widgets/buttons/vomo_simple_dark_text_button'
+import { VomoSimpleLightTextButton } from '#/widgets/buttons/vomo_simple_light_text_button'
 
 export type VomoMessagePopUpButtonAxis = 'none' | 'one' | 'row' | 'column'
 

@@ -1,6 +1,6 @@
 import { type PointerEvent, type ReactNode, useRef } from 'react'
-import { clamp } from '../../utils/numbers'
-import { oneFinger } from '../one_finger'
+import { clamp } from '#/utils/numbers'
+import { oneFinger } from '#/widgets/one_finger'
 
 interface Props {
   /** The height and the ground, as class names. */

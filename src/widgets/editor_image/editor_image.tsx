@@ -1,11 +1,11 @@
 import { lazy, useEffect, useState } from 'react'
 import type { Area } from 'react-easy-crop'
-import { type Close, overlay } from '../../overlay/overlay'
-import { Logger } from '../../utils/logger/logger'
-import { tr } from '../../utils/translate'
-import { VomoIconButton } from '../buttons/vomo_icon_button'
-import { VomoSimpleLightTextButton } from '../buttons/vomo_simple_light_text_button'
-import { showCenterToast } from '../vomo_toast'
+import { type Close, overlay } from '#/overlay/overlay'
+import { Logger } from '#/utils/logger/logger'
+import { tr } from '#/utils/translate'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
+import { VomoSimpleLightTextButton } from '#/widgets/buttons/vomo_simple_light_text_button'
+import { showCenterToast } from '#/widgets/vomo_toast'
 import { editPicture } from './edit_picture'
 
 const Cropper = lazy(() => import('react-easy-crop'))

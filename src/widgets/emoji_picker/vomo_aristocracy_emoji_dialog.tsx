@@ -1,7 +1,7 @@
-import { overlay } from '../../overlay/overlay'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../asset_gen_image'
-import { VomoIconButton } from '../buttons/vomo_icon_button'
+import { overlay } from '#/overlay/overlay'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
 interface Props {
   /** The lowest grade that may send the face. */

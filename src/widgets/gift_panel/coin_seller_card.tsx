@@ -1,17 +1,17 @@
-import { formatNumberToThousands } from '../../extension/ex_int'
-import type { BaseUserInfo } from '../../model/me/base_user_info'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../asset_gen_image'
-import { VomoIconButton } from '../buttons/vomo_icon_button'
-import { VomoAvatarWidget } from '../user/vomo_avatar'
-import { VomoCountryWidget } from '../user/vomo_country_widget'
-import { VomoUserIdWidget } from '../user/vomo_user_id_widget'
+import { formatNumberToThousands } from '#/extension/ex_int'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
+import { VomoCountryWidget } from '#/widgets/user/vomo_country_widget'
+import { VomoUserIdWidget } from '#/widgets/user/vomo_user_id_widget'
 
 /** Tells who sells coins, and how many there are. */
 export function CoinSellerCard({ seller, close }: { seller: BaseUserInfo; close: () => void }) {
   const chat = async () => {
     close()
-    const { P2PChatPage } = await import('../../pages/p2p_chat/p2p_chat_page')
+    const { P2PChatPage } = await import('#/pages/p2p_chat/p2p_chat_page')
     void P2PChatPage.show(`${seller.uid}`)
   }
   return (

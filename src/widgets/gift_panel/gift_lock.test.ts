@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import type { GiftModel } from '../../model/gift/gift'
-import type { UserLevel } from '../../model/me/user_details'
+import type { GiftModel } from '#/model/gift/gift'
+import type { UserLevel } from '#/model/me/user_details'
 import { lockOf } from './gift_lock'
 
 test.each([

@@ -1,12 +1,12 @@
-import type { AristocracyInfo, GiftModel, VipInfo } from '../../model/gift/gift'
-import type { UserLevel } from '../../model/me/user_details'
-import { overlay } from '../../overlay/overlay'
-import { router } from '../../router/app_router'
-import { AristocracyPageRoute, VomoVipPageRoute } from '../../router/routes'
-import { GlobalTextDecoration } from '../../utils/global_text_decoration'
-import { tr } from '../../utils/translate'
-import { VomoIconButton } from '../buttons/vomo_icon_button'
-import { VomoNetworkImage } from '../network_image'
+import type { AristocracyInfo, GiftModel, VipInfo } from '#/model/gift/gift'
+import type { UserLevel } from '#/model/me/user_details'
+import { overlay } from '#/overlay/overlay'
+import { router } from '#/router/app_router'
+import { AristocracyPageRoute, VomoVipPageRoute } from '#/router/routes'
+import { GlobalTextDecoration } from '#/utils/global_text_decoration'
+import { tr } from '#/utils/translate'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
+import { VomoNetworkImage } from '#/widgets/network_image'
 
 /** The rank that a user lacks for a gift, and where he gets it. */
 interface Lock {

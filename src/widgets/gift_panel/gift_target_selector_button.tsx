@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react'
-import { useWatch } from '../../state/use_state_object'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../asset_gen_image'
-import { chooseAbove } from '../dialogs/choose_above'
-import { VomoAvatarWidget } from '../user/vomo_avatar'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { chooseAbove } from '#/widgets/dialogs/choose_above'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import {
   type GiftTarget,
   giftAudienceProvider,

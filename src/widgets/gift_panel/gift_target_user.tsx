@@ -1,7 +1,7 @@
-import { roomMicDataListProvider } from '../../services/room_manager/mic_area/room_mic_data_list'
-import { userInfoProvider } from '../../services/state_manager/people/user_info'
-import { useWatch } from '../../state/use_state_object'
-import { VomoAvatarWidget } from '../user/vomo_avatar'
+import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
+import { userInfoProvider } from '#/services/state_manager/people/user_info'
+import { useWatch } from '#/state/use_state_object'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 /** The one who gets it. Who has a seat is known already. */
 export function GiftTargetUser({ roomId, uid }: { roomId: string; uid: number }) {

@@ -1,10 +1,10 @@
-import { overlay } from '../../overlay/overlay'
-import { lazyPage } from '../../router/lazy_page'
-import { meWallerDataProvider } from '../../services/payment/me_waller_data'
-import { isFirstToday } from '../../services/state_manager/first_today'
+import { overlay } from '#/overlay/overlay'
+import { lazyPage } from '#/router/lazy_page'
+import { meWallerDataProvider } from '#/services/payment/me_waller_data'
+import { isFirstToday } from '#/services/state_manager/first_today'
 
 const FirstGiftPack = lazyPage(
-  async () => (await import('../../pages/main/sub_pages/me/wallet/first_gift_pack')).FirstGiftPack,
+  async () => (await import('#/pages/main/sub_pages/me/wallet/first_gift_pack')).FirstGiftPack,
 )
 
 /** Offers what a first recharge brings more with. */

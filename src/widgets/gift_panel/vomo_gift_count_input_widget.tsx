@@ -1,7 +1,7 @@
 import { type FormEvent, useEffect, useRef, useState } from 'react'
-import { overlay, type Shown } from '../../overlay/overlay'
-import { digitsIn } from '../../utils/text/digits_in'
-import { tr } from '../../utils/translate'
+import { overlay, type Shown } from '#/overlay/overlay'
+import { digitsIn } from '#/utils/text/digits_in'
+import { tr } from '#/utils/translate'
 
 const LONGEST = 4
 

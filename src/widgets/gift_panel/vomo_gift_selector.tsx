@@ -1,11 +1,11 @@
 import { type RefObject, useEffect } from 'react'
-import type { TabGiftModel } from '../../model/gift/gift'
-import { VomoResLoader } from '../../services/cache_manager/vomo_res_loader'
-import { useWatch } from '../../state/use_state_object'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../asset_gen_image'
-import { Carousel } from '../carousel/carousel'
-import { TabBar } from '../tab_bar'
+import type { TabGiftModel } from '#/model/gift/gift'
+import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { Carousel } from '#/widgets/carousel/carousel'
+import { TabBar } from '#/widgets/tab_bar'
 import {
   giftListProvider,
   giftPageViewIndexProvider,

@@ -1,7 +1,7 @@
-import { envProvider } from '../../config/env'
-import type { MeModel } from '../../model/me/me_model'
-import { overlay, type Shown } from '../../overlay/overlay'
-import { LinkHandle } from '../../utils/links/link_handle'
+import { envProvider } from '#/config/env'
+import type { MeModel } from '#/model/me/me_model'
+import { overlay, type Shown } from '#/overlay/overlay'
+import { LinkHandle } from '#/utils/links/link_handle'
 import { CoinSellerCard } from './coin_seller_card'
 
 /** Leads users who lack coins to more of them. */

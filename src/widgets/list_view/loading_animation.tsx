@@ -1,5 +1,5 @@
-import { VomoEffectPlayer } from '../svga/vomo_effect_player'
-import { VomoSpinner } from '../vomo_spinner'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
+import { VomoSpinner } from '#/widgets/vomo_spinner'
 
 /** Turns while something is on its way. */
 export const LoadingAnimation = ({ className }: { className: string }) => (

@@ -8,11 +8,11 @@ import {
   useRef,
   useState,
 } from 'react'
-import { Boundary } from '../../overlay/boundary'
-import { useWatch } from '../../state/use_state_object'
-import { tr } from '../../utils/translate'
-import { watchNearness } from '../../utils/watch_sight'
-import { VomoSpinner } from '../vomo_spinner'
+import { Boundary } from '#/overlay/boundary'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { watchNearness } from '#/utils/watch_sight'
+import { VomoSpinner } from '#/widgets/vomo_spinner'
 import type { PagingController } from './paging_controller'
 import { whenEmptyData } from './vomo_empty_data_widget'
 

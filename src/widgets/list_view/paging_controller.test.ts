@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { StateObject } from '../../state/state_object'
+import { StateObject } from '#/state/state_object'
 import { type Page, PagingController } from './paging_controller'
 
 interface Room {

@@ -1,4 +1,4 @@
-import { AsyncStateObject } from '../../state/state_object'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** A page that tells how much there is in all, or whether there is more. */
 interface CountedPage<T> {

@@ -1,6 +1,6 @@
 import { type PointerEvent, type ReactNode, useEffect, useRef, useState } from 'react'
-import { clamp } from '../../utils/numbers'
-import { oneFinger, TAP_SLOP } from '../one_finger'
+import { clamp } from '#/utils/numbers'
+import { oneFinger, TAP_SLOP } from '#/widgets/one_finger'
 
 export interface PullProps {
   /** Runs when the content was pulled far enough and let go. */

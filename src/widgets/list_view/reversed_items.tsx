@@ -1,7 +1,7 @@
 import { memo, type ReactNode, type Ref, useEffect, useRef, useState } from 'react'
-import { Boundary } from '../../overlay/boundary'
-import { useWatch } from '../../state/use_state_object'
-import { tr } from '../../utils/translate'
+import { Boundary } from '#/overlay/boundary'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
 import { More } from './paged_items'
 import type { PagingController } from './paging_controller'
 

@@ -1,5 +1,5 @@
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../asset_gen_image'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 /** A small empty view. In white, its text stands farther from the picture. */
 export const VomoNoDataWidget = ({ isWhite }: { isWhite?: boolean }) => (

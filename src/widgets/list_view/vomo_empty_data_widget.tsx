@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
-import type { AssetImage } from '../../gen/assets'
-import type { AsyncValue } from '../../state/state_object'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../asset_gen_image'
-import { VomoLoadingWidget } from '../dialogs/vomo_loading'
+import type { AssetImage } from '#/gen/assets'
+import type { AsyncValue } from '#/state/state_object'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoLoadingWidget } from '#/widgets/dialogs/vomo_loading'
 import { VomoFailedWidget } from './vomo_failed_widget'
 
 interface Props {

@@ -1,8 +1,8 @@
-import { hasNetworkProvider } from '../../services/state_manager/phone/has_network'
-import { useWatch } from '../../state/use_state_object'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../asset_gen_image'
-import { VomoEmberButton } from '../buttons/vomo_gold_button'
+import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
 
 /** In place of a list that can't be had. */
 export function VomoFailedWidget({ onRetry }: { onRetry: () => void }) {

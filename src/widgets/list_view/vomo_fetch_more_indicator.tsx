@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import { tr } from '../../utils/translate'
-import { wait } from '../../utils/wait'
-import { VomoSpinner } from '../vomo_spinner'
+import { tr } from '#/utils/translate'
+import { wait } from '#/utils/wait'
+import { VomoSpinner } from '#/widgets/vomo_spinner'
 import { PullScroller } from './pull_scroller'
 
 interface Props {

@@ -1,4 +1,4 @@
-import { wait } from '../../utils/wait'
+import { wait } from '#/utils/wait'
 import { PagedItems, type PagedItemsProps } from './paged_items'
 import { VomoRefresh } from './vomo_refresh'
 

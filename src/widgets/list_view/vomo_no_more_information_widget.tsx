@@ -1,4 +1,4 @@
-import { tr } from '../../utils/translate'
+import { tr } from '#/utils/translate'
 
 /** Stands after the last item of a list. */
 export const VomoNoMoreInformationWidget = () => (

@@ -1,5 +1,5 @@
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../asset_gen_image'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 export const VomoNothingWidget = ({ className = 'text-white/60' }: { className?: string }) => (
   <div className="flex flex-col items-center">

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { tr } from '../../utils/translate'
-import { wait } from '../../utils/wait'
+import { tr } from '#/utils/translate'
+import { wait } from '#/utils/wait'
 import { JRefreshHeader } from './listview_refresh_header'
 import { PullScroller } from './pull_scroller'
 

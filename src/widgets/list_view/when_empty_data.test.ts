@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { AsyncValue } from '../../state/state_object'
+import type { AsyncValue } from '#/state/state_object'
 import { whenEmptyData } from './vomo_empty_data_widget'
 
 const failure = 'no network'

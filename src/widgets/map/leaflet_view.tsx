@@ -1,8 +1,8 @@
 import { control, type Map as LeafletMap, map as openMap, tileLayer } from 'leaflet'
 import 'leaflet/dist/leaflet.css'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { envProvider } from '../../config/env'
-import { isMotionReduced } from '../../utils/motion'
+import { envProvider } from '#/config/env'
+import { isMotionReduced } from '#/utils/motion'
 import { type MapArea, type MapProps, STREETS } from './map_view'
 import { Pins } from './pins'
 

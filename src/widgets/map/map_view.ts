@@ -1,5 +1,5 @@
-import type { Place } from '../../platform/position'
-import { lazyPage } from '../../router/lazy_page'
+import type { Place } from '#/platform/position'
+import { lazyPage } from '#/router/lazy_page'
 
 /** A picture that stands on the map. Without one, or when it can't be had, a mark does. */
 export interface MapPin extends Place {

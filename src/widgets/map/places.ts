@@ -1,6 +1,6 @@
-import { envProvider } from '../../config/env'
-import { key, list, opt, real, record, text } from '../../model/record'
-import type { Place } from '../../platform/position'
+import { envProvider } from '#/config/env'
+import { key, list, opt, real, record, text } from '#/model/record'
+import type { Place } from '#/platform/position'
 
 class Point extends record('Point', { latitude: key('lat', real), longitude: key('lng', real) }) {}
 class Geometry extends record('Geometry', { location: Point }) {}

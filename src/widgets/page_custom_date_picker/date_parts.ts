@@ -1,4 +1,4 @@
-import { clamp } from '../../utils/numbers'
+import { clamp } from '#/utils/numbers'
 /** Year, month, day, hour and minute, in local time. */
 export type DateParts = readonly [number, number, number, number, number]
 

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { twoDigits } from '../../utils/numbers'
-import { tr } from '../../utils/translate'
+import { twoDigits } from '#/utils/numbers'
+import { tr } from '#/utils/translate'
 import { choose, type DateParts, partsOf } from './date_parts'
 import { Wheel } from './wheel'
 

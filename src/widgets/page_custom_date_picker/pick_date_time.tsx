@@ -1,6 +1,6 @@
-import { overlay } from '../../overlay/overlay'
-import { MINUTE } from '../../utils/time'
-import { translation } from '../../utils/translate'
+import { overlay } from '#/overlay/overlay'
+import { MINUTE } from '#/utils/time'
+import { translation } from '#/utils/translate'
 import { DateWheels, TimeWheels, useDateWheels } from './date_wheels'
 import { WheelSheet } from './wheel_sheet'
 

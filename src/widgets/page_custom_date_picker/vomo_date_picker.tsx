@@ -1,6 +1,6 @@
-import { overlay } from '../../overlay/overlay'
-import { DAY } from '../../utils/time'
-import { tr, translation } from '../../utils/translate'
+import { overlay } from '#/overlay/overlay'
+import { DAY } from '#/utils/time'
+import { tr, translation } from '#/utils/translate'
 import { DateWheels, useDateWheels } from './date_wheels'
 import { WheelSheet } from './wheel_sheet'
 

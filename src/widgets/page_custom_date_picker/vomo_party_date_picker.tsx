@@ -1,7 +1,7 @@
-import { overlay } from '../../overlay/overlay'
-import { clamp } from '../../utils/numbers'
-import { HOUR, MINUTE } from '../../utils/time'
-import { tr } from '../../utils/translate'
+import { overlay } from '#/overlay/overlay'
+import { clamp } from '#/utils/numbers'
+import { HOUR, MINUTE } from '#/utils/time'
+import { tr } from '#/utils/translate'
 import { DateWheels, TimeWheels, useDateWheels } from './date_wheels'
 import { WheelSheet } from './wheel_sheet'
 

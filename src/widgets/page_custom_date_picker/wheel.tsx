@@ -1,5 +1,5 @@
 import { type KeyboardEvent, useLayoutEffect, useRef } from 'react'
-import { smooth } from '../../utils/motion'
+import { smooth } from '#/utils/motion'
 
 interface Props {
   /** What a screen reader calls it. */

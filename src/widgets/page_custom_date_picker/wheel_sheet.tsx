@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import { tr } from '../../utils/translate'
-import { VomoSimpleLightTextButton } from '../buttons/vomo_simple_light_text_button'
-import { VomoDialogIcon } from '../dialogs/vomo_dialog_icon'
+import { tr } from '#/utils/translate'
+import { VomoSimpleLightTextButton } from '#/widgets/buttons/vomo_simple_light_text_button'
+import { VomoDialogIcon } from '#/widgets/dialogs/vomo_dialog_icon'
 
 interface Props {
   title: string

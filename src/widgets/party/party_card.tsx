@@ -1,14 +1,14 @@
 import type { ReactNode } from 'react'
-import type { GamePartyModel } from '../../model/home/game_party'
-import { tr } from '../../utils/translate'
-import { VomoIconButton } from '../buttons/vomo_icon_button'
-import { tap } from '../tap'
-import { VomoAvatarWidget } from '../user/vomo_avatar'
+import type { GamePartyModel } from '#/model/home/game_party'
+import { tr } from '#/utils/translate'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
+import { tap } from '#/widgets/tap'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { openParty } from './open_party'
 import { PartyCover } from './party_cover'
 
 async function share(party: GamePartyModel) {
-  const { PartyShareInvitationWidget } = await import('../../pages/room/voice_room/widgets/share/vomo_share_invitation')
+  const { PartyShareInvitationWidget } = await import('#/pages/room/voice_room/widgets/share/vomo_share_invitation')
   PartyShareInvitationWidget.show(party)
 }
 

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
-import type { GamePartyModel, GamePartyTagModel } from '../../model/home/game_party'
-import { GlobalTextDecoration } from '../../utils/global_text_decoration'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../asset_gen_image'
-import { NetworkImageWidget } from '../network_image'
-import { VomoMultipleUserAvatar } from '../user/vomo_avatar'
+import type { GamePartyModel, GamePartyTagModel } from '#/model/home/game_party'
+import { GlobalTextDecoration } from '#/utils/global_text_decoration'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { NetworkImageWidget } from '#/widgets/network_image'
+import { VomoMultipleUserAvatar } from '#/widgets/user/vomo_avatar'
 import { partyTime } from './party_time'
 
 interface PictureProps {

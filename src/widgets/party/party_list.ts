@@ -1,6 +1,6 @@
-import type { GamePartyModel } from '../../model/home/game_party'
-import { Notifier } from '../../state/notifier'
-import { PagingController } from '../list_view/paging_controller'
+import type { GamePartyModel } from '#/model/home/game_party'
+import { Notifier } from '#/state/notifier'
+import { PagingController } from '#/widgets/list_view/paging_controller'
 
 /** The party that the server has told of last. All lists take it over. */
 export const gamePartyListRefresh = new Notifier<GamePartyModel | null>(null)

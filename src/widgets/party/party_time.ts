@@ -1,8 +1,8 @@
-import { formatString } from '../../extension/ex_date'
-import type { GamePartyModel } from '../../model/home/game_party'
-import { serverNow } from '../../utils/server_clock'
-import { DAY, MINUTE } from '../../utils/time'
-import { leftToRight, tr } from '../../utils/translate'
+import { formatString } from '#/extension/ex_date'
+import type { GamePartyModel } from '#/model/home/game_party'
+import { serverNow } from '#/utils/server_clock'
+import { DAY, MINUTE } from '#/utils/time'
+import { leftToRight, tr } from '#/utils/translate'
 
 const daysBetween = (from: number, to: number) =>
   Math.round((new Date(to).setHours(0, 0, 0, 0) - new Date(from).setHours(0, 0, 0, 0)) / DAY)

@@ -1,12 +1,12 @@
-import { overlay } from '../../overlay/overlay'
-import { camera } from '../../platform/media/camera'
-import { fileChooser } from '../../platform/media/file_chooser'
-import { type StoredObject, TrafficAwareOssUploader } from '../../services/traffic_stats/traffic_aware_oss_uploader'
-import { Logger } from '../../utils/logger/logger'
-import { VomoPermissionManager } from '../../utils/phone/vomo_permission_manager'
-import { tr } from '../../utils/translate'
-import { VomoActionPopup } from '../dialogs/vomo_action_popup'
-import { showCenterToast } from '../vomo_toast'
+import { overlay } from '#/overlay/overlay'
+import { camera } from '#/platform/media/camera'
+import { fileChooser } from '#/platform/media/file_chooser'
+import { type StoredObject, TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
+import { Logger } from '#/utils/logger/logger'
+import { VomoPermissionManager } from '#/utils/phone/vomo_permission_manager'
+import { tr } from '#/utils/translate'
+import { VomoActionPopup } from '#/widgets/dialogs/vomo_action_popup'
+import { showCenterToast } from '#/widgets/vomo_toast'
 
 /** Has the user take a picture. */
 export async function showCameraPicker(): Promise<File | undefined> {

@@ -1,6 +1,6 @@
 import { type PointerEvent, useRef } from 'react'
-import { clamp } from '../../utils/numbers'
-import { TAP_SLOP } from '../one_finger'
+import { clamp } from '#/utils/numbers'
+import { TAP_SLOP } from '#/widgets/one_finger'
 
 interface Props {
   src: string

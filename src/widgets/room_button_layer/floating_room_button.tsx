@@ -1,6 +1,6 @@
 import { type Dispatch, type PointerEvent, type SetStateAction, useRef } from 'react'
-import type { VoiceRoomController } from '../../services/room_manager/voice_room_controller'
-import { oneFinger, TAP_SLOP } from '../one_finger'
+import type { VoiceRoomController } from '#/services/room_manager/voice_room_controller'
+import { oneFinger, TAP_SLOP } from '#/widgets/one_finger'
 import { VomoRoomButton } from './vomo_room_button'
 
 const safe = 'env(safe-area-inset-bottom, 0px)'

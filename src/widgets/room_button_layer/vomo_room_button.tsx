@@ -1,12 +1,12 @@
 import { useState } from 'react'
-import { roomInfoDataProvider } from '../../services/room_manager/room_info_data'
-import { roomManagerProvider } from '../../services/room_manager/room_manager'
-import type { VoiceRoomController } from '../../services/room_manager/voice_room_controller'
-import { useWatch } from '../../state/use_state_object'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../asset_gen_image'
-import { VomoEffectPlayer } from '../svga/vomo_effect_player'
-import { VomoAvatarWidget } from '../user/vomo_avatar'
+import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import type { VoiceRoomController } from '#/services/room_manager/voice_room_controller'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 /** Leads back to the room that goes on without its page, or out of it. */
 export function VomoRoomButton({ room }: { room: VoiceRoomController }) {

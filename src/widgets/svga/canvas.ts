@@ -1,5 +1,5 @@
-import { VomoResLoader } from '../../services/cache_manager/vomo_res_loader'
-import { wait } from '../../utils/wait'
+import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
+import { wait } from '#/utils/wait'
 import type { Effect, Size } from './play_effect'
 
 export function makeCanvas(width: number, height: number): HTMLCanvasElement {

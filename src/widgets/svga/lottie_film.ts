@@ -1,4 +1,4 @@
-import { readLottie } from '../../utils/files/vomo_animation_type_detector'
+import { readLottie } from '#/utils/files/vomo_animation_type_detector'
 import { makeCanvas } from './canvas'
 import type { OpenFilm } from './play_effect'
 

@@ -1,6 +1,6 @@
 import type { types } from 'libpag'
+import { lasting } from '#/utils/sharing'
 import wasm from '../../../node_modules/libpag/lib/libpag.wasm?url'
-import { lasting } from '../../utils/sharing'
 import { sharpCanvas } from './canvas'
 import type { OpenFilm } from './play_effect'
 

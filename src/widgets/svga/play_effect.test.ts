@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { VomoResLoader } from '../../services/cache_manager/vomo_res_loader'
+import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
 import { playEffect } from './play_effect'
 
 beforeEach(() => {

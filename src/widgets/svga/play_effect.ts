@@ -1,10 +1,10 @@
-import type { AssetAnimation } from '../../gen/assets'
-import { VomoResLoader } from '../../services/cache_manager/vomo_res_loader'
-import type { End } from '../../state/notifier'
-import { getAnimationType } from '../../utils/files/vomo_animation_type_detector'
-import { isMotionReduced } from '../../utils/motion'
-import { pause } from '../../utils/wait'
-import { untilSeen, watchSight } from '../../utils/watch_sight'
+import type { AssetAnimation } from '#/gen/assets'
+import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
+import type { End } from '#/state/notifier'
+import { getAnimationType } from '#/utils/files/vomo_animation_type_detector'
+import { isMotionReduced } from '#/utils/motion'
+import { pause } from '#/utils/wait'
+import { untilSeen, watchSight } from '#/utils/watch_sight'
 
 /** Milliseconds after which an effect ends that others may wait for, whatever its file says. */
 const LONGEST = 120_000

@@ -1,9 +1,9 @@
 // VAP is an MP4 file whose picture holds the colours of a film, their opacity, and masks for places that the
 // application fills in. A box "vapc" among those of the file says where everything is.
 
-import { isMotionReduced } from '../../utils/motion'
-import { lasting } from '../../utils/sharing'
-import { started } from '../../utils/wait'
+import { isMotionReduced } from '#/utils/motion'
+import { lasting } from '#/utils/sharing'
+import { started } from '#/utils/wait'
 import { fillPlace, sharpCanvas } from './canvas'
 import type { Effect, OpenFilm } from './play_effect'
 import type { Box, Layer, PaintingOrder } from './vap_painter'

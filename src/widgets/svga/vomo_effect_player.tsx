@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react'
-import { Logger } from '../../utils/logger/logger'
-import { untilSeen } from '../../utils/watch_sight'
+import { Logger } from '#/utils/logger/logger'
+import { untilSeen } from '#/utils/watch_sight'
 import type { Effect } from './play_effect'
 
 interface Props extends Effect {

@@ -1,7 +1,7 @@
 // An SVGA 2 file is a zlib stream of one Protocol Buffers message. It holds pictures by key, and sprites, the lowest
 // first. A sprite says for every frame of the movie how it shows its picture and which shapes it draws over it.
 import { Unzlib } from 'fflate'
-import { LARGEST_FILM } from '../../utils/files/vomo_animation_type_detector'
+import { LARGEST_FILM } from '#/utils/files/vomo_animation_type_detector'
 
 export interface Movie<Picture = ImageBitmap> {
   width: number

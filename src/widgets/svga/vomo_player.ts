@@ -1,5 +1,5 @@
-import { lasting } from '../../utils/sharing'
-import { started } from '../../utils/wait'
+import { lasting } from '#/utils/sharing'
+import { started } from '#/utils/wait'
 import { fillPlace, sharpCanvas } from './canvas'
 import type { OpenFilm, Size } from './play_effect'
 import type { Opening, Playbill, Stage } from './svga_worker'

@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef } from 'react'
-import { showHtml } from '../../utils/text/safe_html'
+import { showHtml } from '#/utils/text/safe_html'
 
 interface Props {
   /** From outside: it shows what may be shown. */

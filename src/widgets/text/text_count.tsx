@@ -1,4 +1,4 @@
-import { charactersOf } from '../../utils/text/characters_of'
+import { charactersOf } from '#/utils/text/characters_of'
 
 /** How much of the room in a field is taken. */
 export const TextCount = ({ of: text, limit }: { of: string; limit: number }) => (

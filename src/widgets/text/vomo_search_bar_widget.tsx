@@ -1,7 +1,7 @@
 import { useState } from 'react'
-import { digitsIn } from '../../utils/text/digits_in'
-import { tr } from '../../utils/translate'
-import { VomoIconButton } from '../buttons/vomo_icon_button'
+import { digitsIn } from '#/utils/text/digits_in'
+import { tr } from '#/utils/translate'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
 interface Props {
   hint?: string

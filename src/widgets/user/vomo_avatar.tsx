@@ -1,8 +1,8 @@
-import type { UserPropInfoDTOUserPropInfoDTO } from '../../model/me/user_details'
-import { units } from '../../styles/units'
-import { AssetGenImage } from '../asset_gen_image'
-import { NetworkImageWidget, VomoCustomLoaderNetworkImage } from '../network_image'
-import { VomoUserAvatarDecorate } from '../svga/vomo_user_avatar_decorate'
+import type { UserPropInfoDTOUserPropInfoDTO } from '#/model/me/user_details'
+import { units } from '#/styles/units'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { NetworkImageWidget, VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
+import { VomoUserAvatarDecorate } from '#/widgets/svga/vomo_user_avatar_decorate'
 
 interface Props {
   avatar: string | null | undefined

@@ -1,7 +1,7 @@
-import type { BaseUserInfo } from '../../model/me/base_user_info'
-import { colorFromString } from '../../styles/vomo_colors'
-import { GlobalTextDecoration } from '../../utils/global_text_decoration'
-import { AssetGenImage } from '../asset_gen_image'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { colorFromString } from '#/styles/vomo_colors'
+import { GlobalTextDecoration } from '#/utils/global_text_decoration'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 interface Props {
   user: Pick<BaseUserInfo, 'userIdentityAuthenticationList'>

@@ -1,4 +1,4 @@
-import { alpha2Of } from '../../model/country/alpha2_of'
+import { alpha2Of } from '#/model/country/alpha2_of'
 
 interface Props {
   countryCode: string | null | undefined

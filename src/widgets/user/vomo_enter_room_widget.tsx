@@ -1,6 +1,6 @@
-import type { BaseUserInfo } from '../../model/me/base_user_info'
-import { tr } from '../../utils/translate'
-import { VomoEffectPlayer } from '../svga/vomo_effect_player'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { tr } from '#/utils/translate'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoAvatarWidget } from './vomo_avatar'
 
 interface Props {

@@ -1,6 +1,6 @@
-import { units } from '../../styles/units'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../asset_gen_image'
+import { units } from '#/styles/units'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 const signs = {
   male: 'assets/images/icon_gender_male.webp',

@@ -1,5 +1,5 @@
-import { units } from '../../styles/units'
-import { VomoNetworkImage } from '../network_image'
+import { units } from '#/styles/units'
+import { VomoNetworkImage } from '#/widgets/network_image'
 
 /** The kinds of levels, with their colours. */
 export const vomoLvTypes = {

@@ -1,5 +1,5 @@
-import type { UserLevel } from '../../model/me/user_details'
-import { units } from '../../styles/units'
+import type { UserLevel } from '#/model/me/user_details'
+import { units } from '#/styles/units'
 import { VomoTagLvWidget } from './vomo_level'
 import { VomoNormalTagWidget } from './vomo_normal_tag_widget'
 

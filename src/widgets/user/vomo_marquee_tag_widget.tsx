@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import type { BaseUserInfo } from '../../model/me/base_user_info'
-import { VomoMarqueeTextWidget } from '../text/vomo_marquee_text_widget'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { VomoMarqueeTextWidget } from '#/widgets/text/vomo_marquee_text_widget'
 import { VomoNormalTagWidget } from './vomo_normal_tag_widget'
 
 interface Props {

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { colorFromString } from '../../styles/vomo_colors'
+import { colorFromString } from '#/styles/vomo_colors'
 
 interface Props {
   /** Parted by commas, as servers write them. Without any, or with a wrong one, the text has its usual colour. */

@@ -1,4 +1,4 @@
-import { VomoNetworkImage } from '../network_image'
+import { VomoNetworkImage } from '#/widgets/network_image'
 
 interface Props {
   icon: string | null | undefined

@@ -1,9 +1,9 @@
-import { clipboard } from '../../platform/clipboard'
-import { units } from '../../styles/units'
-import { tr } from '../../utils/translate'
-import { AssetGenImage } from '../asset_gen_image'
-import { VomoIconButton } from '../buttons/vomo_icon_button'
-import { showCenterToast } from '../vomo_toast'
+import { clipboard } from '#/platform/clipboard'
+import { units } from '#/styles/units'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
+import { showCenterToast } from '#/widgets/vomo_toast'
 
 interface Props {
   id: number | string | null | undefined

@@ -1,5 +1,5 @@
-import { units } from '../../styles/units'
-import { VomoNetworkImage } from '../network_image'
+import { units } from '#/styles/units'
+import { VomoNetworkImage } from '#/widgets/network_image'
 import { vomoLvTypes } from './vomo_level'
 
 interface Props {

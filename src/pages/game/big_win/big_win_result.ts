@@ -1,6 +1,6 @@
-import type { GameBigWinResultModel } from '../../../model/home/game_big_win'
-import { RoomApi } from '../../../services/api/room_api'
-import { AsyncStateObject } from '../../../state/state_object'
+import type { GameBigWinResultModel } from '#/model/home/game_big_win'
+import { RoomApi } from '#/services/api/room_api'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** Who has shared one round of a big win. */
 class BigWinResult extends AsyncStateObject<GameBigWinResultModel | null> {

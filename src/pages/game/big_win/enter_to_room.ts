@@ -1,9 +1,9 @@
-import type { RoomLobbyBigWinPushModel } from '../../../model/home/game_big_win'
-import { isInRoomProvider } from '../../../services/room_manager/is_in_room'
-import { roomManagerProvider } from '../../../services/room_manager/room_manager'
-import { GameBrowserPage } from '../../../utils/links/game_browser_page'
-import { anyOf } from '../../../utils/numbers'
-import { partyListProvider } from '../../main/sub_pages/home/party_list'
+import type { RoomLobbyBigWinPushModel } from '#/model/home/game_big_win'
+import { partyListProvider } from '#/pages/main/sub_pages/home/party_list'
+import { isInRoomProvider } from '#/services/room_manager/is_in_room'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { GameBrowserPage } from '#/utils/links/game_browser_page'
+import { anyOf } from '#/utils/numbers'
 
 /** Opens the game of a big win, outside of rooms in one of those that the home shows. */
 export function enterToRoom({ gameUrl }: RoomLobbyBigWinPushModel): void {

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { AssetGenImage } from '../../../widgets/asset_gen_image'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 const pictures = [
   'assets/images/gold_coin_1.webp',

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
-import { formatNumberToThousands } from '../../../extension/ex_int'
-import type { GameBigWinShowModel } from '../../../model/home/game_big_win'
-import { GameBrowserPage } from '../../../utils/links/game_browser_page'
-import { tr } from '../../../utils/translate'
-import { AssetGenImage } from '../../../widgets/asset_gen_image'
-import { VomoIconButton } from '../../../widgets/buttons/vomo_icon_button'
+import { formatNumberToThousands } from '#/extension/ex_int'
+import type { GameBigWinShowModel } from '#/model/home/game_big_win'
+import { GameBrowserPage } from '#/utils/links/game_browser_page'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { GameIcon, GameTipsWidget } from './game_tips_widget'
 
 interface Props {

@@ -1,7 +1,7 @@
-import { formatDurationFromSeconds, formatNumberToThousands } from '../../../extension/ex_int'
-import type { GameBigWinShowModel } from '../../../model/home/game_big_win'
-import { tr } from '../../../utils/translate'
-import { useSecondsLeft } from '../../../widgets/use_countdown'
+import { formatDurationFromSeconds, formatNumberToThousands } from '#/extension/ex_int'
+import type { GameBigWinShowModel } from '#/model/home/game_big_win'
+import { tr } from '#/utils/translate'
+import { useSecondsLeft } from '#/widgets/use_countdown'
 import { GameAlertFrame, Pill, Prize } from './game_alert_frame'
 
 /** Announces a big win: when it begins, and how much there is. */

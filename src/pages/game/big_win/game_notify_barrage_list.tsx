@@ -1,10 +1,10 @@
-import { RoomLobbyBigWinPushModel } from '../../../model/home/game_big_win'
-import { longLinkGlobalHandlerProvider } from '../../../services/long_link/handlers/long_link_global_handler'
-import { longLinkGlobalLobbyHandlerProvider } from '../../../services/long_link/handlers/long_link_global_lobby_handler'
-import { hasBigWins } from '../../../services/room_manager/big_win/game_alert_big_win_controller'
-import { lifecycleStateProvider } from '../../../services/state_manager/phone/lifecycle_state'
-import { StateObject } from '../../../state/state_object'
-import { fetched } from '../../../utils/wait'
+import { RoomLobbyBigWinPushModel } from '#/model/home/game_big_win'
+import { longLinkGlobalHandlerProvider } from '#/services/long_link/handlers/long_link_global_handler'
+import { longLinkGlobalLobbyHandlerProvider } from '#/services/long_link/handlers/long_link_global_lobby_handler'
+import { hasBigWins } from '#/services/room_manager/big_win/game_alert_big_win_controller'
+import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
+import { StateObject } from '#/state/state_object'
+import { fetched } from '#/utils/wait'
 
 /** Tells the user of big wins, wherever he is. */
 export class GameNotifyBarrageList extends StateObject<void> {

@@ -1,13 +1,13 @@
-import { formatNumberToThousands } from '../../../extension/ex_int'
-import type { RoomLobbyBigWinPushModel } from '../../../model/home/game_big_win'
+import { formatNumberToThousands } from '#/extension/ex_int'
+import type { RoomLobbyBigWinPushModel } from '#/model/home/game_big_win'
 import {
   BigWinStatus,
   gameAlertBigWinControllerProvider,
-} from '../../../services/room_manager/big_win/game_alert_big_win_controller'
-import { useWatch } from '../../../state/use_state_object'
-import { tr } from '../../../utils/translate'
-import { AssetGenImage } from '../../../widgets/asset_gen_image'
-import { BLUR, VomoNetworkImage } from '../../../widgets/network_image'
+} from '#/services/room_manager/big_win/game_alert_big_win_controller'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { BLUR, VomoNetworkImage } from '#/widgets/network_image'
 
 /** A game's picture in its halo. */
 export const GameIcon = ({ icon, className = '' }: { icon: string | null | undefined; className?: string }) => (

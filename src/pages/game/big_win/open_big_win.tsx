@@ -1,8 +1,8 @@
-import { overlay } from '../../../overlay/overlay'
+import { overlay } from '#/overlay/overlay'
 import {
   BigWinStatus,
   gameAlertBigWinControllerProvider,
-} from '../../../services/room_manager/big_win/game_alert_big_win_controller'
+} from '#/services/room_manager/big_win/game_alert_big_win_controller'
 import { GameAlertPreviewWidget } from './game_alert_preview_widget'
 import { GameAlertResultWidget } from './game_alert_result_widget'
 

@@ -1,12 +1,12 @@
-import type { GamePartyModel, GamePartyRankModel } from '../../../model/home/game_party'
-import type { SimpleBaseUserInfo } from '../../../model/me/base_user_info'
-import { overlay } from '../../../overlay/overlay'
-import { HomeApi } from '../../../services/api/home_api'
-import { AsyncStateObject } from '../../../state/state_object'
-import { reportFailure } from '../../../utils/report_failure'
-import { PagingController } from '../../../widgets/list_view/paging_controller'
-import { latestParty } from '../../../widgets/party/open_party'
-import { gamePartyListRefresh } from '../../../widgets/party/party_list'
+import type { GamePartyModel, GamePartyRankModel } from '#/model/home/game_party'
+import type { SimpleBaseUserInfo } from '#/model/me/base_user_info'
+import { overlay } from '#/overlay/overlay'
+import { HomeApi } from '#/services/api/home_api'
+import { AsyncStateObject } from '#/state/state_object'
+import { reportFailure } from '#/utils/report_failure'
+import { PagingController } from '#/widgets/list_view/paging_controller'
+import { latestParty } from '#/widgets/party/open_party'
+import { gamePartyListRefresh } from '#/widgets/party/party_list'
 
 /** A party, as the server told of it last; null while that is nothing. */
 export class GamePartyDetial extends AsyncStateObject<GamePartyModel | null> {

@@ -1,7 +1,7 @@
-import type { GamePartyModel } from '../../../model/home/game_party'
-import { HomeApi } from '../../../services/api/home_api'
-import { roomManagerProvider } from '../../../services/room_manager/room_manager'
-import { PartyList } from '../../../widgets/party/party_list'
+import type { GamePartyModel } from '#/model/home/game_party'
+import { HomeApi } from '#/services/api/home_api'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { PartyList } from '#/widgets/party/party_list'
 
 /** Those that run, those ahead, and those of the user. */
 export const PartyKind = { now: 1, new: 2, reminded: 3, created: 4 } as const

@@ -1,8 +1,8 @@
-import type { GamePartyModel } from '../../../model/home/game_party'
-import { VomoListView } from '../../../widgets/list_view/vomo_list_view'
-import { VomoNoMoreInformationWidget } from '../../../widgets/list_view/vomo_no_more_information_widget'
-import { PartyAction } from '../../../widgets/party/party_action'
-import { PartyCard } from '../../../widgets/party/party_card'
+import type { GamePartyModel } from '#/model/home/game_party'
+import { VomoListView } from '#/widgets/list_view/vomo_list_view'
+import { VomoNoMoreInformationWidget } from '#/widgets/list_view/vomo_no_more_information_widget'
+import { PartyAction } from '#/widgets/party/party_action'
+import { PartyCard } from '#/widgets/party/party_card'
 import { gamePartyListProvider } from './game_party_list'
 
 /** The parties of one kind. */

@@ -1,4 +1,4 @@
-import { useWatch } from '../../../state/use_state_object'
+import { useWatch } from '#/state/use_state_object'
 import { gamePartyListProvider, PartyKind } from './game_party_list'
 
 /** Marks the tab of parties while there are any to join. */

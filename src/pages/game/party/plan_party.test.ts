@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test } from 'vitest'
-import { HomeApi } from '../../../services/api/home_api'
-import { peer } from '../../../services/api/with_peer'
-import { myUserInfoProvider } from '../../../services/state_manager/my_user_info'
-import { StateObject } from '../../../state/state_object'
+import { HomeApi } from '#/services/api/home_api'
+import { peer } from '#/services/api/with_peer'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { StateObject } from '#/state/state_object'
 import { gamePartyDetialProvider } from './game_party_detial'
 import { gamePartyListProvider, PartyKind } from './game_party_list'
 import { editingParty, type PartyPlan } from './plan_party'

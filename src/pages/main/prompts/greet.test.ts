@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { overlay } from '../../../overlay/overlay'
-import { router } from '../../../router/app_router'
-import { peer } from '../../../services/api/with_peer'
-import { authenticationUIDProvider } from '../../../services/state_manager/authentication_state'
+import { overlay } from '#/overlay/overlay'
+import { router } from '#/router/app_router'
+import { peer } from '#/services/api/with_peer'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { greet } from './greet'
 
 const FORCED = 0

@@ -1,13 +1,10 @@
 import { useState } from 'react'
-import type {
-  GiftPackageUserModel,
-  RewardPackResourceVORewardPackResourceModel,
-} from '../../../model/home/gift_package'
-import { overlay } from '../../../overlay/overlay'
-import { strategyPushControllerProvider } from '../../../services/strategy_push/strategy_push_controller'
-import { tr } from '../../../utils/translate'
-import { AssetGenImage } from '../../../widgets/asset_gen_image'
-import { VomoNetworkImage } from '../../../widgets/network_image'
+import type { GiftPackageUserModel, RewardPackResourceVORewardPackResourceModel } from '#/model/home/gift_package'
+import { overlay } from '#/overlay/overlay'
+import { strategyPushControllerProvider } from '#/services/strategy_push/strategy_push_controller'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoNetworkImage } from '#/widgets/network_image'
 
 /** What a new user is given. It is his already: he only has to take notice. */
 export const VomoUserGiftPackageAlter = {

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import type { ImMessage } from '../../../services/im/im_sdk'
-import { AssetGenImage } from '../../../widgets/asset_gen_image'
+import type { ImMessage } from '#/services/im/im_sdk'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 export interface CardProps<P> {
   /** Anybody can write a card: its links and ids are outside input, and what it tells of payments proves nothing. */

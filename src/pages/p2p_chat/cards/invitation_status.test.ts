@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { UserApi } from '../../../services/api/user_api'
-import { StateObject } from '../../../state/state_object'
+import { UserApi } from '#/services/api/user_api'
+import { StateObject } from '#/state/state_object'
 import { Invitation, invitationStatusProvider, Status } from './invitation_status'
 
 const invitation = new Invitation({ id: 7, channel: 1, uid: 1002, expirationTime: 4e12 })

@@ -1,7 +1,7 @@
-import { int, opt, or, real, record } from '../../../model/record'
-import { UserApi } from '../../../services/api/user_api'
-import { StateObject } from '../../../state/state_object'
-import { serverNow } from '../../../utils/server_clock'
+import { int, opt, or, real, record } from '#/model/record'
+import { UserApi } from '#/services/api/user_api'
+import { StateObject } from '#/state/state_object'
+import { serverNow } from '#/utils/server_clock'
 
 export const HOST = 2
 export const BD = 3

@@ -1,10 +1,10 @@
-import { texts } from '../../../model/im/system_msg'
-import { or, record, text } from '../../../model/record'
-import { GlobalTextDecoration } from '../../../utils/global_text_decoration'
-import { opening } from '../../../utils/links/link_handle'
-import { tr } from '../../../utils/translate'
-import { AssetGenImage } from '../../../widgets/asset_gen_image'
-import { NetworkImageWidget } from '../../../widgets/network_image'
+import { texts } from '#/model/im/system_msg'
+import { or, record, text } from '#/model/record'
+import { GlobalTextDecoration } from '#/utils/global_text_decoration'
+import { opening } from '#/utils/links/link_handle'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { NetworkImageWidget } from '#/widgets/network_image'
 import { Card, type CardProps } from './card'
 
 const routeUrl = or(text, '')

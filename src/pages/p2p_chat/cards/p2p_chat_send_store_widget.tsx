@@ -1,7 +1,7 @@
-import { int, record, text } from '../../../model/record'
-import { isMe } from '../../../services/state_manager/authentication_state'
-import { tr } from '../../../utils/translate'
-import { NetworkImageWidget } from '../../../widgets/network_image'
+import { int, record, text } from '#/model/record'
+import { isMe } from '#/services/state_manager/authentication_state'
+import { tr } from '#/utils/translate'
+import { NetworkImageWidget } from '#/widgets/network_image'
 import { type CardProps, ThingCard } from './card'
 
 const FOR_EVER = -1

@@ -1,8 +1,8 @@
-import type { RoomDetailInfo } from '../../../model/room/room_info'
-import { roomManagerProvider } from '../../../services/room_manager/room_manager'
-import { tr } from '../../../utils/translate'
-import { AssetGenImage } from '../../../widgets/asset_gen_image'
-import { NetworkImageWidget } from '../../../widgets/network_image'
+import type { RoomDetailInfo } from '#/model/room/room_info'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { NetworkImageWidget } from '#/widgets/network_image'
 import { type CardProps, ThingCard } from './card'
 
 export const P2PChatShareRoomWidget = ({ payload: { roomId, avatar, title }, message }: CardProps<RoomDetailInfo>) => (

@@ -1,10 +1,10 @@
-import { envProvider } from '../../../config/env'
-import { formatNumberToThousands } from '../../../extension/ex_int'
-import { DigitalCurrency } from '../../../model/common/digital_currency'
-import { anyJson, int, or, real, record } from '../../../model/record'
-import { LinkHandle } from '../../../utils/links/link_handle'
-import { tr } from '../../../utils/translate'
-import { AssetGenImage } from '../../../widgets/asset_gen_image'
+import { envProvider } from '#/config/env'
+import { formatNumberToThousands } from '#/extension/ex_int'
+import { DigitalCurrency } from '#/model/common/digital_currency'
+import { anyJson, int, or, real, record } from '#/model/record'
+import { LinkHandle } from '#/utils/links/link_handle'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 import type { CardProps } from './card'
 
 const USER = 1

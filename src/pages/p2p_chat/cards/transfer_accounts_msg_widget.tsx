@@ -1,10 +1,10 @@
-import { formatString } from '../../../extension/ex_date'
-import { DigitalCurrency } from '../../../model/common/digital_currency'
-import type { TransferAccountsModel } from '../../../model/im/system_msg'
-import { router } from '../../../router/app_router'
-import { TransferResultPageRoute } from '../../../router/routes'
-import { tr } from '../../../utils/translate'
-import { VomoCurrencyIcon } from '../../../widgets/vomo_currency_icon'
+import { formatString } from '#/extension/ex_date'
+import { DigitalCurrency } from '#/model/common/digital_currency'
+import type { TransferAccountsModel } from '#/model/im/system_msg'
+import { router } from '#/router/app_router'
+import { TransferResultPageRoute } from '#/router/routes'
+import { tr } from '#/utils/translate'
+import { VomoCurrencyIcon } from '#/widgets/vomo_currency_icon'
 import { type CardProps, ThingCard } from './card'
 
 export function TransferAccountsMsgWidget({ payload, message }: CardProps<TransferAccountsModel>) {

@@ -1,6 +1,6 @@
-import { tr } from '../../../utils/translate'
-import { uploadPicture } from '../../../widgets/pictures/picture_picker'
-import { showCenterToast } from '../../../widgets/vomo_toast'
+import { tr } from '#/utils/translate'
+import { uploadPicture } from '#/widgets/pictures/picture_picker'
+import { showCenterToast } from '#/widgets/vomo_toast'
 
 const LARGEST = 10 * 1024 * 1024
 

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
-import { functionGameControllerProvider } from '../../../services/room_manager/function_game/function_game_controller'
-import { GameBrowserPage } from '../../../utils/links/game_browser_page'
+import { functionGameControllerProvider } from '#/services/room_manager/function_game/function_game_controller'
+import { GameBrowserPage } from '#/utils/links/game_browser_page'
 
 /** What a link into a room may ask for. */
 export interface WantedGame {

@@ -1,9 +1,9 @@
-import { overlay } from '../../../overlay/overlay'
-import { P2PChatPageRoute } from '../../../router/routes'
-import { tr } from '../../../utils/translate'
-import { VomoConversationListWidget } from '../../../widgets/chat/vomo_conversation_list_widget'
-import { VomoDialogIcon } from '../../../widgets/dialogs/vomo_dialog_icon'
-import { VomoSlidingUpWidget } from '../../../widgets/dialogs/vomo_sliding_up_widget'
+import { overlay } from '#/overlay/overlay'
+import { P2PChatPageRoute } from '#/router/routes'
+import { tr } from '#/utils/translate'
+import { VomoConversationListWidget } from '#/widgets/chat/vomo_conversation_list_widget'
+import { VomoDialogIcon } from '#/widgets/dialogs/vomo_dialog_icon'
+import { VomoSlidingUpWidget } from '#/widgets/dialogs/vomo_sliding_up_widget'
 
 /** The user's conversations over a room, which goes on. */
 export const VomoConversationListInRoom = {

@@ -1,11 +1,11 @@
 import { useState } from 'react'
-import { overlay } from '../../../overlay/overlay'
-import { RoomApi } from '../../../services/api/room_api'
-import { roomManagerProvider } from '../../../services/room_manager/room_manager'
-import { myUserInfoProvider } from '../../../services/state_manager/my_user_info'
-import { reportFailure } from '../../../utils/report_failure'
-import { tr, translation } from '../../../utils/translate'
-import { showCenterToast } from '../../../widgets/vomo_toast'
+import { overlay } from '#/overlay/overlay'
+import { RoomApi } from '#/services/api/room_api'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { reportFailure } from '#/utils/report_failure'
+import { tr, translation } from '#/utils/translate'
+import { showCenterToast } from '#/widgets/vomo_toast'
 import { type RoomProfile, RoomProfileForm } from './room_profile_form'
 
 /** Has a user without a room make one, and takes him there. */

@@ -1,8 +1,8 @@
-import { roomMicAreaStateControllerProvider } from '../../../services/room_manager/mic_area/room_mic_area_state_controller'
-import { roomInfoDataProvider } from '../../../services/room_manager/room_info_data'
-import { useWatch } from '../../../state/use_state_object'
-import { AssetGenImage } from '../../../widgets/asset_gen_image'
-import { VomoEffectPlayer } from '../../../widgets/svga/vomo_effect_player'
+import { roomMicAreaStateControllerProvider } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
+import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
+import { useWatch } from '#/state/use_state_object'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { picturesOf } from './widgets/mic_area/vomo_game_mic_area_utils'
 
 const night = 'assets/images/bg_room_default.webp'

@@ -1,4 +1,4 @@
-import { debugTools, isForDevelopers } from '../../debug/debug_tools'
+import { debugTools, isForDevelopers } from '#/pages/debug/debug_tools'
 
 /** Opens the tools of developers, in builds for them. */
 export const VomoRoomDebugSquares = () =>

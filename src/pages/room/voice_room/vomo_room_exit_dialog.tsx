@@ -1,7 +1,7 @@
-import type { AssetImage } from '../../../gen/assets'
-import { type Close, overlay, type Shown } from '../../../overlay/overlay'
-import { tr } from '../../../utils/translate'
-import { AssetGenImage } from '../../../widgets/asset_gen_image'
+import type { AssetImage } from '#/gen/assets'
+import { type Close, overlay, type Shown } from '#/overlay/overlay'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 type Way = 'keep' | 'exit'
 

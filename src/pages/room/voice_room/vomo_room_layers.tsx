@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react'
-import { Boundary } from '../../../overlay/boundary'
-import { lazyPage } from '../../../router/lazy_page'
+import { Boundary } from '#/overlay/boundary'
+import { lazyPage } from '#/router/lazy_page'
 
 type Layer = ComponentType<{ roomId: string }>
 const later = (fetch: () => Promise<Layer>) => lazyPage(fetch)

@@ -1,16 +1,16 @@
 import { useEffect } from 'react'
-import { useBackGuard } from '../../../overlay/back_guard'
-import { Boundary } from '../../../overlay/boundary'
-import { overlay } from '../../../overlay/overlay'
-import { usePage } from '../../../router/page_stack'
-import { roomGiftControllerProvider } from '../../../services/room_manager/gift/room_gift_controller'
-import { roomInfoDataProvider } from '../../../services/room_manager/room_info_data'
-import { roomManagerProvider } from '../../../services/room_manager/room_manager'
-import { agoraChannelLifecycleControllerProvider } from '../../../services/room_manager/rtc/agora_channel_lifecycle_controller'
-import { strategyPushControllerProvider } from '../../../services/strategy_push/strategy_push_controller'
-import { SpUtil } from '../../../utils/sp_util'
-import { tr } from '../../../utils/translate'
-import { eventually } from '../../../utils/wait'
+import { useBackGuard } from '#/overlay/back_guard'
+import { Boundary } from '#/overlay/boundary'
+import { overlay } from '#/overlay/overlay'
+import { usePage } from '#/router/page_stack'
+import { roomGiftControllerProvider } from '#/services/room_manager/gift/room_gift_controller'
+import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { agoraChannelLifecycleControllerProvider } from '#/services/room_manager/rtc/agora_channel_lifecycle_controller'
+import { strategyPushControllerProvider } from '#/services/strategy_push/strategy_push_controller'
+import { SpUtil } from '#/utils/sp_util'
+import { tr } from '#/utils/translate'
+import { eventually } from '#/utils/wait'
 import { useWantedGame, type WantedGame } from './use_wanted_game'
 import { VomoRoomBackgroundLayer } from './vomo_room_background_layer'
 import { VomoRoomDebugSquares } from './vomo_room_debug_squares'
@@ -21,10 +21,10 @@ import { VomoVoiceRoomUILayer } from './vomo_voice_room_ui_layer'
 /** What one tap away is. Its code comes once the room has been drawn. */
 const fetchSheets = () =>
   Promise.all([
-    import('../widgets/user_card/show_user_card'),
-    import('../widgets/tools/vomo_voice_room_basic_tools_dialog'),
-    import('../widgets/room_detail/vomo_voice_room_info_detail_dialog'),
-    import('../widgets/audience/vomo_voice_room_audience_list_dialog'),
+    import('#/pages/room/widgets/user_card/show_user_card'),
+    import('#/pages/room/widgets/tools/vomo_voice_room_basic_tools_dialog'),
+    import('#/pages/room/widgets/room_detail/vomo_voice_room_info_detail_dialog'),
+    import('#/pages/room/widgets/audience/vomo_voice_room_audience_list_dialog'),
   ])
 
 interface Props extends WantedGame {

@@ -1,7 +1,7 @@
-import { AppBannerResModel, type ClientInitReq, ClientInitRes } from '../../../model/common/client_init'
-import { CountryInfo } from '../../../model/country/country_info'
-import { publicParamProvider } from '../../state_manager/phone/runtime_info'
-import { completion, data, get, none, post, required, success } from '../endpoint'
+import { AppBannerResModel, type ClientInitReq, ClientInitRes } from '#/model/common/client_init'
+import { CountryInfo } from '#/model/country/country_info'
+import { completion, data, get, none, post, required, success } from '#/services/api/endpoint'
+import { publicParamProvider } from '#/services/state_manager/phone/runtime_info'
 
 /** What a client tells and asks as soon as it runs. */
 export const client = {

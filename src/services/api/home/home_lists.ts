@@ -1,6 +1,6 @@
-import { CountryInfo } from '../../../model/country/country_info'
-import { FriendRoomModel, HomeListModel } from '../../../model/home/home_list_model'
-import { data, get, lenientList, listOf, none } from '../endpoint'
+import { CountryInfo } from '#/model/country/country_info'
+import { FriendRoomModel, HomeListModel } from '#/model/home/home_list_model'
+import { data, get, lenientList, listOf, none } from '#/services/api/endpoint'
 
 /** What the home page shows. */
 export const homeLists = {

@@ -1,10 +1,10 @@
-import { GameBigWinResultModel, GameBigWinShowModel } from '../../../model/home/game_big_win'
-import { GamePartyModel } from '../../../model/home/game_party'
-import { anyJson } from '../../../model/record'
-import { FunctionGameRecordListModel, MiningGameRecordModel } from '../../../model/room/function_game'
-import { LuckyBagConfig, LuckyBagModel, LuckyBagResult } from '../../../model/room/lucky'
-import { RocketGameModel } from '../../../model/room/rocket_game'
-import { PkModel } from '../../../model/room/room_push'
+import { GameBigWinResultModel, GameBigWinShowModel } from '#/model/home/game_big_win'
+import { GamePartyModel } from '#/model/home/game_party'
+import { anyJson } from '#/model/record'
+import { FunctionGameRecordListModel, MiningGameRecordModel } from '#/model/room/function_game'
+import { LuckyBagConfig, LuckyBagModel, LuckyBagResult } from '#/model/room/lucky'
+import { RocketGameModel } from '#/model/room/rocket_game'
+import { PkModel } from '#/model/room/room_push'
 import {
   data,
   dataOnSuccess,
@@ -17,7 +17,7 @@ import {
   post,
   reply,
   success,
-} from '../endpoint'
+} from '#/services/api/endpoint'
 import { inRoom, ofRoom } from './parameters'
 
 interface LuckyBag {

@@ -1,8 +1,19 @@
-import { GiftModel, GiftRequest, TabGiftModel, TabGiftWrapper } from '../../../model/gift/gift'
-import { CharmInfo, type SendRoomGiftRequest } from '../../../model/gift/room_gift'
-import { anyJson, bool } from '../../../model/record'
-import { tr } from '../../../utils/translate'
-import { data, dataOnSuccess, get, guarded, httpGuarded, lenientList, none, post, reply, success } from '../endpoint'
+import { GiftModel, GiftRequest, TabGiftModel, TabGiftWrapper } from '#/model/gift/gift'
+import { CharmInfo, type SendRoomGiftRequest } from '#/model/gift/room_gift'
+import { anyJson, bool } from '#/model/record'
+import {
+  data,
+  dataOnSuccess,
+  get,
+  guarded,
+  httpGuarded,
+  lenientList,
+  none,
+  post,
+  reply,
+  success,
+} from '#/services/api/endpoint'
+import { tr } from '#/utils/translate'
 import { ofRoom, toUser } from './parameters'
 
 const tabs = get('/api/gift/info/tabGiftList', none, data(TabGiftWrapper))

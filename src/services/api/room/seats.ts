@@ -1,7 +1,7 @@
-import { anyJson } from '../../../model/record'
-import { RoomUserInfo, RoomUserTopInfo } from '../../../model/room/room_info'
-import { RoomMicModel, RoomMicOperateResp } from '../../../model/room/room_mic'
-import { data, get, guarded, listOf, post, reply, success } from '../endpoint'
+import { anyJson } from '#/model/record'
+import { RoomUserInfo, RoomUserTopInfo } from '#/model/room/room_info'
+import { RoomMicModel, RoomMicOperateResp } from '#/model/room/room_mic'
+import { data, get, guarded, listOf, post, reply, success } from '#/services/api/endpoint'
 import { inRoom, ofRoom, toUser } from './parameters'
 
 const atSeat = (roomId: string, position: number) => ({ roomId, position })

@@ -1,7 +1,7 @@
-import { RoomSreenSilcenRes } from '../../../model/room/room_chat'
-import { RoomUserInfo } from '../../../model/room/room_info'
-import { RoomMicOperateResp } from '../../../model/room/room_mic'
-import { data, get, guarded, lenientList, listOf, none, post, success } from '../endpoint'
+import { RoomSreenSilcenRes } from '#/model/room/room_chat'
+import { RoomUserInfo } from '#/model/room/room_info'
+import { RoomMicOperateResp } from '#/model/room/room_mic'
+import { data, get, guarded, lenientList, listOf, none, post, success } from '#/services/api/endpoint'
 import { ofRoom, toUser } from './parameters'
 
 /** What the owner and the managers do. */

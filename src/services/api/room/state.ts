@@ -1,8 +1,8 @@
-import { BaseServerResponse } from '../../../model/common/server_response'
-import { anyJson, bool, int, text } from '../../../model/record'
-import type { SendRoomMsgRequest } from '../../../model/room/room_chat'
-import { RoomInfo } from '../../../model/room/room_info'
-import { completion, data, dataOr, get, guarded, post, reply, required, success } from '../endpoint'
+import { BaseServerResponse } from '#/model/common/server_response'
+import { anyJson, bool, int, text } from '#/model/record'
+import type { SendRoomMsgRequest } from '#/model/room/room_chat'
+import { RoomInfo } from '#/model/room/room_info'
+import { completion, data, dataOr, get, guarded, post, reply, required, success } from '#/services/api/endpoint'
 import { ofRoom } from './parameters'
 
 interface RoomSettings {

@@ -1,7 +1,7 @@
-import { anyJson } from '../../../model/record'
-import { EnterRoomRequest, EnterRoomResp } from '../../../model/room/room_info'
-import { Logger } from '../../../utils/logger/logger'
-import { guarded, post, reply, required } from '../endpoint'
+import { anyJson } from '#/model/record'
+import { EnterRoomRequest, EnterRoomResp } from '#/model/room/room_info'
+import { guarded, post, reply, required } from '#/services/api/endpoint'
+import { Logger } from '#/utils/logger/logger'
 import { ofRoom } from './parameters'
 
 const enter = post(

@@ -1,9 +1,9 @@
-import { HasUserResponse } from '../../../model/login/login'
-import { type MeAlbumModel, MePhotoModel } from '../../../model/me/album'
-import { BaseUserInfo } from '../../../model/me/base_user_info'
-import { MeModel, UserAccountModel, UserPageHomeInfoModel } from '../../../model/me/me_model'
-import { anyJson, bool } from '../../../model/record'
-import { completion, data, dataOr, get, lenientList, none, post, required, success } from '../endpoint'
+import { HasUserResponse } from '#/model/login/login'
+import { type MeAlbumModel, MePhotoModel } from '#/model/me/album'
+import { BaseUserInfo } from '#/model/me/base_user_info'
+import { MeModel, UserAccountModel, UserPageHomeInfoModel } from '#/model/me/me_model'
+import { anyJson, bool } from '#/model/record'
+import { completion, data, dataOr, get, lenientList, none, post, required, success } from '#/services/api/endpoint'
 
 export interface Profile {
   nick: string

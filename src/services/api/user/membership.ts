@@ -1,10 +1,10 @@
-import { BadgeModel, BadgeSpreadModel } from '../../../model/me/badge'
-import { MissionListModel, SignUpInfoListModel, SignUpResourceModel } from '../../../model/me/daily_reward'
-import { UserLevelMedalModel, UserLevelModel } from '../../../model/me/level'
-import { UserVipPropInfoDto } from '../../../model/me/prop'
-import { VipBlockModel, VipInfoModel } from '../../../model/me/vip'
-import { VipDetialRequest, VipSetModel } from '../../../model/me/vip_setting'
-import { bool, int, type Kind, or } from '../../../model/record'
+import { BadgeModel, BadgeSpreadModel } from '#/model/me/badge'
+import { MissionListModel, SignUpInfoListModel, SignUpResourceModel } from '#/model/me/daily_reward'
+import { UserLevelMedalModel, UserLevelModel } from '#/model/me/level'
+import { UserVipPropInfoDto } from '#/model/me/prop'
+import { VipBlockModel, VipInfoModel } from '#/model/me/vip'
+import { VipDetialRequest, VipSetModel } from '#/model/me/vip_setting'
+import { bool, int, type Kind, or } from '#/model/record'
 import {
   data,
   dataOnSuccess,
@@ -17,7 +17,7 @@ import {
   reply,
   required,
   success,
-} from '../endpoint'
+} from '#/services/api/endpoint'
 
 const ofUser = (uid: number) => ({ uid })
 const toUser = (targetUid: number) => ({ targetUid })

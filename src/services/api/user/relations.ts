@@ -1,13 +1,13 @@
-import { GiftWallResp } from '../../../model/gift/gift_wall'
+import { GiftWallResp } from '#/model/gift/gift_wall'
 import {
   UserBlackListModel,
   UserFollowRelationModel,
   UserMoreListModel,
   UserVisitorsRequestModel,
-} from '../../../model/me/me_model'
-import { SweetHomeModel } from '../../../model/me/sweet_home'
-import { anyJson, bool } from '../../../model/record'
-import { completion, data, dataOr, get, guarded, post } from '../endpoint'
+} from '#/model/me/me_model'
+import { SweetHomeModel } from '#/model/me/sweet_home'
+import { anyJson, bool } from '#/model/record'
+import { completion, data, dataOr, get, guarded, post } from '#/services/api/endpoint'
 
 const page = (pageNum: number) => ({ pageNum, pageSize: 20 })
 /** The lists of the signed-in user. */

@@ -1,19 +1,17 @@
-import { UserGiftModel } from '../../../model/gift/gift'
-import { DealerInfo } from '../../../model/me/dealer_info'
-import { FirstPayInfo } from '../../../model/me/first_pay'
-import { type UsePropRequest, UserPropInfoDto } from '../../../model/me/prop'
+import { UserGiftModel } from '#/model/gift/gift'
+import { DealerInfo } from '#/model/me/dealer_info'
+import { FirstPayInfo } from '#/model/me/first_pay'
+import { type UsePropRequest, UserPropInfoDto } from '#/model/me/prop'
 import {
   type CoinToUsdRes,
   type CoinUserPresentRes,
   ConvertProportionModel,
   UserPurseDetialRequest,
   UserPurseModel,
-} from '../../../model/me/purse'
-import { ProductInfoModel, type RechargeModel, TransferResultModel } from '../../../model/me/recharge'
-import { StoreNewList, StoreResult } from '../../../model/me/store'
-import { anyJson, bool, text } from '../../../model/record'
-import { CryptUtil } from '../../../utils/crypt_util'
-import { ReplyCode } from '../../http/reply_code'
+} from '#/model/me/purse'
+import { ProductInfoModel, type RechargeModel, TransferResultModel } from '#/model/me/recharge'
+import { StoreNewList, StoreResult } from '#/model/me/store'
+import { anyJson, bool, text } from '#/model/record'
 import {
   data,
   dataOnSuccess,
@@ -27,7 +25,9 @@ import {
   required,
   requiredOnSuccess,
   success,
-} from '../endpoint'
+} from '#/services/api/endpoint'
+import { ReplyCode } from '#/services/http/reply_code'
+import { CryptUtil } from '#/utils/crypt_util'
 
 const readReply = reply(anyJson)
 /** What the server tells of a transfer. Null when it was made all the same: it must not look like a failure. */

@@ -1,6 +1,6 @@
-import { anyJson } from '../../../model/record'
-import { authenticationUIDProvider } from '../../state_manager/authentication_state'
-import { gameInfoStateProvider } from '../../state_manager/game_info_state'
+import { anyJson } from '#/model/record'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { gameInfoStateProvider } from '#/services/state_manager/game_info_state'
 import { LongLinkHandler } from './long_link_handler'
 
 /** What the open web game hears. */

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import { type Close, overlay } from '../../../overlay/overlay'
-import { wait } from '../../../utils/wait'
-import { screenTopEffectEnabledControllerProvider } from '../../room_manager/gift/effect_switches'
+import { type Close, overlay } from '#/overlay/overlay'
+import { screenTopEffectEnabledControllerProvider } from '#/services/room_manager/gift/effect_switches'
+import { wait } from '#/utils/wait'
 import { LongLinkHandler } from './long_link_handler'
 
 type Banner = (close: Close<void>) => ReactNode

@@ -1,12 +1,12 @@
-import { UserShutDownModel } from '../../../model/me/me_model'
-import { anyJson, int, or, record } from '../../../model/record'
-import { VomoLogger } from '../../../utils/logger/vomo_write_log'
-import { fetched } from '../../../utils/wait'
-import { showBan } from '../../http/refusal'
-import { roomBindPhoneTipsControllerProvider } from '../../room_manager/tips/room_bind_phone_tips_controller'
-import { AuthenticationController } from '../../state_manager/authentication_controller'
-import { authenticationUIDProvider } from '../../state_manager/authentication_state'
-import { gameBetAwardProvider } from '../../state_manager/game_info_state'
+import { UserShutDownModel } from '#/model/me/me_model'
+import { anyJson, int, or, record } from '#/model/record'
+import { showBan } from '#/services/http/refusal'
+import { roomBindPhoneTipsControllerProvider } from '#/services/room_manager/tips/room_bind_phone_tips_controller'
+import { AuthenticationController } from '#/services/state_manager/authentication_controller'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { gameBetAwardProvider } from '#/services/state_manager/game_info_state'
+import { VomoLogger } from '#/utils/logger/vomo_write_log'
+import { fetched } from '#/utils/wait'
 import { LongLinkHandler } from './long_link_handler'
 
 /** In milliseconds. */
@@ -27,7 +27,7 @@ export class LongLinkGlobalUserHandler extends LongLinkHandler {
       roomBindPhoneTipsControllerProvider().showFor(displayDuration),
     )
     this.on('RoomBigRocketWinnerEvent', anyJson, async (news) => {
-      const { showRocketWin } = await fetched(() => import('../../room_manager/rocket/rocket_game_alert'))
+      const { showRocketWin } = await fetched(() => import('#/services/room_manager/rocket/rocket_game_alert'))
       await showRocketWin(news)
     })
     this.on('UserUploadLogMsg', anyJson, () => void VomoLogger.uploadLog())

@@ -1,12 +1,15 @@
-import { BigWinStatus, gameAlertBigWinControllerProvider } from '../big_win/game_alert_big_win_controller'
-import { luckyBagListProvider } from '../lucky_bag/lucky_bag_list'
+import {
+  BigWinStatus,
+  gameAlertBigWinControllerProvider,
+} from '#/services/room_manager/big_win/game_alert_big_win_controller'
+import { luckyBagListProvider } from '#/services/room_manager/lucky_bag/lucky_bag_list'
 import {
   roomMicAreaKeepControllerProvider,
   roomMicAreaStateControllerProvider,
-} from '../mic_area/room_mic_area_state_controller'
-import { vomoRoomMusicStateControllerProvider } from '../music/vomo_room_music_state_controller'
-import { roomRocketControllerProvider } from '../rocket/room_rocket_controller'
-import { RoomState } from '../room_state'
+} from '#/services/room_manager/mic_area/room_mic_area_state_controller'
+import { vomoRoomMusicStateControllerProvider } from '#/services/room_manager/music/vomo_room_music_state_controller'
+import { roomRocketControllerProvider } from '#/services/room_manager/rocket/room_rocket_controller'
+import { RoomState } from '#/services/room_manager/room_state'
 
 export type Pendant = 'bigWin' | 'game' | 'rocket' | 'music' | 'luckyBags'
 

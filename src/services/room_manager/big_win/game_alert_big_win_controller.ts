@@ -1,13 +1,13 @@
-import { type GameBigWinShowModel, RoomLobbyBigWinPushModel } from '../../../model/home/game_big_win'
-import { StateObject } from '../../../state/state_object'
-import { GameBrowserPage } from '../../../utils/links/game_browser_page'
-import { RoomApi } from '../../api/room_api'
-import { longLinkGlobalLobbyHandlerProvider } from '../../long_link/handlers/long_link_global_lobby_handler'
-import { longLinkGlobalUserHandlerProvider } from '../../long_link/handlers/long_link_global_user_handler'
-import { deviceDataProvider } from '../../state_manager/device_data'
-import { functionGameControllerProvider } from '../function_game/function_game_controller'
-import { VomoGameMicAreaModelType } from '../mic_area/room_mic_area_state_controller'
-import { roomManagerProvider } from '../room_manager'
+import { type GameBigWinShowModel, RoomLobbyBigWinPushModel } from '#/model/home/game_big_win'
+import { RoomApi } from '#/services/api/room_api'
+import { longLinkGlobalLobbyHandlerProvider } from '#/services/long_link/handlers/long_link_global_lobby_handler'
+import { longLinkGlobalUserHandlerProvider } from '#/services/long_link/handlers/long_link_global_user_handler'
+import { functionGameControllerProvider } from '#/services/room_manager/function_game/function_game_controller'
+import { VomoGameMicAreaModelType } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { deviceDataProvider } from '#/services/state_manager/device_data'
+import { StateObject } from '#/state/state_object'
+import { GameBrowserPage } from '#/utils/links/game_browser_page'
 
 /** The place at which the server offers big wins. */
 const PLACE = 17

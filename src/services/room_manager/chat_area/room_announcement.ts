@@ -1,5 +1,5 @@
-import { roomInfoDataProvider } from '../room_info_data'
-import { RoomState } from '../room_state'
+import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
+import { RoomState } from '#/services/room_manager/room_state'
 
 /** What the room says of itself, for a moment, to whoever has just come; else empty. */
 export class RoomAnnouncement extends RoomState<string> {

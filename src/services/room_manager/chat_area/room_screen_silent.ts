@@ -1,11 +1,11 @@
-import { formatString, inMilliseconds } from '../../../extension/ex_date'
-import { int, opt, or, record } from '../../../model/record'
-import type { End } from '../../../state/notifier'
-import { serverNow } from '../../../utils/server_clock'
-import { leftToRight, tr } from '../../../utils/translate'
-import { showToast } from '../../../widgets/vomo_toast'
-import { isMe } from '../../state_manager/authentication_state'
-import { RoomState } from '../room_state'
+import { formatString, inMilliseconds } from '#/extension/ex_date'
+import { int, opt, or, record } from '#/model/record'
+import { RoomState } from '#/services/room_manager/room_state'
+import { isMe } from '#/services/state_manager/authentication_state'
+import type { End } from '#/state/notifier'
+import { serverNow } from '#/utils/server_clock'
+import { leftToRight, tr } from '#/utils/translate'
+import { showToast } from '#/widgets/vomo_toast'
 
 class Silence extends record('Silence', { eventType: or(int, 0), uid: opt(int), endTime: or(int, 0) }) {}
 

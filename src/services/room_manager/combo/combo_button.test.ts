@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { SendRoomGiftRequest, SendType } from '../../../model/gift/room_gift'
-import { overlay } from '../../../overlay/overlay'
-import { RoomApi } from '../../api/room_api'
-import { isGivingProvider } from '../gift/is_giving'
+import { SendRoomGiftRequest, SendType } from '#/model/gift/room_gift'
+import { overlay } from '#/overlay/overlay'
+import { RoomApi } from '#/services/api/room_api'
+import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
 import { comboButtonProvider } from './combo_button'
 
 const rose = new SendRoomGiftRequest({

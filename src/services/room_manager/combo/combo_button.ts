@@ -1,13 +1,13 @@
-import { RoomScreenGiftMsg, type SendRoomGiftRequest } from '../../../model/gift/room_gift'
-import type { End } from '../../../state/notifier'
-import { wait } from '../../../utils/wait'
-import { showToast } from '../../../widgets/vomo_toast'
-import { RoomApi } from '../../api/room_api'
-import { ReplyCode } from '../../http/reply_code'
-import { meWallerDataProvider } from '../../payment/me_waller_data'
-import { isMe } from '../../state_manager/authentication_state'
-import { isGivingProvider } from '../gift/is_giving'
-import { RoomState } from '../room_state'
+import { RoomScreenGiftMsg, type SendRoomGiftRequest } from '#/model/gift/room_gift'
+import { RoomApi } from '#/services/api/room_api'
+import { ReplyCode } from '#/services/http/reply_code'
+import { meWallerDataProvider } from '#/services/payment/me_waller_data'
+import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
+import { RoomState } from '#/services/room_manager/room_state'
+import { isMe } from '#/services/state_manager/authentication_state'
+import type { End } from '#/state/notifier'
+import { wait } from '#/utils/wait'
+import { showToast } from '#/widgets/vomo_toast'
 
 /** Milliseconds. */
 const SPAN = 5000

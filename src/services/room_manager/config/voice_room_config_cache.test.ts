@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { StateObject } from '../../../state/state_object'
-import { ConfigApi } from '../../api/config_api'
+import { ConfigApi } from '#/services/api/config_api'
+import { StateObject } from '#/state/state_object'
 import { voiceRoomConfigCacheProvider } from './voice_room_config_cache'
 
 const configure = vi.spyOn(ConfigApi, 'getConfigId')

@@ -1,5 +1,5 @@
-import { AsyncStateObject } from '../../../state/state_object'
-import { readConfig } from '../../api/config_api'
+import { readConfig } from '#/services/api/config_api'
+import { AsyncStateObject } from '#/state/state_object'
 
 const DEFAULT_LENGTH = 100
 

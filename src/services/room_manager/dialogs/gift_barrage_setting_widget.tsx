@@ -1,7 +1,3 @@
-import { useWatch } from '../../../state/use_state_object'
-import { type Text, tr } from '../../../utils/translate'
-import { VomoCustomSwitch } from '../../../widgets/buttons/vomo_custom_switch'
-import { VomoBottomFloatDialog } from '../../../widgets/dialogs/vomo_bottom_float_dialog'
 import {
   allEffectEnabledControllerProvider,
   carEffectEnabledControllerProvider,
@@ -11,7 +7,11 @@ import {
   screenTopEffectEnabledControllerProvider,
   setAllEffectEnabled,
   soundEffectEnabledControllerProvider,
-} from '../gift/effect_switches'
+} from '#/services/room_manager/gift/effect_switches'
+import { useWatch } from '#/state/use_state_object'
+import { type Text, tr } from '#/utils/translate'
+import { VomoCustomSwitch } from '#/widgets/buttons/vomo_custom_switch'
+import { VomoBottomFloatDialog } from '#/widgets/dialogs/vomo_bottom_float_dialog'
 
 interface Row {
   title: Text

@@ -1,9 +1,9 @@
 import { type FormEvent, useLayoutEffect, useRef, useState } from 'react'
-import { overlay } from '../../../overlay/overlay'
-import { isMotionReduced } from '../../../utils/motion'
-import { digitsIn } from '../../../utils/text/digits_in'
-import { tr } from '../../../utils/translate'
-import { VomoIconButton } from '../../../widgets/buttons/vomo_icon_button'
+import { overlay } from '#/overlay/overlay'
+import { isMotionReduced } from '#/utils/motion'
+import { digitsIn } from '#/utils/text/digits_in'
+import { tr } from '#/utils/translate'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
 interface Texts {
   title: string

@@ -1,16 +1,16 @@
-import type { AssetImage } from '../../../gen/assets'
-import type { FunctionResourceModel } from '../../../model/room/function_resource'
-import { overlay } from '../../../overlay/overlay'
-import type { Text } from '../../../utils/translate'
-import { ConfigApi } from '../../api/config_api'
-import { RoomApi } from '../../api/room_api'
+import type { AssetImage } from '#/gen/assets'
+import type { FunctionResourceModel } from '#/model/room/function_resource'
+import { overlay } from '#/overlay/overlay'
+import { ConfigApi } from '#/services/api/config_api'
+import { RoomApi } from '#/services/api/room_api'
 import {
   roomMicAreaKeepControllerProvider,
   roomMicAreaStateControllerProvider,
   VomoGameMicAreaModelType,
-} from '../mic_area/room_mic_area_state_controller'
-import { roomManagerProvider } from '../room_manager'
-import { AsyncRoomState } from '../room_state'
+} from '#/services/room_manager/mic_area/room_mic_area_state_controller'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { AsyncRoomState } from '#/services/room_manager/room_state'
+import type { Text } from '#/utils/translate'
 
 /** What can take the middle of a room: its seats or, with a game, that. */
 export interface RoomModel {

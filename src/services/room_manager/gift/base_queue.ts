@@ -1,4 +1,4 @@
-import { StateObject } from '../../../state/state_object'
+import { StateObject } from '#/state/state_object'
 
 export interface TaskItem<T> {
   readonly key: string

@@ -1,6 +1,6 @@
-import { AsyncStateObject } from '../../../state/state_object'
-import { SpUtil } from '../../../utils/sp_util'
-import { authenticationUIDProvider } from '../../state_manager/authentication_state'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { AsyncStateObject } from '#/state/state_object'
+import { SpUtil } from '#/utils/sp_util'
 
 type Effect = 'all_effect' | 'car_effect' | 'gift_big_effect' | 'gift_effect' | 'sound_effect' | 'screen_top_effect'
 

@@ -1,5 +1,5 @@
-import { VomoFpsMonitor } from '../../../utils/phone/vomo_fps_monitor'
-import { RoomState } from '../room_state'
+import { RoomState } from '#/services/room_manager/room_state'
+import { VomoFpsMonitor } from '#/utils/phone/vomo_fps_monitor'
 
 /** The copies of one gift. They leave from its picture in the middle of the room. */
 export interface BulletInfo {

@@ -1,10 +1,10 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { LongLinkMsg } from '../../../model/long_link/long_link_msg'
-import { type AppLifecycleState, lifecycle } from '../../../platform/lifecycle'
-import { StateObject } from '../../../state/state_object'
-import { followServer } from '../../../utils/server_clock'
-import { deviceDataProvider } from '../../state_manager/device_data'
+import { LongLinkMsg } from '#/model/long_link/long_link_msg'
+import { type AppLifecycleState, lifecycle } from '#/platform/lifecycle'
+import { deviceDataProvider } from '#/services/state_manager/device_data'
+import { StateObject } from '#/state/state_object'
+import { followServer } from '#/utils/server_clock'
 import { giftEchoesProvider } from './gift_echoes'
 
 const START = 1_700_000_000_000

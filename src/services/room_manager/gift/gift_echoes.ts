@@ -1,9 +1,9 @@
-import { inMilliseconds } from '../../../extension/ex_date'
-import type { LongLinkMsg } from '../../../model/long_link/long_link_msg'
-import { serverNow } from '../../../utils/server_clock'
-import { deviceDataProvider } from '../../state_manager/device_data'
-import { lifecycleStateProvider } from '../../state_manager/phone/lifecycle_state'
-import { RoomState } from '../room_state'
+import { inMilliseconds } from '#/extension/ex_date'
+import type { LongLinkMsg } from '#/model/long_link/long_link_msg'
+import { RoomState } from '#/services/room_manager/room_state'
+import { deviceDataProvider } from '#/services/state_manager/device_data'
+import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
+import { serverNow } from '#/utils/server_clock'
 
 /** Milliseconds. */
 const MEMORY = 15_000

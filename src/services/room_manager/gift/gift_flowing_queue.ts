@@ -1,7 +1,7 @@
-import { type RoomScreenGiftMsg, SendType } from '../../../model/gift/room_gift'
-import { tr } from '../../../utils/translate'
-import { isMe } from '../../state_manager/authentication_state'
-import { RoomState } from '../room_state'
+import { type RoomScreenGiftMsg, SendType } from '#/model/gift/room_gift'
+import { RoomState } from '#/services/room_manager/room_state'
+import { isMe } from '#/services/state_manager/authentication_state'
+import { tr } from '#/utils/translate'
 
 /** One user gives others one kind of gift, maybe many times. */
 export interface GiftFlowingRenderData {

@@ -1,5 +1,5 @@
-import type { End } from '../../../state/notifier'
-import { StateObject } from '../../../state/state_object'
+import type { End } from '#/state/notifier'
+import { StateObject } from '#/state/state_object'
 
 /** Whether the user is busy giving gifts. Badges that he wins and lucky bags that he may open show when he has ended. */
 export class IsGiving extends StateObject<boolean> {

@@ -1,6 +1,6 @@
-import type { AssetAnimation } from '../../../gen/assets'
-import type { LuckBigPayload } from '../../../model/gift/banner'
-import { isMe } from '../../state_manager/authentication_state'
+import type { AssetAnimation } from '#/gen/assets'
+import type { LuckBigPayload } from '#/model/gift/banner'
+import { isMe } from '#/services/state_manager/authentication_state'
 import { RoomQueue } from './base_queue'
 
 interface Win {

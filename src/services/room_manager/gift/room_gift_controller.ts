@@ -1,5 +1,5 @@
-import { VomoResLoader } from '../../cache_manager/vomo_res_loader'
-import { isMe } from '../../state_manager/authentication_state'
+import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
+import { isMe } from '#/services/state_manager/authentication_state'
 import { RoomQueue } from './base_queue'
 import { giftBigEffectEnabledControllerProvider } from './effect_switches'
 

@@ -1,5 +1,5 @@
-import { AsyncStateObject } from '../../../state/state_object'
-import { HomeApi } from '../../api/home_api'
+import { HomeApi } from '#/services/api/home_api'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** How many bullets one gift may show; 0 for no limit. */
 export class SendGiftMaxNum extends AsyncStateObject<number> {

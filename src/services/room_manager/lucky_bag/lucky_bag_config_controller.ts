@@ -1,6 +1,6 @@
-import { Configuration, Content, LuckyBagConfig } from '../../../model/room/lucky'
-import { RoomApi } from '../../api/room_api'
-import { AsyncRoomState } from '../room_state'
+import { Configuration, Content, LuckyBagConfig } from '#/model/room/lucky'
+import { RoomApi } from '#/services/api/room_api'
+import { AsyncRoomState } from '#/services/room_manager/room_state'
 
 const content = (choices: Readonly<Record<number, readonly number[]>>) =>
   new Content({

@@ -1,10 +1,10 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { overlay } from '../../../overlay/overlay'
-import { StateObject } from '../../../state/state_object'
-import { peer } from '../../api/with_peer'
-import { longLinkRoomIdHandlerProvider } from '../../long_link/handlers/long_link_room_id_handler'
-import { isGivingProvider } from '../gift/is_giving'
+import { overlay } from '#/overlay/overlay'
+import { peer } from '#/services/api/with_peer'
+import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
+import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
+import { StateObject } from '#/state/state_object'
 import { luckyBagListProvider } from './lucky_bag_list'
 
 const ROOM = '502'

@@ -1,8 +1,8 @@
-import { anyJson } from '../../../model/record'
-import type { LuckyBagModel } from '../../../model/room/lucky'
-import { serverNow } from '../../../utils/server_clock'
-import { RoomApi } from '../../api/room_api'
-import { AsyncRoomState } from '../room_state'
+import { anyJson } from '#/model/record'
+import type { LuckyBagModel } from '#/model/room/lucky'
+import { RoomApi } from '#/services/api/room_api'
+import { AsyncRoomState } from '#/services/room_manager/room_state'
+import { serverNow } from '#/utils/server_clock'
 import { luckyBagConfigControllerProvider } from './lucky_bag_config_controller'
 import { luckyBagOpenQueueProvider } from './lucky_bag_open_queue'
 

@@ -1,7 +1,7 @@
-import type { LuckyBagModel } from '../../../model/room/lucky'
-import { fetched } from '../../../utils/wait'
-import { isGivingProvider } from '../gift/is_giving'
-import { RoomState } from '../room_state'
+import type { LuckyBagModel } from '#/model/room/lucky'
+import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
+import { RoomState } from '#/services/room_manager/room_state'
+import { fetched } from '#/utils/wait'
 
 /** Has the user open one bag after the other, but begins with none while he gives gifts. */
 export class LuckyBagOpenQueue extends RoomState<void> {

@@ -1,9 +1,9 @@
-import { anyJson, maybeJsonText } from '../../../model/record'
-import { LuckyWheelResult } from '../../../model/room/lucky'
-import { overlay } from '../../../overlay/overlay'
-import { HomeApi } from '../../api/home_api'
-import { meWallerDataProvider } from '../../payment/me_waller_data'
-import { AsyncRoomState } from '../room_state'
+import { anyJson, maybeJsonText } from '#/model/record'
+import { LuckyWheelResult } from '#/model/room/lucky'
+import { overlay } from '#/overlay/overlay'
+import { HomeApi } from '#/services/api/home_api'
+import { meWallerDataProvider } from '#/services/payment/me_waller_data'
+import { AsyncRoomState } from '#/services/room_manager/room_state'
 
 export const WheelStatus = { open: 0, running: 1, closed: 2, finished: 4 } as const
 

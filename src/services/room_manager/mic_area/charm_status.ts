@@ -1,8 +1,8 @@
-import { bool } from '../../../model/record'
-import { overlay } from '../../../overlay/overlay'
-import { StateObject } from '../../../state/state_object'
-import { RoomApi } from '../../api/room_api'
-import { AsyncRoomState } from '../room_state'
+import { bool } from '#/model/record'
+import { overlay } from '#/overlay/overlay'
+import { RoomApi } from '#/services/api/room_api'
+import { AsyncRoomState } from '#/services/room_manager/room_state'
+import { StateObject } from '#/state/state_object'
 
 /** Whether the room counts what the users on its seats are given. */
 export class CharmStatus extends AsyncRoomState<boolean> {

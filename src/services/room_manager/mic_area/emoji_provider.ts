@@ -1,6 +1,6 @@
-import { type FaceListModel, FaceModel } from '../../../model/room/face'
-import { AsyncStateObject } from '../../../state/state_object'
-import { CommonApi } from '../../api/common_api'
+import { type FaceListModel, FaceModel } from '#/model/room/face'
+import { CommonApi } from '#/services/api/common_api'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** The faces that a user can send in a room, in groups. */
 export class FaceListDataPro extends AsyncStateObject<readonly FaceListModel[]> {

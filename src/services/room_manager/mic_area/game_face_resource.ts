@@ -1,5 +1,5 @@
-import { AsyncStateObject } from '../../../state/state_object'
-import { VomoResLoader } from '../../cache_manager/vomo_res_loader'
+import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** What a sound archive keeps to. */
 const MOST_FILES = 100

@@ -1,4 +1,4 @@
-import { StateObject } from '../../../state/state_object'
+import { StateObject } from '#/state/state_object'
 
 export interface Point {
   readonly x: number

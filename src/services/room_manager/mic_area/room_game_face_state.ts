@@ -1,5 +1,5 @@
-import type { FaceModel } from '../../../model/room/face'
-import { StateObject } from '../../../state/state_object'
+import type { FaceModel } from '#/model/room/face'
+import { StateObject } from '#/state/state_object'
 
 /** Whether an animation of a game has ended. All who show the game know of it, so that none begins it again. */
 export class RoomGameFaceState extends StateObject<boolean> {

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import { StateObject } from '../../../state/state_object'
+import { StateObject } from '#/state/state_object'
 import {
   VomoGameMicAreaModelType as Game,
   roomMicAreaKeepControllerProvider,

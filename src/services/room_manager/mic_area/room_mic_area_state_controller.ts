@@ -1,4 +1,4 @@
-import { StateObject } from '../../../state/state_object'
+import { StateObject } from '#/state/state_object'
 
 /** The games that a room can open, with the server's numbers. */
 export const VomoGameMicAreaModelType = {

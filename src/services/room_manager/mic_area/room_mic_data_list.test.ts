@@ -1,12 +1,12 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { RoomMicModel, RoomMicOperateResp } from '../../../model/room/room_mic'
-import { overlay } from '../../../overlay/overlay'
-import { StateObject } from '../../../state/state_object'
-import { VomoPermissionManager } from '../../../utils/phone/vomo_permission_manager'
-import { RoomApi } from '../../api/room_api'
-import { AuthenticationUID, authenticationUIDProvider } from '../../state_manager/authentication_state'
-import { roomManagerProvider } from '../room_manager'
+import { RoomMicModel, RoomMicOperateResp } from '#/model/room/room_mic'
+import { overlay } from '#/overlay/overlay'
+import { RoomApi } from '#/services/api/room_api'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { AuthenticationUID, authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { StateObject } from '#/state/state_object'
+import { VomoPermissionManager } from '#/utils/phone/vomo_permission_manager'
 import { roomMicDataListProvider, selfOnMicStatusProvider, voiceRoomOnMicUserListProvider } from './room_mic_data_list'
 
 const me = 5

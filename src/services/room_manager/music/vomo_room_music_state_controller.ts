@@ -1,12 +1,12 @@
-import { anyJson } from '../../../model/record'
-import { overlay } from '../../../overlay/overlay'
-import { tr } from '../../../utils/translate'
-import { VomoMessagePopUp } from '../../../widgets/dialogs/vomo_message_popup'
-import { RoomApi } from '../../api/room_api'
-import { ReplyCode } from '../../http/reply_code'
-import { longLinkGlobalUserHandlerProvider } from '../../long_link/handlers/long_link_global_user_handler'
-import { RoomState } from '../room_state'
-import { agoraRtcManagerProvider } from '../rtc/agora_rtc_manager'
+import { anyJson } from '#/model/record'
+import { overlay } from '#/overlay/overlay'
+import { RoomApi } from '#/services/api/room_api'
+import { ReplyCode } from '#/services/http/reply_code'
+import { longLinkGlobalUserHandlerProvider } from '#/services/long_link/handlers/long_link_global_user_handler'
+import { RoomState } from '#/services/room_manager/room_state'
+import { agoraRtcManagerProvider } from '#/services/room_manager/rtc/agora_rtc_manager'
+import { tr } from '#/utils/translate'
+import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
 
 /** Whether the music player of a room is open, and how. One user at a time has it, which the server sees to. */
 export class VomoRoomMusicStateController extends RoomState<'closed' | 'minimised' | 'maximised'> {

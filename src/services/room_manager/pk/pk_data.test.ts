@@ -1,11 +1,11 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { PkModel } from '../../../model/room/room_push'
-import { router } from '../../../router/app_router'
-import { VoiceRoomPageRoute } from '../../../router/routes'
-import { StateObject } from '../../../state/state_object'
-import { peer } from '../../api/with_peer'
-import { longLinkRoomIdHandlerProvider } from '../../long_link/handlers/long_link_room_id_handler'
+import { PkModel } from '#/model/room/room_push'
+import { router } from '#/router/app_router'
+import { VoiceRoomPageRoute } from '#/router/routes'
+import { peer } from '#/services/api/with_peer'
+import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
+import { StateObject } from '#/state/state_object'
 import { BLUE, pkDataProvider, pkResultDataProvider, pkWinnerProvider, RED, sideOf } from './pk_data'
 
 const ROOM = '502'

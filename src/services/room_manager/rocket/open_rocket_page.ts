@@ -1,6 +1,6 @@
-import { CommonUtils } from '../../../utils/links/common_utils'
-import { GameBrowserPage } from '../../../utils/links/game_browser_page'
-import { translation } from '../../../utils/translate'
+import { CommonUtils } from '#/utils/links/common_utils'
+import { GameBrowserPage } from '#/utils/links/game_browser_page'
+import { translation } from '#/utils/translate'
 
 /** Opens a web page about the rocket over the room, if the server has named it. */
 export function openRocketPage(address: string | null | undefined, roomId: string): void {

@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
-import { overlay } from '../../../overlay/overlay'
-import { StateObject } from '../../../state/state_object'
-import { isGivingProvider } from '../gift/is_giving'
+import { overlay } from '#/overlay/overlay'
+import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
+import { StateObject } from '#/state/state_object'
 import { showRocketWin } from './rocket_game_alert'
 
 vi.useFakeTimers()

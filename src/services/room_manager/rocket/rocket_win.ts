@@ -1,4 +1,4 @@
-import { int, list, maybeJsonText, opt, record, text } from '../../../model/record'
+import { int, list, maybeJsonText, opt, record, text } from '#/model/record'
 
 /** So many of a thing or, without a count, a thing for so many days. */
 export class RocketPrize extends record('RocketPrize', {

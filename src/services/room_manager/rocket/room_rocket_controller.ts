@@ -1,8 +1,8 @@
-import { maybeJsonText, record } from '../../../model/record'
-import { RocketGameModel } from '../../../model/room/rocket_game'
-import { RoomApi } from '../../api/room_api'
-import { deviceDataProvider } from '../../state_manager/device_data'
-import { AsyncRoomState } from '../room_state'
+import { maybeJsonText, record } from '#/model/record'
+import { RocketGameModel } from '#/model/room/rocket_game'
+import { RoomApi } from '#/services/api/room_api'
+import { AsyncRoomState } from '#/services/room_manager/room_state'
+import { deviceDataProvider } from '#/services/state_manager/device_data'
 
 /** How a room hears of its rocket. */
 export class RocketNews extends record('RocketNews', { msg: maybeJsonText(RocketGameModel) }) {}

@@ -1,6 +1,6 @@
-import { type Kind, key, record } from '../../../model/record'
-import { AsyncStateObject } from '../../../state/state_object'
-import { readConfig } from '../../api/config_api'
+import { type Kind, key, record } from '#/model/record'
+import { readConfig } from '#/services/api/config_api'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** On, unless the configuration says "0". */
 const flag: Kind<boolean> = { read: (json) => json !== '0' }

@@ -1,4 +1,4 @@
-import { RoomApi } from '../../api/room_api'
+import { RoomApi } from '#/services/api/room_api'
 
 /** Measures how long the seats of a room were in which state, for the server. */
 export class AgoraChannelStateReporter {

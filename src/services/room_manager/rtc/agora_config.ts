@@ -1,4 +1,4 @@
-import { pause } from '../../../utils/wait'
+import { pause } from '#/utils/wait'
 import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
 
 export type Retried = 'joinRoom' | 'leaveRoom' | 'stopPublish'

@@ -1,5 +1,5 @@
-import { Logger } from '../../../utils/logger/logger'
-import { agoraDebugPanel } from '../../../voice_debug_panel/agora_debug_panel_controller'
+import { Logger } from '#/utils/logger/logger'
+import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controller'
 
 /** The log of the voice, which a developer can also read in the panel. */
 export const agoraDebugPanelAdapter = {

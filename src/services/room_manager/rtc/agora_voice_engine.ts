@@ -3,8 +3,8 @@ import AgoraRTC, {
   type IAgoraRTCRemoteUser,
   type ConnectionState as SdkState,
 } from 'agora-rtc-sdk-ng/min'
-import { inTurn } from '../../../utils/sharing'
-import type { VoiceStatistics } from '../../../voice_debug_panel/agora_debug_panel_controller'
+import { inTurn } from '#/utils/sharing'
+import type { VoiceStatistics } from '#/voice_debug_panel/agora_debug_panel_controller'
 import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
 import type { ConnectionState, VoiceEngine, VoiceEvents } from './voice_engine'
 

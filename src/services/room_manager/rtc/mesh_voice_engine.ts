@@ -1,7 +1,7 @@
 import { Centrifuge, type Subscription, SubscriptionState } from 'centrifuge/build/protobuf'
-import type { VoiceStatistics } from '../../../voice_debug_panel/agora_debug_panel_controller'
-import { ConfigApi } from '../../api/config_api'
-import { secured } from '../../long_link/secured'
+import { ConfigApi } from '#/services/api/config_api'
+import { secured } from '#/services/long_link/secured'
+import type { VoiceStatistics } from '#/voice_debug_panel/agora_debug_panel_controller'
 import type { VoiceEngine, VoiceEvents } from './voice_engine'
 
 interface Signal {

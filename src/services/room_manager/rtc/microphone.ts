@@ -1,7 +1,7 @@
-import { ownVolume } from '../../../platform/media/media_volume'
-import { Notifier } from '../../../state/notifier'
-import { painted } from '../../../utils/painted'
-import { wait } from '../../../utils/wait'
+import { ownVolume } from '#/platform/media/media_volume'
+import { Notifier } from '#/state/notifier'
+import { painted } from '#/utils/painted'
+import { wait } from '#/utils/wait'
 
 /** Whether the phone gives the voice of whoever speaks. During a phone call it doesn't. */
 export const hasVoice = new Notifier(true)

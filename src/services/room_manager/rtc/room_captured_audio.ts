@@ -1,4 +1,4 @@
-import { StateObject } from '../../../state/state_object'
+import { StateObject } from '#/state/state_object'
 
 /** How loud everybody in the room speaks, by uid; 0 for silence. */
 export class RoomCapturedAudio extends StateObject<ReadonlyMap<string, number>> {

@@ -1,7 +1,7 @@
-import { StateObject } from '../../../state/state_object'
-import { Logger } from '../../../utils/logger/logger'
-import { tr } from '../../../utils/translate'
-import { showCenterToast } from '../../../widgets/vomo_toast'
+import { StateObject } from '#/state/state_object'
+import { Logger } from '#/utils/logger/logger'
+import { tr } from '#/utils/translate'
+import { showCenterToast } from '#/widgets/vomo_toast'
 import type { Microphone } from './microphone'
 
 type PlayStatus = 'stopped' | 'playing' | 'paused' | 'failed'

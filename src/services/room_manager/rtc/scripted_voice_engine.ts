@@ -1,5 +1,5 @@
 import { vi } from 'vitest'
-import type { VoiceStatistics } from '../../../voice_debug_panel/agora_debug_panel_controller'
+import type { VoiceStatistics } from '#/voice_debug_panel/agora_debug_panel_controller'
 import { type VoiceEngine, type VoiceEvents, voiceEngines } from './voice_engine'
 
 /** Does what a test tells it, and knows who hears the user where. */

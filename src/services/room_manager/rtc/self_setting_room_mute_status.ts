@@ -1,5 +1,5 @@
-import { SpUtil } from '../../../utils/sp_util'
-import { AsyncRoomState } from '../room_state'
+import { AsyncRoomState } from '#/services/room_manager/room_state'
+import { SpUtil } from '#/utils/sp_util'
 
 /** What the user has silenced in a room. It is remembered for the next visit. */
 abstract class SelfSettingRoomMuteStatus extends AsyncRoomState<boolean> {

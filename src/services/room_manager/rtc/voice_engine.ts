@@ -1,5 +1,5 @@
-import { envProvider } from '../../../config/env'
-import type { VoiceStatistics } from '../../../voice_debug_panel/agora_debug_panel_controller'
+import { envProvider } from '#/config/env'
+import type { VoiceStatistics } from '#/voice_debug_panel/agora_debug_panel_controller'
 
 export type ConnectionState = 'disconnected' | 'connecting' | 'connected' | 'reconnecting'
 

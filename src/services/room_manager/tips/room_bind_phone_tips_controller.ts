@@ -1,4 +1,4 @@
-import { StateObject } from '../../../state/state_object'
+import { StateObject } from '#/state/state_object'
 
 /** Whether the user, who has won coins, is advised to bind a phone number. */
 export class RoomBindPhoneTipsController extends StateObject<boolean> {

@@ -1,9 +1,9 @@
-import { overlay } from '../../../overlay/overlay'
-import { Notifier } from '../../../state/notifier'
-import { tellFailure } from '../../../utils/report_failure'
-import { tr } from '../../../utils/translate'
-import { showCenterToast } from '../../../widgets/vomo_toast'
-import { UserApi } from '../../api/user_api'
+import { overlay } from '#/overlay/overlay'
+import { UserApi } from '#/services/api/user_api'
+import { Notifier } from '#/state/notifier'
+import { tellFailure } from '#/utils/report_failure'
+import { tr } from '#/utils/translate'
+import { showCenterToast } from '#/widgets/vomo_toast'
 
 /** The last change of the signed-in user's block list. */
 export const blockNews = new Notifier<{ uid: number; isBlack: boolean } | null>(null)

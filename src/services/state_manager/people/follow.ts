@@ -1,8 +1,8 @@
-import { type BaseUserInfo, UserRelationStatusEnum } from '../../../model/me/base_user_info'
-import { overlay } from '../../../overlay/overlay'
-import { Notifier } from '../../../state/notifier'
-import { UserApi } from '../../api/user_api'
-import { myUserInfoProvider } from '../my_user_info'
+import { type BaseUserInfo, UserRelationStatusEnum } from '#/model/me/base_user_info'
+import { overlay } from '#/overlay/overlay'
+import { UserApi } from '#/services/api/user_api'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { Notifier } from '#/state/notifier'
 import { userInfoProvider } from './user_info'
 
 /** The last change of whom the user follows. Lists and cards that show a relation hear it. */

@@ -1,6 +1,6 @@
-import type { BaseUserInfo } from '../../../model/me/base_user_info'
-import { AsyncStateObject } from '../../../state/state_object'
-import { UserApi } from '../../api/user_api'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { UserApi } from '#/services/api/user_api'
+import { AsyncStateObject } from '#/state/state_object'
 import { followNews } from './follow'
 
 /** The first friends of the signed-in user whose name or number holds the text; without one, the first of all. */

@@ -1,6 +1,6 @@
-import type { SweetHomeModel } from '../../../model/me/sweet_home'
-import { AsyncStateObject } from '../../../state/state_object'
-import { UserApi } from '../../api/user_api'
+import type { SweetHomeModel } from '#/model/me/sweet_home'
+import { UserApi } from '#/services/api/user_api'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** The closest partner of a user, if there is one. */
 export class SweetHome extends AsyncStateObject<SweetHomeModel | null> {

@@ -1,8 +1,8 @@
-import type { MeModel } from '../../../model/me/me_model'
-import { AsyncStateObject } from '../../../state/state_object'
-import { Logger } from '../../../utils/logger/logger'
-import { UserApi } from '../../api/user_api'
-import { myUserInfoProvider } from '../my_user_info'
+import type { MeModel } from '#/model/me/me_model'
+import { UserApi } from '#/services/api/user_api'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { AsyncStateObject } from '#/state/state_object'
+import { Logger } from '#/utils/logger/logger'
 
 /** Any user, one object for all who show them; null when the user can't be loaded. */
 export class UserInfo extends AsyncStateObject<MeModel | null> {

@@ -1,6 +1,6 @@
-import { connectivity } from '../../../platform/connectivity'
-import { StateObject } from '../../../state/state_object'
-import { Logger } from '../../../utils/logger/logger'
+import { connectivity } from '#/platform/connectivity'
+import { StateObject } from '#/state/state_object'
+import { Logger } from '#/utils/logger/logger'
 
 /** Whether there is a network. */
 export class HasNetwork extends StateObject<boolean> {

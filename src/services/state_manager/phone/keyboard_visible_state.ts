@@ -1,5 +1,5 @@
-import { keyboard } from '../../../platform/keyboard'
-import { StateObject } from '../../../state/state_object'
+import { keyboard } from '#/platform/keyboard'
+import { StateObject } from '#/state/state_object'
 
 /** Whether the soft keyboard is up. */
 export class KeyboardVisibleState extends StateObject<boolean> {

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
-import { StateObject } from '../../../state/state_object'
+import { StateObject } from '#/state/state_object'
 import { lifecycleStateProvider } from './lifecycle_state'
 
 afterEach(() => StateObject.reset())

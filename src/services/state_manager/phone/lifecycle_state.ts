@@ -1,6 +1,6 @@
-import { type AppLifecycleState, lifecycle } from '../../../platform/lifecycle'
-import { StateObject } from '../../../state/state_object'
-import { VomoFpsMonitor } from '../../../utils/phone/vomo_fps_monitor'
+import { type AppLifecycleState, lifecycle } from '#/platform/lifecycle'
+import { StateObject } from '#/state/state_object'
+import { VomoFpsMonitor } from '#/utils/phone/vomo_fps_monitor'
 
 /** Where the application stands between the screen and its end. */
 export class LifecycleState extends StateObject<AppLifecycleState> {

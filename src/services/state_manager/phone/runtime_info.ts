@@ -1,8 +1,8 @@
-import { ClientInitReq } from '../../../model/common/client_init'
-import { type DeviceInfo, device } from '../../../platform/device'
-import { AsyncStateObject } from '../../../state/state_object'
-import { CryptUtil } from '../../../utils/crypt_util'
-import { translation } from '../../../utils/translate'
+import { ClientInitReq } from '#/model/common/client_init'
+import { type DeviceInfo, device } from '#/platform/device'
+import { AsyncStateObject } from '#/state/state_object'
+import { CryptUtil } from '#/utils/crypt_util'
+import { translation } from '#/utils/translate'
 
 const askPhone = () => Promise.all([device.info(), device.packageInfo(), device.id(), device.simCountryCode()])
 

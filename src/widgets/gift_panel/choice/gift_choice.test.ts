@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { GiftModel, TabGiftModel } from '../../../model/gift/gift'
-import { RoomApi } from '../../../services/api/room_api'
-import '../../../services/api/with_peer'
+import { GiftModel, TabGiftModel } from '#/model/gift/gift'
+import { RoomApi } from '#/services/api/room_api'
+import '#/services/api/with_peer'
 import {
   giftListProvider,
   giftPageViewIndexProvider,

@@ -1,6 +1,6 @@
-import { GiftPanelWrapper, type TabGiftModel } from '../../../model/gift/gift'
-import { RoomApi } from '../../../services/api/room_api'
-import { AsyncStateObject, StateObject } from '../../../state/state_object'
+import { GiftPanelWrapper, type TabGiftModel } from '#/model/gift/gift'
+import { RoomApi } from '#/services/api/room_api'
+import { AsyncStateObject, StateObject } from '#/state/state_object'
 
 type Tabs = readonly TabGiftModel[]
 

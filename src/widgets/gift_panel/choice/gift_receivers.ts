@@ -1,12 +1,12 @@
-import type { RoomMicModel } from '../../../model/room/room_mic'
-import { UserApi } from '../../../services/api/user_api'
-import { uidOn, voiceRoomOnMicUserListProvider } from '../../../services/room_manager/mic_area/room_mic_data_list'
-import { roomOnlineUserCountProvider } from '../../../services/room_manager/room_audience'
-import { RoomState } from '../../../services/room_manager/room_state'
-import { isMe } from '../../../services/state_manager/authentication_state'
-import { deviceDataProvider } from '../../../services/state_manager/device_data'
-import { StateObject } from '../../../state/state_object'
-import { Logger } from '../../../utils/logger/logger'
+import type { RoomMicModel } from '#/model/room/room_mic'
+import { UserApi } from '#/services/api/user_api'
+import { uidOn, voiceRoomOnMicUserListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
+import { roomOnlineUserCountProvider } from '#/services/room_manager/room_audience'
+import { RoomState } from '#/services/room_manager/room_state'
+import { isMe } from '#/services/state_manager/authentication_state'
+import { deviceDataProvider } from '#/services/state_manager/device_data'
+import { StateObject } from '#/state/state_object'
+import { Logger } from '#/utils/logger/logger'
 
 /** Whether users may give something to themselves. */
 export class GiftCanSendSelf extends StateObject<boolean> {

@@ -1,5 +1,5 @@
-import type { GiftModel, TabGiftModel } from '../../../model/gift/gift'
-import { RoomState } from '../../../services/room_manager/room_state'
+import type { GiftModel, TabGiftModel } from '#/model/gift/gift'
+import { RoomState } from '#/services/room_manager/room_state'
 import { giftPanelSelectedStateProvider, tabGiftListProvider } from './gift_list'
 
 /** Behind the first cell of the backpack, which is no gift. */

@@ -1,4 +1,4 @@
-import { DynamicDetailPageRoute, NewDynamicDetailPageRoute } from '../../../../router/routes'
+import { DynamicDetailPageRoute, NewDynamicDetailPageRoute } from '#/router/routes'
 
 /** The label of an activity, which has a page of its own. */
 export const ACTIVITY = 6

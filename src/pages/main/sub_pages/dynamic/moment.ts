@@ -1,5 +1,5 @@
-import { router } from '../../../../router/app_router'
-import { VomoImageUtils } from '../../../../utils/files/vomo_image_utils'
+import { router } from '#/router/app_router'
+import { VomoImageUtils } from '#/utils/files/vomo_image_utils'
 import { DetailPageRoute } from './detail_page_route'
 
 /** What the camera has made of a moment. */

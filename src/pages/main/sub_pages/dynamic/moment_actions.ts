@@ -1,8 +1,8 @@
-import { DynamicApi } from '../../../../services/api/dynamic_api'
-import { succeeds } from '../../../../utils/report_failure'
-import { type Text, tr } from '../../../../utils/translate'
-import { type ActionSheetItemModel, VomoActionSheetDialog } from '../../../../widgets/dialogs/vomo_action_sheet_dialog'
-import { showCenterToast } from '../../../../widgets/vomo_toast'
+import { DynamicApi } from '#/services/api/dynamic_api'
+import { succeeds } from '#/utils/report_failure'
+import { type Text, tr } from '#/utils/translate'
+import { type ActionSheetItemModel, VomoActionSheetDialog } from '#/widgets/dialogs/vomo_action_sheet_dialog'
+import { showCenterToast } from '#/widgets/vomo_toast'
 import { ACTIVITY } from './detail_page_route'
 
 interface Options {

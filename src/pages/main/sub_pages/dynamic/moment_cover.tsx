@@ -1,5 +1,5 @@
-import { AssetGenImage } from '../../../../widgets/asset_gen_image'
-import { BLUR, VomoNetworkImage } from '../../../../widgets/network_image'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { BLUR, VomoNetworkImage } from '#/widgets/network_image'
 import { coverOf, type Media, MomentType } from './moment'
 
 interface Props {

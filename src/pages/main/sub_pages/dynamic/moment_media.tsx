@@ -1,9 +1,9 @@
 import { useState } from 'react'
-import { router } from '../../../../router/app_router'
-import { SingleImagePreviewPageRoute, VideoPreviewPageRoute } from '../../../../router/routes'
-import { tr } from '../../../../utils/translate'
-import { AssetGenImage } from '../../../../widgets/asset_gen_image'
-import { BLUR, VomoNetworkImage } from '../../../../widgets/network_image'
+import { router } from '#/router/app_router'
+import { SingleImagePreviewPageRoute, VideoPreviewPageRoute } from '#/router/routes'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { BLUR, VomoNetworkImage } from '#/widgets/network_image'
 import { coverOf, MomentType } from './moment'
 
 interface Props {

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { formatDate } from '../../../../extension/ex_date'
-import { translation } from '../../../../utils/translate'
+import { formatDate } from '#/extension/ex_date'
+import { translation } from '#/utils/translate'
 
 /** As in "2026-03-07". */
 export const dayOf = (date: Date) => formatDate(date, 'yyyy-MM-dd')

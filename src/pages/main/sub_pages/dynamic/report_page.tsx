@@ -1,13 +1,13 @@
 import { useState } from 'react'
-import { usePage } from '../../../../router/page_stack'
-import { DynamicApi } from '../../../../services/api/dynamic_api'
-import { succeeds } from '../../../../utils/report_failure'
-import { type Text, tr } from '../../../../utils/translate'
-import { VomoGoldButton } from '../../../../widgets/buttons/vomo_gold_button'
-import { VomoCommonBGView } from '../../../../widgets/vomo_common_bg_view'
-import { VomoSimpleAppBar } from '../../../../widgets/vomo_simple_app_bar'
-import { showCenterToast } from '../../../../widgets/vomo_toast'
-import { VomoReportElement } from '../../../report/vomo_report_element'
+import { VomoReportElement } from '#/pages/report/vomo_report_element'
+import { usePage } from '#/router/page_stack'
+import { DynamicApi } from '#/services/api/dynamic_api'
+import { succeeds } from '#/utils/report_failure'
+import { type Text, tr } from '#/utils/translate'
+import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
+import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
+import { showCenterToast } from '#/widgets/vomo_toast'
 
 const reasons: readonly Text[] = [
   'Pornographic vulgar',

@@ -1,9 +1,9 @@
-import { GivenUp, overlay } from '../../../../overlay/overlay'
-import { TrafficAwareOssUploader } from '../../../../services/traffic_stats/traffic_aware_oss_uploader'
-import { VomoFileUtil } from '../../../../utils/files/vomo_file_util'
-import { Logger } from '../../../../utils/logger/logger'
-import { tr } from '../../../../utils/translate'
-import { showCenterToast } from '../../../../widgets/vomo_toast'
+import { GivenUp, overlay } from '#/overlay/overlay'
+import { TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
+import { VomoFileUtil } from '#/utils/files/vomo_file_util'
+import { Logger } from '#/utils/logger/logger'
+import { tr } from '#/utils/translate'
+import { showCenterToast } from '#/widgets/vomo_toast'
 
 const usual: Record<string, string> = { jpeg: 'jpg', quicktime: 'mov', 'x-matroska': 'mkv' }
 

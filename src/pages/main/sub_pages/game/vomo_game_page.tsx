@@ -1,11 +1,11 @@
-import { overlay } from '../../../../overlay/overlay'
-import { router } from '../../../../router/app_router'
-import { GamePartyCreatPageRoute } from '../../../../router/routes'
-import { HomeApi } from '../../../../services/api/home_api'
-import { reportFailure } from '../../../../utils/report_failure'
-import { tr } from '../../../../utils/translate'
-import { AssetGenImage } from '../../../../widgets/asset_gen_image'
-import { VomoGamePartyPage } from '../../../game/party/vomo_game_party_page'
+import { overlay } from '#/overlay/overlay'
+import { VomoGamePartyPage } from '#/pages/game/party/vomo_game_party_page'
+import { router } from '#/router/app_router'
+import { GamePartyCreatPageRoute } from '#/router/routes'
+import { HomeApi } from '#/services/api/home_api'
+import { reportFailure } from '#/utils/report_failure'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 /** The parties, with a way to plan one. */
 export const VomoGamePage = () => (

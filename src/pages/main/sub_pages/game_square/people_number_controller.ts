@@ -1,5 +1,5 @@
-import { StateObject } from '../../../../state/state_object'
-import { MINUTE } from '../../../../utils/time'
+import { StateObject } from '#/state/state_object'
+import { MINUTE } from '#/utils/time'
 
 const digits = () => Math.floor(100 * Math.random())
 

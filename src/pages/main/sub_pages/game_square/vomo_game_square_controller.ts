@@ -1,13 +1,13 @@
-import { HomeListModel } from '../../../../model/home/home_list_model'
-import { jsonText } from '../../../../model/record'
-import { FunctionGameRecordListModel } from '../../../../model/room/function_game'
-import { HomeApi } from '../../../../services/api/home_api'
-import { RoomApi } from '../../../../services/api/room_api'
-import { canShowPrizeNotification } from '../../../../services/long_link/addressee'
-import { longLinkGlobalLobbyHandlerProvider } from '../../../../services/long_link/handlers/long_link_global_lobby_handler'
-import { roomManagerProvider } from '../../../../services/room_manager/room_manager'
-import { AsyncStateObject } from '../../../../state/state_object'
-import { anyOf } from '../../../../utils/numbers'
+import { HomeListModel } from '#/model/home/home_list_model'
+import { jsonText } from '#/model/record'
+import { FunctionGameRecordListModel } from '#/model/room/function_game'
+import { HomeApi } from '#/services/api/home_api'
+import { RoomApi } from '#/services/api/room_api'
+import { canShowPrizeNotification } from '#/services/long_link/addressee'
+import { longLinkGlobalLobbyHandlerProvider } from '#/services/long_link/handlers/long_link_global_lobby_handler'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { AsyncStateObject } from '#/state/state_object'
+import { anyOf } from '#/utils/numbers'
 
 type Wins = readonly FunctionGameRecordListModel[]
 

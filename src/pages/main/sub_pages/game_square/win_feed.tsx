@@ -1,8 +1,8 @@
-import type { FunctionGameRecordListModel } from '../../../../model/room/function_game'
-import { tr } from '../../../../utils/translate'
-import { AssetGenImage } from '../../../../widgets/asset_gen_image'
-import { NetworkImageWidget } from '../../../../widgets/network_image'
-import { VomoAvatarWidget } from '../../../../widgets/user/vomo_avatar'
+import type { FunctionGameRecordListModel } from '#/model/room/function_game'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { NetworkImageWidget } from '#/widgets/network_image'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 /** Tells the rows apart, since a win has no number of its own. */
 const keys = new WeakMap<object, number>()

@@ -1,7 +1,7 @@
-import type { FriendRoomModel } from '../../../../model/home/home_list_model'
-import { homeLists } from '../../../../services/api/home/home_lists'
-import { roomManagerProvider } from '../../../../services/room_manager/room_manager'
-import { AsyncStateObject } from '../../../../state/state_object'
+import type { FriendRoomModel } from '#/model/home/home_list_model'
+import { homeLists } from '#/services/api/home/home_lists'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** The rooms in which the user's friends are. */
 export class FriendRoomController extends AsyncStateObject<readonly FriendRoomModel[]> {

@@ -1,6 +1,6 @@
-import type { CountryInfo } from '../../../../model/country/country_info'
-import { homeLists } from '../../../../services/api/home/home_lists'
-import { AsyncStateObject } from '../../../../state/state_object'
+import type { CountryInfo } from '#/model/country/country_info'
+import { homeLists } from '#/services/api/home/home_lists'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** The countries whose rooms have a tab of their own. */
 export class PartyCountryDataLi extends AsyncStateObject<readonly CountryInfo[]> {

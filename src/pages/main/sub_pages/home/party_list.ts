@@ -1,9 +1,9 @@
-import type { HomeListModel } from '../../../../model/home/home_list_model'
-import { ConfigApi } from '../../../../services/api/config_api'
-import { homeLists } from '../../../../services/api/home/home_lists'
-import { deviceDataProvider } from '../../../../services/state_manager/device_data'
-import { wait } from '../../../../utils/wait'
-import { type Page, PagingController } from '../../../../widgets/list_view/paging_controller'
+import type { HomeListModel } from '#/model/home/home_list_model'
+import { ConfigApi } from '#/services/api/config_api'
+import { homeLists } from '#/services/api/home/home_lists'
+import { deviceDataProvider } from '#/services/state_manager/device_data'
+import { wait } from '#/utils/wait'
+import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
 /** The rooms of a country by its ISO code, or of all. */
 export class PartyList extends PagingController<HomeListModel> {

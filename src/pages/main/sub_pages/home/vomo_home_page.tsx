@@ -1,23 +1,25 @@
 import { useState } from 'react'
-import { router } from '../../../../router/app_router'
-import { lazyPage } from '../../../../router/lazy_page'
-import { RankPageRoute, SearchPageRoute } from '../../../../router/routes'
-import { deviceDataProvider } from '../../../../services/state_manager/device_data'
-import { myUserInfoProvider } from '../../../../services/state_manager/my_user_info'
-import { useWatch } from '../../../../state/use_state_object'
-import { tr } from '../../../../utils/translate'
-import { eventually } from '../../../../utils/wait'
-import { VomoIconButton } from '../../../../widgets/buttons/vomo_icon_button'
-import { TabBar } from '../../../../widgets/tab_bar'
-import { TabPager } from '../../../../widgets/tab_pager'
+import { router } from '#/router/app_router'
+import { lazyPage } from '#/router/lazy_page'
+import { RankPageRoute, SearchPageRoute } from '#/router/routes'
+import { deviceDataProvider } from '#/services/state_manager/device_data'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { eventually } from '#/utils/wait'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
+import { TabBar } from '#/widgets/tab_bar'
+import { TabPager } from '#/widgets/tab_pager'
 import { VomoPartyTabWidget } from './vomo_party_tab_widget'
 
-const VomoGamePage = lazyPage(() => import('../game/vomo_game_page').then((page) => page.VomoGamePage))
+const VomoGamePage = lazyPage(() =>
+  import('#/pages/main/sub_pages/game/vomo_game_page').then((page) => page.VomoGamePage),
+)
 const PartyTipRedWidget = lazyPage(
-  async () => (await eventually(() => import('../../../game/party/party_tip_red_widget'))).PartyTipRedWidget,
+  async () => (await eventually(() => import('#/pages/game/party/party_tip_red_widget'))).PartyTipRedWidget,
 )
 const SignUpButton = lazyPage(
-  async () => (await eventually(() => import('../../../daily_reward/sign_up_button'))).SignUpButton,
+  async () => (await eventually(() => import('#/pages/daily_reward/sign_up_button'))).SignUpButton,
 )
 
 const ROOM = 1
@@ -81,7 +83,7 @@ function VomoCreateRoomIconWidget() {
       icon={hasRoom ? 'assets/images/icon_room.webp' : 'assets/images/icon_room_create.webp'}
       label={hasRoom ? tr('My room') : tr('Create room')}
       className="size-24"
-      onClick={async () => (await import('../../../../utils/links/link_handle')).LinkHandle.enterOwnRoom()}
+      onClick={async () => (await import('#/utils/links/link_handle')).LinkHandle.enterOwnRoom()}
     />
   )
 }

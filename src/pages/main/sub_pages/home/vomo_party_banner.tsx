@@ -1,6 +1,6 @@
-import { appBannerProvider } from '../../../../services/state_manager/app_banner'
-import { useWatch } from '../../../../state/use_state_object'
-import { BannerStrip } from '../../../../widgets/carousel/banner_strip'
+import { appBannerProvider } from '#/services/state_manager/app_banner'
+import { useWatch } from '#/state/use_state_object'
+import { BannerStrip } from '#/widgets/carousel/banner_strip'
 
 interface Props {
   /** The place whose banners these are. */

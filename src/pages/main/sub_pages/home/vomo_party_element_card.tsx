@@ -1,13 +1,13 @@
 import { memo } from 'react'
-import type { HomeListModel } from '../../../../model/home/home_list_model'
-import type { RoomUserInfo } from '../../../../model/room/room_info'
-import { roomManagerProvider } from '../../../../services/room_manager/room_manager'
-import { deviceDataProvider } from '../../../../services/state_manager/device_data'
-import { tr } from '../../../../utils/translate'
-import { AssetGenImage } from '../../../../widgets/asset_gen_image'
-import { VomoCustomLoaderNetworkImage, VomoNetworkImage } from '../../../../widgets/network_image'
-import { VomoEffectPlayer } from '../../../../widgets/svga/vomo_effect_player'
-import { VomoCountryWidget } from '../../../../widgets/user/vomo_country_widget'
+import type { HomeListModel } from '#/model/home/home_list_model'
+import type { RoomUserInfo } from '#/model/room/room_info'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { deviceDataProvider } from '#/services/state_manager/device_data'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoCustomLoaderNetworkImage, VomoNetworkImage } from '#/widgets/network_image'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
+import { VomoCountryWidget } from '#/widgets/user/vomo_country_widget'
 
 const chat = {
   label: 'Chat',

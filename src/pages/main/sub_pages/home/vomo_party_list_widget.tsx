@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react'
-import type { HomeListModel } from '../../../../model/home/home_list_model'
-import { Boundary } from '../../../../overlay/boundary'
-import { lazyPage } from '../../../../router/lazy_page'
-import { useWatch } from '../../../../state/use_state_object'
-import { PagedItems } from '../../../../widgets/list_view/paged_items'
-import { VomoRefresh } from '../../../../widgets/list_view/vomo_refresh'
-import { VomoSpinner } from '../../../../widgets/vomo_spinner'
+import type { HomeListModel } from '#/model/home/home_list_model'
+import { Boundary } from '#/overlay/boundary'
+import { lazyPage } from '#/router/lazy_page'
+import { useWatch } from '#/state/use_state_object'
+import { PagedItems } from '#/widgets/list_view/paged_items'
+import { VomoRefresh } from '#/widgets/list_view/vomo_refresh'
+import { VomoSpinner } from '#/widgets/vomo_spinner'
 import { friendRoomControllerProvider } from './friend_room_controller'
 import { partyListProvider } from './party_list'
 import { VomoPartyBanner } from './vomo_party_banner'
@@ -15,7 +15,7 @@ const grid = 'grid grid-cols-2 gap-12 px-16'
 const loading = <VomoSpinner className="m-auto size-36" />
 const card = (room: HomeListModel) => (room.isGameSquare ? <GameSquareCard /> : <VomoPartyElementCard room={room} />)
 const GameSquareCard = lazyPage(
-  async () => (await import('../game_square/vomo_game_square_element_card')).GameSquareCard,
+  async () => (await import('#/pages/main/sub_pages/game_square/vomo_game_square_element_card')).GameSquareCard,
 )
 
 /** How long the rooms wait for those of friends, in milliseconds. */

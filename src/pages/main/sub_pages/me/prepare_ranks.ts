@@ -1,7 +1,7 @@
-import type { AssetImage } from '../../../../gen/assets'
-import type { UserLevel } from '../../../../model/me/user_details'
-import { AristocracyPageRoute, VomoVipPageRoute } from '../../../../router/routes'
-import { clamp } from '../../../../utils/numbers'
+import type { AssetImage } from '#/gen/assets'
+import type { UserLevel } from '#/model/me/user_details'
+import { AristocracyPageRoute, VomoVipPageRoute } from '#/router/routes'
+import { clamp } from '#/utils/numbers'
 import { typeOf } from './aristocracy/aristocracy_data'
 import { groundOf, panelOf } from './aristocracy/grade_look'
 

@@ -1,6 +1,6 @@
-import { router } from '../../../../router/app_router'
-import { MeFollowPageRoute, MeVisitorsPageRoute } from '../../../../router/routes'
-import { tr } from '../../../../utils/translate'
+import { router } from '#/router/app_router'
+import { MeFollowPageRoute, MeVisitorsPageRoute } from '#/router/routes'
+import { tr } from '#/utils/translate'
 
 interface Props {
   of: { followingNum: number | null; followerNum: number | null; visitorNum: number | null } | null | undefined

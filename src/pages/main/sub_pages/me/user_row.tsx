@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
-import type { BaseUserInfo } from '../../../../model/me/base_user_info'
-import { openUser } from '../../../../utils/links/open_user'
-import { tap } from '../../../../widgets/tap'
-import { VomoAvatarWidget } from '../../../../widgets/user/vomo_avatar'
-import { VomoNikeTextWidget } from '../../../../widgets/user/vomo_nike_text_widget'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { openUser } from '#/utils/links/open_user'
+import { tap } from '#/widgets/tap'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
+import { VomoNikeTextWidget } from '#/widgets/user/vomo_nike_text_widget'
 
 interface Props {
   user: BaseUserInfo

@@ -1,8 +1,8 @@
-import type { VipSetModel } from '../../../../model/me/vip_setting'
-import { UserApi } from '../../../../services/api/user_api'
-import { authenticationUIDProvider } from '../../../../services/state_manager/authentication_state'
-import { myUserInfoProvider } from '../../../../services/state_manager/my_user_info'
-import { AsyncStateObject } from '../../../../state/state_object'
+import type { VipSetModel } from '#/model/me/vip_setting'
+import { UserApi } from '#/services/api/user_api'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** The VIP settings of a user. 0 stands for the signed-in one. */
 export class VipSet extends AsyncStateObject<VipSetModel | null> {

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react'
-import type { Goods } from '../../../../model/im/system_msg'
-import { Boundary } from '../../../../overlay/boundary'
-import { GlobalTextDecoration } from '../../../../utils/global_text_decoration'
-import { LinkHandle } from '../../../../utils/links/link_handle'
-import { tr } from '../../../../utils/translate'
-import { AssetGenImage } from '../../../../widgets/asset_gen_image'
-import { VomoCustomLoaderNetworkImage } from '../../../../widgets/network_image'
-import { tap } from '../../../../widgets/tap'
-import { HtmlText } from '../../../../widgets/text/html_text'
+import type { Goods } from '#/model/im/system_msg'
+import { Boundary } from '#/overlay/boundary'
+import { GlobalTextDecoration } from '#/utils/global_text_decoration'
+import { LinkHandle } from '#/utils/links/link_handle'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
+import { tap } from '#/widgets/tap'
+import { HtmlText } from '#/widgets/text/html_text'
 
 interface Props {
   timeText: string

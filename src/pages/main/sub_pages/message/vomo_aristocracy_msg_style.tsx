@@ -1,7 +1,7 @@
-import type { AristocracyMsgModel } from '../../../../model/im/system_msg'
-import { trName } from '../../../../utils/global_text_decoration'
-import { opening } from '../../../../utils/links/link_handle'
-import { tr } from '../../../../utils/translate'
+import type { AristocracyMsgModel } from '#/model/im/system_msg'
+import { trName } from '#/utils/global_text_decoration'
+import { opening } from '#/utils/links/link_handle'
+import { tr } from '#/utils/translate'
 import { GrantedThing, MessageTitle, SystemMessageCard } from './system_message_card'
 
 /** A grade that the user has been granted. */

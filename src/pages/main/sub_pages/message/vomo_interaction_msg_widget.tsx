@@ -1,9 +1,9 @@
-import { type InvitationNoticeMsgModel, InvitationNoticeMsgType } from '../../../../model/im/system_msg'
-import { router } from '../../../../router/app_router'
-import { NewDynamicDetailPageRoute } from '../../../../router/routes'
-import { tr } from '../../../../utils/translate'
-import { AssetGenImage } from '../../../../widgets/asset_gen_image'
-import { VomoAvatarWidget } from '../../../../widgets/user/vomo_avatar'
+import { type InvitationNoticeMsgModel, InvitationNoticeMsgType } from '#/model/im/system_msg'
+import { router } from '#/router/app_router'
+import { NewDynamicDetailPageRoute } from '#/router/routes'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 interface Props {
   message: InvitationNoticeMsgModel

@@ -1,8 +1,8 @@
-import type { PrivatePhotoMsgModel } from '../../../../model/im/system_msg'
-import { router } from '../../../../router/app_router'
-import { MeEditPageRoute } from '../../../../router/routes'
-import { myUserInfoProvider } from '../../../../services/state_manager/my_user_info'
-import { trName } from '../../../../utils/global_text_decoration'
+import type { PrivatePhotoMsgModel } from '#/model/im/system_msg'
+import { router } from '#/router/app_router'
+import { MeEditPageRoute } from '#/router/routes'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { trName } from '#/utils/global_text_decoration'
 import { MessageFooter, MessageTitle, SystemMessageCard } from './system_message_card'
 
 interface Props {

@@ -1,12 +1,12 @@
-import { envProvider } from '../../../../config/env'
-import { functionGameControllerProvider } from '../../../../services/room_manager/function_game/function_game_controller'
-import { VomoGameMicAreaModelType } from '../../../../services/room_manager/mic_area/room_mic_area_state_controller'
-import { roomManagerProvider } from '../../../../services/room_manager/room_manager'
-import { deviceDataProvider } from '../../../../services/state_manager/device_data'
-import { useWatch } from '../../../../state/use_state_object'
-import { LinkHandle } from '../../../../utils/links/link_handle'
-import { tr } from '../../../../utils/translate'
-import { AssetGenImage } from '../../../../widgets/asset_gen_image'
+import { envProvider } from '#/config/env'
+import { functionGameControllerProvider } from '#/services/room_manager/function_game/function_game_controller'
+import { VomoGameMicAreaModelType } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { deviceDataProvider } from '#/services/state_manager/device_data'
+import { useWatch } from '#/state/use_state_object'
+import { LinkHandle } from '#/utils/links/link_handle'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 /** What the system offers under its chat, as far as the server has it. */
 export function VomoSystemBottomSheet() {

@@ -2,9 +2,9 @@
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { afterEach, expect, test, vi } from 'vitest'
-import { customMsgModel } from '../../../../model/im/vomo_system_msg_model'
-import { router } from '../../../../router/app_router'
-import type { ImMessage } from '../../../../services/im/im_sdk'
+import { customMsgModel } from '#/model/im/vomo_system_msg_model'
+import { router } from '#/router/app_router'
+import type { ImMessage } from '#/services/im/im_sdk'
 import { VomoSystemMessageWidget } from './vomo_system_message_widget'
 
 const root = createRoot(document.body, { onCaughtError: () => {} })

@@ -1,6 +1,6 @@
-import { formatString } from '../../../../extension/ex_date'
-import { formatUSDString } from '../../../../extension/ex_int'
-import { DigitalCurrency } from '../../../../model/common/digital_currency'
+import { formatString } from '#/extension/ex_date'
+import { formatUSDString } from '#/extension/ex_int'
+import { DigitalCurrency } from '#/model/common/digital_currency'
 import type {
   AgentSendsInviteIMMsgModel,
   RewardPackModel,
@@ -8,17 +8,17 @@ import type {
   VomoInviteFriendModel,
   VomoPurseTransferAccountsModel,
   VomoSystemComplexModel,
-} from '../../../../model/im/system_msg'
-import { type VomoSystemMsgModel, VomoSystemMsgType } from '../../../../model/im/vomo_system_msg_model'
-import { GlobalTextDecoration, trName } from '../../../../utils/global_text_decoration'
-import { LinkHandle, opening } from '../../../../utils/links/link_handle'
-import { tr } from '../../../../utils/translate'
-import { AssetGenImage } from '../../../../widgets/asset_gen_image'
-import { NetworkImageWidget } from '../../../../widgets/network_image'
-import { VomoAvatarWidget } from '../../../../widgets/user/vomo_avatar'
-import { VomoCountryWidget } from '../../../../widgets/user/vomo_country_widget'
-import { VomoGenderIcon } from '../../../../widgets/user/vomo_gender_icon'
-import { VomoCurrencyIcon } from '../../../../widgets/vomo_currency_icon'
+} from '#/model/im/system_msg'
+import { type VomoSystemMsgModel, VomoSystemMsgType } from '#/model/im/vomo_system_msg_model'
+import { GlobalTextDecoration, trName } from '#/utils/global_text_decoration'
+import { LinkHandle, opening } from '#/utils/links/link_handle'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { NetworkImageWidget } from '#/widgets/network_image'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
+import { VomoCountryWidget } from '#/widgets/user/vomo_country_widget'
+import { VomoGenderIcon } from '#/widgets/user/vomo_gender_icon'
+import { VomoCurrencyIcon } from '#/widgets/vomo_currency_icon'
 import {
   GoodsGrid,
   GrantedThing,

@@ -1,6 +1,6 @@
-import type { DynamicListBeanModel } from '../../../../model/dynamic/dynamic_list'
-import { OldHomeApi } from '../../../../services/api/old_home_api'
-import { AsyncStateObject } from '../../../../state/state_object'
+import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
+import { OldHomeApi } from '#/services/api/old_home_api'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** The days of a month, as in "2026-03", on which something happens. */
 export class ActivityMonth extends AsyncStateObject<ReadonlySet<string>> {

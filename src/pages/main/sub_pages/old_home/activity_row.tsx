@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react'
-import { formatTimeString } from '../../../../extension/ex_date'
-import type { AssetImage } from '../../../../gen/assets'
-import type { DynamicListBeanModel } from '../../../../model/dynamic/dynamic_list'
-import { AssetGenImage } from '../../../../widgets/asset_gen_image'
-import { tap } from '../../../../widgets/tap'
-import { VomoAvatarWidget } from '../../../../widgets/user/vomo_avatar'
-import { openMoment } from '../dynamic/moment'
-import { MomentCover } from '../dynamic/moment_cover'
-import { Guests } from '../dynamic/older/guests'
+import { formatTimeString } from '#/extension/ex_date'
+import type { AssetImage } from '#/gen/assets'
+import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
+import { openMoment } from '#/pages/main/sub_pages/dynamic/moment'
+import { MomentCover } from '#/pages/main/sub_pages/dynamic/moment_cover'
+import { Guests } from '#/pages/main/sub_pages/dynamic/older/guests'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { tap } from '#/widgets/tap'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 interface Props {
   activity: DynamicListBeanModel

@@ -1,8 +1,8 @@
-import { useWatch } from '../../../../state/use_state_object'
-import { tr } from '../../../../utils/translate'
-import { whenEmptyData } from '../../../../widgets/list_view/vomo_empty_data_widget'
-import { VomoCommonBGView } from '../../../../widgets/vomo_common_bg_view'
-import { VomoSimpleAppBar } from '../../../../widgets/vomo_simple_app_bar'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
+import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { ActivityRow } from './activity_row'
 import { oldHomeMyActivityProvider } from './vomo_old_home_provider'
 

@@ -1,8 +1,8 @@
-import type { DynamicListBeanModel } from '../../../../model/dynamic/dynamic_list'
-import type { BaseUserInfo } from '../../../../model/me/base_user_info'
-import type { BannerListModel, OfficialModel, UserRankVOsBean } from '../../../../model/old_home/old_home'
-import { OldHomeApi } from '../../../../services/api/old_home_api'
-import { AsyncStateObject } from '../../../../state/state_object'
+import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import type { BannerListModel, OfficialModel, UserRankVOsBean } from '#/model/old_home/old_home'
+import { OldHomeApi } from '#/services/api/old_home_api'
+import { AsyncStateObject } from '#/state/state_object'
 
 export class OldHomeBannerList extends AsyncStateObject<readonly BannerListModel[]> {
   build = OldHomeApi.getHomeBannerList

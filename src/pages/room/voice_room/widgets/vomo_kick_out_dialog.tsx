@@ -1,8 +1,8 @@
 import { useState } from 'react'
-import { overlay } from '../../../../overlay/overlay'
-import { tr } from '../../../../utils/translate'
-import { AssetGenImage } from '../../../../widgets/asset_gen_image'
-import { VomoDialogConfirmButton } from '../../../../widgets/dialogs/vomo_dialog_confirm_button'
+import { overlay } from '#/overlay/overlay'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoDialogConfirmButton } from '#/widgets/dialogs/vomo_dialog_confirm_button'
 
 interface Props {
   /** Ends when the server has answered. */

@@ -1,19 +1,19 @@
 import { useEffect } from 'react'
-import { type RoomUserInfo, UserRoomIdentity } from '../../../../model/room/room_info'
+import { type RoomUserInfo, UserRoomIdentity } from '#/model/room/room_info'
 import {
   roomAdminListProvider,
   roomUserListProvider,
   roomUserRankListProvider,
-} from '../../../../services/room_manager/room_audience'
-import { useListen, useWatch } from '../../../../state/use_state_object'
-import { openUser } from '../../../../utils/links/open_user'
-import { tr } from '../../../../utils/translate'
-import { AssetGenImage } from '../../../../widgets/asset_gen_image'
-import { VomoBottomFloatDialog } from '../../../../widgets/dialogs/vomo_bottom_float_dialog'
-import { VomoAvatarWidget } from '../../../../widgets/user/vomo_avatar'
-import { VomoCertificatesWidget } from '../../../../widgets/user/vomo_certificates_widget'
-import { VomoNikeTextWidget } from '../../../../widgets/user/vomo_nike_text_widget'
-import { WarpUserTagsWidget } from '../../../../widgets/user/vomo_user_tags_widget'
+} from '#/services/room_manager/room_audience'
+import { useListen, useWatch } from '#/state/use_state_object'
+import { openUser } from '#/utils/links/open_user'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoBottomFloatDialog } from '#/widgets/dialogs/vomo_bottom_float_dialog'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
+import { VomoCertificatesWidget } from '#/widgets/user/vomo_certificates_widget'
+import { VomoNikeTextWidget } from '#/widgets/user/vomo_nike_text_widget'
+import { WarpUserTagsWidget } from '#/widgets/user/vomo_user_tags_widget'
 
 /** Shows everybody who is in the room. */
 export const VomoVoiceRoomAudienceListDialog = {

@@ -1,7 +1,7 @@
-import { UsePropRequest, type UserPropInfoDto, type UserVipPropInfoDto } from '../../../../model/me/prop'
-import { UserApi } from '../../../../services/api/user_api'
-import { roomInfoDataProvider } from '../../../../services/room_manager/room_info_data'
-import { AsyncRoomState, RoomState } from '../../../../services/room_manager/room_state'
+import { UsePropRequest, type UserPropInfoDto, type UserVipPropInfoDto } from '#/model/me/prop'
+import { UserApi } from '#/services/api/user_api'
+import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
+import { AsyncRoomState, RoomState } from '#/services/room_manager/room_state'
 
 const ROOM_BACKGROUND = 6
 

@@ -1,7 +1,7 @@
-import { overlay } from '../../../../overlay/overlay'
-import { reportFailure } from '../../../../utils/report_failure'
-import { pickPicture } from '../../../../widgets/pictures/picture_picker'
-import { isTooLarge, uploadRoomPicture } from '../../voice_room/upload_picture'
+import { overlay } from '#/overlay/overlay'
+import { isTooLarge, uploadRoomPicture } from '#/pages/room/voice_room/upload_picture'
+import { reportFailure } from '#/utils/report_failure'
+import { pickPicture } from '#/widgets/pictures/picture_picker'
 import { addVipBackground } from './room_background'
 
 /** Has the owner choose a picture of his own for the room. */

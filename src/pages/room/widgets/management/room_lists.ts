@@ -1,7 +1,7 @@
-import { jsonObject } from '../../../../model/record'
-import type { RoomUserInfo } from '../../../../model/room/room_info'
-import { RoomApi } from '../../../../services/api/room_api'
-import { AsyncRoomState } from '../../../../services/room_manager/room_state'
+import { jsonObject } from '#/model/record'
+import type { RoomUserInfo } from '#/model/room/room_info'
+import { RoomApi } from '#/services/api/room_api'
+import { AsyncRoomState } from '#/services/room_manager/room_state'
 
 type Users = readonly RoomUserInfo[]
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import { UserRoomIdentity } from '../../../../model/room/room_info'
-import { roomIdentifyProvider } from '../../../../services/room_manager/room_identify'
-import { VomoBottomFloatDialog } from '../../../../widgets/dialogs/vomo_bottom_float_dialog'
+import { UserRoomIdentity } from '#/model/room/room_info'
+import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
+import { VomoBottomFloatDialog } from '#/widgets/dialogs/vomo_bottom_float_dialog'
 
 /** Opens a sheet for those who run a room. It closes when the user is no longer one of them. */
 export function showStaffSheet(

@@ -1,8 +1,8 @@
 import { useState } from 'react'
-import { roomInfoDataProvider } from '../../../../services/room_manager/room_info_data'
-import { useWatch } from '../../../../state/use_state_object'
-import { tr } from '../../../../utils/translate'
-import { type RoomProfile, RoomProfileForm } from '../../voice_room/room_profile_form'
+import { type RoomProfile, RoomProfileForm } from '#/pages/room/voice_room/room_profile_form'
+import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
 import { showStaffSheet } from './show_staff_sheet'
 
 interface Props {

@@ -1,13 +1,13 @@
-import { overlay } from '../../../../overlay/overlay'
-import { router } from '../../../../router/app_router'
-import { VomoVipPageRoute } from '../../../../router/routes'
-import { roomMicDataListProvider } from '../../../../services/room_manager/mic_area/room_mic_data_list'
-import { myUserInfoProvider } from '../../../../services/state_manager/my_user_info'
-import { useWatch } from '../../../../state/use_state_object'
-import { tr } from '../../../../utils/translate'
-import { AssetGenImage } from '../../../../widgets/asset_gen_image'
-import { VomoMessagePopUp } from '../../../../widgets/dialogs/vomo_message_popup'
-import { showStaffSheet } from '../management/show_staff_sheet'
+import { overlay } from '#/overlay/overlay'
+import { showStaffSheet } from '#/pages/room/widgets/management/show_staff_sheet'
+import { router } from '#/router/app_router'
+import { VomoVipPageRoute } from '#/router/routes'
+import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
 
 /** How many seats a room can have. The server numbers these layouts from 1. */
 const layouts = [4, 8, 10, 12, 15, 20] as const

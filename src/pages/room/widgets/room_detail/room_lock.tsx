@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react'
-import { askRoomPassword } from '../../../../services/room_manager/dialogs/vomo_voice_room_pwd_dialog'
-import { roomInfoDataProvider } from '../../../../services/room_manager/room_info_data'
-import { useWatch } from '../../../../state/use_state_object'
-import { CryptUtil } from '../../../../utils/crypt_util'
-import { tr } from '../../../../utils/translate'
-import { VomoCustomSwitch } from '../../../../widgets/buttons/vomo_custom_switch'
-import { VomoGeneralDialog } from '../../../../widgets/dialogs/vomo_general_dialog'
+import { askRoomPassword } from '#/services/room_manager/dialogs/vomo_voice_room_pwd_dialog'
+import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
+import { useWatch } from '#/state/use_state_object'
+import { CryptUtil } from '#/utils/crypt_util'
+import { tr } from '#/utils/translate'
+import { VomoCustomSwitch } from '#/widgets/buttons/vomo_custom_switch'
+import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 
 /** Shows whether the room is locked, as the server last told, and changes that. */
 export function RoomLock({ roomId }: { roomId: string }) {

@@ -1,13 +1,13 @@
-import { overlay } from '../../../../overlay/overlay'
-import { RoomApi } from '../../../../services/api/room_api'
-import { functionGameControllerProvider } from '../../../../services/room_manager/function_game/function_game_controller'
+import { overlay } from '#/overlay/overlay'
+import { RoomApi } from '#/services/api/room_api'
+import { functionGameControllerProvider } from '#/services/room_manager/function_game/function_game_controller'
 import {
   roomMicAreaKeepControllerProvider,
   roomMicAreaStateControllerProvider,
   VomoGameMicAreaModelType,
-} from '../../../../services/room_manager/mic_area/room_mic_area_state_controller'
-import { tr } from '../../../../utils/translate'
-import { showCenterToast } from '../../../../widgets/vomo_toast'
+} from '#/services/room_manager/mic_area/room_mic_area_state_controller'
+import { tr } from '#/utils/translate'
+import { showCenterToast } from '#/widgets/vomo_toast'
 
 /** Gives the middle of the room to a game, or back to the seats. False when the user may want to try again. */
 export async function chooseRoomMode(roomId: string, game: VomoGameMicAreaModelType | undefined): Promise<boolean> {

@@ -1,8 +1,8 @@
-import { sweetHomeProvider } from '../../../../services/state_manager/people/sweet_home'
-import { useWatch } from '../../../../state/use_state_object'
-import { opening } from '../../../../utils/links/link_handle'
-import { VomoNetworkImage } from '../../../../widgets/network_image'
-import { VomoAvatarWidget } from '../../../../widgets/user/vomo_avatar'
+import { sweetHomeProvider } from '#/services/state_manager/people/sweet_home'
+import { useWatch } from '#/state/use_state_object'
+import { opening } from '#/utils/links/link_handle'
+import { VomoNetworkImage } from '#/widgets/network_image'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 interface Props {
   uid: number

@@ -1,12 +1,12 @@
-import { type BaseUserInfo, UserRelationStatusEnum } from '../../../../model/me/base_user_info'
-import { overlay } from '../../../../overlay/overlay'
-import { follow } from '../../../../services/state_manager/people/follow'
-import { tr } from '../../../../utils/translate'
-import { AssetGenImage } from '../../../../widgets/asset_gen_image'
-import { VomoMessagePopUp } from '../../../../widgets/dialogs/vomo_message_popup'
-import { showGiftPanel } from '../../../../widgets/gift_panel/show_gift_panel'
-import { showToast } from '../../../../widgets/vomo_toast'
-import { P2PChatPage } from '../../../p2p_chat/p2p_chat_page'
+import { type BaseUserInfo, UserRelationStatusEnum } from '#/model/me/base_user_info'
+import { overlay } from '#/overlay/overlay'
+import { P2PChatPage } from '#/pages/p2p_chat/p2p_chat_page'
+import { follow } from '#/services/state_manager/people/follow'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
+import { showGiftPanel } from '#/widgets/gift_panel/show_gift_panel'
+import { showToast } from '#/widgets/vomo_toast'
 
 interface Props {
   roomId: string

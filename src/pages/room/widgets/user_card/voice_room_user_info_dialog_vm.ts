@@ -1,11 +1,11 @@
-import { int, record } from '../../../../model/record'
-import { RoomUserInfo, UserRoomIdentity } from '../../../../model/room/room_info'
-import { RoomApi } from '../../../../services/api/room_api'
-import { roomMsgProvider } from '../../../../services/room_manager/chat_area/room_msg'
-import { roomMicDataListProvider } from '../../../../services/room_manager/mic_area/room_mic_data_list'
-import { roomUserListProvider } from '../../../../services/room_manager/room_audience'
-import { AsyncRoomState } from '../../../../services/room_manager/room_state'
-import { followNews } from '../../../../services/state_manager/people/follow'
+import { int, record } from '#/model/record'
+import { RoomUserInfo, UserRoomIdentity } from '#/model/room/room_info'
+import { RoomApi } from '#/services/api/room_api'
+import { roomMsgProvider } from '#/services/room_manager/chat_area/room_msg'
+import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
+import { roomUserListProvider } from '#/services/room_manager/room_audience'
+import { AsyncRoomState } from '#/services/room_manager/room_state'
+import { followNews } from '#/services/state_manager/people/follow'
 
 class Someone extends record('Someone', { uid: int }) {}
 

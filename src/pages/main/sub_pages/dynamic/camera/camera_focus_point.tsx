@@ -1,5 +1,5 @@
-import type { Lens } from '../../../../../platform/media/lens'
-import { tr } from '../../../../../utils/translate'
+import type { Lens } from '#/platform/media/lens'
+import { tr } from '#/utils/translate'
 import type { useFocusPoint } from './use_focus_point'
 
 interface Props {

@@ -1,10 +1,10 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { Lens, type LensInfo } from '../../../../../platform/media/lens'
-import { router } from '../../../../../router/app_router'
-import { StateObject } from '../../../../../state/state_object'
-import { wait } from '../../../../../utils/wait'
-import { MomentType } from '../moment'
+import { MomentType } from '#/pages/main/sub_pages/dynamic/moment'
+import { Lens, type LensInfo } from '#/platform/media/lens'
+import { router } from '#/router/app_router'
+import { StateObject } from '#/state/state_object'
+import { wait } from '#/utils/wait'
 import { cameraPickerStateProvider } from './camera_picker_state'
 
 const cameras: readonly LensInfo[] = [

@@ -1,7 +1,7 @@
 import { type MouseEvent, type PointerEvent, useRef } from 'react'
-import type { Lens } from '../../../../../platform/media/lens'
-import { tr } from '../../../../../utils/translate'
-import { TAP_SLOP } from '../../../../../widgets/one_finger'
+import type { Lens } from '#/platform/media/lens'
+import { tr } from '#/utils/translate'
+import { TAP_SLOP } from '#/widgets/one_finger'
 import { CameraFocusPoint } from './camera_focus_point'
 import { useFocusPoint } from './use_focus_point'
 

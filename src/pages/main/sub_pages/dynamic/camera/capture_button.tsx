@@ -1,8 +1,8 @@
 import { type MouseEvent, type PointerEvent, useRef, useState } from 'react'
-import { useWatch } from '../../../../../state/use_state_object'
-import { tr } from '../../../../../utils/translate'
-import { oneFinger } from '../../../../../widgets/one_finger'
-import { MomentType } from '../moment'
+import { MomentType } from '#/pages/main/sub_pages/dynamic/moment'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { oneFinger } from '#/widgets/one_finger'
 import { type CameraPickerState, LONGEST_FILM } from './camera_picker_state'
 
 /** Milliseconds until a touch counts as the start of a film. */

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import type { Lens } from '../../../../../platform/media/lens'
+import type { Lens } from '#/platform/media/lens'
 
 interface FocusPoint {
   /** Parts of the picture's width and height. */

@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
-import { PositionError, position } from '../../../../../platform/position'
-import { peer } from '../../../../../services/api/with_peer'
-import { wait } from '../../../../../utils/wait'
-import { places } from '../../../../../widgets/map/places'
+import { PositionError, position } from '#/platform/position'
+import { peer } from '#/services/api/with_peer'
+import { wait } from '#/utils/wait'
+import { places } from '#/widgets/map/places'
 import { dynamicPublicControllerProvider } from './dynamic_public_controller'
 import { postPlaceProvider } from './post_place'
 

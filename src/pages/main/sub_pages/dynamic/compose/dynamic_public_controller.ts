@@ -1,9 +1,9 @@
-import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
-import { DynamicApi } from '../../../../../services/api/dynamic_api'
-import { account } from '../../../../../services/api/user/account'
-import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
-import { StateObject } from '../../../../../state/state_object'
-import { vomoDynamicDetailControllerProvider } from '../detail/vomo_dynamic_detail_controller'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { vomoDynamicDetailControllerProvider } from '#/pages/main/sub_pages/dynamic/detail/vomo_dynamic_detail_controller'
+import { DynamicApi } from '#/services/api/dynamic_api'
+import { account } from '#/services/api/user/account'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { StateObject } from '#/state/state_object'
 
 type Post = Parameters<typeof DynamicApi.invitationSend>[0]
 

@@ -1,7 +1,7 @@
-import { router } from '../../../../../router/app_router'
-import { useWatch } from '../../../../../state/use_state_object'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { router } from '#/router/app_router'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { PlacePicker } from './place_picker'
 import { type NamedPlace, postPlaceProvider } from './post_place'
 

@@ -1,7 +1,7 @@
-import { type Place, position } from '../../../../../platform/position'
-import { StateObject } from '../../../../../state/state_object'
-import { Logger } from '../../../../../utils/logger/logger'
-import { places } from '../../../../../widgets/map/places'
+import { type Place, position } from '#/platform/position'
+import { StateObject } from '#/state/state_object'
+import { Logger } from '#/utils/logger/logger'
+import { places } from '#/widgets/map/places'
 
 export interface NamedPlace {
   /** None when the user doesn't tell where they are. */

@@ -1,7 +1,7 @@
 import { type KeyboardEvent, useRef, useState } from 'react'
-import { succeeds } from '../../../../../utils/report_failure'
-import { type Text, tr } from '../../../../../utils/translate'
-import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
+import { succeeds } from '#/utils/report_failure'
+import { type Text, tr } from '#/utils/translate'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
 interface Props {
   hint: Text

@@ -1,8 +1,8 @@
-import { formatTimeString } from '../../../../../extension/ex_date'
-import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
-import { openUser } from '../../../../../utils/links/open_user'
-import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
-import { VomoUserTagsWidget } from '../../../../../widgets/user/vomo_user_tags_widget'
+import { formatTimeString } from '#/extension/ex_date'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { openUser } from '#/utils/links/open_user'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
+import { VomoUserTagsWidget } from '#/widgets/user/vomo_user_tags_widget'
 
 interface Props {
   comment: {

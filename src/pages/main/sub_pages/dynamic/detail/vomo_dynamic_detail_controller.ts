@@ -1,8 +1,8 @@
-import type { CommentResp, DynamicDetailModel } from '../../../../../model/dynamic/dynamic_detail'
-import { DynamicApi } from '../../../../../services/api/dynamic_api'
-import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
-import { followNews } from '../../../../../services/state_manager/people/follow'
-import { AsyncStateObject } from '../../../../../state/state_object'
+import type { CommentResp, DynamicDetailModel } from '#/model/dynamic/dynamic_detail'
+import { DynamicApi } from '#/services/api/dynamic_api'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { followNews } from '#/services/state_manager/people/follow'
+import { AsyncStateObject } from '#/state/state_object'
 
 type Answer = Parameters<typeof DynamicApi.invitationReply>[1]
 

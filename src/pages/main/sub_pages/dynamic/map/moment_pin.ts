@@ -1,6 +1,6 @@
-import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
-import type { MapPin } from '../../../../../widgets/map/map_view'
-import { coverOf, openMoment } from '../moment'
+import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
+import { coverOf, openMoment } from '#/pages/main/sub_pages/dynamic/moment'
+import type { MapPin } from '#/widgets/map/map_view'
 
 /** In units. */
 const PIN = 64

@@ -1,6 +1,6 @@
-import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
-import { DynamicApi } from '../../../../../services/api/dynamic_api'
-import { AsyncStateObject } from '../../../../../state/state_object'
+import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
+import { DynamicApi } from '#/services/api/dynamic_api'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** What people have just lived around a place. */
 export class MomentsNearby extends AsyncStateObject<readonly DynamicListBeanModel[]> {

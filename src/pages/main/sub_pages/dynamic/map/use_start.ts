@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
-import type { Place } from '../../../../../platform/position'
-import { MapView } from '../../../../../widgets/map/map_view'
+import type { Place } from '#/platform/position'
+import { MapView } from '#/widgets/map/map_view'
 
 const SOMEWHERE: Place = { latitude: 37.42796133580664, longitude: -122.085749655962 }
 /** Milliseconds. Most phones know where they are by then. Without waiting, the pictures of two places would load. */

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { tr } from '../../../../../utils/translate'
-import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { tr } from '#/utils/translate'
+import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 
 /** A field for an address. Nothing looks it up yet. */
 export function VomoAddressSearchPage() {

@@ -1,11 +1,11 @@
-import type { AssetImage } from '../../../../../gen/assets'
-import type { DynamicListBeanModel, DynamicMatchModel } from '../../../../../model/dynamic/dynamic_list'
-import type { HomeListModel } from '../../../../../model/home/home_list_model'
-import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoNetworkImage } from '../../../../../widgets/network_image'
-import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
-import { coverOf } from '../moment'
+import type { AssetImage } from '#/gen/assets'
+import type { DynamicListBeanModel, DynamicMatchModel } from '#/model/dynamic/dynamic_list'
+import type { HomeListModel } from '#/model/home/home_list_model'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { coverOf } from '#/pages/main/sub_pages/dynamic/moment'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoNetworkImage } from '#/widgets/network_image'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 /** The card of a match: a room, a user or a moment. */
 export function VomoDynamicMatchWidget({ match }: { match: DynamicMatchModel }) {

@@ -1,6 +1,6 @@
-import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { MomentCover } from '../moment_cover'
+import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
+import { MomentCover } from '#/pages/main/sub_pages/dynamic/moment_cover'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 interface Props {
   /** As in "2026-03-07". */

@@ -1,7 +1,7 @@
-import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
-import { DynamicApi } from '../../../../../services/api/dynamic_api'
-import { StateObject } from '../../../../../state/state_object'
-import type { MapArea } from '../../../../../widgets/map/map_view'
+import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
+import { DynamicApi } from '#/services/api/dynamic_api'
+import { StateObject } from '#/state/state_object'
+import type { MapArea } from '#/widgets/map/map_view'
 
 /** The moments on the map of memories. */
 export class VomoDynamicMeMemoriesMapProvider extends StateObject<readonly DynamicListBeanModel[]> {

@@ -1,10 +1,10 @@
-import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
-import { router } from '../../../../../router/app_router'
-import { DynamicMeListPageRoute } from '../../../../../router/routes'
-import { DynamicApi } from '../../../../../services/api/dynamic_api'
-import { AsyncStateObject } from '../../../../../state/state_object'
-import { openMoment } from '../moment'
-import { dayOf } from '../month_grid'
+import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
+import { openMoment } from '#/pages/main/sub_pages/dynamic/moment'
+import { dayOf } from '#/pages/main/sub_pages/dynamic/month_grid'
+import { router } from '#/router/app_router'
+import { DynamicMeListPageRoute } from '#/router/routes'
+import { DynamicApi } from '#/services/api/dynamic_api'
+import { AsyncStateObject } from '#/state/state_object'
 
 export type Days = ReadonlyMap<string, readonly DynamicListBeanModel[]>
 

@@ -1,9 +1,9 @@
-import type { DynamicListBeanModel, DynamicListModel } from '../../../../../model/dynamic/dynamic_list'
-import { DynamicApi } from '../../../../../services/api/dynamic_api'
-import { StateObject } from '../../../../../state/state_object'
-import { SpUtil } from '../../../../../utils/sp_util'
-import type { Text } from '../../../../../utils/translate'
-import { PagingController } from '../../../../../widgets/list_view/paging_controller'
+import type { DynamicListBeanModel, DynamicListModel } from '#/model/dynamic/dynamic_list'
+import { DynamicApi } from '#/services/api/dynamic_api'
+import { StateObject } from '#/state/state_object'
+import { SpUtil } from '#/utils/sp_util'
+import type { Text } from '#/utils/translate'
+import { PagingController } from '#/widgets/list_view/paging_controller'
 
 /** The moments of a user. A status of 0 is any. */
 export class VomoDynamicMeProvider extends PagingController<DynamicListBeanModel> {

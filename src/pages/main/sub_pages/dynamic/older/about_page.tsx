@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react'
-import { envProvider } from '../../../../../config/env'
-import { clipboard } from '../../../../../platform/clipboard'
-import { device } from '../../../../../platform/device'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
-import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
-import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { envProvider } from '#/config/env'
+import { clipboard } from '#/platform/clipboard'
+import { device } from '#/platform/device'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
+import { showCenterToast } from '#/widgets/vomo_toast'
 
 /** Who makes the application, and how to write to them. */
 export function AboutPage() {

@@ -1,9 +1,9 @@
-import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
-import { DynamicApi } from '../../../../../services/api/dynamic_api'
-import { tr } from '../../../../../utils/translate'
-import { PagingController } from '../../../../../widgets/list_view/paging_controller'
-import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'
-import { openMoment } from '../moment'
+import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
+import { openMoment } from '#/pages/main/sub_pages/dynamic/moment'
+import { DynamicApi } from '#/services/api/dynamic_api'
+import { tr } from '#/utils/translate'
+import { PagingController } from '#/widgets/list_view/paging_controller'
+import { VomoListView } from '#/widgets/list_view/vomo_list_view'
 import { ItemWidget } from './item_widget'
 
 /** The moments of a user, with those that are under review. */

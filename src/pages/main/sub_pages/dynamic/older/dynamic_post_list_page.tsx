@@ -1,7 +1,7 @@
-import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
-import { tr } from '../../../../../utils/translate'
-import { VomoBackButton } from '../../../../../widgets/buttons/vomo_back_button'
-import { TabBar } from '../../../../../widgets/tab_bar'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { tr } from '#/utils/translate'
+import { VomoBackButton } from '#/widgets/buttons/vomo_back_button'
+import { TabBar } from '#/widgets/tab_bar'
 import { DynamicListPage } from './dynamic_list_page'
 
 /** The user's own moments. */

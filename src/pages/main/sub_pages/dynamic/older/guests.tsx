@@ -1,6 +1,6 @@
-import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoMultipleUserAvatar } from '../../../../../widgets/user/vomo_avatar'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoMultipleUserAvatar } from '#/widgets/user/vomo_avatar'
 
 /** Who comes to an activity: some faces, and the number of all. */
 export const Guests = ({ guests, most }: { guests: readonly BaseUserInfo[] | null; most: number }) => (

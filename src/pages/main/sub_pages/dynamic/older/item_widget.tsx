@@ -1,7 +1,7 @@
-import { formatTimeString } from '../../../../../extension/ex_date'
-import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
-import { type Text, tr } from '../../../../../utils/translate'
-import { MomentCover } from '../moment_cover'
+import { formatTimeString } from '#/extension/ex_date'
+import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
+import { MomentCover } from '#/pages/main/sub_pages/dynamic/moment_cover'
+import { type Text, tr } from '#/utils/translate'
 
 /** How far the platform has looked at a moment. */
 const reviews: Record<number, Text> = { 2: 'Review passed', 3: 'Review failed' }

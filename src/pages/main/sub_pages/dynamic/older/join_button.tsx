@@ -1,10 +1,10 @@
-import type { DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
-import { DynamicApi } from '../../../../../services/api/dynamic_api'
-import { isMe } from '../../../../../services/state_manager/authentication_state'
-import { succeeds } from '../../../../../utils/report_failure'
-import { tr } from '../../../../../utils/translate'
-import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
-import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
+import { DynamicApi } from '#/services/api/dynamic_api'
+import { isMe } from '#/services/state_manager/authentication_state'
+import { succeeds } from '#/utils/report_failure'
+import { tr } from '#/utils/translate'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
+import { showCenterToast } from '#/widgets/vomo_toast'
 
 interface Props {
   activity: DynamicListBeanModel

@@ -1,8 +1,8 @@
-import { DynamicCommentRespsBeanModel, type DynamicListBeanModel } from '../../../../../model/dynamic/dynamic_list'
-import { DynamicApi } from '../../../../../services/api/dynamic_api'
-import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
-import { AsyncStateObject } from '../../../../../state/state_object'
-import { serverNow } from '../../../../../utils/server_clock'
+import { DynamicCommentRespsBeanModel, type DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
+import { DynamicApi } from '#/services/api/dynamic_api'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { AsyncStateObject } from '#/state/state_object'
+import { serverNow } from '#/utils/server_clock'
 
 /** A moment as the older pages know it. */
 export class OlderMoment extends AsyncStateObject<DynamicListBeanModel> {

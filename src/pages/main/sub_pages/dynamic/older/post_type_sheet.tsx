@@ -1,9 +1,9 @@
 import { useState } from 'react'
-import type { AssetImage } from '../../../../../gen/assets'
-import { overlay } from '../../../../../overlay/overlay'
-import { type Text, tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoGoldButton } from '../../../../../widgets/buttons/vomo_gold_button'
+import type { AssetImage } from '#/gen/assets'
+import { overlay } from '#/overlay/overlay'
+import { type Text, tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 
 /** The kinds of posts, counted from 1. They come back as a moment's label. */
 const kinds: readonly [name: Text, picture: AssetImage, selected: AssetImage][] = [

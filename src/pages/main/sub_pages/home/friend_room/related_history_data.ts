@@ -1,6 +1,6 @@
-import type { RelatedData } from '../../../../../model/home/related_data'
-import { HomeApi } from '../../../../../services/api/home_api'
-import { type Page, PagingController } from '../../../../../widgets/list_view/paging_controller'
+import type { RelatedData } from '#/model/home/related_data'
+import { HomeApi } from '#/services/api/home_api'
+import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
 /** The rooms in which the user has been lately. */
 export class RelatedHistoryData extends PagingController<RelatedData> {

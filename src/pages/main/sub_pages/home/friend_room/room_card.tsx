@@ -1,6 +1,6 @@
-import { roomManagerProvider } from '../../../../../services/room_manager/room_manager'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { NetworkImageWidget } from '../../../../../widgets/network_image'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { NetworkImageWidget } from '#/widgets/network_image'
 
 interface Props {
   roomId: string | null

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test } from 'vitest'
-import { peer } from '../../../../../services/api/with_peer'
+import { peer } from '#/services/api/with_peer'
 import { type MeAlbumController, meAlbumControllerProvider } from './me_album_controller'
 
 const ADD = '/api/user/privatePhoto/addPrivatePhoto'

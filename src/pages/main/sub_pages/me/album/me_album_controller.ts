@@ -1,8 +1,8 @@
-import { MeAlbumModel } from '../../../../../model/me/album'
-import { UserApi } from '../../../../../services/api/user_api'
-import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
-import { AsyncStateObject } from '../../../../../state/state_object'
-import { meEditControllerProvider } from '../edit/me_edit_controller'
+import { MeAlbumModel } from '#/model/me/album'
+import { meEditControllerProvider } from '#/pages/main/sub_pages/me/edit/me_edit_controller'
+import { UserApi } from '#/services/api/user_api'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { AsyncStateObject } from '#/state/state_object'
 
 interface Album {
   /** In their new order. The first adds a photo while there is room. */

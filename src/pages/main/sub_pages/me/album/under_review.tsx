@@ -1,4 +1,4 @@
-import { tr } from '../../../../../utils/translate'
+import { tr } from '#/utils/translate'
 
 /** Over the bottom of a photo that others don't see yet. */
 export const UnderReview = () => (

@@ -1,13 +1,13 @@
-import { VomoAristocracyOnlineData } from '../../../../../model/me/aristocracy_news'
-import { router } from '../../../../../router/app_router'
-import { MeHomePageRoute } from '../../../../../router/routes'
-import { VomoResLoader } from '../../../../../services/cache_manager/vomo_res_loader'
-import { canShowPrizeNotification } from '../../../../../services/long_link/addressee'
-import { longLinkGlobalHandlerProvider } from '../../../../../services/long_link/handlers/long_link_global_handler'
-import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
-import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
-import { AristocracyOnlineElement } from '../../../../room/voice_room/widgets/gift_barrage/banner_cards'
-import { FlyingBanner } from '../../../../room/voice_room/widgets/gift_barrage/gift_barrage_animation'
+import { VomoAristocracyOnlineData } from '#/model/me/aristocracy_news'
+import { AristocracyOnlineElement } from '#/pages/room/voice_room/widgets/gift_barrage/banner_cards'
+import { FlyingBanner } from '#/pages/room/voice_room/widgets/gift_barrage/gift_barrage_animation'
+import { router } from '#/router/app_router'
+import { MeHomePageRoute } from '#/router/routes'
+import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
+import { canShowPrizeNotification } from '#/services/long_link/addressee'
+import { longLinkGlobalHandlerProvider } from '#/services/long_link/handlers/long_link_global_handler'
+import { deviceDataProvider } from '#/services/state_manager/device_data'
+import { GlobalTextDecoration } from '#/utils/global_text_decoration'
 
 /** Shows a noble at the top of the screen, when his films are there. */
 export async function announceNoble(news: unknown): Promise<void> {

@@ -1,11 +1,11 @@
-import { DigitalCurrency } from '../../../../../model/common/digital_currency'
-import { type AristocracyModel, AristocracyType, type ProductModel } from '../../../../../model/me/aristocracy'
-import { CommonApi } from '../../../../../services/api/common_api'
-import { pay } from '../../../../../services/payment/pay'
-import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
-import { AsyncStateObject } from '../../../../../state/state_object'
-import { tr } from '../../../../../utils/translate'
-import { showBottomToast } from '../../../../../widgets/vomo_toast'
+import { DigitalCurrency } from '#/model/common/digital_currency'
+import { type AristocracyModel, AristocracyType, type ProductModel } from '#/model/me/aristocracy'
+import { CommonApi } from '#/services/api/common_api'
+import { pay } from '#/services/payment/pay'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { AsyncStateObject } from '#/state/state_object'
+import { tr } from '#/utils/translate'
+import { showBottomToast } from '#/widgets/vomo_toast'
 
 const { baron, count, marquis, duke, king, emperor } = AristocracyType
 /** The kind of a grade, by its id. */

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { StateObject } from '../../../../../state/state_object'
+import { StateObject } from '#/state/state_object'
 import { aristocracyExpirationCountdownProvider } from './aristocracy_expiration_countdown'
 
 beforeEach(() => {

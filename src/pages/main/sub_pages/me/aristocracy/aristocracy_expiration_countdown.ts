@@ -1,6 +1,6 @@
-import { formatClock } from '../../../../../extension/ex_int'
-import { StateObject } from '../../../../../state/state_object'
-import { serverNow } from '../../../../../utils/server_clock'
+import { formatClock } from '#/extension/ex_int'
+import { StateObject } from '#/state/state_object'
+import { serverNow } from '#/utils/server_clock'
 
 /** The hours, minutes and seconds until a grade expires; empty when none are left. */
 export class AristocracyExpirationCountdown extends StateObject<string> {

@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'react'
-import type { AristocracyType } from '../../../../../model/me/aristocracy'
+import type { AristocracyType } from '#/model/me/aristocracy'
 
 const looks = {
   baron: ['#ffe2c0', '#d3d3e5', '#657299', '#1b1b27', '#c3c3d9', '#fafbff'],

@@ -1,7 +1,7 @@
-import { anyJson } from '../../../../../model/record'
-import { longLinkGlobalHandlerProvider } from '../../../../../services/long_link/handlers/long_link_global_handler'
-import { StateObject } from '../../../../../state/state_object'
-import { fetched } from '../../../../../utils/wait'
+import { anyJson } from '#/model/record'
+import { longLinkGlobalHandlerProvider } from '#/services/long_link/handlers/long_link_global_handler'
+import { StateObject } from '#/state/state_object'
+import { fetched } from '#/utils/wait'
 
 /** Tells the user of nobles who come online, wherever he is. */
 export class NobleNotices extends StateObject<void> {

@@ -1,6 +1,6 @@
-import type { PrivilegesModel } from '../../../../../model/me/aristocracy'
-import type { PrivilegeInfoVO } from '../../../../../model/me/vip'
-import { VomoNetworkImage } from '../../../../../widgets/network_image'
+import type { PrivilegesModel } from '#/model/me/aristocracy'
+import type { PrivilegeInfoVO } from '#/model/me/vip'
+import { VomoNetworkImage } from '#/widgets/network_image'
 
 export type Privilege = PrivilegesModel | PrivilegeInfoVO
 

@@ -1,5 +1,5 @@
-import { VomoNetworkImage } from '../../../../../widgets/network_image'
-import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import { VomoNetworkImage } from '#/widgets/network_image'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 interface Props {
   /** Stands alone where there is no film, and until that plays. */

@@ -1,6 +1,6 @@
-import type { AssetImage } from '../../../../../gen/assets'
-import { useAfterPaint } from '../../../../../utils/painted'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import type { AssetImage } from '#/gen/assets'
+import { useAfterPaint } from '#/utils/painted'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 interface Props {
   pictures: readonly AssetImage[]

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { overlay } from '../../../../../overlay/overlay'
-import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import { overlay } from '#/overlay/overlay'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 interface Welcome {
   film: string

@@ -1,12 +1,12 @@
-import { formatString } from '../../../../../extension/ex_date'
-import type { AristocracyRecordListItemModel } from '../../../../../model/me/aristocracy'
-import { CommonApi } from '../../../../../services/api/common_api'
-import { type Text, tr } from '../../../../../utils/translate'
-import { type Page, PagingController } from '../../../../../widgets/list_view/paging_controller'
-import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'
-import { NetworkImageWidget } from '../../../../../widgets/network_image'
-import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
-import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { formatString } from '#/extension/ex_date'
+import type { AristocracyRecordListItemModel } from '#/model/me/aristocracy'
+import { CommonApi } from '#/services/api/common_api'
+import { type Text, tr } from '#/utils/translate'
+import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
+import { VomoListView } from '#/widgets/list_view/vomo_list_view'
+import { NetworkImageWidget } from '#/widgets/network_image'
+import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 
 /** Every grade that the user was given or has bought. */
 export class AristocracyRecordData extends PagingController<AristocracyRecordListItemModel> {

@@ -1,11 +1,11 @@
 import type { CSSProperties } from 'react'
-import type { AssetImage } from '../../../../../gen/assets'
-import { overlay } from '../../../../../overlay/overlay'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { Carousel } from '../../../../../widgets/carousel/carousel'
-import { VomoNetworkImage } from '../../../../../widgets/network_image'
-import { VomoGradientBorderBox } from '../../../../../widgets/vomo_gradient_border_box'
+import type { AssetImage } from '#/gen/assets'
+import { overlay } from '#/overlay/overlay'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { Carousel } from '#/widgets/carousel/carousel'
+import { VomoNetworkImage } from '#/widgets/network_image'
+import { VomoGradientBorderBox } from '#/widgets/vomo_gradient_border_box'
 import type { Privilege } from './privilege_grid'
 
 interface Look {

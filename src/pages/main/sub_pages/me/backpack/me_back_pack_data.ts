@@ -1,10 +1,10 @@
-import type { UserGiftModel } from '../../../../../model/gift/gift'
-import type { DressUpType } from '../../../../../model/me/dress_up_type'
-import { UsePropRequest, type UserPropInfoDto } from '../../../../../model/me/prop'
-import { UserApi } from '../../../../../services/api/user_api'
-import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
-import { isTold, reportFailure } from '../../../../../utils/report_failure'
-import { type Page, PagingController } from '../../../../../widgets/list_view/paging_controller'
+import type { UserGiftModel } from '#/model/gift/gift'
+import type { DressUpType } from '#/model/me/dress_up_type'
+import { UsePropRequest, type UserPropInfoDto } from '#/model/me/prop'
+import { UserApi } from '#/services/api/user_api'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { isTold, reportFailure } from '#/utils/report_failure'
+import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
 const [OWNED, WORN] = [1, 2]
 export const isWorn = ({ state }: UserPropInfoDto): boolean => state === WORN

@@ -1,6 +1,6 @@
-import type { BadgeModel } from '../../../../../model/me/badge'
-import { UserApi } from '../../../../../services/api/user_api'
-import { AsyncStateObject } from '../../../../../state/state_object'
+import type { BadgeModel } from '#/model/me/badge'
+import { UserApi } from '#/services/api/user_api'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** All badges of a kind, also those that the user has yet to earn. */
 export class BadgeListState extends AsyncStateObject<readonly BadgeModel[]> {

@@ -1,9 +1,9 @@
-import { anyJson } from '../../../../../model/record'
-import { longLinkGlobalUserHandlerProvider } from '../../../../../services/long_link/handlers/long_link_global_user_handler'
-import { StateObject } from '../../../../../state/state_object'
-import { inTurn } from '../../../../../utils/sharing'
-import { fetched } from '../../../../../utils/wait'
-import { whenFree } from '../../../../../utils/when_free'
+import { anyJson } from '#/model/record'
+import { longLinkGlobalUserHandlerProvider } from '#/services/long_link/handlers/long_link_global_user_handler'
+import { StateObject } from '#/state/state_object'
+import { inTurn } from '#/utils/sharing'
+import { fetched } from '#/utils/wait'
+import { whenFree } from '#/utils/when_free'
 
 /** Shows each badge that the user earns, in its turn. */
 export class BadgePreviewBlock extends StateObject<void> {

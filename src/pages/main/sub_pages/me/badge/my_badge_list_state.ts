@@ -1,8 +1,8 @@
-import type { BadgeSpreadModel } from '../../../../../model/me/badge'
-import { anyJson } from '../../../../../model/record'
-import { UserApi } from '../../../../../services/api/user_api'
-import { longLinkGlobalUserHandlerProvider } from '../../../../../services/long_link/handlers/long_link_global_user_handler'
-import { AsyncStateObject } from '../../../../../state/state_object'
+import type { BadgeSpreadModel } from '#/model/me/badge'
+import { anyJson } from '#/model/record'
+import { UserApi } from '#/services/api/user_api'
+import { longLinkGlobalUserHandlerProvider } from '#/services/long_link/handlers/long_link_global_user_handler'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** The badges that a user has achieved. */
 export class MyBadgeListState extends AsyncStateObject<readonly BadgeSpreadModel[]> {

@@ -1,5 +1,5 @@
-import { BadgeSpreadModel } from '../../../../../model/me/badge'
-import { Logger } from '../../../../../utils/logger/logger'
+import { BadgeSpreadModel } from '#/model/me/badge'
+import { Logger } from '#/utils/logger/logger'
 import { showBadgePreviewDialog } from './vomo_badge_preview_dialog'
 
 /** Pushes have their times in milliseconds. */

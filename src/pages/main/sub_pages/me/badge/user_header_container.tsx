@@ -1,9 +1,9 @@
-import { router } from '../../../../../router/app_router'
-import { MeHomePageRoute } from '../../../../../router/routes'
-import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
-import { useWatch } from '../../../../../state/use_state_object'
-import { VomoNetworkImage } from '../../../../../widgets/network_image'
-import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
+import { router } from '#/router/app_router'
+import { MeHomePageRoute } from '#/router/routes'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { useWatch } from '#/state/use_state_object'
+import { VomoNetworkImage } from '#/widgets/network_image'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { mostBadgesOf, wearBadgeListStateProvider } from './wear_badge_list_state'
 
 /** The signed-in user with the badges that he wears, above the badge page. */

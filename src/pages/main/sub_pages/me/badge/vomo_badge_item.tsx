@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoNetworkImage } from '../../../../../widgets/network_image'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoNetworkImage } from '#/widgets/network_image'
 
 interface Props {
   name: string | null

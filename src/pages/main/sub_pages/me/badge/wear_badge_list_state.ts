@@ -1,8 +1,8 @@
-import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
-import { UserWearMedal } from '../../../../../model/me/user_details'
-import { UserApi } from '../../../../../services/api/user_api'
-import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
-import { AsyncStateObject } from '../../../../../state/state_object'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { UserWearMedal } from '#/model/me/user_details'
+import { UserApi } from '#/services/api/user_api'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { AsyncStateObject } from '#/state/state_object'
 
 const free = new UserWearMedal({ id: '', icon: '', sortingOrder: 0 })
 

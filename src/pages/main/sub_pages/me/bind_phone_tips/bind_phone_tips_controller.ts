@@ -1,7 +1,7 @@
-import { formatDate } from '../../../../../extension/ex_date'
-import { vomoSetAccountsSecurityDataProvider } from '../../../../../services/state_manager/vomo_set_accounts_security_data'
-import { StateObject } from '../../../../../state/state_object'
-import { SpUtil } from '../../../../../utils/sp_util'
+import { formatDate } from '#/extension/ex_date'
+import { vomoSetAccountsSecurityDataProvider } from '#/services/state_manager/vomo_set_accounts_security_data'
+import { StateObject } from '#/state/state_object'
+import { SpUtil } from '#/utils/sp_util'
 
 /** Whether the user is advised to bind a phone number. */
 export class BindPhoneTipsController extends StateObject<boolean> {

@@ -1,9 +1,9 @@
-import { router } from '../../../../../router/app_router'
-import { SettingAccountSecurityPageRoute } from '../../../../../router/routes'
-import { useWatch } from '../../../../../state/use_state_object'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
+import { router } from '#/router/app_router'
+import { SettingAccountSecurityPageRoute } from '#/router/routes'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { bindPhoneTipsControllerProvider } from './bind_phone_tips_controller'
 
 /** Advises who has no phone number bound to do so. */

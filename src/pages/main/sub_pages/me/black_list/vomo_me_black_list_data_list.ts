@@ -1,7 +1,7 @@
-import type { UserBlackUserModel } from '../../../../../model/me/me_model'
-import { UserApi } from '../../../../../services/api/user_api'
-import { blockNews } from '../../../../../services/state_manager/people/block'
-import { type Page, PagingController } from '../../../../../widgets/list_view/paging_controller'
+import type { UserBlackUserModel } from '#/model/me/me_model'
+import { UserApi } from '#/services/api/user_api'
+import { blockNews } from '#/services/state_manager/people/block'
+import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
 /** Whom the signed-in user has blocked. */
 export class VomoMeBlackListDataList extends PagingController<UserBlackUserModel> {

@@ -1,5 +1,5 @@
 import { type ChangeEvent, type FormEvent, useRef, useState } from 'react'
-import { tr } from '../../../../../utils/translate'
+import { tr } from '#/utils/translate'
 
 interface Props {
   hint: string

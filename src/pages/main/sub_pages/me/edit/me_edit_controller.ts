@@ -1,6 +1,6 @@
-import type { MePhotoModel } from '../../../../../model/me/album'
-import { UserApi } from '../../../../../services/api/user_api'
-import { AsyncStateObject } from '../../../../../state/state_object'
+import type { MePhotoModel } from '#/model/me/album'
+import { UserApi } from '#/services/api/user_api'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** The album of the signed-in user, as it is stored. */
 export class MeEditController extends AsyncStateObject<MePhotoModel> {

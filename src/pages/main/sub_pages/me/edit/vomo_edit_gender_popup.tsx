@@ -1,9 +1,9 @@
 import { useState } from 'react'
-import type { AssetImage } from '../../../../../gen/assets'
-import { overlay } from '../../../../../overlay/overlay'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoDialogIcon } from '../../../../../widgets/dialogs/vomo_dialog_icon'
+import type { AssetImage } from '#/gen/assets'
+import { overlay } from '#/overlay/overlay'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoDialogIcon } from '#/widgets/dialogs/vomo_dialog_icon'
 
 /** Has the user choose a gender: 1 male, 2 female. */
 export const pickGender = () =>

@@ -1,7 +1,7 @@
-import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
-import { UserApi } from '../../../../../services/api/user_api'
-import { followNews, isFollowed } from '../../../../../services/state_manager/people/follow'
-import { type Page, PagingController } from '../../../../../widgets/list_view/paging_controller'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { UserApi } from '#/services/api/user_api'
+import { followNews, isFollowed } from '#/services/state_manager/people/follow'
+import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
 /** Whom the signed-in user follows, or who follows him. */
 export class VomoMeFollowerDataList extends PagingController<BaseUserInfo> {

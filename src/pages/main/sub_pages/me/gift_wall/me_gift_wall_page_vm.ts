@@ -1,6 +1,6 @@
-import type { GiftDTO } from '../../../../../model/gift/gift_wall'
-import { UserApi } from '../../../../../services/api/user_api'
-import { type Page, PagingController } from '../../../../../widgets/list_view/paging_controller'
+import type { GiftDTO } from '#/model/gift/gift_wall'
+import { UserApi } from '#/services/api/user_api'
+import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
 /** All gifts that there are, with how often a user has received each. */
 export class MeGiftWallPageVM extends PagingController<GiftDTO> {

@@ -1,7 +1,7 @@
-import { formatString } from '../../../../../extension/ex_date'
-import { UserShutDownModel } from '../../../../../model/me/me_model'
-import { leftToRight, tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { formatString } from '#/extension/ex_date'
+import { UserShutDownModel } from '#/model/me/me_model'
+import { leftToRight, tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 /** Whom, until when and why the ban of a user meets; null when the record can't be read. */
 function banOf(record: string | null): UserShutDownModel | null {

@@ -1,11 +1,11 @@
-import { router } from '../../../../../router/app_router'
-import { MeHomePageRoute } from '../../../../../router/routes'
-import { sweetHomeProvider } from '../../../../../services/state_manager/people/sweet_home'
-import { useWatch } from '../../../../../state/use_state_object'
-import { opening } from '../../../../../utils/links/link_handle'
-import { tr } from '../../../../../utils/translate'
-import { VomoNetworkImage } from '../../../../../widgets/network_image'
-import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
+import { router } from '#/router/app_router'
+import { MeHomePageRoute } from '#/router/routes'
+import { sweetHomeProvider } from '#/services/state_manager/people/sweet_home'
+import { useWatch } from '#/state/use_state_object'
+import { opening } from '#/utils/links/link_handle'
+import { tr } from '#/utils/translate'
+import { VomoNetworkImage } from '#/widgets/network_image'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 /** The closest partner of a user, beside his avatar. */
 export function CoupleDecoration({ uid }: { uid: number }) {

@@ -1,9 +1,9 @@
-import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
-import { router } from '../../../../../router/app_router'
-import { P2PChatPageRoute } from '../../../../../router/routes'
-import { follow, isFollowed } from '../../../../../services/state_manager/people/follow'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { router } from '#/router/app_router'
+import { P2PChatPageRoute } from '#/router/routes'
+import { follow, isFollowed } from '#/services/state_manager/people/follow'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 interface Props {
   user: BaseUserInfo | null

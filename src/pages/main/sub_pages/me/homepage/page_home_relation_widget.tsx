@@ -1,5 +1,5 @@
-import type { UserPageHomeInfoModel } from '../../../../../model/me/me_model'
-import { RelationCounts } from '../relation_counts'
+import type { UserPageHomeInfoModel } from '#/model/me/me_model'
+import { RelationCounts } from '#/pages/main/sub_pages/me/relation_counts'
 
 /** The counts on a homepage. */
 export const PageHomeRelationWidget = ({ home, isOwn }: { home: UserPageHomeInfoModel; isOwn: boolean }) => (

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
-import { roomManagerProvider } from '../../../../../services/room_manager/room_manager'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 /** Leads to the room where a user is now. After a while it makes itself small. */
 export function PartyingPill({ roomId, uid }: { roomId: string; uid: number }) {

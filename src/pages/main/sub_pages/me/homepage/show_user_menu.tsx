@@ -1,11 +1,11 @@
-import { overlay } from '../../../../../overlay/overlay'
-import { router } from '../../../../../router/app_router'
-import { ReportPageRoute } from '../../../../../router/routes'
-import { UserApi } from '../../../../../services/api/user_api'
-import { updateBlack } from '../../../../../services/state_manager/people/block'
-import { tellFailure } from '../../../../../utils/report_failure'
-import { tr } from '../../../../../utils/translate'
-import { VomoActionPopup } from '../../../../../widgets/dialogs/vomo_action_popup'
+import { overlay } from '#/overlay/overlay'
+import { router } from '#/router/app_router'
+import { ReportPageRoute } from '#/router/routes'
+import { UserApi } from '#/services/api/user_api'
+import { updateBlack } from '#/services/state_manager/people/block'
+import { tellFailure } from '#/utils/report_failure'
+import { tr } from '#/utils/translate'
+import { VomoActionPopup } from '#/widgets/dialogs/vomo_action_popup'
 
 const USER = 2
 

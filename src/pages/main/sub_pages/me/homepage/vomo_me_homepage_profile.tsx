@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
-import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
-import { serverNow } from '../../../../../utils/server_clock'
-import { DAY } from '../../../../../utils/time'
-import { tr } from '../../../../../utils/translate'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { serverNow } from '#/utils/server_clock'
+import { DAY } from '#/utils/time'
+import { tr } from '#/utils/translate'
 
 /** What a user tells about himself, and since when he is here. */
 export const VomoMeHomepageProfile = ({ user }: { user: BaseUserInfo | null }) =>

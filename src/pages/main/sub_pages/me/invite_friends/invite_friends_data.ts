@@ -1,8 +1,8 @@
-import { inMilliseconds } from '../../../../../extension/ex_date'
-import type { InviteModel, InviteUserModel } from '../../../../../model/me/invite'
-import { CommonApi } from '../../../../../services/api/common_api'
-import { AsyncStateObject } from '../../../../../state/state_object'
-import { type Page, PagingController } from '../../../../../widgets/list_view/paging_controller'
+import { inMilliseconds } from '#/extension/ex_date'
+import type { InviteModel, InviteUserModel } from '#/model/me/invite'
+import { CommonApi } from '#/services/api/common_api'
+import { AsyncStateObject } from '#/state/state_object'
+import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
 /** The user's own code and link, and how many friends have come by them. */
 export class InviteFriendsData extends AsyncStateObject<InviteModel | null> {

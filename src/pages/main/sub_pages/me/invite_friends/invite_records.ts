@@ -1,6 +1,6 @@
-import type { InviteDetailModel, InviteInfo } from '../../../../../model/me/invite'
-import { CommonApi } from '../../../../../services/api/common_api'
-import { type Page, PagingController } from '../../../../../widgets/list_view/paging_controller'
+import type { InviteDetailModel, InviteInfo } from '#/model/me/invite'
+import { CommonApi } from '#/services/api/common_api'
+import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
 /** What is recorded of those whom the user has invited. The search key is a part of their numbers, or empty for all. */
 abstract class InviteRecords extends PagingController<InviteInfo> {

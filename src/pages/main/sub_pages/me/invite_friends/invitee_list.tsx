@@ -1,11 +1,11 @@
 import { type ReactNode, useState } from 'react'
-import type { InviteInfo } from '../../../../../model/me/invite'
-import { openUser } from '../../../../../utils/links/open_user'
-import type { PagingController } from '../../../../../widgets/list_view/paging_controller'
-import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'
-import { tap } from '../../../../../widgets/tap'
-import { SearchBarWidget } from '../../../../../widgets/text/vomo_search_bar_widget'
-import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
+import type { InviteInfo } from '#/model/me/invite'
+import { openUser } from '#/utils/links/open_user'
+import type { PagingController } from '#/widgets/list_view/paging_controller'
+import { VomoListView } from '#/widgets/list_view/vomo_list_view'
+import { tap } from '#/widgets/tap'
+import { SearchBarWidget } from '#/widgets/text/vomo_search_bar_widget'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 interface Props {
   /** The list of those whose numbers hold a text. */

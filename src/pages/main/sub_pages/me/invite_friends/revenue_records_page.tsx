@@ -1,8 +1,8 @@
-import { formatUSDString } from '../../../../../extension/ex_int'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
-import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { formatUSDString } from '#/extension/ex_int'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { inviteIncomeRecordProvider } from './invite_records'
 import { InviteeList } from './invitee_list'
 

@@ -1,11 +1,11 @@
 import { type PointerEvent, useRef, useState } from 'react'
-import { usePage } from '../../../../../router/page_stack'
-import { tr } from '../../../../../utils/translate'
-import { Carousel } from '../../../../../widgets/carousel/carousel'
-import { PageMarks } from '../../../../../widgets/carousel/page_marks'
-import { TAP_SLOP } from '../../../../../widgets/one_finger'
-import { ZoomablePicture } from '../../../../../widgets/pictures/zoomable_picture'
-import { tap } from '../../../../../widgets/tap'
+import { usePage } from '#/router/page_stack'
+import { tr } from '#/utils/translate'
+import { Carousel } from '#/widgets/carousel/carousel'
+import { PageMarks } from '#/widgets/carousel/page_marks'
+import { TAP_SLOP } from '#/widgets/one_finger'
+import { ZoomablePicture } from '#/widgets/pictures/zoomable_picture'
+import { tap } from '#/widgets/tap'
 
 interface Props {
   initialIndex?: number

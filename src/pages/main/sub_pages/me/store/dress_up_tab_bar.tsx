@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react'
-import { TabBar } from '../../../../../widgets/tab_bar'
+import { TabBar } from '#/widgets/tab_bar'
 
 type Props = Pick<ComponentProps<typeof TabBar>, 'tabs' | 'index' | 'onIndexChange'>
 

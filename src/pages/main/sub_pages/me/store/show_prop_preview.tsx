@@ -1,7 +1,7 @@
-import { DressUpType } from '../../../../../model/me/dress_up_type'
-import { overlay } from '../../../../../overlay/overlay'
-import { tr } from '../../../../../utils/translate'
-import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
+import { DressUpType } from '#/model/me/dress_up_type'
+import { overlay } from '#/overlay/overlay'
+import { tr } from '#/utils/translate'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoMeStoreItemPreviewDialog } from './vomo_me_store_item_preview_dialog'
 import { isScene, type Wearable, WornPreview } from './worn_preview'
 

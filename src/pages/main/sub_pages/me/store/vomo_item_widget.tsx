@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
-import { tr } from '../../../../../utils/translate'
-import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
-import { VomoNetworkImage } from '../../../../../widgets/network_image'
-import { tap } from '../../../../../widgets/tap'
-import { VomoMarqueeTextWidget } from '../../../../../widgets/text/vomo_marquee_text_widget'
+import { tr } from '#/utils/translate'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
+import { VomoNetworkImage } from '#/widgets/network_image'
+import { tap } from '#/widgets/tap'
+import { VomoMarqueeTextWidget } from '#/widgets/text/vomo_marquee_text_widget'
 
 interface Props {
   icon: string | null | undefined

@@ -1,4 +1,4 @@
-import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 interface Props {
   /** An animation of any kind, or a picture. */

@@ -1,12 +1,12 @@
-import { DigitalCurrency } from '../../../../../model/common/digital_currency'
-import type { DressUpType } from '../../../../../model/me/dress_up_type'
-import type { StoreShopItem, StoreShopTimeItem } from '../../../../../model/me/store'
-import { UserApi } from '../../../../../services/api/user_api'
-import { pay } from '../../../../../services/payment/pay'
-import { storeNewInfoProvider } from '../../../../../services/payment/store_new_info'
-import { tr } from '../../../../../utils/translate'
-import { type Page, PagingController } from '../../../../../widgets/list_view/paging_controller'
-import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { DigitalCurrency } from '#/model/common/digital_currency'
+import type { DressUpType } from '#/model/me/dress_up_type'
+import type { StoreShopItem, StoreShopTimeItem } from '#/model/me/store'
+import { UserApi } from '#/services/api/user_api'
+import { pay } from '#/services/payment/pay'
+import { storeNewInfoProvider } from '#/services/payment/store_new_info'
+import { tr } from '#/utils/translate'
+import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
+import { showCenterToast } from '#/widgets/vomo_toast'
 
 /** What the store has of one kind. */
 export class VomoStoreData extends PagingController<StoreShopItem> {

@@ -1,10 +1,10 @@
-import { DressUpType } from '../../../../../model/me/dress_up_type'
-import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
-import { useWatch } from '../../../../../state/use_state_object'
-import { VomoUserAvatarDecorate } from '../../../../../widgets/svga/vomo_user_avatar_decorate'
-import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
-import { VomoEnterRoomWidget } from '../../../../../widgets/user/vomo_enter_room_widget'
-import { VomoChatBubble } from '../../../../../widgets/vomo_chat_bubble'
+import { DressUpType } from '#/model/me/dress_up_type'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { useWatch } from '#/state/use_state_object'
+import { VomoUserAvatarDecorate } from '#/widgets/svga/vomo_user_avatar_decorate'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
+import { VomoEnterRoomWidget } from '#/widgets/user/vomo_enter_room_widget'
+import { VomoChatBubble } from '#/widgets/vomo_chat_bubble'
 
 /** Something that can be worn, from the store or the backpack. */
 export interface Wearable {

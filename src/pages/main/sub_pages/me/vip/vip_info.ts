@@ -1,11 +1,11 @@
-import { DigitalCurrency } from '../../../../../model/common/digital_currency'
-import type { VipBlockModel, VipGradesModel, VipInfoModel } from '../../../../../model/me/vip'
-import { UserApi } from '../../../../../services/api/user_api'
-import { pay } from '../../../../../services/payment/pay'
-import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
-import { AsyncStateObject } from '../../../../../state/state_object'
-import { tr } from '../../../../../utils/translate'
-import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { DigitalCurrency } from '#/model/common/digital_currency'
+import type { VipBlockModel, VipGradesModel, VipInfoModel } from '#/model/me/vip'
+import { UserApi } from '#/services/api/user_api'
+import { pay } from '#/services/payment/pay'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { AsyncStateObject } from '#/state/state_object'
+import { tr } from '#/utils/translate'
+import { showCenterToast } from '#/widgets/vomo_toast'
 
 /** The signed-in user as a VIP, what each level brings, and what it costs. */
 export class VipInfo extends AsyncStateObject<VipInfoModel | null> {

@@ -1,13 +1,13 @@
-import { formatString } from '../../../../../extension/ex_date'
-import type { VipPurseListItemModel } from '../../../../../model/me/vip_setting'
-import { UserApi } from '../../../../../services/api/user_api'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { type Page, PagingController } from '../../../../../widgets/list_view/paging_controller'
-import { VomoListView } from '../../../../../widgets/list_view/vomo_list_view'
-import { VomoNoMoreInformationWidget } from '../../../../../widgets/list_view/vomo_no_more_information_widget'
-import { VomoCommonBGView } from '../../../../../widgets/vomo_common_bg_view'
-import { VomoSimpleAppBar } from '../../../../../widgets/vomo_simple_app_bar'
+import { formatString } from '#/extension/ex_date'
+import type { VipPurseListItemModel } from '#/model/me/vip_setting'
+import { UserApi } from '#/services/api/user_api'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
+import { VomoListView } from '#/widgets/list_view/vomo_list_view'
+import { VomoNoMoreInformationWidget } from '#/widgets/list_view/vomo_no_more_information_widget'
+import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
+import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 
 /** What the user has gained and spent as a VIP, newest first. */
 export class VIPDetailList extends PagingController<VipPurseListItemModel> {

@@ -1,7 +1,7 @@
-import { formatString } from '../../../../../extension/ex_date'
-import type { UserVisitorModel } from '../../../../../model/me/me_model'
-import { UserApi } from '../../../../../services/api/user_api'
-import { type Page, PagingController } from '../../../../../widgets/list_view/paging_controller'
+import { formatString } from '#/extension/ex_date'
+import type { UserVisitorModel } from '#/model/me/me_model'
+import { UserApi } from '#/services/api/user_api'
+import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
 export const dayOf = ({ visitTime }: UserVisitorModel): string => formatString(visitTime, 'yyyy-MM-dd')
 

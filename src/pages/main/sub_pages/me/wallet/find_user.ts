@@ -1,6 +1,6 @@
-import { type BaseUserInfo, VomoLoginStatus } from '../../../../../model/me/base_user_info'
-import { UserApi } from '../../../../../services/api/user_api'
-import { tr } from '../../../../../utils/translate'
+import { type BaseUserInfo, VomoLoginStatus } from '#/model/me/base_user_info'
+import { UserApi } from '#/services/api/user_api'
+import { tr } from '#/utils/translate'
 
 /** The user with a number, or why nothing can be given to him. */
 export async function findUser(id: number): Promise<BaseUserInfo | string> {

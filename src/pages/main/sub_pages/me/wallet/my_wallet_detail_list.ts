@@ -1,6 +1,6 @@
-import type { UserPurseListItemModel } from '../../../../../model/me/purse'
-import { UserApi } from '../../../../../services/api/user_api'
-import { type Page, PagingController } from '../../../../../widgets/list_view/paging_controller'
+import type { UserPurseListItemModel } from '#/model/me/purse'
+import { UserApi } from '#/services/api/user_api'
+import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
 /** The bill of one currency, newest first. */
 export class MyWalletDetailList extends PagingController<UserPurseListItemModel> {

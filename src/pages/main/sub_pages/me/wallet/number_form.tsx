@@ -1,7 +1,7 @@
 import { type FormEvent, type ReactNode, useEffect, useRef, useState } from 'react'
-import { digitsIn } from '../../../../../utils/text/digits_in'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoGoldButton } from '../../../../../widgets/buttons/vomo_gold_button'
+import { digitsIn } from '#/utils/text/digits_in'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 
 interface Props {
   hint: string

@@ -1,15 +1,15 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
-import { DressUpType } from '../../../../../model/me/dress_up_type'
-import { overlay } from '../../../../../overlay/overlay'
-import { peer, signInAs } from '../../../../../services/api/with_peer'
-import { meWallerDataProvider } from '../../../../../services/payment/me_waller_data'
-import { diamondsToUsd } from '../../../../../services/payment/me_wallet_proportion'
-import { paymentProvider } from '../../../../../services/payment/payment'
-import { wallerGoldenDataProvider } from '../../../../../services/payment/waller_golden_data'
-import { vomoStoreDataProvider } from '../store/vomo_store_data'
+import { DressUpType } from '#/model/me/dress_up_type'
+import { overlay } from '#/overlay/overlay'
+import { vomoStoreDataProvider } from '#/pages/main/sub_pages/me/store/vomo_store_data'
+import { peer, signInAs } from '#/services/api/with_peer'
+import { meWallerDataProvider } from '#/services/payment/me_waller_data'
+import { diamondsToUsd } from '#/services/payment/me_wallet_proportion'
+import { paymentProvider } from '#/services/payment/payment'
+import { wallerGoldenDataProvider } from '#/services/payment/waller_golden_data'
 
-vi.mock('../../../../../utils/wait', async (original) => ({
+vi.mock('#/utils/wait', async (original) => ({
   ...(await original<object>()),
   wait: () => new Promise((resolve) => setTimeout(resolve, 2)),
 }))

@@ -1,8 +1,8 @@
-import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
-import { leftToRight, tr } from '../../../../../utils/translate'
-import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
-import { VomoCountryWidget } from '../../../../../widgets/user/vomo_country_widget'
-import { WarpUserTagsWidget } from '../../../../../widgets/user/vomo_user_tags_widget'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { leftToRight, tr } from '#/utils/translate'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
+import { VomoCountryWidget } from '#/widgets/user/vomo_country_widget'
+import { WarpUserTagsWidget } from '#/widgets/user/vomo_user_tags_widget'
 
 /** Whom something goes to, so that the user can make sure. */
 export const ReceiverCard = ({ user }: { user: BaseUserInfo }) => (

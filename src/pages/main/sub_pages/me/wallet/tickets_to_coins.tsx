@@ -1,7 +1,7 @@
-import { formatNumberToThousands } from '../../../../../extension/ex_int'
-import { DigitalCurrency } from '../../../../../model/common/digital_currency'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoCurrencyIcon } from '../../../../../widgets/vomo_currency_icon'
+import { formatNumberToThousands } from '#/extension/ex_int'
+import { DigitalCurrency } from '#/model/common/digital_currency'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoCurrencyIcon } from '#/widgets/vomo_currency_icon'
 
 interface Props {
   tickets: number

@@ -1,8 +1,8 @@
 import { useState } from 'react'
-import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
-import { overlay } from '../../../../../overlay/overlay'
-import { reportFailure } from '../../../../../utils/report_failure'
-import { tr } from '../../../../../utils/translate'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { overlay } from '#/overlay/overlay'
+import { reportFailure } from '#/utils/report_failure'
+import { tr } from '#/utils/translate'
 import { findUser } from './find_user'
 import { NumberForm } from './number_form'
 

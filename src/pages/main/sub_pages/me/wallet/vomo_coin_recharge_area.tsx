@@ -1,8 +1,8 @@
-import { formatNumberToThousands, formatUSDString } from '../../../../../extension/ex_int'
-import { paymentProvider } from '../../../../../services/payment/payment'
-import { useWatch } from '../../../../../state/use_state_object'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { ONCE, tap } from '../../../../../widgets/tap'
+import { formatNumberToThousands, formatUSDString } from '#/extension/ex_int'
+import { paymentProvider } from '#/services/payment/payment'
+import { useWatch } from '#/state/use_state_object'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { ONCE, tap } from '#/widgets/tap'
 
 /** The packages of coins, each with its price to tap. */
 export const VomoCoinRechargeArea = () => (

@@ -1,5 +1,5 @@
-import { roomAnnouncementProvider } from '../../../../../services/room_manager/chat_area/room_announcement'
-import { useWatch } from '../../../../../state/use_state_object'
+import { roomAnnouncementProvider } from '#/services/room_manager/chat_area/room_announcement'
+import { useWatch } from '#/state/use_state_object'
 
 /** What the room says of itself to whoever has just come. */
 export function VomoRoomAnnouncementLayer({ roomId }: { roomId: string }) {

@@ -1,5 +1,5 @@
 import { Children, type ReactNode, useState } from 'react'
-import { Carousel } from '../../../../../widgets/carousel/carousel'
+import { Carousel } from '#/widgets/carousel/carousel'
 
 interface Props {
   /** The slide to stand on. Without one, it moves by itself. */

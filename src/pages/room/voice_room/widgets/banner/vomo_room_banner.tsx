@@ -1,6 +1,6 @@
-import { appBannerProvider } from '../../../../../services/state_manager/app_banner'
-import { useWatch } from '../../../../../state/use_state_object'
-import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
+import { appBannerProvider } from '#/services/state_manager/app_banner'
+import { useWatch } from '#/state/use_state_object'
+import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
 import { SmallCarousel } from './small_carousel'
 
 interface Props {

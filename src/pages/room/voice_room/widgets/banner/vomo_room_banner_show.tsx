@@ -1,12 +1,12 @@
 import { useState } from 'react'
-import type { AppBannerModel } from '../../../../../model/common/client_init'
-import { overlay } from '../../../../../overlay/overlay'
-import { CommonUtils } from '../../../../../utils/links/common_utils'
-import { translation } from '../../../../../utils/translate'
-import { VomoDialogIcon } from '../../../../../widgets/dialogs/vomo_dialog_icon'
-import { VomoNetworkImage } from '../../../../../widgets/network_image'
-import { EmbeddedWebPage } from '../../../../browser/embedded_web_page'
-import { pageInfoOf } from '../../../../browser/page_info'
+import type { AppBannerModel } from '#/model/common/client_init'
+import { overlay } from '#/overlay/overlay'
+import { EmbeddedWebPage } from '#/pages/browser/embedded_web_page'
+import { pageInfoOf } from '#/pages/browser/page_info'
+import { CommonUtils } from '#/utils/links/common_utils'
+import { translation } from '#/utils/translate'
+import { VomoDialogIcon } from '#/widgets/dialogs/vomo_dialog_icon'
+import { VomoNetworkImage } from '#/widgets/network_image'
 
 type Banners = readonly AppBannerModel[]
 

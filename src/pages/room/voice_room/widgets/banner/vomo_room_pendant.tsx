@@ -1,23 +1,23 @@
 import type { ComponentType } from 'react'
-import { formatDurationFromSeconds, formatNumberToThousands } from '../../../../../extension/ex_int'
+import { formatDurationFromSeconds, formatNumberToThousands } from '#/extension/ex_int'
+import { picturesOf } from '#/pages/room/voice_room/widgets/mic_area/vomo_game_mic_area_utils'
+import { RocketGameBannerItem } from '#/pages/room/voice_room/widgets/rocket/rocket_game_banner_item'
 import {
   type Pendant,
   vomoRoomPendantControllerProvider,
-} from '../../../../../services/room_manager/banner/vomo_room_pendant_controller'
-import { gameAlertBigWinControllerProvider } from '../../../../../services/room_manager/big_win/game_alert_big_win_controller'
-import { luckyBagListProvider } from '../../../../../services/room_manager/lucky_bag/lucky_bag_list'
+} from '#/services/room_manager/banner/vomo_room_pendant_controller'
+import { gameAlertBigWinControllerProvider } from '#/services/room_manager/big_win/game_alert_big_win_controller'
+import { luckyBagListProvider } from '#/services/room_manager/lucky_bag/lucky_bag_list'
 import {
   roomMicAreaKeepControllerProvider,
   roomMicAreaStateControllerProvider,
-} from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
-import { vomoRoomMusicStateControllerProvider } from '../../../../../services/room_manager/music/vomo_room_music_state_controller'
-import { vomoRoomPlayStatusProvider } from '../../../../../services/room_manager/rtc/room_music'
-import { useWatch } from '../../../../../state/use_state_object'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { useSecondsLeft } from '../../../../../widgets/use_countdown'
-import { picturesOf } from '../mic_area/vomo_game_mic_area_utils'
-import { RocketGameBannerItem } from '../rocket/rocket_game_banner_item'
+} from '#/services/room_manager/mic_area/room_mic_area_state_controller'
+import { vomoRoomMusicStateControllerProvider } from '#/services/room_manager/music/vomo_room_music_state_controller'
+import { vomoRoomPlayStatusProvider } from '#/services/room_manager/rtc/room_music'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { useSecondsLeft } from '#/widgets/use_countdown'
 import { SmallCarousel } from './small_carousel'
 
 interface Props {
@@ -57,7 +57,7 @@ function BigWinPendant() {
     <button
       aria-label={`${tr('BIG WIN')}: ${coins}`}
       className="relative block size-48"
-      onClick={async () => (await import('../../../../game/big_win/open_big_win')).openBigWin()}
+      onClick={async () => (await import('#/pages/game/big_win/open_big_win')).openBigWin()}
     >
       <AssetGenImage src="assets/images/game_alert_small_tips.webp" className="size-48" />
       <b className="absolute inset-x-0 bottom-4 text-center leading-none [paint-order:stroke] [-webkit-text-stroke:2px_#7a3b10] sp-9">
@@ -98,7 +98,9 @@ function LuckyBagPendant({ roomId }: Props) {
     <button
       aria-label={`${tr('Lucky Box')}: ${bags.length}`}
       className="flex size-48 justify-center"
-      onClick={async () => (await import('../lucky_bag/vomo_lucky_bag_list_dialog')).showLuckyBagList(roomId)}
+      onClick={async () =>
+        (await import('#/pages/room/voice_room/widgets/lucky_bag/vomo_lucky_bag_list_dialog')).showLuckyBagList(roomId)
+      }
     >
       <AssetGenImage src="assets/images/ic_lucky_bag.webp" className="size-40" />
       <span className="absolute end-0 top-0 flex h-16 min-w-16 items-center justify-center rounded-full bg-badge px-4 sp-10">

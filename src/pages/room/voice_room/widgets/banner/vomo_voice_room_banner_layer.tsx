@@ -1,7 +1,7 @@
-import { UserRoomIdentity } from '../../../../../model/room/room_info'
-import { roomIdentifyProvider } from '../../../../../services/room_manager/room_identify'
-import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
-import { useWatch } from '../../../../../state/use_state_object'
+import { UserRoomIdentity } from '#/model/room/room_info'
+import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
+import { deviceDataProvider } from '#/services/state_manager/device_data'
+import { useWatch } from '#/state/use_state_object'
 import { VomoRoomBannerWidget } from './vomo_room_banner'
 import { VomoRoomPendantWidget } from './vomo_room_pendant'
 

@@ -1,8 +1,8 @@
 import type { ComponentProps } from 'react'
-import type { AssetImage } from '../../../../../gen/assets'
-import { goldenRoomProvider } from '../../../../../services/room_manager/golden_room'
-import { useWatch } from '../../../../../state/use_state_object'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import type { AssetImage } from '#/gen/assets'
+import { goldenRoomProvider } from '#/services/room_manager/golden_room'
+import { useWatch } from '#/state/use_state_object'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 interface Props extends ComponentProps<'button'> {
   roomId: string

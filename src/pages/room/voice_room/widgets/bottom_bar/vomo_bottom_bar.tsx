@@ -1,19 +1,16 @@
 import { type ComponentType, useEffect } from 'react'
-import { roomScreenSilentProvider } from '../../../../../services/room_manager/chat_area/room_screen_silent'
-import { comboButtonProvider } from '../../../../../services/room_manager/combo/combo_button'
-import { goldenRoomProvider } from '../../../../../services/room_manager/golden_room'
-import {
-  roomMicDataListProvider,
-  selfOnMicStatusProvider,
-} from '../../../../../services/room_manager/mic_area/room_mic_data_list'
-import { roomMicSeatControllerProvider } from '../../../../../services/room_manager/mic_area/room_mic_seat_controller'
-import { hasVoice } from '../../../../../services/room_manager/rtc/microphone'
-import { selfSettingRoomMicMuteStatusProvider } from '../../../../../services/room_manager/rtc/self_setting_room_mute_status'
-import { useWatch } from '../../../../../state/use_state_object'
-import { tr } from '../../../../../utils/translate'
-import { prepareGiftPanel, showGiftPanel } from '../../../../../widgets/gift_panel/show_gift_panel'
-import { tap } from '../../../../../widgets/tap'
-import { VomoChatDialog } from '../chat_area/vomo_chat_dialog'
+import { VomoChatDialog } from '#/pages/room/voice_room/widgets/chat_area/vomo_chat_dialog'
+import { roomScreenSilentProvider } from '#/services/room_manager/chat_area/room_screen_silent'
+import { comboButtonProvider } from '#/services/room_manager/combo/combo_button'
+import { goldenRoomProvider } from '#/services/room_manager/golden_room'
+import { roomMicDataListProvider, selfOnMicStatusProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
+import { roomMicSeatControllerProvider } from '#/services/room_manager/mic_area/room_mic_seat_controller'
+import { hasVoice } from '#/services/room_manager/rtc/microphone'
+import { selfSettingRoomMicMuteStatusProvider } from '#/services/room_manager/rtc/self_setting_room_mute_status'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { prepareGiftPanel, showGiftPanel } from '#/widgets/gift_panel/show_gift_panel'
+import { tap } from '#/widgets/tap'
 import { BottomBarButton } from './bottom_bar_button'
 import { VomoLuckyGiftButton } from './vomo_lucky_gift_button'
 import { VomoPrivateMessagesButton } from './vomo_private_messages_button'
@@ -121,7 +118,9 @@ function GiftsButton({ roomId }: Props) {
 
 function ToolsButton({ roomId }: Props) {
   const open = async () => {
-    const { VomoVoiceRoomBasicToolsDialog } = await import('../../../widgets/tools/vomo_voice_room_basic_tools_dialog')
+    const { VomoVoiceRoomBasicToolsDialog } = await import(
+      '#/pages/room/widgets/tools/vomo_voice_room_basic_tools_dialog'
+    )
     VomoVoiceRoomBasicToolsDialog.show(roomId)
   }
   return (

@@ -1,10 +1,10 @@
 import { useState } from 'react'
-import type { GiftModel } from '../../../../../model/gift/gift'
-import { useWatch } from '../../../../../state/use_state_object'
-import { tr } from '../../../../../utils/translate'
-import { Carousel } from '../../../../../widgets/carousel/carousel'
-import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
-import { sendOneGift } from '../send_one_gift'
+import type { GiftModel } from '#/model/gift/gift'
+import { sendOneGift } from '#/pages/room/voice_room/widgets/send_one_gift'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { Carousel } from '#/widgets/carousel/carousel'
+import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
 import { vomoLuckyGiftControllerProvider } from './vomo_lucky_gift_controller'
 
 /** Shows the lucky gifts in turn. A tap sends the one that is there. */

@@ -1,7 +1,7 @@
-import type { GiftModel } from '../../../../../model/gift/gift'
-import { RoomApi } from '../../../../../services/api/room_api'
-import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
-import { AsyncStateObject } from '../../../../../state/state_object'
+import type { GiftModel } from '#/model/gift/gift'
+import { RoomApi } from '#/services/api/room_api'
+import { deviceDataProvider } from '#/services/state_manager/device_data'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** The gifts that may win something for their sender, as many as a room offers for one tap. */
 export class VomoLuckyGiftController extends AsyncStateObject<readonly GiftModel[]> {

@@ -1,10 +1,10 @@
-import { conversationUnreadCountProvider } from '../../../../../services/im/conversation_list'
-import { vomoIMConnectStatuProvider } from '../../../../../services/im/im_manager'
-import { useWatch } from '../../../../../state/use_state_object'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { reconnectIm } from '../../../../../widgets/chat/vomo_im_connect_widget'
-import { VomoConversationListInRoom } from '../../vomo_conversation_list_in_room'
+import { VomoConversationListInRoom } from '#/pages/room/voice_room/vomo_conversation_list_in_room'
+import { conversationUnreadCountProvider } from '#/services/im/conversation_list'
+import { vomoIMConnectStatuProvider } from '#/services/im/im_manager'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { reconnectIm } from '#/widgets/chat/vomo_im_connect_widget'
 import { BottomBarButton } from './bottom_bar_button'
 
 /** Opens the conversations over the room, once they are connected. */

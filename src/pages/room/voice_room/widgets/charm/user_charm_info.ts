@@ -1,6 +1,6 @@
-import type { CharmInfo } from '../../../../../model/gift/room_gift'
-import { RoomApi } from '../../../../../services/api/room_api'
-import { AsyncStateObject } from '../../../../../state/state_object'
+import type { CharmInfo } from '#/model/gift/room_gift'
+import { RoomApi } from '#/services/api/room_api'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** What a user on a seat was given, and by whom. */
 export class UserCharmInfo extends AsyncStateObject<CharmInfo | null> {

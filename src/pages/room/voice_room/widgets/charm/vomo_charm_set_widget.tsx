@@ -1,10 +1,10 @@
-import { DigitalCurrency } from '../../../../../model/common/digital_currency'
-import { RoomApi } from '../../../../../services/api/room_api'
-import { digitalCurrencyControllerProvider } from '../../../../../services/room_manager/mic_area/charm_status'
-import { useWatch } from '../../../../../state/use_state_object'
-import { type Text, tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { showStaffSheet } from '../../../widgets/management/show_staff_sheet'
+import { DigitalCurrency } from '#/model/common/digital_currency'
+import { showStaffSheet } from '#/pages/room/widgets/management/show_staff_sheet'
+import { RoomApi } from '#/services/api/room_api'
+import { digitalCurrencyControllerProvider } from '#/services/room_manager/mic_area/charm_status'
+import { useWatch } from '#/state/use_state_object'
+import { type Text, tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 const options: readonly [currency: number, text: Text][] = [
   [DigitalCurrency.coins, 'Charm value is calculated based on the number of gold coins received as gifts.'],

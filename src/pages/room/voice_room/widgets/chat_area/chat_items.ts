@@ -1,6 +1,9 @@
 import type { ComponentType } from 'react'
-import type { RoomScreenMsg } from '../../../../../model/room/room_chat'
-import { VomoChatRocketMsgItem, VomoChatRocketPrizeMsgItem } from '../rocket/vomo_chat_rocket_msg_item'
+import type { RoomScreenMsg } from '#/model/room/room_chat'
+import {
+  VomoChatRocketMsgItem,
+  VomoChatRocketPrizeMsgItem,
+} from '#/pages/room/voice_room/widgets/rocket/vomo_chat_rocket_msg_item'
 import { LuckyBagMsgReceiveItem, VomoLuckyBagMsgSenderItem } from './lucky_bag_msg_items'
 import { LuckyWheelCloseMsgItem, LuckyWheelStarMsgItem } from './lucky_wheel_msg_items'
 import { VomoChatBigFaceMsgItem } from './vomo_chat_big_face_msg_item'

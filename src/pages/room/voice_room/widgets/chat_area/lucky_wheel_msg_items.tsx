@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
-import { int, record, text } from '../../../../../model/record'
-import { roomLuckyWheelProvider } from '../../../../../services/room_manager/lucky_wheel/room_lucky_wheel'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoChatBubble } from '../../../../../widgets/vomo_chat_bubble'
+import { int, record, text } from '#/model/record'
+import { roomLuckyWheelProvider } from '#/services/room_manager/lucky_wheel/room_lucky_wheel'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoChatBubble } from '#/widgets/vomo_chat_bubble'
 import type { ChatItemProps } from './chat_items'
 import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 
@@ -14,7 +14,9 @@ export function LuckyWheelStarMsgItem(props: ChatItemProps) {
   const join = async () => {
     const { roomId, wheelId } = StartedWheel.fromJson(JSON.parse(props.message.msg))
     if (await roomLuckyWheelProvider(roomId).joinLuckyWheel(wheelId))
-      (await import('../lucky_wheel/vomo_room_lucky_wheel_base_dialog')).showLuckyWheel(roomId)
+      (await import('#/pages/room/voice_room/widgets/lucky_wheel/vomo_room_lucky_wheel_base_dialog')).showLuckyWheel(
+        roomId,
+      )
   }
   return (
     <WheelBubble {...props}>

@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { RoomScreenMsg } from '../../../../../model/room/room_chat'
-import { peer } from '../../../../../services/api/with_peer'
-import { roomMsgProvider } from '../../../../../services/room_manager/chat_area/room_msg'
+import { RoomScreenMsg } from '#/model/room/room_chat'
+import { peer } from '#/services/api/with_peer'
+import { roomMsgProvider } from '#/services/room_manager/chat_area/room_msg'
 import { PictureStatus, reSendImageMsg } from './room_picture'
 
 test.each([

@@ -1,8 +1,8 @@
-import { type RoomScreenMsg, SendRoomMsgRequest } from '../../../../../model/room/room_chat'
-import { RoomApi } from '../../../../../services/api/room_api'
-import { roomMsgProvider } from '../../../../../services/room_manager/chat_area/room_msg'
-import { TrafficAwareOssUploader } from '../../../../../services/traffic_stats/traffic_aware_oss_uploader'
-import { Logger } from '../../../../../utils/logger/logger'
+import { type RoomScreenMsg, SendRoomMsgRequest } from '#/model/room/room_chat'
+import { RoomApi } from '#/services/api/room_api'
+import { roomMsgProvider } from '#/services/room_manager/chat_area/room_msg'
+import { TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
+import { Logger } from '#/utils/logger/logger'
 
 /** What became of a picture of the user. */
 export const PictureStatus = { sending: 1, sent: 2, failed: 3 } as const

@@ -1,6 +1,6 @@
-import { faceListDataProProvider } from '../../../../../services/room_manager/mic_area/emoji_provider'
-import { useWatch } from '../../../../../state/use_state_object'
-import { VomoGameFaceWidget } from '../mic_area/vomo_game_face'
+import { VomoGameFaceWidget } from '#/pages/room/voice_room/widgets/mic_area/vomo_game_face'
+import { faceListDataProProvider } from '#/services/room_manager/mic_area/emoji_provider'
+import { useWatch } from '#/state/use_state_object'
 import type { ChatItemProps } from './chat_items'
 import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 

@@ -1,6 +1,6 @@
-import { SendGiftMsgModel, SendType } from '../../../../../model/gift/room_gift'
-import { tr } from '../../../../../utils/translate'
-import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
+import { SendGiftMsgModel, SendType } from '#/model/gift/room_gift'
+import { tr } from '#/utils/translate'
+import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
 import type { ChatItemProps } from './chat_items'
 import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 

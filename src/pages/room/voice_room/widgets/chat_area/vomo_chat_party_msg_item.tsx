@@ -1,7 +1,7 @@
-import { GamePartyModel } from '../../../../../model/home/game_party'
-import { showParty } from '../../../../../widgets/party/open_party'
-import { PartyCover } from '../../../../../widgets/party/party_cover'
-import { tap } from '../../../../../widgets/tap'
+import { GamePartyModel } from '#/model/home/game_party'
+import { showParty } from '#/widgets/party/open_party'
+import { PartyCover } from '#/widgets/party/party_cover'
+import { tap } from '#/widgets/tap'
 import type { ChatItemProps } from './chat_items'
 
 /** The room has a party. */

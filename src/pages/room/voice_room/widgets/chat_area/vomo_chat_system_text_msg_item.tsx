@@ -1,21 +1,21 @@
 import type { ReactNode } from 'react'
-import { AristocracyEnterRoomModel, WelcomeContent } from '../../../../../model/room/chat_notices'
-import { UserRoomIdentity } from '../../../../../model/room/room_info'
-import { RoomClearnModel } from '../../../../../model/room/room_push'
-import { overlay } from '../../../../../overlay/overlay'
-import { RoomApi } from '../../../../../services/api/room_api'
-import { roomMicDataListProvider } from '../../../../../services/room_manager/mic_area/room_mic_data_list'
-import { roomIdentifyProvider } from '../../../../../services/room_manager/room_identify'
-import { useWatch } from '../../../../../state/use_state_object'
-import { GlobalTextDecoration, trName } from '../../../../../utils/global_text_decoration'
-import { parseLink } from '../../../../../utils/links/link_handle'
-import { openUser } from '../../../../../utils/links/open_user'
-import { type Text, tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoNetworkImage } from '../../../../../widgets/network_image'
-import { HtmlText } from '../../../../../widgets/text/html_text'
-import { VomoChatBubble } from '../../../../../widgets/vomo_chat_bubble'
-import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { AristocracyEnterRoomModel, WelcomeContent } from '#/model/room/chat_notices'
+import { UserRoomIdentity } from '#/model/room/room_info'
+import { RoomClearnModel } from '#/model/room/room_push'
+import { overlay } from '#/overlay/overlay'
+import { RoomApi } from '#/services/api/room_api'
+import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
+import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
+import { useWatch } from '#/state/use_state_object'
+import { GlobalTextDecoration, trName } from '#/utils/global_text_decoration'
+import { parseLink } from '#/utils/links/link_handle'
+import { openUser } from '#/utils/links/open_user'
+import { type Text, tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoNetworkImage } from '#/widgets/network_image'
+import { HtmlText } from '#/widgets/text/html_text'
+import { VomoChatBubble } from '#/widgets/vomo_chat_bubble'
+import { showCenterToast } from '#/widgets/vomo_toast'
 import type { ChatItemProps } from './chat_items'
 
 /** The `eventId` of a PK that has ended. */
@@ -38,7 +38,8 @@ export function VomoChatSystemTextMsgItem({ roomId, message: { msg, eventId, dat
   if (eventId === PK) {
     const view = async () => {
       const pkId = readData()?.pkId
-      if (pkId) await (await import('../pk/show_pk_result')).showPkResult(roomId, `${pkId}`)
+      if (pkId)
+        await (await import('#/pages/room/voice_room/widgets/pk/show_pk_result')).showPkResult(roomId, `${pkId}`)
     }
     return (
       <Card>

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react'
-import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
-import { roomAdminListProvider } from '../../../../../services/room_manager/room_audience'
-import { useWatch } from '../../../../../state/use_state_object'
-import { openUser } from '../../../../../utils/links/open_user'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
-import { VomoCertificatesWidget } from '../../../../../widgets/user/vomo_certificates_widget'
-import { VomoNikeTextWidget } from '../../../../../widgets/user/vomo_nike_text_widget'
-import { WarpUserTagsWidget } from '../../../../../widgets/user/vomo_user_tags_widget'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { roomAdminListProvider } from '#/services/room_manager/room_audience'
+import { useWatch } from '#/state/use_state_object'
+import { openUser } from '#/utils/links/open_user'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
+import { VomoCertificatesWidget } from '#/widgets/user/vomo_certificates_widget'
+import { VomoNikeTextWidget } from '#/widgets/user/vomo_nike_text_widget'
+import { WarpUserTagsWidget } from '#/widgets/user/vomo_user_tags_widget'
 
 interface Props {
   roomId: string

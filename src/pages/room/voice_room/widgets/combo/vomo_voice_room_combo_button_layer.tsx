@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useReducer, useRef, useState } from 'react'
-import { comboButtonProvider } from '../../../../../services/room_manager/combo/combo_button'
-import { useWatch } from '../../../../../state/use_state_object'
-import { tr } from '../../../../../utils/translate'
-import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import { comboButtonProvider } from '#/services/room_manager/combo/combo_button'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 /** Milliseconds between two bursts, however fast the taps are. */
 const PAUSE = 200

@@ -1,7 +1,7 @@
-import { roomVehicleControllerProvider } from '../../../../../services/room_manager/gift/room_vehicle_controller'
-import { VomoEnterRoomWidget } from '../../../../../widgets/user/vomo_enter_room_widget'
-import { VomoEnterRoomAnimation } from '../gift_effect/vomo_enter_room_animation'
-import { VomoQueueWidget } from '../gift_effect/vomo_queue_widget'
+import { VomoEnterRoomAnimation } from '#/pages/room/voice_room/widgets/gift_effect/vomo_enter_room_animation'
+import { VomoQueueWidget } from '#/pages/room/voice_room/widgets/gift_effect/vomo_queue_widget'
+import { roomVehicleControllerProvider } from '#/services/room_manager/gift/room_vehicle_controller'
+import { VomoEnterRoomWidget } from '#/widgets/user/vomo_enter_room_widget'
 
 /** Who comes behind a banner. */
 export function VomoVoiceRoomEnterLayer({ roomId }: { roomId: string }) {

@@ -1,17 +1,17 @@
 import { useEffect, useState } from 'react'
-import type { FaceModel } from '../../../../../model/room/face'
-import { faceListDataProProvider } from '../../../../../services/room_manager/mic_area/emoji_provider'
-import { gameFaceResourceProvider } from '../../../../../services/room_manager/mic_area/game_face_resource'
+import type { FaceModel } from '#/model/room/face'
+import { faceListDataProProvider } from '#/services/room_manager/mic_area/emoji_provider'
+import { gameFaceResourceProvider } from '#/services/room_manager/mic_area/game_face_resource'
 import {
   luckyDigitState,
   roomGameFaceStateProvider,
   stagesOf,
-} from '../../../../../services/room_manager/mic_area/room_game_face_state'
-import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
-import { useWatch } from '../../../../../state/use_state_object'
-import { units } from '../../../../../styles/units'
-import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
-import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+} from '#/services/room_manager/mic_area/room_game_face_state'
+import { deviceDataProvider } from '#/services/state_manager/device_data'
+import { useWatch } from '#/state/use_state_object'
+import { units } from '#/styles/units'
+import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 interface Props {
   /** Of the message. */

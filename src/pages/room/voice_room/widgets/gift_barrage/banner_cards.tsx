@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { formatNumberToThousands } from '../../../../../extension/ex_int'
+import { formatNumberToThousands } from '#/extension/ex_int'
 import {
   type GameBannerPayload,
   type GameScreenFlyingPayload,
@@ -7,14 +7,14 @@ import {
   LanguageContent,
   type LuckBagBannerPayload,
   type LuckBannerPayload,
-} from '../../../../../model/gift/banner'
-import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
-import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
-import { leftToRight, tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoNetworkImage } from '../../../../../widgets/network_image'
-import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
-import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
+} from '#/model/gift/banner'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { GlobalTextDecoration } from '#/utils/global_text_decoration'
+import { leftToRight, tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoNetworkImage } from '#/widgets/network_image'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { GoldGradientText } from './gold_gradient_text'
 
 interface FrameProps {

@@ -1,9 +1,9 @@
 import { type ReactNode, useEffect, useRef } from 'react'
-import { isInRoomProvider } from '../../../../../services/room_manager/is_in_room'
-import { roomManagerProvider } from '../../../../../services/room_manager/room_manager'
-import { useWatch } from '../../../../../state/use_state_object'
-import { oneFinger, TAP_SLOP } from '../../../../../widgets/one_finger'
-import { type Station, VomoSlide } from '../gift_effect/vomo_slide'
+import { type Station, VomoSlide } from '#/pages/room/voice_room/widgets/gift_effect/vomo_slide'
+import { isInRoomProvider } from '#/services/room_manager/is_in_room'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { useWatch } from '#/state/use_state_object'
+import { oneFinger, TAP_SLOP } from '#/widgets/one_finger'
 
 /** Milliseconds. */
 const DURATION = 4333

@@ -1,4 +1,4 @@
-import { useWatch } from '../../../../../state/use_state_object'
+import { useWatch } from '#/state/use_state_object'
 import { giftBarrageListProvider } from './gift_barrage_list'
 
 /** Has banners cross all rooms, for as long as the page of one is open. */

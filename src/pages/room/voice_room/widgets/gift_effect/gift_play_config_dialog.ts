@@ -1,5 +1,5 @@
-import { GameBulletInfo } from '../../../../../services/room_manager/gift/gift_bullet'
-import { showLiveConfig, wholeNumber } from '../../../../debug/live_config'
+import { showLiveConfig, wholeNumber } from '#/pages/debug/live_config'
+import { GameBulletInfo } from '#/services/room_manager/gift/gift_bullet'
 
 type Name = keyof typeof GameBulletInfo
 

@@ -1,7 +1,7 @@
-import type { LuckBigPayload } from '../../../../../model/gift/banner'
-import { luckyGiftControllerProvider } from '../../../../../services/room_manager/gift/lucky_controllers'
-import { tr } from '../../../../../utils/translate'
-import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import type { LuckBigPayload } from '#/model/gift/banner'
+import { luckyGiftControllerProvider } from '#/services/room_manager/gift/lucky_controllers'
+import { tr } from '#/utils/translate'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoQueueWidget } from './vomo_queue_widget'
 
 const places = ['-top-70 left-0', 'top-20 -left-70', 'top-20 left-70']

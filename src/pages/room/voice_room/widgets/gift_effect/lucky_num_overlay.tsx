@@ -1,5 +1,5 @@
-import { luckyNumControllerProvider } from '../../../../../services/room_manager/gift/lucky_controllers'
-import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import { luckyNumControllerProvider } from '#/services/room_manager/gift/lucky_controllers'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoQueueWidget } from './vomo_queue_widget'
 
 /** Lucky numbers. */

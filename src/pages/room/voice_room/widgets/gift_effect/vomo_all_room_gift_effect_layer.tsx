@@ -1,5 +1,5 @@
-import { allRoomGiftControllerProvider } from '../../../../../services/room_manager/gift/room_gift_controller'
-import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import { allRoomGiftControllerProvider } from '#/services/room_manager/gift/room_gift_controller'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoQueueWidget } from './vomo_queue_widget'
 
 /** Gifts to everybody in the room. */

@@ -1,14 +1,10 @@
 import { useEffect, useRef } from 'react'
-import {
-  type BulletInfo,
-  type GiftBullet,
-  giftBulletProvider,
-} from '../../../../../services/room_manager/gift/gift_bullet'
-import { micPositionProvider, type Point } from '../../../../../services/room_manager/mic_area/mic_position'
-import { roomMicDataListProvider } from '../../../../../services/room_manager/mic_area/room_mic_data_list'
-import { isMotionReduced } from '../../../../../utils/motion'
-import { VomoFpsMonitor } from '../../../../../utils/phone/vomo_fps_monitor'
-import { wait } from '../../../../../utils/wait'
+import { type BulletInfo, type GiftBullet, giftBulletProvider } from '#/services/room_manager/gift/gift_bullet'
+import { micPositionProvider, type Point } from '#/services/room_manager/mic_area/mic_position'
+import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
+import { isMotionReduced } from '#/utils/motion'
+import { VomoFpsMonitor } from '#/utils/phone/vomo_fps_monitor'
+import { wait } from '#/utils/wait'
 
 /** Gifts that fly over the room. The compositor moves them alone. */
 export function VomoGiftBulletLayer({ roomId }: { roomId: string }) {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import { Boundary } from '../../../../../overlay/boundary'
-import type { BaseQueue, TaskItem } from '../../../../../services/room_manager/gift/base_queue'
-import { useWatch } from '../../../../../state/use_state_object'
+import { Boundary } from '#/overlay/boundary'
+import type { BaseQueue, TaskItem } from '#/services/room_manager/gift/base_queue'
+import { useWatch } from '#/state/use_state_object'
 
 interface Props<T> {
   queue: BaseQueue<T>

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react'
-import { isMotionReduced } from '../../../../../utils/motion'
+import { isMotionReduced } from '#/utils/motion'
 
 /** Where a view is at a share of its time: so far from its place, towards the end of a line. And how it goes on. */
 export type Station = readonly [time: number, distance: string, easing?: string]

@@ -1,5 +1,5 @@
-import { roomGiftControllerProvider } from '../../../../../services/room_manager/gift/room_gift_controller'
-import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import { roomGiftControllerProvider } from '#/services/room_manager/gift/room_gift_controller'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoQueueWidget } from './vomo_queue_widget'
 
 /** Gifts over the whole screen. */

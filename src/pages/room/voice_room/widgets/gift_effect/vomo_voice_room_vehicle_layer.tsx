@@ -1,5 +1,5 @@
-import { roomVehicleControllerProvider } from '../../../../../services/room_manager/gift/room_vehicle_controller'
-import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import { roomVehicleControllerProvider } from '#/services/room_manager/gift/room_vehicle_controller'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoQueueWidget } from './vomo_queue_widget'
 
 /** A film without a transparent ground, which dims the room around it. */

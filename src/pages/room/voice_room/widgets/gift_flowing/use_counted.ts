@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react'
-import { isMotionReduced } from '../../../../../utils/motion'
+import { isMotionReduced } from '#/utils/motion'
 
 const STEPS = 4
 

@@ -1,7 +1,7 @@
 import { useMemo } from 'react'
-import { useLingering } from '../../../../../overlay/lingering'
-import { giftFlowingQueueProvider } from '../../../../../services/room_manager/gift/gift_flowing_queue'
-import { useCalmWatch } from '../../../../../state/use_state_object'
+import { useLingering } from '#/overlay/lingering'
+import { giftFlowingQueueProvider } from '#/services/room_manager/gift/gift_flowing_queue'
+import { useCalmWatch } from '#/state/use_state_object'
 import { VomoGiftFlowingWidget } from './vomo_gift_flowing_widget'
 
 const places = ['', 'translate-y-54']

@@ -1,14 +1,14 @@
 import { type ReactNode, useEffect, useState } from 'react'
-import type { GiftFlowingRenderData } from '../../../../../services/room_manager/gift/gift_flowing_queue'
+import type { GiftFlowingRenderData } from '#/services/room_manager/gift/gift_flowing_queue'
 import {
   roomMicAreaStateControllerProvider,
   VomoGameMicAreaModelType,
-} from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
-import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoNetworkImage } from '../../../../../widgets/network_image'
-import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
+} from '#/services/room_manager/mic_area/room_mic_area_state_controller'
+import { deviceDataProvider } from '#/services/state_manager/device_data'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoNetworkImage } from '#/widgets/network_image'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { GiftFlowGradientStrokeText } from './gift_flow_gradient_stroke_text'
 import { useCounted } from './use_counted'
 

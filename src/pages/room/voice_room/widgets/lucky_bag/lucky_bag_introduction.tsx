@@ -1,8 +1,8 @@
-import { type Close, overlay } from '../../../../../overlay/overlay'
-import { LuckyBagResultWidget } from '../../../../../services/room_manager/lucky_bag/lucky_bag_result_dialog'
-import { SpUtil } from '../../../../../utils/sp_util'
-import { tr } from '../../../../../utils/translate'
-import { VomoPictureButton } from '../../../../../widgets/buttons/vomo_picture_button'
+import { type Close, overlay } from '#/overlay/overlay'
+import { LuckyBagResultWidget } from '#/services/room_manager/lucky_bag/lucky_bag_result_dialog'
+import { SpUtil } from '#/utils/sp_util'
+import { tr } from '#/utils/translate'
+import { VomoPictureButton } from '#/widgets/buttons/vomo_picture_button'
 
 const SEEN = 'send_lucky_box_first_tips'
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import { type Close, overlay } from '../../../../../overlay/overlay'
-import { tr } from '../../../../../utils/translate'
-import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
+import { type Close, overlay } from '#/overlay/overlay'
+import { tr } from '#/utils/translate'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
 /** Shows a sheet about lucky bags. The height is that of the whole sheet, as a class name. */
 export const showLuckyBagSheet = (title: string, height: string, content: ReactNode) =>

@@ -1,9 +1,9 @@
-import { formatDurationFromSeconds } from '../../../../../extension/ex_int'
-import { luckyBagListProvider } from '../../../../../services/room_manager/lucky_bag/lucky_bag_list'
-import { useWatch } from '../../../../../state/use_state_object'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { useSecondsLeft } from '../../../../../widgets/use_countdown'
+import { formatDurationFromSeconds } from '#/extension/ex_int'
+import { luckyBagListProvider } from '#/services/room_manager/lucky_bag/lucky_bag_list'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { useSecondsLeft } from '#/widgets/use_countdown'
 import { showLuckyBagSheet } from './lucky_bag_sheet'
 
 /** Shows the lucky bags that wait in the room. */

@@ -1,8 +1,8 @@
-import type { LuckyWheelUserInfo } from '../../../../../model/room/lucky'
-import { overlay } from '../../../../../overlay/overlay'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
-import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
+import type { LuckyWheelUserInfo } from '#/model/room/lucky'
+import { overlay } from '#/overlay/overlay'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 const TAG = 'LuckWheelShowResultWidget'
 

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
-import { roomLuckyWheelProvider } from '../../../../../services/room_manager/lucky_wheel/room_lucky_wheel'
-import { useWatch } from '../../../../../state/use_state_object'
+import { roomLuckyWheelProvider } from '#/services/room_manager/lucky_wheel/room_lucky_wheel'
+import { useWatch } from '#/state/use_state_object'
 import { showLuckyWheel } from './vomo_room_lucky_wheel_base_dialog'
 
 /** Shows the lucky wheel to everybody when it opens and when it begins to turn. In between, who puts it away has peace. */

@@ -1,5 +1,5 @@
-import { roomMicAreaStateControllerProvider } from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
-import { useWatch } from '../../../../../state/use_state_object'
+import { roomMicAreaStateControllerProvider } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
+import { useWatch } from '#/state/use_state_object'
 import { GameRecordRow } from './game_record_row'
 import { voiceRoomGameAwardControllerProvider } from './voice_room_game_award_controller'
 

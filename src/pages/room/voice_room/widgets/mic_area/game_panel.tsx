@@ -1,16 +1,16 @@
-import { UserRoomIdentity } from '../../../../../model/room/room_info'
+import { UserRoomIdentity } from '#/model/room/room_info'
+import { chooseRoomMode } from '#/pages/room/widgets/tools/choose_room_mode'
 import {
   roomMicAreaKeepControllerProvider,
   roomMicAreaStateControllerProvider,
   VomoGameMicAreaModelType,
-} from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
-import { roomIdentifyProvider } from '../../../../../services/room_manager/room_identify'
-import { useWatch } from '../../../../../state/use_state_object'
-import { LinkHandle } from '../../../../../utils/links/link_handle'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
-import { chooseRoomMode } from '../../../widgets/tools/choose_room_mode'
+} from '#/services/room_manager/mic_area/room_mic_area_state_controller'
+import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
+import { useWatch } from '#/state/use_state_object'
+import { LinkHandle } from '#/utils/links/link_handle'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { GameRechargeTab } from './game_recharge_tab'
 import { GameRecords } from './game_records'
 import { picturesOf } from './vomo_game_mic_area_utils'

@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react'
-import { roomInfoDataProvider } from '../../../../../services/room_manager/room_info_data'
-import { isMe } from '../../../../../services/state_manager/authentication_state'
-import { userInfoProvider } from '../../../../../services/state_manager/people/user_info'
-import { useWatch } from '../../../../../state/use_state_object'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoRechargeCoinsAlter } from '../../../../../widgets/gift_panel/vomo_recharge_coins_alter'
+import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
+import { isMe } from '#/services/state_manager/authentication_state'
+import { userInfoProvider } from '#/services/state_manager/people/user_info'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoRechargeCoinsAlter } from '#/widgets/gift_panel/vomo_recharge_coins_alter'
 
 /** Leads to more coins: to the room's owner when he sells some. Its words are put away after a while. */
 export function GameRechargeTab({ roomId }: { roomId: string }) {

@@ -1,8 +1,8 @@
-import { FunctionGameRecordListModel, type MiningGameRecordGiftIcon } from '../../../../../model/room/function_game'
-import { RoomApi } from '../../../../../services/api/room_api'
-import { canShowPrizeNotification } from '../../../../../services/long_link/addressee'
-import { VomoGameMicAreaModelType } from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
-import { AsyncRoomState } from '../../../../../services/room_manager/room_state'
+import { FunctionGameRecordListModel, type MiningGameRecordGiftIcon } from '#/model/room/function_game'
+import { RoomApi } from '#/services/api/room_api'
+import { canShowPrizeNotification } from '#/services/long_link/addressee'
+import { VomoGameMicAreaModelType } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
+import { AsyncRoomState } from '#/services/room_manager/room_state'
 
 export interface GameRecord {
   readonly id: number

@@ -1,12 +1,12 @@
-import { formatCoin } from '../../../../../extension/ex_int'
-import type { FunctionGameRecordListModel } from '../../../../../model/room/function_game'
-import { VomoGameMicAreaModelType } from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
-import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
-import { GameBrowserPage } from '../../../../../utils/links/game_browser_page'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
-import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
+import { formatCoin } from '#/extension/ex_int'
+import type { FunctionGameRecordListModel } from '#/model/room/function_game'
+import { VomoGameMicAreaModelType } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
+import { GlobalTextDecoration } from '#/utils/global_text_decoration'
+import { GameBrowserPage } from '#/utils/links/game_browser_page'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 interface Props {
   game: number | null

@@ -2,18 +2,11 @@
 import { act } from 'react'
 import { createRoot } from 'react-dom/client'
 import { afterEach, expect, test, vi } from 'vitest'
-import { RoomMicModel } from '../../../../../model/room/room_mic'
-import {
-  RoomMicDataList,
-  roomMicDataListProvider,
-  uidOn,
-} from '../../../../../services/room_manager/mic_area/room_mic_data_list'
-import { roomMicSeatControllerProvider } from '../../../../../services/room_manager/mic_area/room_mic_seat_controller'
-import {
-  AuthenticationUID,
-  authenticationUIDProvider,
-} from '../../../../../services/state_manager/authentication_state'
-import { StateObject } from '../../../../../state/state_object'
+import { RoomMicModel } from '#/model/room/room_mic'
+import { RoomMicDataList, roomMicDataListProvider, uidOn } from '#/services/room_manager/mic_area/room_mic_data_list'
+import { roomMicSeatControllerProvider } from '#/services/room_manager/mic_area/room_mic_seat_controller'
+import { AuthenticationUID, authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { StateObject } from '#/state/state_object'
 import { useSeat } from './use_seat'
 
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })

@@ -1,9 +1,9 @@
 import { useCallback, useSyncExternalStore } from 'react'
-import type { RoomMicModel } from '../../../../../model/room/room_mic'
-import { uidOn } from '../../../../../services/room_manager/mic_area/room_mic_data_list'
-import type { RoomMicSeatController } from '../../../../../services/room_manager/mic_area/room_mic_seat_controller'
-import { isMe } from '../../../../../services/state_manager/authentication_state'
-import { useSubscribe } from '../../../../../state/use_state_object'
+import type { RoomMicModel } from '#/model/room/room_mic'
+import { uidOn } from '#/services/room_manager/mic_area/room_mic_data_list'
+import type { RoomMicSeatController } from '#/services/room_manager/mic_area/room_mic_seat_controller'
+import { isMe } from '#/services/state_manager/authentication_state'
+import { useSubscribe } from '#/state/use_state_object'
 
 /** Milliseconds. */
 const REST = 150

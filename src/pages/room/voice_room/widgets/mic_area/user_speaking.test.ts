@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { roomCapturedAudioProvider } from '../../../../../services/room_manager/rtc/room_captured_audio'
-import { StateObject } from '../../../../../state/state_object'
+import { roomCapturedAudioProvider } from '#/services/room_manager/rtc/room_captured_audio'
+import { StateObject } from '#/state/state_object'
 import { userSpeakingProvider } from './user_speaking'
 
 vi.useFakeTimers()

@@ -1,6 +1,6 @@
-import { roomCapturedAudioProvider } from '../../../../../services/room_manager/rtc/room_captured_audio'
-import type { End } from '../../../../../state/notifier'
-import { StateObject } from '../../../../../state/state_object'
+import { roomCapturedAudioProvider } from '#/services/room_manager/rtc/room_captured_audio'
+import type { End } from '#/state/notifier'
+import { StateObject } from '#/state/state_object'
 
 /** Whether a user speaks: from the first report of his voice until one of silence, or until the reports stop. */
 export class UserSpeaking extends StateObject<boolean> {

@@ -1,8 +1,8 @@
-import { RoomGameAwardModel } from '../../../../../model/room/room_push'
-import { functionGameControllerProvider } from '../../../../../services/room_manager/function_game/function_game_controller'
-import { VomoGameMicAreaModelType } from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
-import { RoomState } from '../../../../../services/room_manager/room_state'
-import { lifecycleStateProvider } from '../../../../../services/state_manager/phone/lifecycle_state'
+import { RoomGameAwardModel } from '#/model/room/room_push'
+import { functionGameControllerProvider } from '#/services/room_manager/function_game/function_game_controller'
+import { VomoGameMicAreaModelType } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
+import { RoomState } from '#/services/room_manager/room_state'
+import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
 
 const { gameDefault, gameMining } = VomoGameMicAreaModelType
 /** The place at which the server has a room tell of the wins in a game. */

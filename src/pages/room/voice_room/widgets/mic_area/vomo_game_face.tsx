@@ -1,10 +1,12 @@
-import type { FaceModel } from '../../../../../model/room/face'
-import { lazyPage } from '../../../../../router/lazy_page'
-import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
-import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
-import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import type { FaceModel } from '#/model/room/face'
+import { lazyPage } from '#/router/lazy_page'
+import { GlobalTextDecoration } from '#/utils/global_text_decoration'
+import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
-const VomoGameFaceHolder = lazyPage(async () => (await import('../game_face/vomo_game_face_holder')).VomoGameFaceHolder)
+const VomoGameFaceHolder = lazyPage(
+  async () => (await import('#/pages/room/voice_room/widgets/game_face/vomo_game_face_holder')).VomoGameFaceHolder,
+)
 
 interface Props {
   /** Of the message. */

@@ -1,7 +1,7 @@
-import { lazyPage } from '../../../../../router/lazy_page'
-import type { VomoGameMicAreaModelType } from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
-import { roomMicDataListProvider } from '../../../../../services/room_manager/mic_area/room_mic_data_list'
-import { useWatch } from '../../../../../state/use_state_object'
+import { lazyPage } from '#/router/lazy_page'
+import type { VomoGameMicAreaModelType } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
+import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
+import { useWatch } from '#/state/use_state_object'
 import { picturesOf } from './vomo_game_mic_area_utils'
 import { VomoGameMicSeatWidget } from './vomo_game_mic_seat'
 

@@ -1,5 +1,5 @@
-import type { AssetImage } from '../../../../../gen/assets'
-import { VomoGameMicAreaModelType } from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
+import type { AssetImage } from '#/gen/assets'
+import { VomoGameMicAreaModelType } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
 
 interface Pictures {
   background: AssetImage

@@ -1,5 +1,5 @@
-import type { VomoGameMicAreaModelType } from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
-import { roomMicSeatControllerProvider } from '../../../../../services/room_manager/mic_area/room_mic_seat_controller'
+import type { VomoGameMicAreaModelType } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
+import { roomMicSeatControllerProvider } from '#/services/room_manager/mic_area/room_mic_seat_controller'
 import { useSeat } from './use_seat'
 import { picturesOf } from './vomo_game_mic_area_utils'
 import { VomoSeatFigure } from './vomo_seat_figure'

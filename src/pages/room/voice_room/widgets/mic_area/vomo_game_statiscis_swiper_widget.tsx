@@ -1,13 +1,13 @@
 import { useState } from 'react'
-import { envProvider } from '../../../../../config/env'
-import { functionGameControllerProvider } from '../../../../../services/room_manager/function_game/function_game_controller'
-import { VomoGameMicAreaModelType } from '../../../../../services/room_manager/mic_area/room_mic_area_state_controller'
-import { gameBetAwardProvider } from '../../../../../services/state_manager/game_info_state'
-import { useListen, useWatch } from '../../../../../state/use_state_object'
-import { LinkHandle } from '../../../../../utils/links/link_handle'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { Carousel } from '../../../../../widgets/carousel/carousel'
+import { envProvider } from '#/config/env'
+import { functionGameControllerProvider } from '#/services/room_manager/function_game/function_game_controller'
+import { VomoGameMicAreaModelType } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
+import { gameBetAwardProvider } from '#/services/state_manager/game_info_state'
+import { useListen, useWatch } from '#/state/use_state_object'
+import { LinkHandle } from '#/utils/links/link_handle'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { Carousel } from '#/widgets/carousel/carousel'
 
 /** The place at which the server offers a treasure box beside the statistics. */
 const TREASURE_BOX = 18

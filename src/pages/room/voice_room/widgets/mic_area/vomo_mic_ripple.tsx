@@ -1,7 +1,7 @@
-import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
-import { soundEffectEnabledControllerProvider } from '../../../../../services/room_manager/gift/effect_switches'
-import { useWatch } from '../../../../../state/use_state_object'
-import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { soundEffectEnabledControllerProvider } from '#/services/room_manager/gift/effect_switches'
+import { useWatch } from '#/state/use_state_object'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { userSpeakingProvider } from './user_speaking'
 
 /**

@@ -1,18 +1,15 @@
-import { toAbbreviationString } from '../../../../../extension/ex_int'
-import { DigitalCurrency } from '../../../../../model/common/digital_currency'
-import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
-import { type RoomUserInfo, UserRoomIdentity } from '../../../../../model/room/room_info'
-import { goldenRoomProvider } from '../../../../../services/room_manager/golden_room'
-import {
-  charmStatusProvider,
-  digitalCurrencyControllerProvider,
-} from '../../../../../services/room_manager/mic_area/charm_status'
-import { roomMicSeatControllerProvider } from '../../../../../services/room_manager/mic_area/room_mic_seat_controller'
-import { roomAdminListProvider } from '../../../../../services/room_manager/room_audience'
-import { useWatch } from '../../../../../state/use_state_object'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoMarqueeTextWidget } from '../../../../../widgets/text/vomo_marquee_text_widget'
+import { toAbbreviationString } from '#/extension/ex_int'
+import { DigitalCurrency } from '#/model/common/digital_currency'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { type RoomUserInfo, UserRoomIdentity } from '#/model/room/room_info'
+import { goldenRoomProvider } from '#/services/room_manager/golden_room'
+import { charmStatusProvider, digitalCurrencyControllerProvider } from '#/services/room_manager/mic_area/charm_status'
+import { roomMicSeatControllerProvider } from '#/services/room_manager/mic_area/room_mic_seat_controller'
+import { roomAdminListProvider } from '#/services/room_manager/room_audience'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoMarqueeTextWidget } from '#/widgets/text/vomo_marquee_text_widget'
 import { useSeat } from './use_seat'
 import { VomoSeatFigure } from './vomo_seat_figure'
 
@@ -109,7 +106,7 @@ interface CharmProps {
 function Charm({ roomId, user, value }: CharmProps) {
   const isInDiamonds = useWatch(digitalCurrencyControllerProvider()) === DigitalCurrency.diamonds
   const showSupporters = async () => {
-    const { VomoCharmDialog } = await import('../charm/vomo_charm_dialog')
+    const { VomoCharmDialog } = await import('#/pages/room/voice_room/widgets/charm/vomo_charm_dialog')
     if (user) VomoCharmDialog.show(roomId, user)
   }
   return (

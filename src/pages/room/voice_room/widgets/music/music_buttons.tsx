@@ -1,7 +1,7 @@
-import { vomoRoomPlayStatusProvider } from '../../../../../services/room_manager/rtc/room_music'
-import { useWatch } from '../../../../../state/use_state_object'
-import { tr } from '../../../../../utils/translate'
-import { VomoIconButton } from '../../../../../widgets/buttons/vomo_icon_button'
+import { vomoRoomPlayStatusProvider } from '#/services/room_manager/rtc/room_music'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { vomoMyMusicProvider, vomoRoomPlayModeProvider } from './vomo_my_music'
 
 /** Chooses what follows a song. */

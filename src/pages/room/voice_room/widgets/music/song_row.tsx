@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import { formatDuration } from '../../../../../extension/ex_int'
-import { VomoFileUtil } from '../../../../../utils/files/vomo_file_util'
-import { tap } from '../../../../../widgets/tap'
+import { formatDuration } from '#/extension/ex_int'
+import { VomoFileUtil } from '#/utils/files/vomo_file_util'
+import { tap } from '#/widgets/tap'
 import type { VomoMusicItem } from './vomo_my_music'
 
 interface Props {

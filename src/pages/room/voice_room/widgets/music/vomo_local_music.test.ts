@@ -1,11 +1,11 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { overlay } from '../../../../../overlay/overlay'
-import { camera } from '../../../../../platform/media/camera'
-import { VomoScanMusic } from '../../../../../platform/media/scan_music'
-import { router } from '../../../../../router/app_router'
-import { RoomMusicMyLocalMusicPageRoute } from '../../../../../router/routes'
-import { StateObject } from '../../../../../state/state_object'
+import { overlay } from '#/overlay/overlay'
+import { camera } from '#/platform/media/camera'
+import { VomoScanMusic } from '#/platform/media/scan_music'
+import { router } from '#/router/app_router'
+import { RoomMusicMyLocalMusicPageRoute } from '#/router/routes'
+import { StateObject } from '#/state/state_object'
 import { vomoLocalMusicProvider } from './vomo_local_music'
 
 const KIB = 1024

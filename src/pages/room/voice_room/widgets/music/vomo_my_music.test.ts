@@ -1,12 +1,12 @@
 // @vitest-environment jsdom
 import 'fake-indexeddb/auto'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { VomoScanMusic } from '../../../../../platform/media/scan_music'
-import { StorageUtil } from '../../../../../services/cache_manager/vomo_storage_util'
-import { agoraRtcManagerProvider } from '../../../../../services/room_manager/rtc/agora_rtc_manager'
-import { RoomMusic, vomoRoomPlayStatusProvider } from '../../../../../services/room_manager/rtc/room_music'
-import { authenticationUIDProvider } from '../../../../../services/state_manager/authentication_state'
-import { StateObject } from '../../../../../state/state_object'
+import { VomoScanMusic } from '#/platform/media/scan_music'
+import { StorageUtil } from '#/services/cache_manager/vomo_storage_util'
+import { agoraRtcManagerProvider } from '#/services/room_manager/rtc/agora_rtc_manager'
+import { RoomMusic, vomoRoomPlayStatusProvider } from '#/services/room_manager/rtc/room_music'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { StateObject } from '#/state/state_object'
 import { VomoMusicItem, VomoMyMusic, vomoMyMusicProvider, vomoRoomPlayModeProvider } from './vomo_my_music'
 
 /** What was handed to the engine, by the first letters of the names. */

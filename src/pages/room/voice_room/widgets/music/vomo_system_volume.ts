@@ -1,5 +1,5 @@
-import { mediaVolume } from '../../../../../platform/media/media_volume'
-import { AsyncStateObject } from '../../../../../state/state_object'
+import { mediaVolume } from '#/platform/media/media_volume'
+import { AsyncStateObject } from '#/state/state_object'
 
 /** How loud the phone plays, from 0 to 1. */
 export class VomoSystemVolume extends AsyncStateObject<number> {

@@ -1,7 +1,7 @@
-import type { GamePartyModel } from '../../../../../model/home/game_party'
-import { isMe } from '../../../../../services/state_manager/authentication_state'
-import { PartyAction } from '../../../../../widgets/party/party_action'
-import { PartyCard } from '../../../../../widgets/party/party_card'
+import type { GamePartyModel } from '#/model/home/game_party'
+import { isMe } from '#/services/state_manager/authentication_state'
+import { PartyAction } from '#/widgets/party/party_action'
+import { PartyCard } from '#/widgets/party/party_card'
 
 interface Props {
   party: GamePartyModel

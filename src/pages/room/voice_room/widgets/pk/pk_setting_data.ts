@@ -1,12 +1,12 @@
-import { UserRoomIdentity } from '../../../../../model/room/room_info'
-import { overlay } from '../../../../../overlay/overlay'
-import { RoomApi } from '../../../../../services/api/room_api'
-import { roomMicDataListProvider, uidOn } from '../../../../../services/room_manager/mic_area/room_mic_data_list'
-import { BLUE, RED, type VomoPKType } from '../../../../../services/room_manager/pk/pk_data'
-import { roomIdentifyProvider } from '../../../../../services/room_manager/room_identify'
-import { RoomState } from '../../../../../services/room_manager/room_state'
-import { tr } from '../../../../../utils/translate'
-import { showCenterToast } from '../../../../../widgets/vomo_toast'
+import { UserRoomIdentity } from '#/model/room/room_info'
+import { overlay } from '#/overlay/overlay'
+import { RoomApi } from '#/services/api/room_api'
+import { roomMicDataListProvider, uidOn } from '#/services/room_manager/mic_area/room_mic_data_list'
+import { BLUE, RED, type VomoPKType } from '#/services/room_manager/pk/pk_data'
+import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
+import { RoomState } from '#/services/room_manager/room_state'
+import { tr } from '#/utils/translate'
+import { showCenterToast } from '#/widgets/vomo_toast'
 
 interface PkSetting {
   readonly pkType: VomoPKType

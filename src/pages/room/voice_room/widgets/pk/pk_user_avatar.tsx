@@ -1,8 +1,8 @@
-import type { BaseUserInfo } from '../../../../../model/me/base_user_info'
-import { units } from '../../../../../styles/units'
-import { openUser } from '../../../../../utils/links/open_user'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { NetworkImageWidget } from '../../../../../widgets/network_image'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { units } from '#/styles/units'
+import { openUser } from '#/utils/links/open_user'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { NetworkImageWidget } from '#/widgets/network_image'
 
 interface Props {
   user: Pick<BaseUserInfo, 'avatar' | 'nick' | 'uid'> | null | undefined

@@ -1,5 +1,5 @@
-import { overlay } from '../../../../../overlay/overlay'
-import { RoomApi } from '../../../../../services/api/room_api'
+import { overlay } from '#/overlay/overlay'
+import { RoomApi } from '#/services/api/room_api'
 import { PkResult } from './pk_result'
 
 /** Shows how a PK of the room has ended. */

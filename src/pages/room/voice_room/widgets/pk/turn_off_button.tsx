@@ -1,8 +1,8 @@
-import { UserRoomIdentity } from '../../../../../model/room/room_info'
-import { pkDataProvider } from '../../../../../services/room_manager/pk/pk_data'
-import { roomIdentifyProvider } from '../../../../../services/room_manager/room_identify'
-import { useWatch } from '../../../../../state/use_state_object'
-import { tr } from '../../../../../utils/translate'
+import { UserRoomIdentity } from '#/model/room/room_info'
+import { pkDataProvider } from '#/services/room_manager/pk/pk_data'
+import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
 
 /** Owner and managers can end a PK before its time. */
 export function TurnOffButton({ roomId, className }: { roomId: string; className: string }) {

@@ -1,5 +1,5 @@
-import { pkDataProvider } from '../../../../../services/room_manager/pk/pk_data'
-import { useWatch } from '../../../../../state/use_state_object'
+import { pkDataProvider } from '#/services/room_manager/pk/pk_data'
+import { useWatch } from '#/state/use_state_object'
 import { MiniMultiPK, VomoMultiPKWidget } from './vomo_multi_pk_widget'
 import { VomoPKDragWidget } from './vomo_pk_drag_widget'
 

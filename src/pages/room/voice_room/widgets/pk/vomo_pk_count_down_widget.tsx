@@ -1,8 +1,8 @@
-import { formatDurationFromSeconds } from '../../../../../extension/ex_int'
-import type { AssetImage } from '../../../../../gen/assets'
-import { isMotionReduced } from '../../../../../utils/motion'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { useSecondsLeft } from '../../../../../widgets/use_countdown'
+import { formatDurationFromSeconds } from '#/extension/ex_int'
+import type { AssetImage } from '#/gen/assets'
+import { isMotionReduced } from '#/utils/motion'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { useSecondsLeft } from '#/widgets/use_countdown'
 
 /** Seconds before the end from which each one is felt. */
 const FINAL_STAGE = 30

@@ -1,7 +1,7 @@
 import { type PointerEvent, type ReactNode, useRef, useState } from 'react'
-import { GlobalTextDecoration } from '../../../../../utils/global_text_decoration'
-import { clamp } from '../../../../../utils/numbers'
-import { oneFinger, TAP_SLOP } from '../../../../../widgets/one_finger'
+import { GlobalTextDecoration } from '#/utils/global_text_decoration'
+import { clamp } from '#/utils/numbers'
+import { oneFinger, TAP_SLOP } from '#/widgets/one_finger'
 
 interface Props {
   label: string

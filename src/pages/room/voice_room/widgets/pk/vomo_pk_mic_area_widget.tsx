@@ -1,9 +1,9 @@
-import type { RoomMicModel } from '../../../../../model/room/room_mic'
-import { roomMicDataListProvider, unknownSeats } from '../../../../../services/room_manager/mic_area/room_mic_data_list'
-import { useWatch } from '../../../../../state/use_state_object'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoAvatarWidget } from '../../../../../widgets/user/vomo_avatar'
-import { SeatGrid } from '../mic_area/vomo_mic_area'
+import type { RoomMicModel } from '#/model/room/room_mic'
+import { SeatGrid } from '#/pages/room/voice_room/widgets/mic_area/vomo_mic_area'
+import { roomMicDataListProvider, unknownSeats } from '#/services/room_manager/mic_area/room_mic_data_list'
+import { useWatch } from '#/state/use_state_object'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { pkSettingDataProvider } from './pk_setting_data'
 
 /** The seats of the room, on which the user chooses who takes part. */

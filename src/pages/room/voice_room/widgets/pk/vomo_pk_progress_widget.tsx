@@ -1,7 +1,7 @@
-import { formatRank } from '../../../../../extension/ex_int'
-import { clamp } from '../../../../../utils/numbers'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import { formatRank } from '#/extension/ex_int'
+import { clamp } from '#/utils/numbers'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 interface Props {
   red: number

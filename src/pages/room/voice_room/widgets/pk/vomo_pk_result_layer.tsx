@@ -1,5 +1,5 @@
-import { pkResultDataProvider } from '../../../../../services/room_manager/pk/pk_data'
-import { useWatch } from '../../../../../state/use_state_object'
+import { pkResultDataProvider } from '#/services/room_manager/pk/pk_data'
+import { useWatch } from '#/state/use_state_object'
 import { PkResult } from './pk_result'
 
 /** The end of a PK that nobody has won. */

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import { formatRank } from '../../../../../extension/ex_int'
-import type { PkUserModel } from '../../../../../model/room/room_push'
-import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import { formatRank } from '#/extension/ex_int'
+import type { PkUserModel } from '#/model/room/room_push'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { PkUserAvatar } from './pk_user_avatar'
 
 interface Props {

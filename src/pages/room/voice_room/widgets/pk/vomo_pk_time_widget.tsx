@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
-import { overlay } from '../../../../../overlay/overlay'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoDialogIcon } from '../../../../../widgets/dialogs/vomo_dialog_icon'
+import { overlay } from '#/overlay/overlay'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoDialogIcon } from '#/widgets/dialogs/vomo_dialog_icon'
 
 interface Props {
   /** In minutes. */

@@ -1,6 +1,6 @@
-import { pkWinnerProvider } from '../../../../../services/room_manager/pk/pk_data'
-import { useWatch } from '../../../../../state/use_state_object'
-import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import { pkWinnerProvider } from '#/services/room_manager/pk/pk_data'
+import { useWatch } from '#/state/use_state_object'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 /** Celebrates who has won a PK. */
 export function VomoPKWinnerLayer({ roomId }: { roomId: string }) {

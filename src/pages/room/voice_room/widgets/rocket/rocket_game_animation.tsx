@@ -1,8 +1,8 @@
-import type { RocketGameModel } from '../../../../../model/room/rocket_game'
-import { roomManagerProvider } from '../../../../../services/room_manager/room_manager'
-import { tr } from '../../../../../utils/translate'
-import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
-import { FlyingBanner } from '../gift_barrage/gift_barrage_animation'
+import type { RocketGameModel } from '#/model/room/rocket_game'
+import { FlyingBanner } from '#/pages/room/voice_room/widgets/gift_barrage/gift_barrage_animation'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { tr } from '#/utils/translate'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 interface Props {
   rocket: RocketGameModel

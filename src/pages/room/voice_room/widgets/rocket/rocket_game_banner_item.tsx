@@ -1,11 +1,11 @@
-import type { AssetImage } from '../../../../../gen/assets'
-import type { RocketGameModel } from '../../../../../model/room/rocket_game'
-import { openRocketPage } from '../../../../../services/room_manager/rocket/open_rocket_page'
-import { roomRocketControllerProvider } from '../../../../../services/room_manager/rocket/room_rocket_controller'
-import { useWatch } from '../../../../../state/use_state_object'
-import { clamp } from '../../../../../utils/numbers'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
+import type { AssetImage } from '#/gen/assets'
+import type { RocketGameModel } from '#/model/room/rocket_game'
+import { openRocketPage } from '#/services/room_manager/rocket/open_rocket_page'
+import { roomRocketControllerProvider } from '#/services/room_manager/rocket/room_rocket_controller'
+import { useWatch } from '#/state/use_state_object'
+import { clamp } from '#/utils/numbers'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 function iconOf({ showStatus, look }: RocketGameModel): AssetImage {
   if (showStatus === 2 || showStatus === 3) return `assets/images/big_rocket_status${showStatus}_lv${look}.webp`

@@ -1,12 +1,12 @@
-import { maybeJsonText } from '../../../../../model/record'
-import { RocketGameModel } from '../../../../../model/room/rocket_game'
-import { canShowPrizeNotification } from '../../../../../services/long_link/addressee'
-import { longLinkGlobalHandlerProvider } from '../../../../../services/long_link/handlers/long_link_global_handler'
-import { longLinkGlobalLobbyHandlerProvider } from '../../../../../services/long_link/handlers/long_link_global_lobby_handler'
-import { deviceDataProvider } from '../../../../../services/state_manager/device_data'
-import { lifecycleStateProvider } from '../../../../../services/state_manager/phone/lifecycle_state'
-import { StateObject } from '../../../../../state/state_object'
-import { fetched } from '../../../../../utils/wait'
+import { maybeJsonText } from '#/model/record'
+import { RocketGameModel } from '#/model/room/rocket_game'
+import { canShowPrizeNotification } from '#/services/long_link/addressee'
+import { longLinkGlobalHandlerProvider } from '#/services/long_link/handlers/long_link_global_handler'
+import { longLinkGlobalLobbyHandlerProvider } from '#/services/long_link/handlers/long_link_global_lobby_handler'
+import { deviceDataProvider } from '#/services/state_manager/device_data'
+import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
+import { StateObject } from '#/state/state_object'
+import { fetched } from '#/utils/wait'
 
 /** Tells the user of the rockets of all rooms, wherever he is. */
 export class RocketNotices extends StateObject<void> {

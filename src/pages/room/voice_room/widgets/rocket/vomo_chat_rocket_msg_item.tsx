@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
-import { IGNITER, MVP, RocketGameModel } from '../../../../../model/room/rocket_game'
-import { roomMsgProvider } from '../../../../../services/room_manager/chat_area/room_msg'
-import { type Text, tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { showGiftPanel } from '../../../../../widgets/gift_panel/show_gift_panel'
-import type { ChatItemProps } from '../chat_area/chat_items'
+import { IGNITER, MVP, RocketGameModel } from '#/model/room/rocket_game'
+import type { ChatItemProps } from '#/pages/room/voice_room/widgets/chat_area/chat_items'
+import { roomMsgProvider } from '#/services/room_manager/chat_area/room_msg'
+import { type Text, tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { showGiftPanel } from '#/widgets/gift_panel/show_gift_panel'
 
 /** In the chat: the rocket is about to start. */
 export function VomoChatRocketMsgItem({ roomId, message }: ChatItemProps) {

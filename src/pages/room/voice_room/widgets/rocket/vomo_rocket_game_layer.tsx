@@ -1,6 +1,6 @@
-import { MVP } from '../../../../../model/room/rocket_game'
-import { useWatch } from '../../../../../state/use_state_object'
-import { VomoEffectPlayer } from '../../../../../widgets/svga/vomo_effect_player'
+import { MVP } from '#/model/room/rocket_game'
+import { useWatch } from '#/state/use_state_object'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { rocketGameVapListProvider } from './rocket_game_vap_list'
 
 /** The start of the rocket, with whoever gave most. */

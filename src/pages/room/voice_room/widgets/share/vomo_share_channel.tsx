@@ -1,8 +1,8 @@
-import type { AssetImage } from '../../../../../gen/assets'
-import { overlay } from '../../../../../overlay/overlay'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoDialogIcon } from '../../../../../widgets/dialogs/vomo_dialog_icon'
+import type { AssetImage } from '#/gen/assets'
+import { overlay } from '#/overlay/overlay'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoDialogIcon } from '#/widgets/dialogs/vomo_dialog_icon'
 import { RoomShareInvitationWidget } from './vomo_share_invitation'
 
 /** The ways to tell others of the room that the user is in. */

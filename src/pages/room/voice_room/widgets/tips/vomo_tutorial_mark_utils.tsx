@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef, useState } from 'react'
-import { overlay } from '../../../../../overlay/overlay'
-import { SpUtil } from '../../../../../utils/sp_util'
-import { tr } from '../../../../../utils/translate'
+import { overlay } from '#/overlay/overlay'
+import { SpUtil } from '#/utils/sp_util'
+import { tr } from '#/utils/translate'
 
 const marks = [
   { target: 'roomInfo', text: 'Edit Room Information', place: 'below', align: 'text-start' },

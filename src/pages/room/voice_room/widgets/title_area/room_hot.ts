@@ -1,5 +1,5 @@
-import { RoomApi } from '../../../../../services/api/room_api'
-import { RoomState } from '../../../../../services/room_manager/room_state'
+import { RoomApi } from '#/services/api/room_api'
+import { RoomState } from '#/services/room_manager/room_state'
 
 /** How popular a room is. */
 export class RoomHot extends RoomState<number> {

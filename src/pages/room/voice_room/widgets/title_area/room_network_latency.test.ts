@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { Env, envProvider } from '../../../../../config/env'
-import { StateObject } from '../../../../../state/state_object'
+import { Env, envProvider } from '#/config/env'
+import { StateObject } from '#/state/state_object'
 import { roomNetworkLatencyProvider } from './room_network_latency'
 
 beforeEach(() => {

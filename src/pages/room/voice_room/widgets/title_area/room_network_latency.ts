@@ -1,6 +1,6 @@
-import { envProvider } from '../../../../../config/env'
-import { RoomState } from '../../../../../services/room_manager/room_state'
-import { clamp } from '../../../../../utils/numbers'
+import { envProvider } from '#/config/env'
+import { RoomState } from '#/services/room_manager/room_state'
+import { clamp } from '#/utils/numbers'
 
 /** How slow the network to the server is, as the room shows it: from 1 to 999, or nothing after three failures. */
 export class RoomNetworkLatency extends RoomState<number | null> {

@@ -1,12 +1,12 @@
-import { goldenRoomProvider } from '../../../../../services/room_manager/golden_room'
-import { roomInfoDataProvider } from '../../../../../services/room_manager/room_info_data'
-import { myUserInfoProvider } from '../../../../../services/state_manager/my_user_info'
-import { useWatch } from '../../../../../state/use_state_object'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { VomoCustomLoaderNetworkImage } from '../../../../../widgets/network_image'
-import { tap } from '../../../../../widgets/tap'
-import { VomoUserIdWidget } from '../../../../../widgets/user/vomo_user_id_widget'
+import { goldenRoomProvider } from '#/services/room_manager/golden_room'
+import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
+import { tap } from '#/widgets/tap'
+import { VomoUserIdWidget } from '#/widgets/user/vomo_user_id_widget'
 
 const looks = {
   plain: {
@@ -30,7 +30,7 @@ export function VomoTitleArea({ roomId }: { roomId: string }) {
   const isMine = useWatch(myUserInfoProvider()).value?.userBaseInfo.roomId === roomId
   const open = async () => {
     const { VomoVoiceRoomInfoDetailDialog } = await import(
-      '../../../widgets/room_detail/vomo_voice_room_info_detail_dialog'
+      '#/pages/room/widgets/room_detail/vomo_voice_room_info_detail_dialog'
     )
     VomoVoiceRoomInfoDetailDialog.show(roomId)
   }

@@ -1,15 +1,15 @@
-import { toAbbreviationString } from '../../../../../extension/ex_int'
-import type { AssetImage } from '../../../../../gen/assets'
-import { goldenRoomProvider } from '../../../../../services/room_manager/golden_room'
-import { roomUserRankListProvider } from '../../../../../services/room_manager/room_audience'
-import { roomInfoDataProvider } from '../../../../../services/room_manager/room_info_data'
-import { hasNetworkProvider } from '../../../../../services/state_manager/phone/has_network'
-import { useListen, useWatch } from '../../../../../state/use_state_object'
-import { tr } from '../../../../../utils/translate'
-import { AssetGenImage } from '../../../../../widgets/asset_gen_image'
-import { Carousel } from '../../../../../widgets/carousel/carousel'
-import { VomoMultipleUserAvatar } from '../../../../../widgets/user/vomo_avatar'
-import { showRoomRank } from '../../../../rank/vomo_room_rank_page'
+import { toAbbreviationString } from '#/extension/ex_int'
+import type { AssetImage } from '#/gen/assets'
+import { showRoomRank } from '#/pages/rank/vomo_room_rank_page'
+import { goldenRoomProvider } from '#/services/room_manager/golden_room'
+import { roomUserRankListProvider } from '#/services/room_manager/room_audience'
+import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
+import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
+import { useListen, useWatch } from '#/state/use_state_object'
+import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { Carousel } from '#/widgets/carousel/carousel'
+import { VomoMultipleUserAvatar } from '#/widgets/user/vomo_avatar'
 import { roomHotProvider } from './room_hot'
 import { roomNetworkLatencyProvider } from './room_network_latency'
 
@@ -103,7 +103,7 @@ function Audience({ roomId }: Props) {
   const avatars = top?.roomAudience.map(({ userBase }) => userBase.avatar) ?? []
   const open = async () => {
     const { VomoVoiceRoomAudienceListDialog } = await import(
-      '../../../widgets/audience/vomo_voice_room_audience_list_dialog'
+      '#/pages/room/widgets/audience/vomo_voice_room_audience_list_dialog'
     )
     VomoVoiceRoomAudienceListDialog.show(roomId)
   }
