@@ -35,6 +35,7 @@ export default defineConfig(({ command }) => {
     ),
     build: {
       assetsDir: 'code',
+      license: { fileName: 'licenses.md' }, // most libraries demand that theirs comes along
       target: 'chrome111',
       modulePreload: false,
       chunkSizeWarningLimit: 2000,

@@ -33,11 +33,6 @@ export const jsonObject: Kind<Readonly<Record<string, unknown>>> = {
   show: showJson,
 }
 
-/** A text of JSON. */
-export const jsonText = <F extends Field>(field: F): Kind<ValueOf<F>> => ({
-  read: (json) => field.read(JSON.parse(text.read(json))) as ValueOf<F>,
-})
-
 /** A value as it is, or as a text of JSON. */
 export const maybeJsonText = <F extends Field>(field: F): Kind<ValueOf<F>> => ({
   read: (json) => field.read(typeof json === 'string' ? JSON.parse(json) : json) as ValueOf<F>,
@@ -72,10 +67,37 @@ export const or = <F extends Field, D>(field: F, absent: D): Kind<ValueOf<F> | D
 /** A value that may be null. */
 export const opt = <F extends Field>(field: F) => or(field, null)
 
+let leaveOut: ((error: unknown) => void) | undefined
+/** Reads something whose lists leave out what can't be read, and tell of it. A list without any other item still fails. */
+export function readAround<T>(read: () => T, tell: (error: unknown) => void): T {
+  const before = leaveOut
+  leaveOut = tell
+  try {
+    return read()
+  } finally {
+    leaveOut = before
+  }
+}
+
 export const list = <F extends Field>(item: F): Kind<readonly ValueOf<F>[]> => ({
-  read: (json) => (Array.isArray(json) ? Object.freeze(json.map((one) => item.read(one))) : wrong('list', json)),
+  read: (json) => (Array.isArray(json) ? Object.freeze(itemsOf(item, json)) : wrong('list', json)),
   show: (items) => `[${items.map((one) => show(item, one)).join(', ')}]`,
 })
+function itemsOf<F extends Field>(item: F, json: readonly unknown[]): ValueOf<F>[] {
+  const errors: unknown[] = []
+  const items = json.flatMap((one) => {
+    try {
+      return [item.read(one) as ValueOf<F>]
+    } catch (error) {
+      if (!leaveOut) throw error
+      errors.push(error)
+      return []
+    }
+  })
+  if (errors.length && !items.length) throw errors[0]
+  for (const error of errors) leaveOut?.(error)
+  return items
+}
 
 /** A value whose key in JSON isn't the field's name. */
 export const key = <F extends Field>(name: string, field: F): Kind<ValueOf<F>> => ({

@@ -275,6 +275,21 @@ test('while loading anew the value before stays, and only the newest answer coun
   expect(logged()).toEqual([])
 })
 
+test('what changes while the value loads anew is in the answer too, and each change once', async () => {
+  const { profile } = heldProfile()
+  profile.fold((name) => `${name}!`)
+  requests[0]!.resolve('Ana')
+  expect(await profile.future).toBe('Ana!')
+  profile.invalidate()
+  await turns()
+  profile.fold((name) => `${name}?`)
+  expect(profile.value).toBe('Ana!?')
+  requests[1]!.resolve('Bea')
+  expect(await profile.future).toBe('Bea?')
+  profile.fold((name) => name.toUpperCase())
+  expect(profile.state).toEqual({ value: 'BEA?' })
+})
+
 test('a failure keeps the value before and reaches whoever waits', async () => {
   const { profile } = heldProfile()
   profile.value = 'Ana'

@@ -255,6 +255,9 @@ export interface AsyncValue<T> {
 
 /** A state object whose build may take time. */
 export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T | Promise<T>> {
+  /** What has changed since the value on its way was asked for. */
+  #changes: ((value: any) => any)[] = []
+
   constructor() {
     super({ isLoading: true })
   }
@@ -270,6 +273,13 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
   /** Changes the value for the time being: what is loading takes its place. */
   protected amend(value: T): void {
     this.state = { ...this.state, value }
+  }
+
+  /** Changes a part of the value, also in the one that is loading. That may hold the change already. */
+  fold(change: (value: T) => T): void {
+    const { isLoading, value } = this.state
+    if (isLoading) this.#changes.push(change)
+    if (value !== undefined) this.amend(change(value))
   }
 
   /** The value, once nothing is loading. */
@@ -297,10 +307,12 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     }
     this.state = { ...this.state, isLoading: true }
     const isLatest = this.latest()
+    this.#changes = []
     // Reading the state starts the next build if one is due. Then, or after a set, this answer comes too late.
     this.hold(built).then(
       (value) => {
-        if (this.state.isLoading && isLatest()) this.value = value
+        if (this.state.isLoading && isLatest())
+          this.value = this.#changes.reduce((known, change) => change(known), value)
       },
       (error) => {
         if (this.state.isLoading && isLatest()) this.fail(error)

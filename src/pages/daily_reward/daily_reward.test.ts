@@ -5,7 +5,7 @@ import { overlay } from '#/overlay/overlay'
 import { UserApi } from '#/services/api/user_api'
 import { peer } from '#/services/api/with_peer'
 import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
-import { DAY } from '#/utils/time'
+import { DAY, HOUR } from '#/utils/time'
 import { missionBarrageListProvider } from './mission_barrage_list'
 import { missionInfoProProvider } from './mission_info_pro'
 import { signUpInfoProvider } from './sign_up_provider'
@@ -58,10 +58,10 @@ test('a new day comes to an application that stayed open, and to one that was aw
   lifecycleStateProvider().state = 'resumed'
   await vi.waitFor(() => expect(info.value?.signedToday).toBe(false))
 
-  vi.useFakeTimers()
+  vi.useFakeTimers({ now: Date.now() - (Date.now() % HOUR) + HOUR / 2 })
   const ask = vi.spyOn(UserApi, 'signInfo').mockResolvedValue(null)
   await info.refresh()
-  await vi.advanceTimersByTimeAsync(3_700_000)
+  await vi.advanceTimersByTimeAsync(3_600_000)
   expect(ask.mock.calls.length).toBe(2)
 })
 

@@ -73,7 +73,7 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
   protected add(message: ImMessage): void {
     const { items = [], next = 1 } = this.value ?? {}
     const last = next > 1 && items.at(-1)
-    this.items = merged(items, [message]).filter((item) => !last || byAge(item, last) <= 0)
+    this.edit(() => merged(items, [message]).filter((item) => !last || byAge(item, last) <= 0))
   }
 
   /** Tells what has become of a message, if that is still there. */
@@ -89,8 +89,10 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
 
   #markPeerRead() {
     this.#timesRead++
-    this.items = this.items.map((message) =>
-      message.status === 'sent' && !message.isPeerRead ? { ...message, isPeerRead: true } : message,
+    this.edit((items) =>
+      items.map((message) =>
+        message.status === 'sent' && !message.isPeerRead ? { ...message, isPeerRead: true } : message,
+      ),
     )
   }
 }

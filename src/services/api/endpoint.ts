@@ -1,5 +1,5 @@
 import { BaseServerResponse, serverResponse } from '#/model/common/server_response'
-import { type Field, type Kind, list, type ValueOf } from '#/model/record'
+import { type Field, type Kind, list, readAround, type ValueOf } from '#/model/record'
 import { HttpError, type HttpReply, type HttpRequest, type Sending } from '#/services/http/http_client'
 import { ReplyCode } from '#/services/http/reply_code'
 import { Logger } from '#/utils/logger/logger'
@@ -27,10 +27,18 @@ export interface Reply<T> {
 /** What an endpoint makes of the reply's body. */
 type Outcome<R> = (body: unknown) => R
 
-/** The whole envelope. */
+/** The whole envelope. Its lists leave out what can't be read. */
 export function reply<F extends Field>(field: F): Outcome<Reply<ValueOf<F>>> {
   const Envelope = serverResponse(field)
-  return (body) => Envelope.fromJson(body) as unknown as Reply<ValueOf<F>>
+  return (body) => {
+    const errors: unknown[] = []
+    const read = readAround(
+      () => Envelope.fromJson(body) as unknown as Reply<ValueOf<F>>,
+      (error) => errors.push(error),
+    )
+    if (errors.length) Logger.error('parse_error', `items left out of a reply: ${errors.length}`, errors[0])
+    return read
+  }
 }
 function outcome<F extends Field, R>(field: F, of: (reply: Reply<ValueOf<F>>) => R): Outcome<R> {
   const read = reply(field)

@@ -131,6 +131,15 @@ test.each<[string, () => Promise<unknown>, string, object, unknown]>([
   expect(JSON.parse(JSON.stringify(answer))).toEqual(result)
 })
 
+test('a room that cannot be read hides no other, but a list of nothing else fails', async () => {
+  const before = await HomeApi.homeRecommendList(1, null, [])
+  const [first, ...others] = before.map((room) => room.toJSON())
+  peer.script('/api/home/room/recommend', { data: [{ ...first, title: null }, ...others] })
+  expect(await HomeApi.homeRecommendList(1, null, [])).toEqual(before.slice(1))
+  peer.script('/api/home/room/recommend', { data: [{ ...first, title: null }] })
+  await expect(HomeApi.homeRecommendList(1, null, [])).rejects.toThrow('text wanted, null given')
+})
+
 test('moments that must come fail when they do not', async () => {
   peer.script('/invitation/getInvitation', { data: null })
   await expect(DynamicApi.invitationDetail(1)).rejects.toThrow('no data')

@@ -17,36 +17,29 @@ const isAuditing = () => deviceDataProvider().state?.isVersionAuditing ?? false
 export class ConversationList extends AsyncStateObject<readonly ImConversation[]> {
   async build(): Promise<readonly ImConversation[]> {
     this.onDispose(onSignIn(() => this.forget()))
-    let early: ImConversation[] | undefined = []
     this.onDispose(
       im.on('conversations', (changed) => {
         for (const conversation of changed)
           if (isSystem(conversation) && !conversation.isPinned) im.setPinned(conversation.userID, true).catch(() => {})
-        if (early) early.push(...changed)
-        else this.value = merged(this.value, changed)
+        this.fold((list) => merged(list, changed))
       }),
     )
     this.onDispose(
       im.on('unsent', (lastMessage) => {
-        if (early) return // it is told again after the list
         const { userID } = lastMessage
         const first = { conversationID: `c2c_${userID}`, userID, isPinned: false, isMuted: false, unreadCount: 0 }
-        const known = this.value?.find((conversation) => conversation.userID === userID)
-        this.value = merged(this.value, [{ ...first, ...known, lastMessage }])
+        this.fold((list) => {
+          const known = list.find((conversation) => conversation.userID === userID)
+          return merged(list, [{ ...first, ...known, lastMessage }])
+        })
       }),
     )
-    try {
-      return merged(await im.conversations(), early)
-    } finally {
-      early = undefined
-    }
+    return merged(await im.conversations(), [])
   }
 
   /** Takes it off the list, once it has been deleted. */
   removeConversation(conversationID: string): void {
-    const value = this.value?.filter((conversation) => conversation.conversationID !== conversationID)
-    if (value) this.amend(value)
-    if (this.state.isLoading) this.invalidate() // what is on its way may still hold it
+    this.fold((list) => list.filter((conversation) => conversation.conversationID !== conversationID))
   }
 
   /** Those whose name or user id holds the text. */
@@ -68,7 +61,7 @@ export class ConversationList extends AsyncStateObject<readonly ImConversation[]
 }
 export const conversationListProvider = ConversationList.provider('conversationListProvider')
 
-function merged(list: readonly ImConversation[] = [], changed: readonly ImConversation[]): readonly ImConversation[] {
+function merged(list: readonly ImConversation[], changed: readonly ImConversation[]): readonly ImConversation[] {
   const byID = new Map([...list, ...changed].map((conversation) => [conversation.conversationID, conversation]))
   return [...byID.values()].filter((conversation) => !isAuditing() || !isSystem(conversation)).sort(byPlace)
 }

@@ -1,8 +1,9 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { text } from '#/model/record'
+import { int, record, text } from '#/model/record'
 import { peer } from '#/services/api/with_peer'
 import { StateObject } from '#/state/state_object'
+import { Logger } from '#/utils/logger/logger'
 import { retryDelayFor } from '#/utils/retry_delay'
 import { longLinkGlobalHandlerProvider } from './handlers/long_link_global_handler'
 import { longLinkManagerProvider } from './long_link_manager'
@@ -99,6 +100,23 @@ test('even a server that wants no connection gets one again', async () => {
   await vi.waitFor(() => expect(subscribed()).toEqual([]))
   await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 3000)
   expect(retryDelayFor).toHaveBeenCalledOnce()
+})
+
+test('a payload is read as it is and as a text of JSON, and broken envelopes are told of once', async () => {
+  const uncaught = vi.fn()
+  vi.stubGlobal('queueMicrotask', (call: () => void) => void Promise.resolve().then(call).catch(uncaught))
+  const log = vi.spyOn(Logger, 'error')
+  const heard: unknown[] = []
+  longLinkGlobalHandlerProvider().addSubscriber('News', record('News', { id: int }), ({ id }) => heard.push(id))
+  await vi.waitFor(() => expect(peer.listeners('global')).toEqual([1001]))
+  for (const _ of [1, 2]) peer.push('global', 'News', { id: 0 }, { toType: 7 })
+  peer.push('global', 'News', { id: 1 })
+  peer.push('global', 'News', '{"id":2}')
+  await vi.waitFor(() => expect(heard).toEqual([1, 2]))
+  expect(log.mock.calls.map(([event, message]) => `${event}: ${message}`)).toEqual([
+    'parse_error: an envelope of global',
+  ])
+  expect(uncaught).not.toHaveBeenCalled()
 })
 
 test('a subscriber that fails harms no other, and its channel goes on', async () => {

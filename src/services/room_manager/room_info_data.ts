@@ -66,9 +66,8 @@ export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
   }
 
   #change(changes: Partial<RoomInfo['detailInfo']>) {
-    const { value } = this
-    if (value) this.value = value.copyWith({ detailInfo: value.detailInfo.copyWith(changes) })
-    else this.refresh()
+    this.fold((info) => info?.copyWith({ detailInfo: info.detailInfo.copyWith(changes) }) ?? null)
+    if (!this.value) this.refresh()
   }
 }
 export const roomInfoDataProvider = RoomInfoData.provider('roomInfoDataProvider')

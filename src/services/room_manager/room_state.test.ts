@@ -36,6 +36,22 @@ test('a pushed description keeps the background that it says nothing about', asy
   })
 })
 
+test('a gift that arrives while the room loads anew leaves the new title in the answer', async () => {
+  const info = roomInfoDataProvider(ROOM)
+  info.listen()
+  await vi.waitFor(() => expect(longLinkRoomIdHandlerProvider(ROOM).state).toBe(true))
+  const known = (await info.future)!
+  peer.script('/api/room/get/info', {
+    delay: 100,
+    data: { roomInfoDTO: { ...known.detailInfo.toJSON(), title: 'Swing' } },
+  })
+  info.refresh()
+  await vi.waitFor(() => expect(info.state.isLoading).toBe(true))
+  info.updateRoomGiftWeekVal(77)
+  await info.future
+  expect(info.value?.detailInfo).toMatchObject({ title: 'Swing', roomGiftWeekVal: 77 })
+})
+
 test('what was known outlives a failed reload', async () => {
   await peer.as(1001, 'POST /api/room/inRoom', { roomId: ROOM, roomPasswd: '' })
   await peer.as(1003, 'POST /api/room/manager/add', { roomId: ROOM, targetUid: 1001 })

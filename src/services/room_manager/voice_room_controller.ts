@@ -147,8 +147,8 @@ export class VoiceRoomController extends RoomState<void> {
 
   /** The user chooses to go. Whoever sits down on the same seat next can be heard. */
   leave(): Promise<void> {
-    const seat = roomMicDataListProvider(this.roomId).mySeat
-    if (seat?.isMute) void RoomApi.unMuteMic(this.roomId, seat.position)
+    const seats = roomMicDataListProvider(this.roomId)
+    if (seats.mySeat?.isMute) void seats.muteSeat(seats.mySeat.position, false)
     return roomManagerProvider().leaveRoom()
   }
 

@@ -50,14 +50,9 @@ export class MyUserInfo extends AsyncStateObject<MeModel> {
       ...changes,
     })
     if (!saved) return false
-    const { value: me } = this
     const { userDesc, birth } = saved
-    if (me)
-      this.value = me.copyWith({
-        userBaseInfo: me.userBaseInfo.copyWith({
-          ...{ nick: saved.nick, gender: saved.gender, avatar: saved.avatar, userDesc, birth },
-        }),
-      })
+    const profile = { nick: saved.nick, gender: saved.gender, avatar: saved.avatar, userDesc, birth }
+    this.fold((me) => me.copyWith({ userBaseInfo: me.userBaseInfo.copyWith(profile) }))
     showCenterToast(tr('Successful'))
     await this.syncMyUserInfo()
     return true

@@ -107,7 +107,7 @@ test('when a refresh fails, the list goes on as it was', async () => {
   asked.pop()!.fail()
   await refreshed
   expect(list.state.error).toEqual(new Error('no network'))
-  list.items = rooms(2)
+  list.edit(() => rooms(2))
   await answer(rooms(3))
   expect([ids(), list.value?.next]).toEqual([[2, 3], undefined])
 })

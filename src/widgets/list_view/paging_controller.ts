@@ -35,20 +35,19 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
   get items(): readonly T[] {
     return this.value?.items ?? []
   }
-  set items(items: readonly T[]) {
-    const { value } = this.state
-    if (value) this.amend({ ...value, items })
+
+  edit(change: (items: readonly T[]) => readonly T[]): void {
+    this.fold((pages) => ({ ...pages, items: change(pages.items) }))
   }
 
   /** Takes out an item that has left the list on the server too. Those after it have moved up, into the last page again. */
   drop(id: string | number): void {
-    const { value } = this.state
-    const items = this.items.filter((item) => this.idOf(item) !== id)
-    if (!value || items.length === value.items.length) return
-    const next = value.next && Math.floor(items.length / this.pageSize) + 1
-    // Forgets a page that is on its way, since that may begin after a gap.
-    this.amend({ items, next })
-    if (this.state.isLoading) this.invalidate()
+    this.fold((pages) => {
+      const items = pages.items.filter((item) => this.idOf(item) !== id)
+      if (items.length === pages.items.length) return pages
+      // Forgets a page that is on its way, since that may begin after a gap.
+      return { items, next: pages.next && Math.floor(items.length / this.pageSize) + 1 }
+    })
   }
 
   /** Loads the first page again. What is there stays until then. Never fails: the state tells of an error. */

@@ -18,7 +18,6 @@ export abstract class PartyList extends PagingController<GamePartyModel> {
   }
 
   protected renew(party: GamePartyModel): void {
-    if (this.items.some(({ partyId }) => partyId === party.partyId))
-      this.items = this.items.map((item) => (item.partyId === party.partyId ? party : item))
+    this.edit((items) => items.map((item) => (item.partyId === party.partyId ? party : item)))
   }
 }

@@ -1,5 +1,5 @@
 import { UserShutDownModel } from '#/model/me/me_model'
-import { anyJson, int, or, record } from '#/model/record'
+import { anyJson, int, jsonObject, or, record } from '#/model/record'
 import { showBan } from '#/services/http/refusal'
 import { roomBindPhoneTipsControllerProvider } from '#/services/room_manager/tips/room_bind_phone_tips_controller'
 import { AuthenticationController } from '#/services/state_manager/authentication_controller'
@@ -26,7 +26,7 @@ export class LongLinkGlobalUserHandler extends LongLinkHandler {
     this.on('UserBindPhoneEvent', BindPhone, ({ displayDuration }) =>
       roomBindPhoneTipsControllerProvider().showFor(displayDuration),
     )
-    this.on('RoomBigRocketWinnerEvent', anyJson, async (news) => {
+    this.on('RoomBigRocketWinnerEvent', jsonObject, async (news) => {
       const { showRocketWin } = await fetched(() => import('#/services/room_manager/rocket/rocket_game_alert'))
       await showRocketWin(news)
     })

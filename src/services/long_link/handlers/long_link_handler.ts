@@ -73,7 +73,7 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
   /** As `addSubscriber`, but only while others keep the channel. */
   protected on<F extends Field>(event: string, payload: F, hear: Hear<F>): End {
     const subscriber: Subscriber = (message) => {
-      const content = this.#read(payload, message)
+      const content = this.#read(message.event, () => readEither(payload, message.payload))
       if (content) hear(content.value, message)
     }
     const all = () => this.#subscribers.get(event) ?? []
@@ -86,22 +86,36 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
   }
 
   /** Nothing when it can't be read. A flood of such pushes is told of once. */
-  #read<F extends Field>(payload: F, { event, payload: json }: LongLinkMsg): { value: ValueOf<F> } | undefined {
+  #read<T>(what: string, read: () => T): { value: T } | undefined {
     try {
-      return { value: payload.read(json) as ValueOf<F> }
+      return { value: read() }
     } catch (error) {
-      if (!this.#unreadable.has(event)) Logger.error('parse_error', `${event} of ${this.channel}`, error)
-      this.#unreadable.add(event)
+      if (!this.#unreadable.has(what)) Logger.error('parse_error', `${what} of ${this.channel}`, error)
+      this.#unreadable.add(what)
     }
   }
 
   #deliver(data: Uint8Array) {
-    const json = JSON.parse(decoder.decode(data))
-    trafficStatsStore.recordWebSocketMessage(data.length, this.channel, json)
-    vomoLongLinkDebugService.recordIncomingMessage(data.length, this.channel, json)
-    const message = LongLinkMsg.fromJson(json)
-    const subscribers = this.#subscribers.get(message.event) ?? []
-    if (import.meta.env.DEV && !subscribers.length) console.info(`Nobody hears ${message.event} of ${this.channel}`)
-    for (const subscriber of subscribers) attempt(() => subscriber(message))
+    const push = this.#read('an envelope', () => {
+      const json = JSON.parse(decoder.decode(data))
+      trafficStatsStore.recordWebSocketMessage(data.length, this.channel, json)
+      vomoLongLinkDebugService.recordIncomingMessage(data.length, this.channel, json)
+      return LongLinkMsg.fromJson(json)
+    })
+    if (!push) return
+    const { event } = push.value
+    const subscribers = this.#subscribers.get(event) ?? []
+    if (import.meta.env.DEV && !subscribers.length) console.info(`Nobody hears ${event} of ${this.channel}`)
+    for (const subscriber of subscribers) attempt(() => subscriber(push.value))
+  }
+}
+
+/** Servers send payloads as they are, or as a text of JSON. */
+function readEither<F extends Field>(payload: F, json: unknown): ValueOf<F> {
+  try {
+    return payload.read(json) as ValueOf<F>
+  } catch (error) {
+    if (typeof json !== 'string') throw error
+    return payload.read(JSON.parse(json)) as ValueOf<F>
   }
 }

@@ -1,6 +1,5 @@
 import { GamePartyModel } from '#/model/home/game_party'
 import type { LongLinkMsg } from '#/model/long_link/long_link_msg'
-import { jsonText } from '#/model/record'
 import type { RocketGameModel } from '#/model/room/rocket_game'
 import { RoomPublicScreenMsg, RoomScreenMsg } from '#/model/room/room_chat'
 import { RoomClearnModel } from '#/model/room/room_push'
@@ -39,14 +38,14 @@ export class RoomChatNews extends RoomState<void> {
         if (isForMe(message)) this.#post(item.copyWith({ msg: item.msg.slice(0, LONGEST) }), message)
       })
     for (const event of itemEvents) this.hear(event, RoomScreenMsg, (item, message) => this.#post(item, message))
-    this.hear('RoomSendGiftPublicScreenEvent', jsonText(RoomScreenMsg), (item, message) => this.#post(item, message))
+    this.hear('RoomSendGiftPublicScreenEvent', RoomScreenMsg, (item, message) => this.#post(item, message))
     this.hear('RoomScreenImageEvent', RoomScreenMsg, (item, message) => {
       if (isForMe(message) && !isMe(item.from?.uid)) this.#post(item, message)
     })
     this.hear('CustomPublicScreenMsg', RoomPublicScreenMsg, ({ event: eventId, textMap, data }, message) => {
       this.#post(new RoomScreenMsg({ msg: trName(textMap), event: message.event, eventId, data }), message)
     })
-    this.hear('RoomPartyEvent', jsonText(GamePartyModel), (party, message) => {
+    this.hear('RoomPartyEvent', GamePartyModel, (party, message) => {
       const msg = JSON.stringify(party)
       if (isOnlyForMe(message))
         this.#post(new RoomScreenMsg({ msg, event: message.event, targetUid: `${party.uid}`, data: msg }), message)

@@ -1,4 +1,4 @@
-import { anyJson, maybeJsonText } from '#/model/record'
+import { anyJson } from '#/model/record'
 import { LuckyWheelResult } from '#/model/room/lucky'
 import { overlay } from '#/overlay/overlay'
 import { HomeApi } from '#/services/api/home_api'
@@ -15,7 +15,7 @@ export class RoomLuckyWheel extends AsyncRoomState<LuckyWheelResult | null> {
   build(): Promise<LuckyWheelResult | null> {
     for (const event of ['LuckyWheelStartContent', 'LuckyWheelCancelContent'])
       this.hear(event, anyJson, () => this.refresh())
-    this.hear('LuckyWheelInfo', maybeJsonText(LuckyWheelResult), (wheel) => this.reload(wheel))
+    this.hear('LuckyWheelInfo', LuckyWheelResult, (wheel) => this.reload(wheel))
     return HomeApi.luckyWheelGet(this.roomId)
   }
 

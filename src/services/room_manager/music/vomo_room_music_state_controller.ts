@@ -11,9 +11,9 @@ import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
 /** Whether the music player of a room is open, and how. One user at a time has it, which the server sees to. */
 export class VomoRoomMusicStateController extends RoomState<'closed' | 'minimised' | 'maximised'> {
   build() {
-    this.onDispose(
-      longLinkGlobalUserHandlerProvider().addSubscriber('RoomClosePlayerEvent', anyJson, () => this.close()),
-    )
+    const news = longLinkGlobalUserHandlerProvider()
+    this.onDispose(news.addSubscriber('RoomClosePlayerEvent', anyJson, () => this.close()))
+    this.onDispose(news.listen((isSubscribed) => isSubscribed && this.#checkOwner()))
     return 'closed' as const
   }
 
@@ -29,6 +29,13 @@ export class VomoRoomMusicStateController extends RoomState<'closed' | 'minimise
       confirmTitle: tr('Confirm'),
     })
     if (isSure) await this.openPlayerAction(true)
+  }
+
+  /** Somebody else may have taken the player over while that couldn't be heard. */
+  async #checkOwner() {
+    if (this.state === 'closed') return
+    const reply = await RoomApi.openPlayerAction(false, this.roomId)
+    if (reply?.code === ReplyCode.playerTaken && !this.isDisposed) this.close()
   }
 
   /** Tells the server. Whether it agrees. */

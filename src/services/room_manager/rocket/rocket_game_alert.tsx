@@ -1,5 +1,4 @@
 import { useEffect } from 'react'
-import { maybeJsonText } from '#/model/record'
 import { IGNITER, MVP } from '#/model/room/rocket_game'
 import type { Close } from '#/overlay/overlay'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
@@ -22,7 +21,7 @@ const STAY = 10
 
 /** Tells the user what the start of a rocket has brought him, once he has given all the gifts that he is giving. */
 export async function showRocketWin(news: unknown): Promise<void> {
-  const win = maybeJsonText(RocketWin).read(news)
+  const win = RocketWin.fromJson(news)
   meWallerDataProvider.existing()?.refresh()
   await whenFree()
   void VomoAnimationAlter.show((close) => <RocketGameAlertWiget win={win} close={close} />, {

@@ -18,7 +18,7 @@ interface RoomRocket {
 export class RoomRocketController extends AsyncRoomState<RoomRocket> {
   async build(): Promise<RoomRocket> {
     this.hear('RoomBigRocketStatusEvent', RocketNews, ({ msg: rocketInfo }) => {
-      if (!deviceDataProvider().state?.isVersionAuditing) this.amend({ ...this.value, rocketInfo })
+      if (!deviceDataProvider().state?.isVersionAuditing) this.fold((rocket) => ({ ...rocket, rocketInfo }))
     })
     const rocketInfo = await RoomApi.hasActiveRocketByRoomId(this.roomId)
     return { rocketInfo, rocketUrl: rocketInfo?.rocketUrl, prizeHisUrl: rocketInfo?.prizeHisUrl }

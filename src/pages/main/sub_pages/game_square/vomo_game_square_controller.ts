@@ -1,12 +1,11 @@
 import { HomeListModel } from '#/model/home/home_list_model'
-import { jsonText } from '#/model/record'
 import { FunctionGameRecordListModel } from '#/model/room/function_game'
 import { HomeApi } from '#/services/api/home_api'
 import { RoomApi } from '#/services/api/room_api'
 import { canShowPrizeNotification } from '#/services/long_link/addressee'
 import { longLinkGlobalLobbyHandlerProvider } from '#/services/long_link/handlers/long_link_global_lobby_handler'
+import { HeardState } from '#/services/long_link/heard_state'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
-import { AsyncStateObject } from '#/state/state_object'
 import { anyOf } from '#/utils/numbers'
 
 type Wins = readonly FunctionGameRecordListModel[]
@@ -14,26 +13,21 @@ type Wins = readonly FunctionGameRecordListModel[]
 const HOT_ROOMS = 8
 
 /** Who has just won in any game, the newest first; and the rooms where one can play. */
-export class VomoGameSquareController extends AsyncStateObject<Wins> {
+export class VomoGameSquareController extends HeardState<Wins> {
   hotRooms: readonly HomeListModel[] = []
-  /** What comes before the list has come. */
-  #early: Wins = []
 
-  async build(): Promise<Wins> {
-    const lobby = longLinkGlobalLobbyHandlerProvider()
-    this.#early = []
-    this.onDispose(
-      lobby.addSubscriber('RoomLobbyWinEvent', jsonText(FunctionGameRecordListModel), (win) => this.insertData(win)),
-    )
-    const wins = await RoomApi.getFunctionLobbyList('')
-    return [...this.#early, ...wins]
+  protected get channel() {
+    return longLinkGlobalLobbyHandlerProvider()
+  }
+
+  build(): Promise<Wins> {
+    this.hear('RoomLobbyWinEvent', FunctionGameRecordListModel, (win) => this.insertData(win))
+    return RoomApi.getFunctionLobbyList('')
   }
 
   insertData(win: FunctionGameRecordListModel): void {
     if (!canShowPrizeNotification(win)) return
-    const { value } = this
-    if (!value || this.state.isLoading) this.#early = [win, ...this.#early]
-    else this.value = [win, ...value.slice(0, value.length > 100 ? Math.max(0, 190 - value.length) : undefined)]
+    this.fold((wins) => [win, ...wins.slice(0, wins.length > 100 ? Math.max(0, 190 - wins.length) : undefined)])
   }
 
   /** Takes over the rooms that the home shows, each as JSON, or asks for some. */

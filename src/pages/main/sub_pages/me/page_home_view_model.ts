@@ -31,10 +31,9 @@ export class PageHomeViewModel extends AsyncStateObject<UserPageHomeInfoModel | 
   }
 
   #relate(followRelation: BaseUserInfo['followRelation']): void {
-    const { isLoading, value } = this.state
-    if (isLoading) this.invalidate()
-    else if (value?.userBaseInfo)
-      this.value = value.copyWith({ userBaseInfo: value.userBaseInfo.copyWith({ followRelation }) })
+    this.fold((page) =>
+      page?.userBaseInfo ? page.copyWith({ userBaseInfo: page.userBaseInfo.copyWith({ followRelation }) }) : page,
+    )
   }
 }
 export const pageHomeViewModelProvider = PageHomeViewModel.provider('pageHomeViewModelProvider')

@@ -47,17 +47,18 @@ test.each([
   ).toEqual(words),
 )
 
+const noon = Date.UTC(2001, 8, 9, 12) / 1000
 const time = '2001.09.09'
 test.each<[string, string, object, string[]]>([
   ['a notice that is no JSON', 'SystemComplexIMMsg', { titleMap, event: 2, eventPayload: '{' }, []],
   ['a picture with details', 'SystemComplexIMMsg', { titleMap, picUrl: '/a.webp', event: 1 }, ['Party', 'Details']],
   ['a kind without a layout', 'MissionMsg', {}, []],
   ['a code that is missing', 'AgentSendsVerificationCodeIMMsg', {}, ['Verification code']],
-  ['cents', 'purseTransferAccountsImMsg', { digitalCurrency: 3, num: 5, sendTime: 1e9 }, ['0.05', 'Time', time]],
+  ['cents', 'purseTransferAccountsImMsg', { digitalCurrency: 3, num: 5, sendTime: noon }, ['0.05', 'Time', time]],
   [
     'coins from somebody',
     'purseTransferAccountsImMsg',
-    { digitalCurrency: 1, num: 5, sendTime: 1e9, uid: 7, remark: 'Hi' },
+    { digitalCurrency: 1, num: 5, sendTime: noon, uid: 7, remark: 'Hi' },
     ['5', 'User ID', '7', 'Time', time, 'Directions', 'Hi'],
   ],
   [

@@ -88,8 +88,7 @@ async function remove(roomId: string, type: VomoRoomAdminListType, { userBase: {
   const headline = tr('Are you sure you want to remove admin ?', nick)
   if (type === 'admin' && !(await VomoGeneralDialog.ask({ headline }))) return
   if (!(await overlay.loadingWhile(kinds[type].remove(roomId, uid)))) return
-  const list = kinds[type].list(roomId)
-  list.value = list.value?.filter(({ userBase }) => userBase.uid !== uid) ?? []
+  kinds[type].list(roomId).fold((users) => users.filter(({ userBase }) => userBase.uid !== uid))
 }
 
 interface RowProps {

@@ -26,10 +26,9 @@ export class VoiceRoomUserInfoDialogVM extends AsyncRoomState<RoomUserInfo | nul
     this.hear('RoomUserPublicScreenSilenceUpdate', Someone, reload)
     this.onDispose(
       followNews.listen((news) => {
-        const { value } = this
-        if (news?.uid !== this.targetUid || !value) return
-        this.value = value.copyWith({ userBase: value.userBase.copyWith({ followRelation: news.relation }) })
-        this.invalidate()
+        if (news?.uid !== this.targetUid) return
+        const { relation: followRelation } = news
+        this.fold((user) => user?.copyWith({ userBase: user.userBase.copyWith({ followRelation }) }) ?? null)
       }),
     )
     this.value ??= this.#seenInRoom()

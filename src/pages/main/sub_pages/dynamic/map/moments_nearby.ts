@@ -16,7 +16,7 @@ export class MomentsNearby extends AsyncStateObject<readonly DynamicListBeanMode
   }
 
   remove(id: number): void {
-    this.value = (this.value ?? []).filter((moment) => moment.id !== id)
+    this.fold((moments) => moments.filter((moment) => moment.id !== id))
   }
 }
 export const momentsNearbyProvider = MomentsNearby.provider('momentsNearbyProvider')

@@ -14,24 +14,22 @@ export class OlderMoment extends AsyncStateObject<DynamicListBeanModel> {
     return DynamicApi.invitationDetail2(this.id)
   }
 
-  #change(change: Partial<DynamicListBeanModel>) {
-    if (this.value) this.value = this.value.copyWith(change)
-  }
-
   /** Whether the server has taken it. It stands above all others then. */
   async comment(comment: string): Promise<boolean> {
     if (!(await this.hold(DynamicApi.invitationComment2(this.id, comment)))) return false
     const me = myUserInfoProvider().value?.userBaseInfo
     if (me) {
       const own = { userBaseInfoDTO: me, comment, type: 1, time: new Date(serverNow()).toISOString() }
-      this.#change({ commentResps: [new DynamicCommentRespsBeanModel(own), ...(this.value?.commentResps ?? [])] })
+      const first = new DynamicCommentRespsBeanModel(own)
+      this.fold((moment) => moment.copyWith({ commentResps: [first, ...(moment.commentResps ?? [])] }))
     }
     return true
   }
 
   async toggleLike(): Promise<void> {
     const isCollect = !this.value?.isCollect
-    if (await this.hold(DynamicApi.invitationCollect2(this.id, isCollect))) this.#change({ isCollect })
+    if (await this.hold(DynamicApi.invitationCollect2(this.id, isCollect)))
+      this.fold((moment) => moment.copyWith({ isCollect }))
   }
 }
 export const olderMomentProvider = OlderMoment.provider('olderMomentProvider')

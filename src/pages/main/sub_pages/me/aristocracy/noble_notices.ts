@@ -1,4 +1,4 @@
-import { anyJson } from '#/model/record'
+import { jsonObject } from '#/model/record'
 import { longLinkGlobalHandlerProvider } from '#/services/long_link/handlers/long_link_global_handler'
 import { StateObject } from '#/state/state_object'
 import { fetched } from '#/utils/wait'
@@ -10,7 +10,7 @@ export class NobleNotices extends StateObject<void> {
       const { announceNoble } = await fetched(() => import('./announce_noble'))
       await announceNoble(news)
     }
-    this.onDispose(longLinkGlobalHandlerProvider().addSubscriber('GlobalAristocracyOnlineEvent', anyJson, hear))
+    this.onDispose(longLinkGlobalHandlerProvider().addSubscriber('GlobalAristocracyOnlineEvent', jsonObject, hear))
   }
 }
 export const nobleNoticesProvider = NobleNotices.provider('nobleNoticesProvider')

@@ -29,10 +29,12 @@ export class MeBackPackData extends PagingController<UserPropInfoDto> {
     const { goodsId, goodsType } = prop
     try {
       if (!(await UserApi.useProp(new UsePropRequest({ goodsType, goodsId, useState: wears ? 1 : 0 })))) return false
-      this.items = this.items.map((one) => {
-        if (one.id === prop.id) return one.copyWith({ state: wears ? WORN : OWNED })
-        return wears && isWorn(one) ? one.copyWith({ state: OWNED }) : one
-      })
+      this.edit((items) =>
+        items.map((one) => {
+          if (one.id === prop.id) return one.copyWith({ state: wears ? WORN : OWNED })
+          return wears && isWorn(one) ? one.copyWith({ state: OWNED }) : one
+        }),
+      )
       return true
     } catch (error) {
       reportFailure('backpack_failed', 'wear error', error)

@@ -1,4 +1,4 @@
-import { anyJson } from '#/model/record'
+import { jsonObject } from '#/model/record'
 import { longLinkGlobalUserHandlerProvider } from '#/services/long_link/handlers/long_link_global_user_handler'
 import { StateObject } from '#/state/state_object'
 import { inTurn } from '#/utils/sharing'
@@ -11,7 +11,7 @@ export class BadgePreviewBlock extends StateObject<void> {
 
   build(): void {
     const earn = (badge: unknown) => void this.#inTurn(() => this.#show(badge))
-    this.onDispose(longLinkGlobalUserHandlerProvider().addSubscriber('GlobalCommonReceiveBadgeEvent', anyJson, earn))
+    this.onDispose(longLinkGlobalUserHandlerProvider().addSubscriber('GlobalCommonReceiveBadgeEvent', jsonObject, earn))
   }
 
   async #show(badge: unknown) {

@@ -26,7 +26,7 @@ export class VomoMeFollowerDataList extends PagingController<BaseUserInfo> {
     const isListed = this.items.some((user) => user.uid === uid)
     if (this.isFollowing && !isFollowed({ followRelation })) this.drop(uid)
     else if (isListed)
-      this.items = this.items.map((user) => (user.uid === uid ? user.copyWith({ followRelation }) : user))
+      this.edit((users) => users.map((user) => (user.uid === uid ? user.copyWith({ followRelation }) : user)))
     else if (this.isFollowing) this.invalidate()
   }
 }

@@ -46,7 +46,7 @@ export class VomoStoreData extends PagingController<StoreShopItem> {
     for (let page = 1; ; page++) {
       const items = (await this.load(page)) as readonly StoreShopItem[]
       const item = items.find((one) => one.id === id)
-      if (item) this.items = this.items.map((one) => (one.id === id ? item : one))
+      if (item) this.edit((all) => all.map((one) => (one.id === id ? item : one)))
       if (item || !items.length) return item?.priceList.find((option) => option.day === day)?.price
     }
   }

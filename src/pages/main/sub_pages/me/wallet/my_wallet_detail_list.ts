@@ -18,7 +18,7 @@ export class MyWalletDetailList extends PagingController<UserPurseListItemModel>
 
   /** Unfolds a line, or folds it. */
   toggle(line: UserPurseListItemModel): void {
-    this.items = this.items.map((one) => (one.id === line.id ? one.copyWith({ isOpen: !one.isOpen }) : one))
+    this.edit((lines) => lines.map((one) => (one.id === line.id ? one.copyWith({ isOpen: !one.isOpen }) : one)))
   }
 }
 export const myWalletDetailListProvider = MyWalletDetailList.provider('myWalletDetailListProvider')

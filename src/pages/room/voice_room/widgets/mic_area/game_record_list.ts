@@ -34,22 +34,18 @@ export class GameRecordList extends AsyncRoomState<GameRecords> {
 
   async build(): Promise<GameRecords> {
     const isWin = this.game === VomoGameMicAreaModelType.gameDefault
-    /** Those that came while the others were being loaded. */
-    let news: readonly GameRecord[] = []
     this.hear(isWin ? 'RoomGameAwardEvent' : 'RoomGameAwardEvent2', FunctionGameRecordListModel, (win) => {
       if (!canShowPrizeNotification(win)) return
-      const { isLoading, value: { records, gifts } = { records: [], gifts: [] } } = this.state
       const latest = this.#number([win])
-      if (isLoading) news = [...latest, ...news]
-      this.amend({ records: [...latest, ...records].slice(0, MOST), gifts })
+      this.fold(({ records, gifts }) => ({ records: [...latest, ...records].slice(0, MOST), gifts }))
     })
     if (isWin) {
       const wins = await RoomApi.getFunctionLobbyList(this.roomId)
-      return { records: [...news, ...this.#number(wins)], gifts: [] }
+      return { records: this.#number(wins), gifts: [] }
     }
     const { playTos, giftIocs } = await RoomApi.getLobbyPlayToLists(this.roomId)
     const wins = playTos?.map((win) => new FunctionGameRecordListModel({ ...win, gameUrl: null, countryCodes: null }))
-    return { records: [...news, ...this.#number(wins ?? [])], gifts: giftIocs ?? [] }
+    return { records: this.#number(wins ?? []), gifts: giftIocs ?? [] }
   }
 
   #number = (wins: readonly FunctionGameRecordListModel[]): readonly GameRecord[] =>

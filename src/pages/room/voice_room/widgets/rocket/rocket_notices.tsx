@@ -1,4 +1,3 @@
-import { maybeJsonText } from '#/model/record'
 import { RocketGameModel } from '#/model/room/rocket_game'
 import { canShowPrizeNotification } from '#/services/long_link/addressee'
 import { longLinkGlobalHandlerProvider } from '#/services/long_link/handlers/long_link_global_handler'
@@ -12,7 +11,7 @@ import { fetched } from '#/utils/wait'
 export class RocketNotices extends StateObject<void> {
   build(): void {
     const lobby = longLinkGlobalLobbyHandlerProvider()
-    this.onDispose(lobby.addSubscriber('RoomBigRocketPrizeEvent', maybeJsonText(RocketGameModel), announce))
+    this.onDispose(lobby.addSubscriber('RoomBigRocketPrizeEvent', RocketGameModel, announce))
   }
 }
 export const rocketNoticesProvider = RocketNotices.provider('rocketNoticesProvider')
