@@ -62,6 +62,8 @@ interface Loading {
   readonly message: string | undefined
   readonly since?: number
   readonly giveUp?: () => void
+  /** What the user waits for will be done, also when he gives up. */
+  readonly isDeed?: boolean
 }
 
 interface State {
@@ -141,14 +143,14 @@ export class Overlay extends Notifier<State> {
 
   /**
    * Shows the loading view until `task` ends, however it does. When several run, the last to end closes it. The user may
-   * give up after a while: then this fails, and a late answer changes nothing.
+   * give up after a while: then this fails. Views call `ask` and `act`, which stand upon it.
    */
-  async loadingWhile<T>(task: Promise<T>, message?: string): Promise<T> {
+  async loadingWhile<T>(task: Promise<T>, message?: string, isDeed = false): Promise<T> {
     let giveUp!: () => void
     const givenUp = new Promise<never>((_, reject) => {
       giveUp = () => reject(new GivenUp())
     })
-    const loading: Loading = { message, since: Date.now(), giveUp }
+    const loading: Loading = { message, since: Date.now(), giveUp, isDeed }
     this.tasks = [...this.tasks, loading]
     this.update({ loading })
     try {

@@ -10,7 +10,7 @@ import { useFocus } from './use_focus'
 interface HostProps {
   overlay: Overlay
   /** The look of the loading view. */
-  loading: ComponentType<{ message?: string | undefined; giveUp?: (() => void) | undefined }>
+  loading: ComponentType<Pick<NonNullable<Overlay['state']['loading']>, 'message' | 'giveUp' | 'isDeed'>>
   /** The pages, and whatever else lies beneath every dialog. */
   children: ReactNode
 }
@@ -41,7 +41,7 @@ export function OverlayHost({ overlay, loading: Loading, children }: HostProps) 
           role="status"
           className="absolute inset-0 flex items-center justify-center bg-black/46 transition-opacity delay-400 duration-200 starting:opacity-0"
         >
-          <Loading message={loading.message} giveUp={loading.giveUp} />
+          <Loading {...loading} />
         </div>
       )}
       <Toasts toasts={toasts} alignment="top" className="justify-start" />

@@ -5,9 +5,11 @@ interface Props {
   message?: string | undefined
   /** Offered to whoever has waited for long. */
   giveUp?: (() => void) | undefined
+  /** It can't be taken back, only left alone. */
+  isDeed?: boolean | undefined
 }
 
-export const VomoLoadingWidget = ({ message = tr('Loading...'), giveUp }: Props) => (
+export const VomoLoadingWidget = ({ message = tr('Loading...'), giveUp, isDeed }: Props) => (
   <div className="relative rounded-w-24 bg-black/80 px-12 py-19">
     <div className="flex w-96 flex-col items-center gap-8">
       <VomoSpinner className="size-56" />
@@ -15,10 +17,10 @@ export const VomoLoadingWidget = ({ message = tr('Loading...'), giveUp }: Props)
     </div>
     {giveUp && (
       <button
-        className="absolute inset-x-0 top-full mt-12 h-40 rounded-w-20 bg-black/80 text-white transition-[visibility] delay-5000 sp-14 starting:invisible"
+        className="absolute start-1/2 top-full mt-12 h-40 min-w-120 -translate-x-1/2 rounded-w-20 bg-black/80 px-16 whitespace-nowrap text-white transition-[visibility] delay-5000 sp-14 starting:invisible"
         onClick={giveUp}
       >
-        {tr('Cancel')}
+        {isDeed ? tr('Go on meanwhile') : tr('Cancel')}
       </button>
     )}
   </div>

@@ -1,0 +1,90 @@
+import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vitest'
+import { overlay } from '#/overlay/overlay'
+import { StateObject } from '#/state/state_object'
+import { act, ask } from './deeds'
+import { authenticationUIDProvider } from './state_manager/authentication_state'
+
+const FAILURE = 'Network abnormality, please try again later'
+const after = <T>(time: number, result: T | Error) =>
+  new Promise<T>((resolve, reject) =>
+    setTimeout(() => (result instanceof Error ? reject(result) : resolve(result)), time),
+  )
+let toast: MockInstance<typeof overlay.toast>
+const toasts = () => toast.mock.calls.map(([content]) => content)
+/** The user turns away as soon as he may. */
+const turnAway = async () => {
+  await vi.advanceTimersByTimeAsync(6000)
+  overlay.back()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(overlay.state.loading).toBeNull()
+}
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  toast = vi.spyOn(overlay, 'toast')
+  overlay.setPages(['store'])
+  await authenticationUIDProvider().set(1001)
+})
+afterEach(async () => {
+  await vi.runAllTimersAsync()
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+  StateObject.reset()
+})
+
+test.each([
+  ['an answer', 'rooms', false, ['rooms'], []],
+  ['a failure', new Error('lost'), false, [undefined], [FAILURE]],
+  ['a late answer', 'rooms', true, [undefined], []],
+  ['a late failure', new Error('lost'), true, [undefined], []],
+])('%s to a question', async (_, result, isLeft, answers, told) => {
+  const hear = vi.fn()
+  void ask(after(8000, result)).then(hear)
+  if (isLeft) await turnAway()
+  await vi.advanceTimersByTimeAsync(8000)
+  expect([hear.mock.calls.flat(), toasts()]).toEqual([answers, told])
+})
+
+test.each<[string, unknown, 'waits' | 'turns away' | 'is moved', boolean, boolean, string[]]>([
+  ['success opens what follows', 'bag', 'waits', true, true, []],
+  ['after leaving, a word is enough', 'bag', 'turns away', true, false, ['Bought']],
+  ['also on another page', 'bag', 'is moved', true, false, ['Bought']],
+  ['a failure', new Error('lost'), 'waits', false, false, [FAILURE]],
+  ['a late failure', new Error('lost'), 'turns away', false, false, [FAILURE]],
+  ['a refusal, which was told', false, 'waits', false, false, []],
+])('a deed: %s', async (_, result, user, isDone, isFollowed, told) => {
+  const next = vi.fn()
+  const deed = act('buy 7', () => after(8000, result), { done: 'Bought', next })
+  if (user === 'turns away') await turnAway()
+  if (user === 'is moved') overlay.setPages(['login'])
+  await vi.advanceTimersByTimeAsync(8000)
+  expect([await deed, next.mock.calls, toasts()]).toEqual([isDone, isFollowed ? [['bag']] : [], told])
+})
+
+test('a deed that is open is done once, and its outcome belongs to where the user asked last', async () => {
+  const buy = vi.fn(() => after(20_000, true))
+  const [there, here] = [vi.fn(), vi.fn()]
+  const deeds = [act('buy 7', buy, { next: there })]
+  await turnAway()
+  overlay.setPages(['store', 'room'])
+  deeds.push(act('buy 7', buy, { next: here }))
+  void act('buy 8', buy)
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(await Promise.all(deeds)).toEqual([true, true])
+  expect([buy, there, here].map((spy) => spy.mock.calls.length)).toEqual([2, 0, 1])
+  void act('buy 7', buy)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(buy).toHaveBeenCalledTimes(3)
+})
+
+test('the next user neither hears of a deed nor joins it', async () => {
+  const buy = vi.fn(() => after(8000, new Error('lost')))
+  void act('buy 7', buy)
+  await turnAway()
+  await authenticationUIDProvider().set(1002)
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(toasts()).toEqual([])
+  void act('buy 7', buy)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(buy).toHaveBeenCalledTimes(2)
+})
