@@ -60,7 +60,7 @@ async function serve(request: IncomingMessage, response: ServerResponse): Promis
   const query = parametersOf(searchParams)
   const answer = await respond({ method, path, query: search.slice(1), headers, body }, () => {
     if (!isSigned(method === 'GET' ? query : exactJson(body || '{}'), headers)) refuse(`${name}: wrong signature`, 401)
-    return run(name, { ...query, ...JSON.parse(body || '{}') }, caller(headers))
+    return run(name, { timeZone: headers.timezone, ...query, ...JSON.parse(body || '{}') }, caller(headers))
   })
   if (!answer) return request.socket.destroy()
   const { code, message, data, status = 200 } = answer

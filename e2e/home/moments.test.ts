@@ -91,3 +91,54 @@ test('a film from the camera is posted from a chosen place, for its author and a
   }
   expect([await seenBy(1001), await seenBy(1010), await seenBy(1002)]).toEqual([true, true, false])
 })
+
+const HOUR = 3_600_000
+/** Has the phone live so many hours east of UTC, all the year round. */
+const east = (hours: number) => async (page: Page) => {
+  const session = await page.context().newCDPSession(page)
+  await session.send('Emulation.setTimezoneOverride', { timezoneId: `Etc/GMT-${hours}` })
+}
+
+test('a day holds what was lived between two midnights of the user, and an activity begins everywhere at once', async () => {
+  const [riyadh, una] = [3 * HOUR, 1020]
+  const midnight = Math.floor((Date.now() + riyadh) / (24 * HOUR)) * 24 * HOUR - riyadh
+  const yesterday = midnight - 24 * HOUR
+  for (const hours of [1.5, 14]) {
+    const shift = yesterday + hours * HOUR - Date.now()
+    peer.shiftClock(shift)
+    const post = { type: 1, status: 1, material: '', targets: '', longitude: 46.7, latitude: 24.7, address: 'Riyadh' }
+    await peer.as(una, 'POST /invitation/send', post)
+    peer.shiftClock(-shift)
+  }
+  const day = new Date(yesterday + riyadh).toISOString().slice(0, 10)
+  const page = await open('/main/dynamic-me', { uid: una, before: east(3) })
+  await button(page, day).tap()
+  await page.getByText(`${day} 01:30`).waitFor()
+  await page.getByText(`${day} 14:00`).waitFor()
+
+  const calendar = await open('/main/home_calendar', {
+    uid: una,
+    before: async (page) => {
+      await inRiyadh(page)
+      await east(3)(page)
+    },
+  })
+  await button(calendar, 'Post').tap()
+  const choosing = calendar.waitForEvent('filechooser')
+  await button(calendar, 'Album').tap()
+  await (await choosing).setFiles('public/assets/images/app_back.webp')
+  await button(calendar, 'preview').waitFor()
+  for (const which of ['Start Time', 'End Time']) {
+    await calendar.getByRole('button', { name: which }).tap()
+    await button(calendar, 'Confirm').tap() // the day
+    await button(calendar, 'Confirm').tap()
+  }
+  await button(calendar, 'Publish').tap()
+  await isTold(calendar, 'The platform will review and approve it as soon as possible, please wait')
+  const { stime } = JSON.parse(peer.requests('/invitation2/send')[0]!.body)
+  expect(Math.abs(Date.parse(`${stime}Z`) - Date.now())).toBeLessThan(HOUR)
+  await calendar
+    .getByText(new Date(Date.parse(`${stime}Z`) + riyadh).toISOString().slice(11, 16))
+    .first()
+    .waitFor()
+})

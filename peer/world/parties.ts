@@ -1,6 +1,7 @@
 import { push } from '../link'
 import {
   bool,
+  DAY,
   get,
   int,
   list,
@@ -65,7 +66,9 @@ const plan = (host: User, given: Plan): Party => {
 /** Whoever is reminded of a party hears from the system when it begins. */
 function awaitBeginning(party: Party): void {
   clearTimeout(party.beginning)
-  if (now() < party.beginTime) party.beginning = setTimeout(() => remind(party), party.beginTime - now()).unref()
+  const left = party.beginTime - now()
+  if (left > DAY) party.beginning = setTimeout(() => awaitBeginning(party), DAY).unref()
+  else if (left > 0) party.beginning = setTimeout(() => remind(party), left).unref()
 }
 function remind({ partyId, topic, host, reminded }: Party): void {
   const { uid, roomId } = host

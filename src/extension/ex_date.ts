@@ -1,5 +1,5 @@
 import { serverNow } from '#/utils/server_clock'
-import { HOUR } from '#/utils/time'
+import { HOUR, readTime } from '#/utils/time'
 import { tr } from '#/utils/translate'
 
 /** In the user's zone. */
@@ -21,9 +21,9 @@ export const inMilliseconds = (time: number): number => (time >= 1e9 && time < 1
 export const formatString = (time: number, pattern = 'yyyy.MM.dd HH:mm:ss'): string =>
   formatDate(new Date(inMilliseconds(time)), pattern)
 
-/** An ISO date-time as "2024-05-01 13:20"; empty when it isn't one. */
-export function formatTimeString(iso: string | null | undefined): string {
-  const date = new Date(iso ?? '')
+/** What a server has written as a time, as "2024-05-01 13:20"; empty when it isn't one. */
+export function formatTimeString(written: string | null | undefined): string {
+  const date = new Date(readTime(written ?? ''))
   return Number.isNaN(+date) ? '' : formatDate(date, 'yyyy-MM-dd HH:mm')
 }
 

@@ -17,9 +17,11 @@ export function tellFailure(error: unknown): void {
 
 /** The user hears of a missing network, and of every refusal, from the request itself; and he knows that he gave up. */
 export const isTold = (error: unknown) =>
-  error instanceof OfflineError ||
-  error instanceof GivenUp ||
-  (error instanceof HttpError && error.reply?.status === 200 && error.code !== undefined)
+  error instanceof OfflineError || error instanceof GivenUp || refusalOf(error) !== undefined
+
+/** What the server has said in place of doing something, or of giving it. */
+export const refusalOf = (error: unknown): string | undefined =>
+  error instanceof HttpError && error.reply?.status === 200 && error.code !== undefined ? error.message : undefined
 
 /** Whether the server has done it. The user waits, and hears of a failure. */
 export const succeeds = (work: Promise<boolean>): Promise<boolean> =>

@@ -61,7 +61,7 @@ export function TabPager({ index, onIndexChange, canSwipe = true, children }: Pr
   return (
     <div
       ref={box}
-      className={`flex min-h-0 grow snap-x snap-mandatory ${canSwipe ? 'overflow-x-auto' : 'overflow-x-hidden'}`}
+      className={`flex min-h-0 grow self-stretch snap-x snap-mandatory ${canSwipe ? 'overflow-x-auto' : 'overflow-x-hidden'}`}
       onScroll={follow}
       onScrollEnd={settle}
       onWheel={() => {

@@ -1,3 +1,4 @@
+import { readTime } from '#/utils/time'
 import { get, HOUR, int, now, onReset, opt, origin, page, post, real, refuse, text, type User, users } from '../../peer'
 import { addressOf } from '../people/accounts'
 import { seenBy, userOf } from '../people/relations'
@@ -158,7 +159,6 @@ export const place = { longitude: real, latitude: real }
 const distance = (a: { longitude: number; latitude: number }, b: { longitude: number; latitude: number }) =>
   111_000 * Math.hypot(a.latitude - b.latitude, (a.longitude - b.longitude) * Math.cos((a.latitude * Math.PI) / 180))
 
-const timeOf = (written: string | null) => Date.parse((written ?? '').replace(' ', 'T'))
 get(
   '/invitation/getList',
   { ...paged, targetUid: int, status: int, startTime: opt(text), endTime: opt(text) },
@@ -168,8 +168,8 @@ get(
       (one) =>
         one.by.uid === uid &&
         (!status || (status === PUBLIC ? one.status === PUBLIC : one.targets !== '')) &&
-        !(one.at < timeOf(startTime)) &&
-        !(one.at > timeOf(endTime)),
+        !(one.at < readTime(startTime ?? '')) &&
+        !(one.at > readTime(endTime ?? '')),
     )
     return listed(user, found, pageNum, pageSize)
   },

@@ -1,4 +1,4 @@
-import { get, int, now, opt, post, refuse, text } from '../../peer'
+import { get, HOUR, int, now, opt, or, post, refuse, text } from '../../peer'
 import {
   ACTIVITY,
   hide,
@@ -57,18 +57,20 @@ get('/invitation2/getSignUp', paged, ({ user }) =>
     visible(user).filter(({ guests }) => guests.has(user.uid)),
   ),
 )
-const dayOf = ({ at }: Post) => new Date(at).toISOString().slice(0, 10)
-get('/invitation2/getDayList', { dayStr: text }, ({ dayStr, user }) => [
+/** Days are those of the user's calendar. Each request names his zone, in hours. */
+const zone = { timeZone: or(int, 0) }
+const dayOf = ({ at }: Post, timeZone: number) => new Date(at + timeZone * HOUR).toISOString().slice(0, 10)
+get('/invitation2/getDayList', { dayStr: text, ...zone }, ({ dayStr, timeZone, user }) => [
   ...new Set(
     visible(user)
-      .map(dayOf)
+      .map((one) => dayOf(one, timeZone))
       .filter((day) => day.startsWith(dayStr)),
   ),
 ])
-get('/invitation2/getInvitationByDay', { ...paged, day: text }, ({ day, user }) =>
+get('/invitation2/getInvitationByDay', { ...paged, day: text, ...zone }, ({ day, timeZone, user }) =>
   listed(
     user,
-    visible(user).filter((one) => day.startsWith(dayOf(one))),
+    visible(user).filter((one) => day.startsWith(dayOf(one, timeZone))),
   ),
 )
 get('/invitation2/official', paged, ({ user }) => {

@@ -1,6 +1,7 @@
 import { SimpleBaseUserInfo } from '#/model/me/base_user_info'
 import { UserLevel } from '#/model/me/user_details'
 import { bool, int, list, opt, plainRecord, record, text } from '#/model/record'
+import { readTime } from '#/utils/time'
 
 export class GamePartyTagModel extends record('GamePartyTagModel', {
   id: int,
@@ -51,13 +52,12 @@ export class GamePartyModel extends plainRecord('GamePartyModel', {
   }
   /** When it begins and ends, in milliseconds. */
   get beginsAt(): number {
-    return inUtc(this.beginTime)
+    return readTime(this.beginTime)
   }
   get endsAt(): number {
-    return inUtc(this.endTime)
+    return readTime(this.endTime)
   }
 }
-const inUtc = (time: string) => Date.parse(`${time.replace(' ', 'T')}Z`)
 
 /** Who asked to be reminded. */
 export class GamePartyFollowerRequest extends record('GamePartyFollowerRequest', {

@@ -49,7 +49,7 @@ export class Lens {
   /** What it sees. */
   readonly view = document.createElement('video')
   readonly #track: MediaStreamTrack
-  readonly #wishes: Wishes = {}
+  #wishes: Wishes = {}
   #sound: MediaStreamTrack | undefined
   #isClosed = false
 
@@ -93,10 +93,17 @@ export class Lens {
     return this.#wishes.zoom ?? 1
   }
 
-  /** Each call takes the place of the one before, so earlier wishes are sent along. */
+  /** Each call takes the place of the one before, so earlier wishes are sent along, but none that was refused. */
   async set(wishes: Wishes): Promise<void> {
-    Object.assign(this.#wishes, wishes)
-    await this.#track.applyConstraints({ advanced: [{ ...this.#wishes } as MediaTrackConstraintSet] })
+    const before = this.#wishes
+    const all = { ...before, ...wishes }
+    this.#wishes = all
+    try {
+      await this.#track.applyConstraints({ advanced: [all as MediaTrackConstraintSet] })
+    } catch (error) {
+      if (this.#wishes === all) this.#wishes = before
+      throw error
+    }
   }
 
   /** Turned to the right by so many quarters, as the phone is held. */

@@ -2,6 +2,7 @@ import { DynamicDetailModel } from '#/model/dynamic/dynamic_detail'
 import { DynamicListBeanModel, DynamicListModel, DynamicMatchModel } from '#/model/dynamic/dynamic_list'
 import { text } from '#/model/record'
 import { realJson } from '#/services/http/real_json'
+import { writeTime } from '#/utils/time'
 import { completion, data, facade, get, lenientList, post, required, success } from './endpoint'
 
 interface Place {
@@ -42,9 +43,10 @@ export const DynamicApi = facade('DynamicApi', {
       pageSize: number
       targetUid: number
       status: number
+      /** These two in the user's zone. */
       startTime?: string
       endTime?: string
-    }) => of,
+    }) => ({ ...of, startTime: writeTime(of.startTime ?? ''), endTime: writeTime(of.endTime ?? '') }),
     required(DynamicListModel),
   ),
   invitationGetMapList: get(
@@ -136,10 +138,11 @@ export const DynamicApi = facade('DynamicApi', {
         /** What an activity is about. */
         topic: string | null
         description: string | null
+        /** When it begins and ends, in the user's zone. */
         stime: string
         etime: string
       },
-    ) => post,
+    ) => ({ ...post, stime: writeTime(post.stime), etime: writeTime(post.etime) }),
     success,
   ),
   invitationReport2: post(

@@ -47,7 +47,7 @@ export const HomeApi = facade('HomeApi', {
     (type: number, pageNum: number) => ({ type, pageNum }),
     listOf(GamePartyModel),
   ),
-  partyDetail: guarded(null, get('/api/room/party/detail', ofParty, data(GamePartyModel))),
+  partyDetail: get('/api/room/party/detail', ofParty, data(GamePartyModel)),
   partyFollowerList: get(
     '/api/room/party/followerList',
     (partyId: number, pageNum: number) => ({ partyId, pageNum }),

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import type { AssetImage } from '#/gen/assets'
 import type { AsyncValue } from '#/state/state_object'
+import { refusalOf } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoLoadingWidget } from '#/widgets/dialogs/vomo_loading'
@@ -44,6 +45,14 @@ interface Cases {
   retry?: () => void
   loading?: () => ReactNode
 }
+
+/** For a page that shows one thing: the server may say why there is none. */
+export const orWhy = (retry: () => void): Cases => ({
+  error(error) {
+    const why = refusalOf(error)
+    return why ? <VomoEmptyDataWidget text={why} /> : <VomoFailedWidget onRetry={retry} />
+  },
+})
 
 /** The view of a value that takes time, or of what stands in its place. An empty list counts as the error "empty". */
 export function whenEmptyData<T>(

@@ -16,14 +16,21 @@ export async function latestParty(partyId: number): Promise<GamePartyModel | nul
   return party
 }
 
+/** The same while the user waits. He hears of a failure. */
+export const askParty = (partyId: number): Promise<GamePartyModel | null> =>
+  overlay.loadingWhile(latestParty(partyId)).catch((error) => {
+    reportFailure('api_request_failed', 'partyDetail error', error)
+    return null
+  })
+
 /** Shows all about a party. */
 export async function showParty({ partyId }: GamePartyModel): Promise<void> {
-  if (await overlay.loadingWhile(latestParty(partyId))) void router.push(GamePartyDetialPageRoute({ partyId }))
+  if (await askParty(partyId)) void router.push(GamePartyDetialPageRoute({ partyId }))
 }
 
 /** Takes the user to a party that runs by now, or shows all about it. */
 export async function openParty({ partyId }: GamePartyModel): Promise<void> {
-  const now = await overlay.loadingWhile(latestParty(partyId))
+  const now = await askParty(partyId)
   if (now?.isLive) joinParty(now)
   else if (now) void router.push(GamePartyDetialPageRoute({ partyId }))
 }

@@ -21,6 +21,8 @@ const [HELD_MIN, HELD_MAX] = [0.7, 3.5]
 const OFF = 0.15
 /** For how many milliseconds of its speed a picture glides on. */
 const GLIDE = 150
+/** Milliseconds between two reports of a finger, at the least. */
+const FRAME = 8
 
 /** A picture that fingers move and zoom. */
 export function ZoomablePicture({ src, minScale, onError, onPull }: Props) {
@@ -71,7 +73,8 @@ export function ZoomablePicture({ src, minScale, onError, onPull }: Props) {
     const scale = clamp((a * now.span) / before.span, HELD_MIN, HELD_MAX)
     const zoom = scale / a
     move(now.x - (before.x - e) * zoom, now.y - (before.y - f) * zoom, scale, true)
-    const time = Math.max(timeStamp - speed.time, 1)
+    // Two fingers that zoom leave no speed: each reports for itself, and they never let go at once.
+    const time = fingers.size > 1 ? Infinity : Math.max(timeStamp - speed.time, FRAME)
     Object.assign(speed, { x: (now.x - before.x) / time, y: (now.y - before.y) / time, time: timeStamp })
   }
   const letGo = ({ currentTarget, pointerId, clientY, timeStamp }: PointerEvent) => {

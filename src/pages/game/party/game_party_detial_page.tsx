@@ -10,7 +10,7 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
-import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
+import { orWhy, whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
 import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
 import { PartyAction } from '#/widgets/party/party_action'
 import { PartyPicture } from '#/widgets/party/party_cover'
@@ -33,6 +33,7 @@ export function GamePartyDetialPage({ partyId }: { partyId: number }) {
   const detail = gamePartyDetialProvider(partyId)
   const state = useWatch(detail)
   const party = state.value
+  const retry = () => detail.invalidate()
   const canEdit = party?.isAhead && isMe(party.createUserInfo.uid)
   return (
     <VomoCommonBGView>
@@ -50,8 +51,10 @@ export function GamePartyDetialPage({ partyId }: { partyId: number }) {
         }
       />
       <div className="flex min-h-0 grow flex-col overflow-y-auto">
-        {whenEmptyData(state, (party) =>
-          party ? <Details party={party} /> : <VomoFailedWidget onRetry={() => detail.invalidate()} />,
+        {whenEmptyData(
+          state,
+          (party) => (party ? <Details party={party} /> : <VomoFailedWidget onRetry={retry} />),
+          orWhy(retry),
         )}
       </div>
       {party && !party.isLive && (

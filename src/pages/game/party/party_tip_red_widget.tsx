@@ -5,9 +5,6 @@ import { gamePartyListProvider, PartyKind } from './game_party_list'
 export function PartyTipRedWidget() {
   const now = useWatch(gamePartyListProvider(PartyKind.now)).value
   const coming = useWatch(gamePartyListProvider(PartyKind.new)).value
-  return (
-    (now?.items.length || coming?.items.length) && (
-      <i className="absolute -end-8 -top-2 size-10 rounded-full bg-badge" />
-    )
-  )
+  const hasAny = !!now?.items.length || !!coming?.items.length
+  return hasAny && <i className="absolute -end-8 -top-2 size-10 rounded-full bg-badge" />
 }

@@ -1,16 +1,15 @@
 import type { GamePartyModel } from '#/model/home/game_party'
-import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { GamePartyDetialPageRoute } from '#/router/routes'
-import { HomeApi } from '#/services/api/home_api'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { NetworkImageWidget } from '#/widgets/network_image'
+import { askParty } from '#/widgets/party/open_party'
 import { PartyCover } from '#/widgets/party/party_cover'
 import { Card, type CardProps } from './card'
 
 /** Leads into the room while the party runs, else to its page. */
 async function visit(partyId: number) {
-  const party = await overlay.loadingWhile(HomeApi.partyDetail(partyId))
+  const party = await askParty(partyId)
   if (party?.isLive) void roomManagerProvider().tryEnterRoom(party.roomId, { fromUid: party.uid })
   else if (party) router.go(GamePartyDetialPageRoute({ partyId }))
 }

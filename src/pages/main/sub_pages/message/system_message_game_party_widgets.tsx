@@ -1,13 +1,12 @@
 import { formatString } from '#/extension/ex_date'
 import { formatRank } from '#/extension/ex_int'
 import type { GamePartyIMModel } from '#/model/home/game_party'
-import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { GamePartyCreatPageRoute } from '#/router/routes'
-import { HomeApi } from '#/services/api/home_api'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { askParty } from '#/widgets/party/open_party'
 import { showToast } from '#/widgets/vomo_toast'
 import { MessageFooter, MessageLine } from './system_message_card'
 
@@ -55,7 +54,7 @@ export function SystemMessageGamePartyEndWidget({ party }: Props) {
 /** The party needs another cover, which it can get until it begins. */
 export function SystemMessageGamePartyImgErrorWidget({ party: { partyId, topic } }: Props) {
   const change = async () => {
-    const party = await overlay.loadingWhile(HomeApi.partyDetail(partyId))
+    const party = await askParty(partyId)
     if (party?.isAhead) void router.push(GamePartyCreatPageRoute({ partyId }))
     else if (party) showToast(tr('cannot be modified'))
   }

@@ -78,11 +78,31 @@ test('a film ends with the touch or after fifteen seconds, and needs one', async
   expect(camera.state).toMatchObject({ captureBusy: false, isRecording: false })
 })
 
+test('a camera that is in use leaves the other one open, and a pair its first picture', async () => {
+  const { camera } = await start()
+  vi.mocked(Lens.open).mockImplementation(async (wanted) => {
+    if (wanted?.facing === 'front') throw new DOMException('in use', 'NotReadableError')
+    return lensOf(wanted)
+  })
+  await camera.switchCameras()
+  expect(camera.state.lens?.info.facing).toBe('back')
+  await camera.setCaptureMode(MomentType.pair)
+  const taking = camera.takePicture()
+  await vi.advanceTimersByTimeAsync(1000)
+  await taking
+  expect(shown.map(({ type, files }) => [type, files.length])).toEqual([[MomentType.picture, 1]])
+
+  vi.mocked(Lens.open).mockRejectedValue(new DOMException('in use', 'NotReadableError'))
+  await camera.initCameras()
+  expect(camera.state).toMatchObject({ lens: undefined, hasFailed: true })
+})
+
 test('a pair is taken with both cameras, one after the other', async () => {
   const { camera, opened } = await start()
   await camera.setCaptureMode(MomentType.pair)
   const taking = camera.takePicture()
   void camera.takePicture() // a second touch takes nothing
+  void camera.switchCameras() // nor does it turn the camera round
   await vi.advanceTimersByTimeAsync(1000)
   await taking
   expect(opened.map(({ info }) => info.facing)).toEqual(['back', 'front', 'back'])

@@ -28,6 +28,8 @@ export interface CameraPickerData {
   readonly captureBusy: boolean
   readonly isRecording: boolean
   readonly permissionDenied: boolean
+  /** No camera could be had. */
+  readonly hasFailed: boolean
   readonly flash: FlashMode
 }
 
@@ -70,7 +72,14 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     )
     this.onDispose(router.listen(() => (isOnScreen() ? this.#comeBack() : this.#leave())))
     const captureMode = MomentType.picture
-    return { captureMode, captureBusy: false, isRecording: false, permissionDenied: false, flash: 'off' }
+    return {
+      captureMode,
+      captureBusy: false,
+      isRecording: false,
+      permissionDenied: false,
+      hasFailed: false,
+      flash: 'off',
+    }
   }
 
   #set(change: Partial<CameraPickerData>) {
@@ -94,26 +103,35 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     if (!this.state.lens && !this.#isOpening && !this.state.permissionDenied && isOnScreen()) void this.initCameras()
   }
 
-  /** Opens a camera, by default the one that was open last. A phone opens one at a time. */
+  /** Opens a camera, by default the one that was open last; that one too when the other can't be had. A phone opens one at a time. */
   async initCameras(wanted = this.#open?.info): Promise<void> {
+    const last = this.#open?.info
     this.#leave()
     const turn = this.#turn
     this.#isOpening = true
     try {
-      const lens = await Lens.open(wanted).catch((error) => {
+      const orElse = (next: () => Promise<Lens>) => (error: unknown) => {
         if (isDenied(error) || turn !== this.#turn) throw error
-        return Lens.open(wanted) // some phones are slow to let the other one go
-      })
+        return next()
+      }
+      const lens = await Lens.open(wanted)
+        .catch(orElse(() => Lens.open(wanted))) // some phones are slow to let the other one go
+        .catch(
+          orElse(() => {
+            showCenterToast(tr('Load failed'))
+            return Lens.open(last)
+          }),
+        )
       if (turn !== this.#turn) return lens.close()
       this.#open = lens
       this.cameras = await Lens.list()
       await lens.hear(this.state.captureMode === MomentType.video)
-      if (turn === this.#turn) this.#set({ lens, permissionDenied: false, flash: 'off' })
+      if (turn === this.#turn) this.#set({ lens, permissionDenied: false, hasFailed: false, flash: 'off' })
     } catch (error) {
       if (turn !== this.#turn) return
       Logger.user('camera_failed', 'initCameras', error)
-      if (isDenied(error)) this.#set({ permissionDenied: true })
-      else showCenterToast(tr('Load failed'))
+      const permissionDenied = isDenied(error)
+      this.#set({ permissionDenied, hasFailed: !permissionDenied })
     } finally {
       if (turn === this.#turn) this.#isOpening = false
     }
@@ -132,6 +150,10 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
   }
 
   async switchCameras(): Promise<void> {
+    if (!this.state.captureBusy) await this.#turnRound()
+  }
+
+  async #turnRound(): Promise<void> {
     if (!this.#film && this.cameras.length > 1) await this.initCameras(this.nextCameraDescription)
   }
 
@@ -148,7 +170,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     const { lens, flash: before } = this.state
     const flash = flashModes[(flashModes.indexOf(before) + 1) % flashModes.length]!
     this.#set({ flash })
-    await lens?.set({ torch: flash === 'torch' }).catch(() => this.#set({ flash: before }))
+    await lens?.set({ torch: flash === 'torch' }).catch(() => this.#set({ flash: 'off' }))
   }
 
   /** Takes a picture or a pair. */
@@ -159,11 +181,13 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     try {
       const pictures = [await this.#shoot(lens)]
       if (captureMode === MomentType.pair) {
-        await Promise.all([this.switchCameras(), wait(TURN)])
+        await Promise.all([this.#turnRound(), wait(TURN)])
         const other = this.state.lens
         if (!other) return
+        // Without a second camera, the first picture stands alone.
+        if (other.info.deviceId === lens.info.deviceId) return await this.#decide(MomentType.picture, pictures)
         pictures.push(await this.#shoot(other))
-        await this.switchCameras()
+        await this.#turnRound()
       }
       await this.#decide(captureMode, pictures)
     } catch (error) {

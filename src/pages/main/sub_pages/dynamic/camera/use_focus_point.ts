@@ -29,7 +29,7 @@ export function useFocusPoint(lens: Lens) {
     }
   }, [focusPoint])
 
-  const { focusMode, exposureMode } = lens.abilities
+  const { focusMode, exposureMode, exposureCompensation } = lens.abilities
   const canLock = !!exposureMode?.includes('manual') && exposureMode.includes('continuous')
   const modeOf = (isLocked: boolean) => (canLock ? { exposureMode: isLocked ? 'manual' : 'continuous' } : {})
   return {
@@ -41,7 +41,9 @@ export function useFocusPoint(lens: Lens) {
       const isLocked = lock && canLock
       setFocusPoint({ x, y, isLocked, exposureOffset: 0 })
       const sharp = focusMode?.includes('single-shot') ? { focusMode: 'single-shot' } : {}
-      void lens.set({ pointsOfInterest: [{ x, y }], ...sharp, ...modeOf(isLocked) }).catch(() => {})
+      const seen = { x: lens.info.facing === 'front' ? 1 - x : x, y } // the user sees himself as in a mirror
+      const light = exposureCompensation ? { exposureCompensation: 0 } : {}
+      void lens.set({ pointsOfInterest: [seen], ...sharp, ...modeOf(isLocked), ...light }).catch(() => {})
     },
     switchExposureMode(): void {
       if (!focusPoint) return

@@ -20,7 +20,7 @@ const modes: readonly [mode: number, name: Text][] = [
 export function VomoDynamicCameraPage({ invitationId }: { invitationId: number }) {
   const page = usePage()
   const camera = cameraPickerStateProvider(invitationId)
-  const { lens, captureMode, captureBusy, isRecording, permissionDenied, flash } = useWatch(camera)
+  const { lens, captureMode, captureBusy, isRecording, permissionDenied, hasFailed, flash } = useWatch(camera)
   const pinchStartZoom = useRef(1)
   const zoomTo = (times: number, isStart = false) => {
     const range = lens?.abilities.zoom
@@ -41,11 +41,14 @@ export function VomoDynamicCameraPage({ invitationId }: { invitationId: number }
             onSwitch={() => void camera.switchCameras()}
           />
         )}
-        {permissionDenied && (
+        {!lens && (permissionDenied || hasFailed) && (
           <div className="flex size-full flex-col items-center justify-center gap-16 px-32 text-center sp-15">
-            {tr('Permission denied')}
-            <button className="h-40 rounded-w-20 bg-white/10 px-24" onClick={() => void camera.openSettings()}>
-              {tr('Please go to Settings')}
+            {permissionDenied ? tr('Permission denied') : tr('Load failed')}
+            <button
+              className="h-40 rounded-w-20 bg-white/10 px-24"
+              onClick={() => void (permissionDenied ? camera.openSettings() : camera.initCameras())}
+            >
+              {permissionDenied ? tr('Please go to Settings') : tr('refresh')}
             </button>
           </div>
         )}

@@ -3,14 +3,12 @@ import { ACTIVITY } from '#/pages/main/sub_pages/dynamic/detail_page_route'
 import { showMomentActions } from '#/pages/main/sub_pages/dynamic/moment_actions'
 import { ReportPage } from '#/pages/main/sub_pages/dynamic/report_page'
 import { router } from '#/router/app_router'
-import { HttpError } from '#/services/http/http_client'
 import { isMe } from '#/services/state_manager/authentication_state'
 import type { AsyncStateObject } from '#/state/state_object'
 import { useWatch } from '#/state/use_state_object'
 import { type Text, tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
-import { VomoEmptyDataWidget, whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
-import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
+import { orWhy, whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { CommentBar } from './comment_bar'
@@ -54,14 +52,11 @@ export function DetailFrame<M extends Moment>({ moment, hint, onSend, onBack, on
         }
       />
       <div className="flex min-h-0 grow flex-col overflow-y-auto px-16 py-12">
-        {whenEmptyData(state, (value) => children(value, isMine), {
-          error: (error) =>
-            error instanceof HttpError && error.code ? (
-              <VomoEmptyDataWidget text={error.message} />
-            ) : (
-              <VomoFailedWidget onRetry={() => moment.invalidate()} />
-            ),
-        })}
+        {whenEmptyData(
+          state,
+          (value) => children(value, isMine),
+          orWhy(() => moment.invalidate()),
+        )}
       </div>
       {value && <CommentBar hint={hint} onSend={onSend} />}
     </VomoCommonBGView>

@@ -5,6 +5,7 @@ import { router } from '#/router/app_router'
 import { DynamicMeListPageRoute } from '#/router/routes'
 import { DynamicApi } from '#/services/api/dynamic_api'
 import { AsyncStateObject } from '#/state/state_object'
+import { readTime } from '#/utils/time'
 
 export type Days = ReadonlyMap<string, readonly DynamicListBeanModel[]>
 
@@ -26,7 +27,7 @@ export class VomoDynamicMeMemoriesProvider extends AsyncStateObject<Days> {
     const moments = [list, ...(await Promise.all(more)).map(({ list }) => list)].flatMap((list) => list ?? [])
     const days = new Map<string, DynamicListBeanModel[]>()
     for (const moment of moments) {
-      const day = dayOf(new Date(moment.createTime))
+      const day = dayOf(new Date(readTime(moment.createTime)))
       days.set(day, [...(days.get(day) ?? []), moment])
     }
     return days

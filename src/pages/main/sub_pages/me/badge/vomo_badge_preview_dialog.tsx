@@ -44,7 +44,7 @@ function VomoBadgePreviewDialog({ badge, isNew, close }: Required<Options> & { b
         {stages.map((stage, i) => (
           <div
             key={i}
-            className="flex w-[100cqw] grow flex-col items-center gap-8 overflow-y-auto px-24 text-center text-shadow-[0_1px_6px_black]"
+            className="flex grow flex-col items-center gap-8 overflow-y-auto px-24 text-center text-shadow-[0_1px_6px_black]"
           >
             <BadgePreviewContent badge={badge} stage={stage} isReached={i < (badge.currentStage ?? 0)} />
             {isNew && (
