@@ -9,6 +9,7 @@ import { OverlayHost } from './overlay_host'
 const notice = { tag: 'notice', touchThrough: true, clickMaskDismiss: false, backDismiss: false }
 let overlay: Overlay
 beforeEach(() => void (overlay = new Overlay()))
+const tapBeside = () => overlay.leave(overlay.state.dialogs.at(-1)!, 'clickMaskDismiss')
 const tags = () => overlay.state.dialogs.map(({ tag }) => tag).join(' ')
 
 test.each<[string, OverlayOptions[], () => unknown, string]>([
@@ -30,6 +31,9 @@ test.each<[string, OverlayOptions[], () => unknown, string]>([
   ],
   ['the back key takes the topmost', [{ tag: 'a' }, { tag: 'b' }, notice], () => overlay.back(), 'a notice'],
   ['or stops at it', [{ tag: 'a' }, { tag: 'b', backDismiss: false }], () => overlay.back(), 'a b'],
+  ['a tap beside a permanent one leaves it', [{ permanent: true, tag: 'ban' }], tapBeside, 'ban'],
+  ['and so does one where only its button closes it', [{ tag: 'a', clickMaskDismiss: false }], tapBeside, 'a'],
+  ['but others go', [{ tag: 'a' }, { tag: 'b' }], tapBeside, 'a'],
   [
     'keepSingle leaves one',
     [{ tag: 'a' }, { tag: 'b' }],

@@ -168,6 +168,18 @@ test.each([
   expect(voice.channel).toBeUndefined()
 })
 
+test('who comes back before the server hears of his exit stays', async () => {
+  await enter('502')
+  await agreement()
+  peer.script('/api/room/outRoom', { lose: 'request' }, 3)
+  await roomManagerProvider().leaveRoom()
+  await enter('502')
+  await sleep(20_000 / SPEED) // the exit would have been tried again
+  await agreement()
+  expect(room()).toBe('502')
+  expect(peer.requests('/api/room/outRoom')).toHaveLength(3)
+})
+
 test('who signs in on another phone is no longer heard from this one', async () => {
   const roomId = '505' // no other test's, since attempts to leave it go on after this one
   await enter(roomId)

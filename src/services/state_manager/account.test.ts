@@ -7,6 +7,7 @@ import { router } from '#/router/app_router'
 import { UserApi } from '#/services/api/user_api'
 import { peer, signInAs } from '#/services/api/with_peer'
 import { Logger } from '#/utils/logger/logger'
+import { SpUtil } from '#/utils/sp_util'
 import { Language, tr, translateTo, translation } from '#/utils/translate'
 import { open, ticket } from '../../../peer/seal'
 import { AuthenticationController } from './authentication_controller'
@@ -105,9 +106,11 @@ test('without the user’s record a sign-in is needed, and the stored login stay
 test('who signs in after another user sees only their own record, and leaves no secret behind', async () => {
   signInAs(1002)
   await AuthenticationController.tryAutoLogin()
+  await SpUtil.setStringList('search_history', ['Cem'])
   await AuthenticationController.logout()
   expect(router.fullPath).toBe('/login')
   expect(stored()).toEqual([])
+  expect(await SpUtil.getStringList('search_history', [])).toEqual([])
 
   const seen: unknown[] = []
   myUserInfoProvider().listen(({ value }) => seen.push(value?.userBaseInfo.nick))

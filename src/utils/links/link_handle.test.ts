@@ -56,6 +56,7 @@ test.each([
   'vomo:///main/voice-room',
   'vomo:///main/voice-room?roomId=88&uid=me',
   'vomo:///main/send_prop',
+  'vomo:///main/transfer-result?target-u-i-d=7&is-golden-ticket=true&amount=9&operating-time=2024-05-01&remark',
   'vomo:///main',
 ])('"%s" does nothing', (link) => {
   vi.spyOn(globalThis, 'queueMicrotask').mockReturnValue() // errors are only reported

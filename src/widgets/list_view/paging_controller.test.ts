@@ -121,3 +121,15 @@ test('who is taken out leaves no gap, wherever the next page was', async () => {
   await answer(rooms(4, 5), rooms(6))
   expect([ids(), list.value?.next]).toEqual([[1, 3, 4, 5, 6], undefined])
 })
+
+test('who is taken out while the list loads anew stays out', async () => {
+  await answer(rooms(1, 2), rooms(3))
+  const refreshed = list.refresh()
+  list.drop(2)
+  expect(ids()).toEqual([1, 3])
+  asked.shift()!.answer(rooms(1, 2)) // of before
+  await refreshed
+  expect(ids()).toEqual([1])
+  void list.more()
+  expect(asked).toMatchObject([{ page: 1 }])
+})
