@@ -62,6 +62,7 @@ if (!existsSync('android')) {
     ['</manifest>', `${uses}</manifest>`],
   )
 
+  const plugins = readdirSync('scripts/phone').map((file) => file.replace('.java', ''))
   // Texts keep their size, whatever the phone's own font size is: the layout scales with the screen.
   edit(`${main}/java/com/vomo/MainActivity.java`, [
     '{}',
@@ -69,9 +70,7 @@ if (!existsSync('android')) {
 
     @Override
     protected void load() {
-        registerPlugin(ScanMusicPlugin.class);
-        registerPlugin(MediaVolumePlugin.class);
-        super.load();
+${plugins.map((name) => `        registerPlugin(${name}.class);\n`).join('')}        super.load();
         getBridge().getWebView().getSettings().setTextZoom(100);
     }
 }`,

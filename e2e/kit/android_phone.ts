@@ -1,3 +1,4 @@
+import { existsSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { createRequire } from 'node:module'
 import type { Page } from 'playwright-core'
@@ -6,8 +7,16 @@ const bridge = createRequire(import.meta.url)
   .resolve('@capacitor/android/package.json')
   .replace('package.json', 'capacitor/src/main/assets/native-bridge.js')
 
+interface PhoneRequest {
+  readonly url: string
+  readonly method: string
+  readonly headers: Record<string, string>
+  readonly body: string
+}
 declare global {
   interface Window {
+    /** Sends a request as a phone does, which asks nobody for leave. */
+    sendByPhone(request: PhoneRequest): Promise<readonly { isLast: boolean }[]>
     /** Tells the application of a plug-in's event, once it listens: `phoneEvent('App.backButton', {})`. */
     phoneEvent(name: string, data: object): boolean
   }
@@ -94,6 +103,14 @@ function phone() {
         listeners.push({ name: `${pluginId}.${options.eventName}`, reply })
         return
       }
+      if (pluginId === 'VomoNetwork') {
+        const reply = { callbackId, pluginId, methodName }
+        window.sendByPhone(options).then(
+          (pieces) => pieces.forEach((data) => void answer({ ...reply, save: !data.isLast, success: true, data })),
+          (error) => answer({ ...reply, save: false, success: false, error: { message: `${error}` } }),
+        )
+        return
+      }
       const method = plugins[pluginId]?.[methodName]
       const outcome = method
         ? { success: true, data: method(options) }
@@ -117,7 +134,25 @@ function phone() {
   Object.assign(window, { androidBridge, phoneEvent, nativeCalls: calls, Capacitor: { Plugins: {}, PluginHeaders } })
 }
 
-/** Has a page run as the Android package does, with Capacitor's own bridge to a phone that is played here. */
+async function send({ url, method, headers, body }: PhoneRequest) {
+  const reply = await fetch(url, { method, headers, ...(method !== 'GET' && { body: Buffer.from(body, 'base64') }) })
+  const answer = { status: reply.status, headers: Object.fromEntries(reply.headers) }
+  const bytes = Buffer.from(await reply.arrayBuffer())
+  return [0, 1, 2].map((third) => {
+    const [start, end] = [third, third + 1].map((edge) => Math.ceil((edge * bytes.length) / 3))
+    return { ...answer, bytes: bytes.subarray(start, end).toString('base64'), isLast: third === 2 }
+  })
+}
+
+/**
+ * Has a page run as the Android package does, with Capacitor's own bridge to a phone that is played here. The page's own
+ * requests reach only what is in the package: servers for applications allow no page.
+ */
 export async function beAndroid(page: Page): Promise<void> {
+  await page.exposeFunction('sendByPhone', send)
+  await page.route('**', (route) => {
+    const isAllowed = existsSync(`dist${new URL(route.request().url()).pathname}`)
+    return route.request().resourceType() !== 'fetch' || isAllowed ? route.continue() : route.abort()
+  })
   await page.addInitScript({ content: `(${phone})();\n${await readFile(bridge, 'utf8')}` })
 }

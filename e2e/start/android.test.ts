@@ -66,3 +66,26 @@ test('a phone lists its music by itself', async () => {
   await page.getByText('Song.mp3').waitFor()
   await page.getByText('01:05').waitFor()
 })
+
+test('servers that allow no web page still play the film of a gift and take a picture', async () => {
+  const page = await signIn()
+  await room(page).tap()
+  await expect.poll(() => peer.listeners('room:500')).toContain(1001)
+  const gift = { roomId: '500', giftId: 302, giftCount: 1, comboId: '', comboCount: 1, giftSource: 1, sendType: 1 }
+  await peer.as(1001, 'POST /api/room/mic/up', { roomId: '500', position: 0 })
+  await peer.as(1011, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' })
+  await peer.as(1011, 'POST /api/gift/send', { ...gift, targetUids: [1001] })
+  await page.locator('.pointer-events-none > canvas').waitFor()
+
+  await page.goto(`${peer.origin}/#/main/report?target-id=1002&report-type=2`)
+  await page.reload()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: 'Album', exact: true }).tap()
+  await (await chooser).setFiles('public/assets/images/appicon.webp')
+  await page.getByRole('textbox').fill('Too loud')
+  await page.getByRole('radio', { name: 'Politics' }).tap()
+  await page.getByRole('button', { name: 'Submit', exact: true }).tap()
+  await expect.poll(() => peer.requests('/api/report')).toHaveLength(1)
+  const { photosList } = JSON.parse(peer.requests('/api/report')[0]!.body)
+  expect((await fetch(`${peer.origin}/uploads/${photosList[0]}`)).status).toBe(200)
+})

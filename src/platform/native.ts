@@ -4,6 +4,13 @@ declare global {
       isNativePlatform(): boolean
       /** Calls native code of the package that has no JavaScript of its own. */
       nativePromise<T = { value: string | null }>(plugin: string, method: string, options?: object): Promise<T>
+      /** The same for what answers in pieces. */
+      nativeCallback<T>(
+        plugin: string,
+        method: string,
+        options: object,
+        hear: (data: T | null, error?: unknown) => void,
+      ): string
       /** The address at which the web view finds a file of the phone. */
       convertFileSrc(path: string): string
     }

@@ -1,4 +1,5 @@
 import type { UploadParam } from '#/model/common/upload_param'
+import { network } from './network'
 
 /** Milliseconds that a large picture may take on a slow network. */
 const TIMEOUT = 120_000
@@ -21,7 +22,7 @@ export const objectStorage = {
     )
     const headers = { ...own, 'content-type': type, authorization: `OSS ${accessKeyId}:${signature}` }
     const signal = AbortSignal.timeout(TIMEOUT)
-    const { ok, status } = await fetch(address, { method: 'PUT', headers, body: object, signal })
+    const { ok, status } = await network.fetch(address, { method: 'PUT', headers, body: object, signal })
     if (!ok) throw new Error(`The storage refused an object: ${status}`)
   },
 }

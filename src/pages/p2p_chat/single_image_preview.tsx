@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { overlay } from '#/overlay/overlay'
 import { album } from '#/platform/media/album'
+import { network } from '#/platform/network'
 import { Logger } from '#/utils/logger/logger'
 import { tr } from '#/utils/translate'
 import { ZoomablePicture } from '#/widgets/pictures/zoomable_picture'
@@ -50,7 +51,9 @@ export function SingleImagePreview({ imagePath, imageUrl = '' }: Props) {
 
 /** As the browser has stored it, unless it did so without leave for scripts. */
 async function fetchPicture(address: string): Promise<Blob> {
-  const reply = await fetch(address, { cache: 'force-cache' }).catch(() => fetch(address, { cache: 'reload' }))
+  const reply = await network
+    .fetch(address, { cache: 'force-cache' })
+    .catch(() => network.fetch(address, { cache: 'reload' }))
   if (!reply.ok) throw new Error(`${reply.status}`)
   return reply.blob()
 }

@@ -1,4 +1,5 @@
 import { type DBSchema, openDB } from 'idb'
+import { network } from '#/platform/network'
 import { lasting, sharing } from '#/utils/sharing'
 import { DAY } from '#/utils/time'
 
@@ -63,7 +64,7 @@ async function fetchFile(url: string): Promise<{ file: Blob; headers: Headers }>
   }
   try {
     listen()
-    const { ok, status, headers, body } = await fetch(url, { cache: 'no-store', signal: silence.signal })
+    const { ok, status, headers, body } = await network.fetch(url, { cache: 'no-store', signal: silence.signal })
     if (!ok) throw new Error(`${status} for ${url}`)
     const parts: Uint8Array<ArrayBuffer>[] = []
     const reader = body!.getReader()

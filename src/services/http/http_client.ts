@@ -1,3 +1,4 @@
+import { network } from '#/platform/network'
 import { toJson } from './real_json'
 
 /**
@@ -76,7 +77,7 @@ export const transport: Send = async (request) => {
   const init: RequestInit = { method, headers, cache: 'no-store', signal: AbortSignal.timeout(TIMEOUT) }
   if (body) init.body = toJson(body)
   try {
-    const response = await fetch(addressOf(request), init)
+    const response = await network.fetch(addressOf(request), init)
     const text = await response.text()
     const reply: HttpReply = { status: response.status, headers: response.headers, body: parsed(text) }
     if (reply.status === 200 || reply.status === 201) return reply

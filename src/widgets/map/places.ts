@@ -1,5 +1,6 @@
 import { envProvider } from '#/config/env'
 import { key, list, opt, real, record, text } from '#/model/record'
+import { network } from '#/platform/network'
 import type { Place } from '#/platform/position'
 
 class Point extends record('Point', { latitude: key('lat', real), longitude: key('lng', real) }) {}
@@ -21,7 +22,9 @@ const TIMEOUT = 15_000
 async function ask(path: string, question: Record<string, string>): Promise<readonly KnownPlace[]> {
   const { mapHost, mapKey } = envProvider().state
   const query = new URLSearchParams({ ...question, language: 'en', region: 'us', key: mapKey })
-  const reply = await fetch(`${mapHost}/maps/api/${path}/json?${query}`, { signal: AbortSignal.timeout(TIMEOUT) })
+  const reply = await network.fetch(`${mapHost}/maps/api/${path}/json?${query}`, {
+    signal: AbortSignal.timeout(TIMEOUT),
+  })
   const { status, results } = Answer.fromJson(await reply.json())
   if (status !== 'OK' && status !== 'ZERO_RESULTS') throw new Error(`The map's service answers ${status}`)
   return results
