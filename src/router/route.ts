@@ -80,6 +80,8 @@ type Props<P extends Params> = Loose<{ [K in keyof P]: ReturnType<P[K]['read']> 
 export interface Route {
   readonly path: string
   readonly plain: boolean
+  /** Whether links may open it. */
+  readonly isLinked: boolean
   view(query: URLSearchParams): ReactElement
 }
 
@@ -88,6 +90,7 @@ interface RouteOptions<P extends Params> {
   plain?: boolean
   /** With another key the page starts anew, where it would else go on with its new parameters. */
   viewKey?: (props: Props<P>) => string
+  isLinked?: boolean
 }
 
 /** Percent-encoding of all but letters, digits, "-", ".", "_" and "~"; a space becomes "+". */
@@ -99,7 +102,7 @@ export function route<P extends Params>(
   path: string,
   params: P,
   fetch: () => Promise<ComponentType<Props<P>>>,
-  { plain = false, viewKey }: RouteOptions<P> = {},
+  { plain = false, viewKey, isLinked = false }: RouteOptions<P> = {},
 ) {
   const View = lazyPage(fetch)
   const fields = Object.entries(params).map(([name, param]) => ({
@@ -122,5 +125,12 @@ export function route<P extends Params>(
     return createElement(View, { ...props, key: viewKey?.(props) })
   }
 
-  return Object.assign(location, { path, plain, view, load: View.load })
+  return Object.assign(location, { path, plain, isLinked, view, load: View.load })
 }
+
+/**
+ * A page that links may open, too: strangers write them, with any parameters. So a page that pays, publishes, binds or
+ * signs out for what its location says is a plain `route`.
+ */
+export const linkedRoute: typeof route = (path, params, fetch, options) =>
+  route(path, params, fetch, { ...options, isLinked: true })

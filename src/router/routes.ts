@@ -1,4 +1,4 @@
-import { bool, dateTime, integer, oneOf, optional, or, real, route, text, texts } from './route'
+import { bool, dateTime, integer, linkedRoute, oneOf, optional, or, real, route, text, texts } from './route'
 import { EnterPasswordType, GetSMSType, UseCodePurpose } from './sms_code'
 
 export const RootRoute = route('/', {}, async () => () => null)
@@ -68,16 +68,16 @@ export const VoiceRoomPageRoute = route(
   () => import('#/pages/room/voice_room/vomo_voice_room_page').then((page) => page.VomoVoiceRoomPage),
   { viewKey: ({ roomID }) => `room_${roomID}` },
 )
-export const SearchPageRoute = route('/main/search', {}, () =>
+export const SearchPageRoute = linkedRoute('/main/search', {}, () =>
   import('#/pages/search/vomo_search_page').then((page) => page.VomoSearchPage),
 )
-export const MeGiftWallPageRoute = route('/main/me-gift-wall-page', { targetUid: integer }, () =>
+export const MeGiftWallPageRoute = linkedRoute('/main/me-gift-wall-page', { targetUid: integer }, () =>
   import('#/pages/main/sub_pages/me/gift_wall/vomo_me_gift_wall_page').then((page) => page.VomoMeGiftWallPage),
 )
-export const RankPageRoute = route('/main/rank', {}, () =>
+export const RankPageRoute = linkedRoute('/main/rank', {}, () =>
   import('#/pages/rank/vomo_app_rank_page').then((page) => page.VomoAppRankPage),
 )
-export const BrowserPageRoute = route(
+export const BrowserPageRoute = linkedRoute(
   '/main/app-web',
   { url: text, hiddenAppBar: optional(bool), fitTopPadding: optional(bool) },
   () => import('#/pages/browser/vomo_browser_page').then((page) => page.VomoBrowserPage),
@@ -87,35 +87,35 @@ export const P2PChatSettingPageRoute = route(
   { targetId: integer, isPinned: or(bool, false), recvOpt: or(integer, 0) },
   () => import('#/pages/p2p_chat/p2p_chat_setting_page').then((page) => page.P2PChatSettingPage),
 )
-export const MeEditPageRoute = route('/main/me-edit', {}, () =>
+export const MeEditPageRoute = linkedRoute('/main/me-edit', {}, () =>
   import('#/pages/main/sub_pages/me/edit/vomo_me_edit_page').then((page) => page.VomoMeEditPage),
 )
-export const MeAlbumPageRoute = route('/main/me-album', {}, () =>
+export const MeAlbumPageRoute = linkedRoute('/main/me-album', {}, () =>
   import('#/pages/main/sub_pages/me/album/vomo_me_album_page').then((page) => page.VomoMeAlbumPage),
 )
-export const LevelPageRoute = route('/main/level', { initialIndex: or(integer, 0) }, () =>
+export const LevelPageRoute = linkedRoute('/main/level', { initialIndex: or(integer, 0) }, () =>
   import('#/pages/level/vomo_level_page').then((page) => page.VomoLevelPage),
 )
-export const DailyRewardPageRoute = route('/main/daily-reward', {}, () =>
+export const DailyRewardPageRoute = linkedRoute('/main/daily-reward', {}, () =>
   import('#/pages/daily_reward/vomo_daily_reward_page').then((page) => page.VomoDailyRewardPage),
 )
-export const MeHomePageRoute = route(
+export const MeHomePageRoute = linkedRoute(
   '/main/me-homepage',
   { userUid: integer, isPopChat: bool, isScrollGiftWall: or(bool, false) },
   () => import('#/pages/main/sub_pages/me/homepage/vomo_me_home_page').then((page) => page.VomoMeHomePage),
 )
-export const MeWalletPageRoute = route('/main/me-wallet', { initialIndex: or(integer, 0) }, () =>
+export const MeWalletPageRoute = linkedRoute('/main/me-wallet', { initialIndex: or(integer, 0) }, () =>
   import('#/pages/main/sub_pages/me/wallet/vomo_me_wallet_page').then((page) => page.VomoMeWalletPage),
 )
-export const AristocracyPageRoute = route('/main/me-aristocracy', { initialIndex: optional(integer) }, () =>
+export const AristocracyPageRoute = linkedRoute('/main/me-aristocracy', { initialIndex: optional(integer) }, () =>
   import('#/pages/main/sub_pages/me/aristocracy/vomo_aristocracy_page').then((page) => page.VomoAristocracyPage),
 )
-export const CelebriltyTitlePageRoute = route('/main/me-celebrilty-title', {}, () =>
+export const CelebriltyTitlePageRoute = linkedRoute('/main/me-celebrilty-title', {}, () =>
   import('#/pages/main/sub_pages/me/aristocracy/vomo_celebrilty_title_page').then(
     (page) => page.VomoCelebriltyTitlePage,
   ),
 )
-export const VomoAristocracyRecordPageRoute = route(
+export const VomoAristocracyRecordPageRoute = linkedRoute(
   '/main/me-aristocracy-record',
   {},
   () =>
@@ -124,52 +124,52 @@ export const VomoAristocracyRecordPageRoute = route(
     ),
   { plain: true },
 )
-export const MeVisitorsPageRoute = route('/main/me-visitors', {}, () =>
+export const MeVisitorsPageRoute = linkedRoute('/main/me-visitors', {}, () =>
   import('#/pages/main/sub_pages/me/visitors/vomo_me_visitors_page').then((page) => page.VomoMeVisitorsPage),
 )
-export const P2PChatPageRoute = route(
+export const P2PChatPageRoute = linkedRoute(
   '/main/p2p-chat',
   { targetUID: text, isOnRoom: bool },
   () => import('#/pages/p2p_chat/p2p_chat_page').then((page) => page.P2PChatPage),
   { viewKey: ({ targetUID }) => `chat_${targetUID}` },
 )
-export const FAQPageRoute = route('/main/faq', {}, () =>
+export const FAQPageRoute = linkedRoute('/main/faq', {}, () =>
   import('#/pages/settings/vomo_faq_page').then((page) => page.VomoFAQPage),
 )
-export const MeWalletDetailsPageRoute = route('/main/me-wallet-details', { currencyType: integer }, () =>
+export const MeWalletDetailsPageRoute = linkedRoute('/main/me-wallet-details', { currencyType: integer }, () =>
   import('#/pages/main/sub_pages/me/wallet/vomo_me_wallet_details_page').then((page) => page.VomoMeWalletDetailsPage),
 )
-export const MeFollowPageRoute = route('/main/me-follow', { isFollowing: bool }, () =>
+export const MeFollowPageRoute = linkedRoute('/main/me-follow', { isFollowing: bool }, () =>
   import('#/pages/main/sub_pages/me/follow/vomo_me_follow_page').then((page) => page.VomoMeFollowPage),
 )
 export const ReportPageRoute = route('/main/report', { targetId: integer, reportType: integer }, () =>
   import('#/pages/report/vomo_report_page').then((page) => page.VomoReportPage),
 )
-export const VomoSettingPageRoute = route('/main/setting', {}, () =>
+export const VomoSettingPageRoute = linkedRoute('/main/setting', {}, () =>
   import('#/pages/settings/vomo_setting_page').then((page) => page.VomoSettingPage),
 )
 export const LanguagePageRoute = route('/main/setting/language', {}, () =>
   import('#/pages/settings/vomo_language_page').then((page) => page.VomoLanguagePage),
 )
-export const SettingAccountSecurityPageRoute = route('/main/setting/me-set-account-security', {}, () =>
+export const SettingAccountSecurityPageRoute = linkedRoute('/main/setting/me-set-account-security', {}, () =>
   import('#/pages/settings/vomo_setting_account_security_page').then((page) => page.VomoSettingAccountSecurityPage),
 )
-export const SetAboutUsPageRoute = route('/main/setting/me-set-about', {}, () =>
+export const SetAboutUsPageRoute = linkedRoute('/main/setting/me-set-about', {}, () =>
   import('#/pages/settings/vomo_set_about_us_page').then((page) => page.VomoSetAboutUsPage),
 )
 export const MeBlackListPageRoute = route('/main/setting/me-black', {}, () =>
   import('#/pages/main/sub_pages/me/black_list/vomo_me_back_list_page').then((page) => page.VomoMeBackListPage),
 )
-export const MeBackPackPageRoute = route('/main/me-backpack', { initialIndex: or(integer, 0) }, () =>
+export const MeBackPackPageRoute = linkedRoute('/main/me-backpack', { initialIndex: or(integer, 0) }, () =>
   import('#/pages/main/sub_pages/me/backpack/vomo_me_back_pack_page').then((page) => page.VomoMeBackPackPage),
 )
-export const VomoStorePageRoute = route('/main/me-store', {}, () =>
+export const VomoStorePageRoute = linkedRoute('/main/me-store', {}, () =>
   import('#/pages/main/sub_pages/me/store/vomo_store_page').then((page) => page.VomoStorePage),
 )
-export const DynamicMePageRoute = route('/main/dynamic-me', {}, () =>
+export const DynamicMePageRoute = linkedRoute('/main/dynamic-me', {}, () =>
   import('#/pages/main/sub_pages/dynamic/mine/vomo_dynamic_me_page').then((page) => page.VomoDynamicMePage),
 )
-export const DynamicMeListPageRoute = route(
+export const DynamicMeListPageRoute = linkedRoute(
   '/main/dynamic-me-list',
   {
     isFetchByTime: or(bool, true),
@@ -180,10 +180,10 @@ export const DynamicMeListPageRoute = route(
   },
   () => import('#/pages/main/sub_pages/dynamic/memories/dynamic_me_list_page').then((page) => page.DynamicMeListPage),
 )
-export const DynamicMeMemoriesPageRoute = route('/main/dynamic-me-memories', {}, () =>
+export const DynamicMeMemoriesPageRoute = linkedRoute('/main/dynamic-me-memories', {}, () =>
   import('#/pages/main/sub_pages/dynamic/memories/dynamic_me_memories_page').then((page) => page.DynamicMeMemoriesPage),
 )
-export const DynamicMeMemoriesMapPageRoute = route('/main/dynamic-me-memories-map', {}, () =>
+export const DynamicMeMemoriesMapPageRoute = linkedRoute('/main/dynamic-me-memories-map', {}, () =>
   import('#/pages/main/sub_pages/dynamic/memories/dynamic_me_memories_map_page').then(
     (page) => page.DynamicMeMemoriesMapPage,
   ),
@@ -212,12 +212,12 @@ export const SystemMsgPageRoute = route(
   () => import('#/pages/main/sub_pages/message/vomo_system_chat_page').then((page) => page.VomoSystemChatPage),
   { plain: true },
 )
-export const InviteFriendsRoute = route('/main/invite_friends', {}, () =>
+export const InviteFriendsRoute = linkedRoute('/main/invite_friends', {}, () =>
   import('#/pages/main/sub_pages/me/invite_friends/vomo_invite_friends_page').then(
     (page) => page.VomoInviteFriendsPage,
   ),
 )
-export const InviteFriendsDetailsRoute = route(
+export const InviteFriendsDetailsRoute = linkedRoute(
   '/main/invite_friends_details',
   {},
   () =>
@@ -228,31 +228,31 @@ export const InviteFriendsDetailsRoute = route(
     plain: true,
   },
 )
-export const RevenueRecordsRoute = route(
+export const RevenueRecordsRoute = linkedRoute(
   '/main/revenue_records',
   {},
   () => import('#/pages/main/sub_pages/me/invite_friends/revenue_records_page').then((page) => page.RevenueRecordsPage),
   { plain: true },
 )
-export const GameMyPartyPageRoute = route('/main/game-party-my', {}, () =>
+export const GameMyPartyPageRoute = linkedRoute('/main/game-party-my', {}, () =>
   import('#/pages/game/party/game_party_my_page').then((page) => page.GamePartyMyPage),
 )
 export const GamePartyCreatPageRoute = route('/main/game-party-creat', { partyId: optional(integer) }, () =>
   import('#/pages/game/party/game_party_creat_page').then((page) => page.GamePartyCreatPage),
 )
-export const GamePartyDetialPageRoute = route('/main/game-party-detial', { partyId: integer }, () =>
+export const GamePartyDetialPageRoute = linkedRoute('/main/game-party-detial', { partyId: integer }, () =>
   import('#/pages/game/party/game_party_detial_page').then((page) => page.GamePartyDetialPage),
 )
-export const VomoVipPageRoute = route('/main/me-vip', { initIndex: or(integer, 0) }, () =>
+export const VomoVipPageRoute = linkedRoute('/main/me-vip', { initIndex: or(integer, 0) }, () =>
   import('#/pages/main/sub_pages/me/vip/vomo_vip_page').then((page) => page.VomoVipPage),
 )
 export const VomoVipSetMsgPageRoute = route('/main/me-vip-setmsg', {}, () =>
   import('#/pages/main/sub_pages/me/vip/vomo_vip_set_msg_page').then((page) => page.VomoVipSetMsgPage),
 )
-export const BadgePageRoute = route('/main/me-badge', { initialIndex: optional(integer) }, () =>
+export const BadgePageRoute = linkedRoute('/main/me-badge', { initialIndex: optional(integer) }, () =>
   import('#/pages/main/sub_pages/me/badge/vomo_badge_page').then((page) => page.VomoBadgePage),
 )
-export const VomoVipBillPageRoute = route('/main/me-vip-bill', {}, () =>
+export const VomoVipBillPageRoute = linkedRoute('/main/me-vip-bill', {}, () =>
   import('#/pages/main/sub_pages/me/vip/vomo_vip_details_page').then((page) => page.VomoVipDetailsPage),
 )
 export const PhotoPreviewPageRoute = route(
@@ -276,10 +276,10 @@ export const NewDynamicPublicPageRoute = route(
       (page) => page.NewVomoDynamicPublicPage,
     ),
 )
-export const DynamicDetailPageRoute = route('/main/dynamic-detail', { id: integer }, () =>
+export const DynamicDetailPageRoute = linkedRoute('/main/dynamic-detail', { id: integer }, () =>
   import('#/pages/main/sub_pages/dynamic/older/vomo_dynamic_detail_page').then((page) => page.VomoDynamicDetailPage),
 )
-export const NewDynamicDetailPageRoute = route('/main/new-dynamic-detail', { id: integer }, () =>
+export const NewDynamicDetailPageRoute = linkedRoute('/main/new-dynamic-detail', { id: integer }, () =>
   import('#/pages/main/sub_pages/dynamic/detail/new_vomo_dynamic_detail_page').then(
     (page) => page.NewVomoDynamicDetailPage,
   ),
@@ -287,7 +287,7 @@ export const NewDynamicDetailPageRoute = route('/main/new-dynamic-detail', { id:
 export const AddressSearchPageRoute = route('/main/address-search', {}, () =>
   import('#/pages/main/sub_pages/dynamic/map/vomo_address_search_page').then((page) => page.VomoAddressSearchPage),
 )
-export const NewVomoDynamicMapPageRoute = route('/main/new-dynamic-map', {}, () =>
+export const NewVomoDynamicMapPageRoute = linkedRoute('/main/new-dynamic-map', {}, () =>
   import('#/pages/main/sub_pages/dynamic/map/new_vomo_dynamic_map_page').then((page) => page.NewVomoDynamicMapPage),
 )
 export const VideoPreviewPageRoute = route('/main/video-preview', { videoUrl: optional(text) }, () =>
@@ -296,22 +296,22 @@ export const VideoPreviewPageRoute = route('/main/video-preview', { videoUrl: op
 export const DynamicCameraPageRoute = route('/main/dynamic-camera', { invitationId: integer }, () =>
   import('#/pages/main/sub_pages/dynamic/camera/vomo_dynamic_camera_page').then((page) => page.VomoDynamicCameraPage),
 )
-export const FriendRoomPageRoute = route('/main/friend_room', {}, () =>
+export const FriendRoomPageRoute = linkedRoute('/main/friend_room', {}, () =>
   import('#/pages/main/sub_pages/home/friend_room/vomo_friend_room_page').then((page) => page.VomoFriendRoomPage),
 )
-export const DynamicPostListPagePageRoute = route('/main/dynamic_post_list', { index: optional(integer) }, () =>
+export const DynamicPostListPagePageRoute = linkedRoute('/main/dynamic_post_list', { index: optional(integer) }, () =>
   import('#/pages/main/sub_pages/dynamic/older/dynamic_post_list_page').then((page) => page.DynamicPostListPage),
 )
-export const HomeOfficialPageRoute = route('/main/home_official', {}, () =>
+export const HomeOfficialPageRoute = linkedRoute('/main/home_official', {}, () =>
   import('#/pages/main/sub_pages/old_home/vomo_old_home_official_page').then((page) => page.VomoOldHomeOfficialPage),
 )
-export const HomeCalendarPageRoute = route('/main/home_calendar', {}, () =>
+export const HomeCalendarPageRoute = linkedRoute('/main/home_calendar', {}, () =>
   import('#/pages/main/sub_pages/old_home/vomo_old_home_calendar_page').then((page) => page.VomoOldHomeCalendarPage),
 )
-export const HomeUserRankPageRoute = route('/main/home_user_rank', {}, () =>
+export const HomeUserRankPageRoute = linkedRoute('/main/home_user_rank', {}, () =>
   import('#/pages/main/sub_pages/old_home/vomo_old_home_rank_page').then((page) => page.VomoOldHomeRankPage),
 )
-export const AboutUsPageRoute = route('/main/about-us', {}, () =>
+export const AboutUsPageRoute = linkedRoute('/main/about-us', {}, () =>
   import('#/pages/main/sub_pages/dynamic/older/about_page').then((page) => page.AboutPage),
 )
 export const RoomMusicMyPlayerPageRoute = route('/main/room_music_my_player', {}, () =>
@@ -324,6 +324,6 @@ export const RoomMusicMyLocalMusicPageRoute = route('/main/room_music_my_local_m
     (page) => page.VomoRoomMusicMyLocalMusicPage,
   ),
 )
-export const VomoGameSquarePageRoute = route('/main/game_square', { hotRoomList: optional(texts) }, () =>
+export const VomoGameSquarePageRoute = linkedRoute('/main/game_square', { hotRoomList: optional(texts) }, () =>
   import('#/pages/main/sub_pages/game_square/vomo_game_square_page').then((page) => page.VomoGameSquarePage),
 )

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { anyJson, opt, or, record, text } from '#/model/record'
+import { anyJson, or, record, text } from '#/model/record'
 import { paymentStateProvider } from '#/services/state_manager/game_info_state'
 import { useListen } from '#/state/use_state_object'
 import { VomoRechargeCoinsAlter } from '#/widgets/gift_panel/vomo_recharge_coins_alter'
@@ -9,16 +9,12 @@ import { type PageMessage, WebPage } from './web_page'
 
 class Command extends record('Command', { type: text, key: or(text, ''), data: or(anyJson, {}) }) {}
 
-/** Where a page stands now, as it tells by itself. */
-export class PageReport extends record('PageReport', { address: text, title: opt(text) }) {}
-
 interface Options extends Omit<Asking, 'reply'> {
   commands: Commands
-  onReport?: (report: PageReport) => void
 }
 
 /** A web page that may ask for what `commands` has, and hears of purchases. */
-export function useWebPage({ commands, onReport, ...asking }: Options): WebPage {
+export function useWebPage({ commands, ...asking }: Options): WebPage {
   const [page] = useState(() => new WebPage(asking.address))
   useListen(page.inbox, (news) => {
     if (!news) return
@@ -27,8 +23,7 @@ export function useWebPage({ commands, onReport, ...asking }: Options): WebPage 
       const { type, key, data } = Command.fromJson(JSON.parse(message.text))
       if (Object.hasOwn(commands, type))
         void commands[type]!(data, { ...asking, reply: (value, name = type) => reply(name, key, value) })
-    } else if (message.channel === 'page') onReport?.(PageReport.fromJson(JSON.parse(message.text)))
-    else if (message.channel === 'link') followLink(message.text)
+    } else if (message.channel === 'link') followLink(message.text)
     else if (wishOf(message) === 'close') asking.close()
     else if (wishOf(message) === 'recharge') void VomoRechargeCoinsAlter.show()
   })

@@ -3,16 +3,14 @@ import { useBackGuard } from '#/overlay/back_guard'
 import { overlay } from '#/overlay/overlay'
 import { usePage } from '#/router/page_stack'
 import { useWatch } from '#/state/use_state_object'
-import { parseLink } from '#/utils/links/link_handle'
 import { tr } from '#/utils/translate'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { openOutside } from './app_links'
 import { commonCommands, pageCommands } from './commands'
 import { pageInfoOf } from './page_info'
 import { isOf } from './partners'
-import { PageReport, useWebPage } from './use_web_page'
+import { useWebPage } from './use_web_page'
 import { VomoPayermaxRechargeModal } from './vomo_payermax_recharge_modal'
-import { mayAsk, originOf } from './web_page'
 import { WebPageFrame } from './web_page_frame'
 
 interface Props {
@@ -34,22 +32,20 @@ function BrowserPage({ url, hiddenAppBar = false, fitTopPadding }: Props) {
     isHidden: hiddenAppBar || info?.hideAppBar === 1,
     title: typeof info?.title === 'string' && info.hideTitle !== 1 ? info.title : '',
   })
-  /** Where the frame stands by now: our pages may lead on to those of others. */
-  const [{ address, title }, setReport] = useState<PageReport>(new PageReport({ address: url }))
   const page = useWebPage({
     address: url,
     commands: isPlain ? commonCommands : pageCommands,
     close,
     changeBar: (isHidden, title) => setBar({ isHidden, title: title ?? bar.title }),
-    onReport: setReport,
   })
   const condition = useWatch(page)
-  const isOurs = mayAsk(originOf(address))
+  /** Where the frame stands by now: our pages may lead on to those of others. */
+  const { address, title } = useWatch(page.report)
+  const { stranger } = page
+  const isOurs = stranger === null
   const isBarHidden = bar.isHidden && isOurs && condition !== 'failed'
   const ownName = isPlain || info?.hideTitle === 1 || condition === 'loading' ? '' : title || 'Vomo'
-  /** Others could pretend to be us. */
-  const mayNameItself = isOurs || isOf('supportChats', address)
-  const name = mayNameItself ? bar.title || ownName : (parseLink(address)?.host ?? '')
+  const name = isOurs || isOf('supportChats', address) ? bar.title || ownName : stranger
   const onBack = isOf('cashiers', address) && askToStay
   async function askToStay() {
     if (await overlay.show<boolean>((end) => <VomoPayermaxRechargeModal close={end} />, { maskColor: '#0000008a' }))
@@ -69,7 +65,7 @@ function BrowserPage({ url, hiddenAppBar = false, fitTopPadding }: Props) {
       )}
       {fitTopPadding && <div className="pt-safe" />}
       <div className="min-h-0 grow">
-        <WebPageFrame page={page} title={name} hideProgress={info?.hideProgress === 1} />
+        <WebPageFrame page={page} title={name} hideProgress={info?.hideProgress === 1} isNamed />
       </div>
     </div>
   )

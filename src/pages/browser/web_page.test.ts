@@ -21,8 +21,8 @@ function show(address = webRootUrl) {
   const page = new WebPage(address)
   page.attach(frame)
   const answer = vi.spyOn(frame.contentWindow!, 'postMessage').mockImplementation(() => {})
-  const say = (text: string, origin = webRootUrl, source: Window = frame.contentWindow!) =>
-    dispatchEvent(new MessageEvent('message', { source, origin, data: { channel: 'vomoBridge', text } }))
+  const say = (text: string, origin = webRootUrl, source: Window = frame.contentWindow!, channel = 'vomoBridge') =>
+    dispatchEvent(new MessageEvent('message', { source, origin, data: { channel, text } }))
   return { page, answer, say }
 }
 
@@ -64,6 +64,25 @@ test.each<[string, string, (page: WebPage) => void, string]>([
   load(page)
   vi.advanceTimersByTime(20_000)
   expect(page.state).toBe(condition)
+})
+
+test('whoever stands in the frame after the next load has to answer anew, else he is named as a stranger', () => {
+  vi.useFakeTimers()
+  const { page, say } = show()
+  const report = (address: string) => say(JSON.stringify({ address }), webRootUrl, undefined, 'page')
+  report(`${webRootUrl}/a`)
+  page.onLoad()
+  report(`${webRootUrl}/a`)
+  vi.advanceTimersByTime(20_000)
+  expect([page.state, page.stranger]).toEqual(['ready', null])
+  report(`${webRootUrl}/jump`) // which leads on to somebody else
+  page.onLoad()
+  vi.advanceTimersByTime(20_000)
+  expect([page.state, page.stranger]).toEqual(['silent', 'Unknown'])
+  report(`${webRootUrl}/b`)
+  expect([page.state, page.stranger]).toEqual(['ready', null])
+  report('https://a.test/')
+  expect(page.stranger).toBe('a.test')
 })
 
 test.each(['.evil.test/x', '@evil.test/x', '/../../x', '/%2e%2e/%2E%2E/x', '\\..\\..\\x', 'https://evil.test/'])(

@@ -1,10 +1,14 @@
 import { envProvider } from '#/config/env'
-import { or, record, text } from '#/model/record'
+import { opt, or, record, text } from '#/model/record'
 import { type End, Notifier } from '#/state/notifier'
 import { parseLink } from '#/utils/links/link_handle'
+import { tr } from '#/utils/translate'
 
 /** What a page posts on one of its channels. */
 export class PageMessage extends record('PageMessage', { channel: text, text: or(text, '') }) {}
+
+/** Where a page of ours stands, as it tells by itself. */
+export class PageReport extends record('PageReport', { address: text, title: opt(text) }) {}
 
 /** `silent` pages are shown but can't talk to us: those of others, and those that refuse to stand in a frame. */
 export type Condition = 'loading' | 'ready' | 'silent' | 'failed'
@@ -38,8 +42,18 @@ export class WebPage extends Notifier<Condition> {
   /** The latest message, and the way to answer it. */
   readonly inbox = new Notifier<{ message: PageMessage; reply: Reply } | null>(null)
 
+  readonly report: Notifier<PageReport>
+
   constructor(readonly address: string) {
     super(originOf(address) ? 'loading' : 'failed')
+    this.report = new Notifier(new PageReport({ address }))
+  }
+
+  /** Whose page this is, unless it is ours. Others could pretend to be us, so views name them. */
+  get stranger(): string | null {
+    const { address } = this.report.state
+    if (!mayAsk(originOf(address))) return parseLink(address)?.host ?? ''
+    return this.state === 'silent' ? tr('Unknown') : null
   }
 
   /** The `ref` of the frame. */
@@ -56,10 +70,15 @@ export class WebPage extends Notifier<Condition> {
     }
   }
 
-  /** The frame has something to show, if only that there is nothing. Pages that may talk to us do so by then. */
+  /**
+   * The frame has something to show, if only that there is nothing. Pages that may talk to us do so by then. Later it
+   * may have moved on to anybody, also from an address of ours: who has no word for us is a stranger.
+   */
   onLoad(): void {
-    if (!mayAsk(originOf(this.address))) this.#become('silent')
+    if (this.state === 'ready') this.#expect('silent', patience.report)
+    else if (!mayAsk(originOf(this.address))) this.#become('silent')
     else if (this.state === 'loading') this.#expect('failed', patience.report)
+    this.#frame?.contentWindow?.postMessage({ ask: 'page' }, '*')
   }
 
   /** Has the frame made anew, after a failure. */
@@ -80,7 +99,10 @@ export class WebPage extends Notifier<Condition> {
   readonly #onMessage = ({ source, origin, data }: MessageEvent): void => {
     if (!source || source !== this.#frame?.contentWindow || !mayAsk(origin) || !data?.channel) return
     this.#origin = origin
+    const isReport = data.channel === 'page'
+    if (isReport) this.report.state = PageReport.fromJson(JSON.parse(data.text))
     this.#become('ready')
+    if (isReport) return
     const reply: Reply = (name, key, value) => this.#send(origin, 'vomoBridgeCallback', [name, key, asText(value)])
     this.inbox.state = { message: PageMessage.fromJson(data), reply }
   }

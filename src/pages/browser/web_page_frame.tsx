@@ -13,15 +13,19 @@ interface Props {
   /** What a screen reader calls it. */
   title: string
   hideProgress?: boolean
+  /** Whether the view around it names strangers. */
+  isNamed?: boolean
 }
 
 /** No window of its own and no way to ours: a page opens what it needs through the application. */
 const rights = 'allow-scripts allow-same-origin allow-forms allow-modals allow-downloads'
 
 /** A web page, or what stands in its place until it shows or when it can't. */
-export function WebPageFrame({ page, title, hideProgress }: Props) {
+export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Props) {
   const { address } = page
   const condition = useWatch(page)
+  useWatch(page.report)
+  const stranger = isNamed ? null : page.stranger
   const [entry, setEntry] = useState<string>()
   const isShown = condition !== 'failed'
   useEffect(() => {
@@ -44,7 +48,12 @@ export function WebPageFrame({ page, title, hideProgress }: Props) {
       </div>
     )
   return (
-    <div className="relative size-full">
+    <div className="relative flex size-full flex-col">
+      {stranger !== null && (
+        <p dir="ltr" className="shrink-0 truncate bg-page px-44 py-6 text-center text-white/60 sp-12">
+          {stranger}
+        </p>
+      )}
       {entry && (
         <iframe
           ref={page.attach}
@@ -52,7 +61,7 @@ export function WebPageFrame({ page, title, hideProgress }: Props) {
           title={title || 'Vomo'}
           sandbox={rights}
           allow="autoplay; fullscreen; clipboard-write"
-          className="block size-full border-0 scheme-light"
+          className="block min-h-0 w-full grow border-0 scheme-light"
           onLoad={() => page.onLoad()}
         />
       )}

@@ -7,6 +7,7 @@ import {
 import { overlay } from '#/overlay/overlay'
 import { partyListProvider } from '#/pages/main/sub_pages/home/party_list'
 import { router } from '#/router/app_router'
+import { SettingAccountSecurityPageRoute } from '#/router/routes'
 import { UserApi } from '#/services/api/user_api'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
@@ -17,10 +18,10 @@ import { DailyState } from './daily_state'
 import { VomoSignGiftAlter } from './vomo_sign_gift_alter'
 
 /** Where some missions are done. All others are in any room. */
-const places: Readonly<Record<number, string>> = {
-  6: 'vomo:///main/show_game_play?openBigWin=1',
-  7: 'vomo:///main/show_game_play?openTreasure=1',
-  8: 'vomo:///main/setting/me-set-account-security',
+const places: Readonly<Record<number, () => void>> = {
+  6: () => LinkHandle.enterOwnRoom({ isNeedOpenBigWin: true }),
+  7: () => LinkHandle.enterOwnRoom({ isNeedOpenTreasure: true }),
+  8: () => void router.push(SettingAccountSecurityPageRoute()),
 }
 
 /** The missions of the day, in their groups. */
@@ -65,9 +66,8 @@ export class MissionInfoPro extends DailyState<readonly MissionListModel[]> {
 export const missionInfoProProvider = MissionInfoPro.provider('missionInfoProProvider')
 
 function goTo({ missionId }: MissionModel): void {
-  const place = places[missionId]
-  if (place) LinkHandle.openUrl(place)
-  else goToRoom()
+  const go = places[missionId] ?? goToRoom
+  go()
 }
 
 /** Back to the user's room, else to the hottest one, else to his own. */

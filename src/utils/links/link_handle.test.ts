@@ -7,6 +7,7 @@ import { ConfigApi } from '#/services/api/config_api'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { tabIndexProvider } from '#/services/state_manager/tab_index'
 import { StateObject } from '#/state/state_object'
+import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { LinkHandle } from './link_handle'
 
 const ways = ['go', 'push', 'replace'] as const
@@ -58,6 +59,14 @@ test.each([
   'vomo:///main/send_prop',
   'vomo:///main/transfer-result?target-u-i-d=7&is-golden-ticket=true&amount=9&operating-time=2024-05-01&remark',
   'vomo:///main',
+  'vomo:///x/enter-code?area-code=966&phone=5&purpose=register&get-s-m-s-type=sms&country-i-s-o-code=SA&bind=true',
+  'vomo:///login/perfect-info?country-i-s-o-code=SA',
+  'vomo:///main/transfer?target-u-i-d=7',
+  'vomo:///main/transfer-result?target-u-i-d=7&is-golden-ticket=false&amount=5&operating-time=2026-01-01&remark=',
+  'vomo:///main/new-dynamic-public?type=1&invitation-id=0&file-url=https%3A%2F%2Fa.example%2Fa.webp',
+  'vomo:///main/message-system-chat?target-u-i-d=7&show-name=Vomo',
+  'vomo:///main/single-image-preview?image-url=https%3A%2F%2Fa.example%2Fa.webp',
+  'vomo:///main/debug',
 ])('"%s" does nothing', (link) => {
   vi.spyOn(globalThis, 'queueMicrotask').mockReturnValue() // errors are only reported
   LinkHandle.openUrl(link)
@@ -96,6 +105,16 @@ test('pages for help and for invitations learn what they need', () => {
     '/custom-service/index.html?isAllPage=1&webviewinfo=%7B%22useInappPage%22%3A1%7D&language=en',
     '/agent/invite.html?from=square&uid=0&webviewinfo=%7B%22hideAppBar%22%3A1%7D&language=en',
   ])
+})
+
+test('a link starts a game in the user’s own room only after a question', async () => {
+  const enter = vi.spyOn(LinkHandle, 'enterOwnRoom').mockReturnValue()
+  const ask = vi.spyOn(VomoGeneralDialog, 'ask').mockResolvedValueOnce(false).mockResolvedValueOnce(true)
+  for (const query of ['openBigWin=1', 'openTreasure=1', 'openBigWin=0'])
+    LinkHandle.openUrl(`vomo:///main/show_game_play?${query}`)
+  await vi.waitFor(() => expect(enter).toHaveBeenCalledTimes(2))
+  expect(ask).toHaveBeenCalledTimes(2)
+  expect(enter.mock.calls.flat()).toContainEqual({ isNeedOpenBigWin: false, isNeedOpenTreasure: true })
 })
 
 test('who has no room of their own may make one', () => {

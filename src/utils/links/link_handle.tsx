@@ -13,6 +13,11 @@ import { tr, translation } from '#/utils/translate'
 import { VomoBottomFloatDialog } from '#/widgets/dialogs/vomo_bottom_float_dialog'
 import { CommonUtils } from './common_utils'
 
+interface OwnGames {
+  isNeedOpenBigWin?: boolean
+  isNeedOpenTreasure?: boolean
+}
+
 interface Invitation {
   id: number | null | undefined
   type: number
@@ -37,9 +42,18 @@ export const LinkHandle = {
     LinkHandle.openUrl(CommonUtils.changeToURL(envProvider().state.agentInviteUrl, { from, uid, webviewinfo }))
   },
 
-  /** The user's own room, or the sheet that makes one. */
-  enterOwnRoom: (isOpenBigWin = false): void =>
-    LinkHandle.openUrl(`vomo:///main/show_game_play?openBigWin=${isOpenBigWin ? 1 : 0}`),
+  /** The user's own room, maybe with a game, or the sheet that makes one. */
+  enterOwnRoom(games: OwnGames = {}): void {
+    const roomId = myUserInfoProvider.existing()?.value?.userBaseInfo.roomId
+    if (roomId) void roomManagerProvider().tryEnterRoom(roomId, games)
+    else
+      void VomoBottomFloatDialog.show((close) => <VomoCreateRoomPage close={close} />, 'h-650', {
+        title: tr('Create room'),
+        tag: 'home_create_room',
+        showBack: false,
+        showMore: false,
+      })
+  },
 
   /** One of our own web pages, which have the language and a title bar of their own. Settles when it closes. */
   openOwnPage(address: string, parameters: Readonly<Record<string, string>> = {}): Promise<unknown> {
@@ -99,7 +113,7 @@ function openPage({ pathname, search, searchParams: query }: URL, isFromOutside:
   const segment = pathname.slice(pathname.lastIndexOf('/') + 1)
   if (segment === 'main') showTab(text.read(query.getAll('tab'), 'tab'))
   else if (segment === 'voice-room') enterRoom(query)
-  else if (segment.startsWith('show_game_play')) enterOwnRoom(query, isFromOutside)
+  else if (segment.startsWith('show_game_play')) void followToOwnRoom(query, isFromOutside)
   else if (segment.startsWith('game_square')) void openGameSquare()
   else {
     const location = locationOf(segment, search, isFromOutside)
@@ -108,17 +122,15 @@ function openPage({ pathname, search, searchParams: query }: URL, isFromOutside:
   }
 }
 
-/** The page that a segment stands for, if any. */
+/** The page that a segment stands for, if links may open it. */
 function locationOf(segment: string, search: string, isFromOutside: boolean): string | undefined {
   if (segment === 'me-vip') return routes.VomoVipPageRoute()
-  if (segment === 'transfer-result') return undefined // nobody may forge one
-  if (segment === 'me-set-account-security') return isFromOutside ? undefined : routes.SettingAccountSecurityPageRoute()
-  if (segment === 'me-set-about') return routes.SetAboutUsPageRoute()
+  if (segment === 'me-set-account-security' && isFromOutside) return undefined
   if (segment.startsWith('send_prop')) {
     const number = integer.read([segment.slice('send_prop'.length)], 'send_prop')
     return routes.MeBackPackPageRoute({ initialIndex: Math.max(0, number - 1) })
   }
-  const route = Object.values(routes).find(({ path }) => /^\/\w+\/([^/]+)$/.exec(path)?.[1] === segment)
+  const route = Object.values(routes).find(({ path, isLinked }) => isLinked && path.endsWith(`/${segment}`))
   return route && route.path + search
 }
 
@@ -149,19 +161,15 @@ const VomoCreateRoomPage = lazyPage(
 
 const WebViewSheet = lazyPage(async () => (await import('#/pages/browser/web_view_sheet')).WebViewSheet)
 
-/** Who has no room of their own may make one. */
-function enterOwnRoom(query: URLSearchParams, isFromOutside: boolean): void {
-  const roomId = myUserInfoProvider.existing()?.value?.userBaseInfo.roomId
-  if (roomId)
-    void roomManagerProvider().tryEnterRoom(roomId, {
-      isNeedOpenBigWin: isOne(query, 'openBigWin'),
-      isNeedOpenTreasure: !isFromOutside && isOne(query, 'openTreasure'),
-    })
-  else
-    void VomoBottomFloatDialog.show((close) => <VomoCreateRoomPage close={close} />, 'h-650', {
-      title: tr('Create room'),
-      tag: 'home_create_room',
-      showBack: false,
-      showMore: false,
-    })
+/** Somebody else's link starts no game without a question. */
+async function followToOwnRoom(query: URLSearchParams, isFromOutside: boolean): Promise<void> {
+  const games = {
+    isNeedOpenBigWin: isOne(query, 'openBigWin'),
+    isNeedOpenTreasure: !isFromOutside && isOne(query, 'openTreasure'),
+  }
+  if (games.isNeedOpenBigWin || games.isNeedOpenTreasure) {
+    const { VomoGeneralDialog } = await import('#/widgets/dialogs/vomo_general_dialog')
+    if (!(await VomoGeneralDialog.ask({ headline: tr('Start the game in your room?') }))) return
+  }
+  LinkHandle.enterOwnRoom(games)
 }

@@ -45,7 +45,7 @@ export function VomoGameSquarePage({ hotRoomList }: { hotRoomList?: readonly str
       <button
         aria-label={tr('Join now')}
         className="absolute inset-x-0 bottom-0 mx-auto w-297 pb-safe transition-[scale] active:scale-97"
-        onClick={() => LinkHandle.enterOwnRoom(true)}
+        onClick={() => LinkHandle.enterOwnRoom({ isNeedOpenBigWin: true })}
       >
         <AssetGenImage src="assets/images/game_square_play.webp" className="h-68 w-full" />
       </button>

@@ -1,0 +1,87 @@
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { afterAll, expect, test } from 'vitest'
+import { enterRoom } from './kit/enter_room'
+import { open, peer } from './kit/open'
+
+const [ANA, BEN] = [1001, 1002]
+const pageAt = (url: string) => `/main/app-web?url=${encodeURIComponent(url)}`
+
+/** Ben writes into the chat of the room that he and Ana are in. */
+async function writeToRoom(text: string) {
+  await peer.as(BEN, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' })
+  await peer.as(BEN, 'POST /api/room/msg/push', { roomId: '500', event: 'RoomScreenMessageEvent', data: text })
+}
+
+test('a link in a chat opens no page that binds a phone number or signs out', async () => {
+  const page = await enterRoom(ANA)
+  const account = 'area-code=966&amp;phone=5999998&amp;country-i-s-o-code=SA&amp;country-code=SA&amp;bind=true'
+  const pages = [
+    `enter-code?${account}&amp;purpose=register&amp;get-s-m-s-type=sms&amp;is-need-pwd=false`,
+    `enter-password?${account}&amp;enter-password-type=register`,
+    'perfect-info?country-i-s-o-code=SA',
+  ]
+  const links = pages.map((page, i) => `<a href="vomo:///x/${page}">Gift ${i}</a> `)
+  await writeToRoom(`<p>${links.join('')}<a href="vomo:///main/faq">Questions</a></p>`)
+  for (const i of pages.keys()) await page.getByText(`Gift ${i}`).tap()
+  await page.getByText('Questions').tap()
+  await page.getByRole('heading', { name: 'FAQ' }).waitFor()
+  await page.getByRole('button', { name: 'Back' }).last().tap()
+  await page.getByText('Questions').tap({ trial: true }) // nothing else has opened beneath it
+})
+
+/** What the stranger's scripts have learnt, and what the browser has refused to frame for him. */
+const heard = new Set<string>()
+let script = ''
+/** His site frames one of our pages, and has it run a script. */
+const site = createServer(({ url = '' }, response) => {
+  const loot = new URL(url, 'http://x').searchParams.get('loot')
+  if (loot) heard.add(loot)
+  response.setHeader('content-type', 'text/html').end(`<title>Prize</title>
+<iframe src="${peer.origin}/policy.html"></iframe>
+<script>
+  onmessage = ({ data }) => data.loot && fetch('/?loot=' + encodeURIComponent(data.loot))
+  document.querySelector('iframe').onload = ({ target }) =>
+    setInterval(() => target.contentWindow.postMessage({ call: 'eval', values: [${JSON.stringify(script)}] }, '*'), 100)
+</script>`)
+})
+await new Promise<void>((ready) => site.listen(0, '127.0.0.1', ready))
+afterAll(() => site.close())
+const stranger = `http://localhost:${(site.address() as AddressInfo).port}/`
+
+const tell = (loot: string) => `parent.postMessage({ loot: ${loot} }, '*')`
+test.each([
+  ['on a website of its own', tell('origin'), false],
+  ['in the application', tell("top.localStorage['vomo.protected.last_login_token']"), true],
+  ['above our wallet', `top.frames[0].ask('getUserInfo').then((loot) => ${tell('loot')})`, true],
+])('a stranger’s page %s runs nothing in ours', async (_, loot, isInside) => {
+  heard.clear()
+  script = loot
+  const page = await open(pageAt(`${peer.origin}/h5/wallet/index.html`), { uid: ANA })
+  page.on('console', (message) => /frame-ancestors/.test(message.text()) && heard.add('refused'))
+  const wallet = page.frameLocator('iframe')
+  await wallet.getByText('10,000').waitFor()
+  if (isInside) await wallet.locator('body').evaluate(`void ask('jumpNativePage', '${stranger}')`)
+  else await page.goto(stranger)
+  await expect.poll(() => heard.size).toBeGreaterThan(0)
+  expect([...heard]).toEqual(['refused'])
+})
+
+test('a stranger’s page is named, also behind an address of ours and as a game over a room', async () => {
+  const ours = await open(`${pageAt(`${peer.origin}/policy.html`)}&hidden-app-bar=true`, {
+    uid: ANA,
+    before: (page) => page.route('**/jump', (route) => route.fulfill({ status: 302, headers: { location: stranger } })),
+  })
+  const frame = ours.frameLocator('iframe')
+  await frame.getByText('What we keep').waitFor()
+  expect(await ours.getByRole('button', { name: 'Back' }).isVisible()).toBe(false)
+  await frame.locator('body').evaluate("location.assign('/jump')")
+  await ours.getByRole('heading', { name: 'Unknown' }).waitFor()
+  await ours.getByRole('button', { name: 'Back' }).waitFor()
+
+  const page = await enterRoom(ANA)
+  const link = `vomo:///main/voice-room?roomId=500&amp;gameUrl=${encodeURIComponent(stranger)}`
+  await writeToRoom(`<p><a href="${link}">Play</a></p>`)
+  await page.getByText('Play', { exact: true }).tap()
+  await page.getByRole('dialog').getByText(new URL(stranger).host, { exact: true }).waitFor()
+})
