@@ -8,4 +8,4 @@ export class Env extends StateObject<EnvFields> {
     return envProd
   }
 }
-export const envProvider = Env.provider('envProvider', { keepAlive: true })
+export const envProvider = Env.provider('envProvider', { ofPhone: true })

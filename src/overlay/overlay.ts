@@ -56,7 +56,9 @@ export interface Toast {
 /** Milliseconds after which nobody has to go on waiting. */
 const PATIENCE = 5000
 /** The user no longer waits for what he had asked for. */
-export class GivenUp extends Error {}
+export class GivenUp extends Error {
+  override name = 'GivenUp'
+}
 
 interface Loading {
   readonly message: string | undefined

@@ -1,4 +1,5 @@
 import type { UploadParam } from '#/model/common/upload_param'
+import { firstOf } from '#/utils/wait'
 import { network } from './network'
 
 /** Milliseconds that a large picture may take on a slow network. */
@@ -6,7 +7,7 @@ const TIMEOUT = 120_000
 
 /** Stores objects with the short-lived credentials that the server gives for each. */
 export const objectStorage = {
-  async put(credentials: UploadParam, path: string, object: Blob): Promise<void> {
+  async put(credentials: UploadParam, path: string, object: Blob, end: AbortSignal): Promise<void> {
     const { accessKeyId, accessKeySecret, securityToken, endpoint, bucket } = credentials
     const address = new URL(endpoint.includes('://') ? endpoint : `https://${endpoint}`)
     const isHostName = /[a-z]/i.test(address.hostname)
@@ -21,7 +22,7 @@ export const objectStorage = {
       ['PUT', '', type, own['x-oss-date'], ...lines, `/${bucket}/${path}`].join('\n'),
     )
     const headers = { ...own, 'content-type': type, authorization: `OSS ${accessKeyId}:${signature}` }
-    const signal = AbortSignal.timeout(TIMEOUT)
+    const signal = firstOf(end, AbortSignal.timeout(TIMEOUT))
     const { ok, status } = await network.fetch(address, { method: 'PUT', headers, body: object, signal })
     if (!ok) throw new Error(`The storage refused an object: ${status}`)
   },

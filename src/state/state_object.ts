@@ -65,6 +65,11 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     }
   }
 
+  /** Has the object built anew as if it were the first time. */
+  protected forget(): void {
+    this.invalidate()
+  }
+
   /** Has the object built anew: after the turn if somebody listens, else at its next use. Its members stay. */
   invalidate(): void {
     this.#isDue = true
@@ -191,12 +196,18 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     StateObject.#unused.clear()
   }
 
+  static #renewals = new Set<() => void>()
+  /** Ends everything that belongs to the user before the next one comes: what nobody listens to goes, the rest begins anew. */
+  static renew(): void {
+    for (const renew of StateObject.#renewals) renew()
+  }
+
   static provider<A extends unknown[], O extends Notifier<unknown>>(
     this: new (
       ...args: A
     ) => O,
     name: string,
-    { keepAlive = false } = {},
+    { keepAlive = false, ofPhone = false } = {},
   ): Provider<A, O> {
     const objects = new Map<unknown, O & AnyObject>()
     let replacement: typeof this | undefined
@@ -204,12 +215,18 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
       for (const object of objects.values()) object.#dispose()
       replacement = undefined
     })
+    if (!ofPhone)
+      StateObject.#renewals.add(() => {
+        for (const object of objects.values())
+          if (object.isHeard) object.forget()
+          else object.#dispose()
+      })
     const use = (...args: A): O => {
       const key = keyOf(args)
       let object = objects.get(key)
       if (!object) {
         object = new (replacement ?? this)(...args) as O & AnyObject
-        object.#provider = { name, keepAlive, forget: () => objects.delete(key) }
+        object.#provider = { name, keepAlive: keepAlive || ofPhone, forget: () => objects.delete(key) }
         objects.set(key, object)
       }
       object.#catchUp()
@@ -294,8 +311,8 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     })
   }
 
-  /** Has the object built anew as if it were the first time: the value goes at once. */
-  protected forget(): void {
+  /** The value goes at once. */
+  protected override forget(): void {
     this.state = { isLoading: true }
     this.invalidate()
   }

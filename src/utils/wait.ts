@@ -13,6 +13,17 @@ export const pause = (signal: AbortSignal, time?: number) =>
     })
   })
 
+/** Aborts with the first of the signals. `AbortSignal.any` needs a newer web view. */
+export function firstOf(...signals: readonly AbortSignal[]): AbortSignal {
+  const first = new AbortController()
+  for (const signal of signals) {
+    const abort = () => first.abort(signal.reason)
+    if (signal.aborted) abort()
+    else signal.addEventListener('abort', abort, { signal: first.signal })
+  }
+  return first.signal
+}
+
 /** Settles when the first view has been drawn, and there is time for what isn't urgent. */
 export const whenIdle = () => new Promise<unknown>((resolve) => requestIdleCallback(resolve, { timeout: 1000 }))
 

@@ -1,7 +1,6 @@
 import { im } from '#/services/im/im'
 import { byAge, type ImMessage, latestOf } from '#/services/im/im_sdk'
 import { localAddress } from '#/services/im/local_picture'
-import { onSignIn } from '#/services/state_manager/authentication_state'
 import { Logger } from '#/utils/logger/logger'
 import { type Pages, PagingController } from '#/widgets/list_view/paging_controller'
 
@@ -14,7 +13,6 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
   }
 
   override build(): Pages<ImMessage> {
-    this.onDispose(onSignIn(() => this.forget()))
     this.onDispose(
       im.on('message', (message) => {
         if (message.userID !== this.targetUID) return

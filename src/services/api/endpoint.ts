@@ -1,5 +1,6 @@
 import { BaseServerResponse, serverResponse } from '#/model/common/server_response'
 import { type Field, type Kind, list, readAround, type ValueOf } from '#/model/record'
+import { GivenUp } from '#/overlay/overlay'
 import { HttpError, type HttpReply, type HttpRequest, type Sending } from '#/services/http/http_client'
 import { ReplyCode } from '#/services/http/reply_code'
 import { Logger } from '#/utils/logger/logger'
@@ -150,7 +151,7 @@ interface Guarded<A extends unknown[], R> {
   operation: string
 }
 
-/** A call that never fails: its errors are logged, and `absent` takes the place of its result. */
+/** A call that fails only when nobody waits for it any more: its errors are logged, and `absent` takes the place of its result. */
 export function guarded<A extends unknown[], R, T>(
   absent: T,
   call: (...args: A) => Promise<R>,
@@ -161,7 +162,7 @@ export function guarded<A extends unknown[], R, T>(
     try {
       return await call(...args)
     } catch (error) {
-      if (!isExpected(error)) throw error
+      if (error instanceof GivenUp || !isExpected(error)) throw error
       Logger.network('api_request_failed', `${safe.operation} error`, error)
       return absent
     }

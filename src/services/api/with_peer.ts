@@ -1,3 +1,4 @@
+import { setMaxListeners } from 'node:events'
 import { afterAll, beforeEach, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { Env, envProvider } from '#/config/env'
@@ -5,6 +6,8 @@ import { StateObject } from '#/state/state_object'
 import { ticket } from '../../../peer/seal'
 import { startPeer } from '../../../peer/server'
 import '#/services/http/api_client'
+
+setMaxListeners(0) // each running request listens to the end of the login
 
 /** For a test file under jsdom: the API asks a peer of its own, as Ana. */
 export const peer = await startPeer()

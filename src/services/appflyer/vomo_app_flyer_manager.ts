@@ -68,7 +68,7 @@ export class VomoAppFlyerManager extends StateObject<null> {
   }
 }
 export const vomoAppFlyerManagerProvider = VomoAppFlyerManager.provider('vomoAppFlyerManagerProvider', {
-  keepAlive: true,
+  ofPhone: true,
 })
 
 /** Acts on a link of the application's own scheme. */

@@ -1,5 +1,6 @@
 import { envProvider } from '#/config/env'
 import { type ApiRequest, connect } from '#/services/api/endpoint'
+import { loginSignal } from '#/services/state_manager/authentication_state'
 import { commonHeadersStage } from './common_headers_stage'
 import { envelopeStage } from './envelope_stage'
 import { hostFallbackStage } from './host_fallback_stage'
@@ -29,6 +30,7 @@ const send = through(stages, transport)
 export function request({ query, body = null, isOfPage = false, ...rest }: ApiRequest): Promise<HttpReply> {
   const given = Object.entries(query ?? {}).filter(([, value]) => value !== null && value !== undefined)
   const { apiBaseUrl: baseUrl } = envProvider().state
-  return send({ ...rest, baseUrl, query: Object.fromEntries(given), body, headers: {}, isRetry: false, isOfPage })
+  const fresh = { headers: {}, isRetry: false, signal: loginSignal() }
+  return send({ ...rest, ...fresh, baseUrl, query: Object.fromEntries(given), body, isOfPage })
 }
 connect(request)

@@ -1,4 +1,5 @@
 import { network } from '#/platform/network'
+import { firstOf } from '#/utils/wait'
 import { toJson } from './real_json'
 
 /**
@@ -19,6 +20,8 @@ export interface HttpRequest {
   readonly sending: Sending
   /** It has been sent before, and failed. */
   readonly isRetry: boolean
+  /** Ends it, and all that would follow from it. */
+  readonly signal: AbortSignal
   /** A web page asked, which shows failures itself. */
   readonly isOfPage: boolean
 }
@@ -74,7 +77,8 @@ const TIMEOUT = 30_000
 /** The network itself. */
 export const transport: Send = async (request) => {
   const { method, body, headers } = request
-  const init: RequestInit = { method, headers, cache: 'no-store', signal: AbortSignal.timeout(TIMEOUT) }
+  const signal = firstOf(request.signal, AbortSignal.timeout(TIMEOUT))
+  const init: RequestInit = { method, headers, cache: 'no-store', signal }
   if (body) init.body = toJson(body)
   try {
     const response = await network.fetch(addressOf(request), init)
@@ -83,6 +87,7 @@ export const transport: Send = async (request) => {
     if (reply.status === 200 || reply.status === 201) return reply
     throw new HttpError(`http status ${response.status}`, reply)
   } catch (error) {
+    request.signal.throwIfAborted()
     throw error instanceof HttpError ? error : new HttpError('connection error', undefined, error)
   }
 }

@@ -1,6 +1,6 @@
 import { DigitalCurrency } from '#/model/common/digital_currency'
 import { ImCustomMessageModel, ImCustomMessageType } from '#/model/common/im_custom_message'
-import { isMe, onSignIn } from '#/services/state_manager/authentication_state'
+import { isMe } from '#/services/state_manager/authentication_state'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { AsyncStateObject } from '#/state/state_object'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
@@ -16,7 +16,6 @@ const isAuditing = () => deviceDataProvider().state?.isVersionAuditing ?? false
 /** The user's private conversations. */
 export class ConversationList extends AsyncStateObject<readonly ImConversation[]> {
   async build(): Promise<readonly ImConversation[]> {
-    this.onDispose(onSignIn(() => this.forget()))
     this.onDispose(
       im.on('conversations', (changed) => {
         for (const conversation of changed)
@@ -103,7 +102,6 @@ function textOfCard(data: string): string {
 /** How many messages the user hasn't read yet. */
 export class ConversationUnreadCount extends AsyncStateObject<number> {
   build(): number | Promise<number> {
-    this.onDispose(onSignIn(() => this.forget()))
     // Those that aren't listed don't count.
     if (isAuditing())
       return (this.watch(conversationListProvider()).value ?? []).reduce((sum, { unreadCount }) => sum + unreadCount, 0)

@@ -76,8 +76,8 @@ test('a chat that is deleted while the list loads is gone', async () => {
 
 test('a list that could not be loaded comes with the next connection', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
-  peer.script('im/conversations', { code: 1000 }, 3)
-  await vi.waitFor(() => expect(peer.requests('im/conversations')).toHaveLength(3))
+  peer.script('im/conversations', { code: 1000 }, 2)
+  await vi.waitFor(() => expect(peer.requests('im/conversations')).toHaveLength(2))
   peer.cutLinks()
   await vi.waitFor(() => expect(shown()?.length).toBeGreaterThan(0), 3000)
 })

@@ -2,10 +2,11 @@ import type { UserPurseListItemModel } from '#/model/me/purse'
 import { overlay } from '#/overlay/overlay'
 import { UserApi } from '#/services/api/user_api'
 import { OfflineError } from '#/services/http/http_client'
+import { loginSignal } from '#/services/state_manager/authentication_state'
 import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
 import { isTold, reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
-import { wait } from '#/utils/wait'
+import { pause, wait } from '#/utils/wait'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { meWallerDataProvider } from './me_waller_data'
 
@@ -71,8 +72,8 @@ const latestLines = async (currency: number) => (await UserApi.getUserRevenueBil
 /** After a lost answer the bill tells whether the order had arrived. It may be a little late. */
 async function isInBill(currency: number, amount: number, before: readonly UserPurseListItemModel[]): Promise<boolean> {
   const known = new Set(before.map(({ id }) => id))
-  for (const pause of [0, 700, 1400]) {
-    await wait(pause)
+  for (const delay of [0, 700, 1400]) {
+    await wait(delay)
     const lines = await answered(() => latestLines(currency))
     if (lines.some((line) => !known.has(line.id) && Math.abs(line.amount ?? 0) === amount)) return true
   }
@@ -82,13 +83,15 @@ async function isInBill(currency: number, amount: number, before: readonly UserP
 const REFUSALS = 3
 /** Asks until there is an answer, or a third refusal: without it, nobody knows whether the user has paid. */
 export async function answered<T>(ask: () => Promise<T>): Promise<T> {
+  const signal = loginSignal()
   for (let refusals = 0; ; ) {
     try {
       return await ask()
     } catch (error) {
       if (isTold(error) && !(error instanceof OfflineError) && ++refusals === REFUSALS) throw error
     }
-    do await wait(1000)
-    while (!hasNetworkProvider().state)
+    do await pause(signal, 1000)
+    while (!signal.aborted && !hasNetworkProvider().state)
+    signal.throwIfAborted()
   }
 }

@@ -1,11 +1,13 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { overlay } from '#/overlay/overlay'
+import { GivenUp, overlay } from '#/overlay/overlay'
 import { connectivity } from '#/platform/connectivity'
 import { device } from '#/platform/device'
 import { router } from '#/router/app_router'
 import { UserApi } from '#/services/api/user_api'
 import { peer, signInAs } from '#/services/api/with_peer'
+import { meWallerDataProvider } from '#/services/payment/me_waller_data'
+import { answered, pay } from '#/services/payment/pay'
 import { Logger } from '#/utils/logger/logger'
 import { SpUtil } from '#/utils/sp_util'
 import { Language, tr, translateTo, translation } from '#/utils/translate'
@@ -123,6 +125,33 @@ test('who signs in after another user sees only their own record, and leaves no 
   expect(localStorage.getItem('vomo.protected.last_login_token')).toBe(token)
   const preferences = Object.entries(localStorage).filter(([key]) => !key.startsWith('vomo.protected.'))
   expect(JSON.stringify([preferences, log])).not.toMatch(new RegExp(`123456|${token}`))
+})
+
+test('what a user has begun ends with his login', async () => {
+  signInAs(1002)
+  await AuthenticationController.tryAutoLogin()
+  for (const path of ['/api/user/modifyUser', '/api/revenue/bill', '/api/revenue/purse'])
+    peer.script(path, { delay: 300, status: 503 })
+  peer.script('/api/vip', { lose: 'request' }, 99)
+  meWallerDataProvider().listen()
+  const begun = Promise.allSettled([
+    myUserInfoProvider().modifyUser({ nick: 'Benny' }),
+    pay({ currency: 1, amount: 5, send: () => UserApi.buyVip(1) }),
+    answered(() => UserApi.getVip()),
+  ])
+  await vi.waitFor(() => expect(asked()).toContain('/api/user/modifyUser'))
+  await AuthenticationController.logout()
+  await AuthenticationController.loginWithPassword('966', '5550001', '123456')
+
+  const reason = new GivenUp()
+  expect(await begun).toEqual([
+    { status: 'rejected', reason },
+    { status: 'fulfilled', value: false },
+    { status: 'rejected', reason },
+  ])
+  expect((await meWallerDataProvider().future)?.uid).toBe(1001)
+  const askers = ['/api/user/modifyUser', '/api/revenue/bill', '/api/vip'].flatMap((path) => peer.requests(path))
+  expect(new Set(askers.map(({ headers }) => Object(headers)['pub-uid']))).toEqual(new Set(['1002']))
 })
 
 test('a wrong password stores nothing and is told', async () => {

@@ -1,10 +1,18 @@
+import { GivenUp } from '#/overlay/overlay'
 import { attribution } from '#/platform/attribution'
 import { crashReporter } from '#/platform/crash_reporter'
 import { protectedStorage } from '#/platform/storage'
-import type { End } from '#/state/notifier'
 import { AsyncStateObject, StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 import { SpUtil } from '#/utils/sp_util'
+
+let login = new AbortController()
+/** Aborted when the login ends under which it was asked for. All that was begun in a user's name ends with it. */
+export const loginSignal = (): AbortSignal => login.signal
+const endLogin = () => {
+  login.abort(new GivenUp())
+  login = new AbortController()
+}
 
 /** The signed-in user's id; 0 for none. Set at every sign-in, also at one of the same user. */
 export class AuthenticationUID extends AsyncStateObject<number> {
@@ -16,30 +24,27 @@ export class AuthenticationUID extends AsyncStateObject<number> {
   }
 
   async set(uid: number): Promise<void> {
-    authenticationIsLoginProvider().state = true
     await SpUtil.setInt('last_login_uid', uid)
+    endLogin()
+    authenticationIsLoginProvider().state = true
     this.value = uid
+    StateObject.renew()
     crashReporter.setUserIdentifier(`${uid}`)
     attribution.setUserID(`${uid}`)
   }
 
   async clean(): Promise<void> {
+    endLogin()
     this.value = 0
     crashReporter.setUserIdentifier('')
     attribution.setUserID('')
     await SpUtil.removeKey('last_login_uid')
   }
 }
-export const authenticationUIDProvider = AuthenticationUID.provider('authenticationUIDProvider', { keepAlive: true })
+export const authenticationUIDProvider = AuthenticationUID.provider('authenticationUIDProvider', { ofPhone: true })
 
 /** Whether this is the signed-in user. */
 export const isMe = (uid: unknown): boolean => !!uid && uid === authenticationUIDProvider().value
-
-/** Calls back at each sign-in, for what belongs to one user. */
-export const onSignIn = (hear: () => void): End =>
-  authenticationUIDProvider().listen(({ value }) => {
-    if (value) hear()
-  })
 
 /** The login token; empty for none. It stands in the protected storage only, and never in the log. */
 export class AuthenticationToken extends AsyncStateObject<string> {
@@ -63,7 +68,7 @@ export class AuthenticationToken extends AsyncStateObject<string> {
   }
 }
 export const authenticationTokenProvider = AuthenticationToken.provider('authenticationTokenProvider', {
-  keepAlive: true,
+  ofPhone: true,
 })
 
 /** Whether a sign-in holds. A ban or a logout ends it before anything else. */
@@ -73,5 +78,5 @@ export class AuthenticationIsLogin extends StateObject<boolean> {
   }
 }
 export const authenticationIsLoginProvider = AuthenticationIsLogin.provider('authenticationIsLoginProvider', {
-  keepAlive: true,
+  ofPhone: true,
 })

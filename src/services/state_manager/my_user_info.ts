@@ -7,7 +7,7 @@ import { inTurn } from '#/utils/sharing'
 import { SpUtil } from '#/utils/sp_util'
 import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
-import { authenticationTokenProvider, authenticationUIDProvider, isMe, onSignIn } from './authentication_state'
+import { authenticationTokenProvider, authenticationUIDProvider, isMe } from './authentication_state'
 
 /** The signed-in user. After a logout it stays until the next sign-in. */
 export class MyUserInfo extends AsyncStateObject<MeModel> {
@@ -16,7 +16,6 @@ export class MyUserInfo extends AsyncStateObject<MeModel> {
 
   build(): Promise<MeModel> {
     const uid = authenticationUIDProvider()
-    this.onDispose(onSignIn(() => this.forget()))
     if (!uid.value || !authenticationTokenProvider().value)
       Logger.user('auto_login_failed', `MyUserInfo.build missing uid or token: uid=${uid.value}`)
     return this.#load()

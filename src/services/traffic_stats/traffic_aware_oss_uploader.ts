@@ -1,6 +1,7 @@
 import type { UploadParam } from '#/model/common/upload_param'
 import { objectStorage } from '#/platform/object_storage'
 import { CommonApi } from '#/services/api/common_api'
+import { loginSignal } from '#/services/state_manager/authentication_state'
 import { trafficStatsStore } from './traffic_stats_store'
 
 export interface StoredObject {
@@ -22,6 +23,6 @@ export const TrafficAwareOssUploader = {
 
   putBytesObject(credentials: UploadParam, object: Blob, scene: string, path = credentials.path): Promise<void> {
     trafficStatsStore.recordUpload(object.size, credentials.endpoint, scene)
-    return objectStorage.put(credentials, path, object)
+    return objectStorage.put(credentials, path, object, loginSignal())
   },
 }

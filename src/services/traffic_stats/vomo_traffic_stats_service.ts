@@ -103,7 +103,7 @@ export class VomoTrafficStatsService extends StateObject<null> {
   }
 }
 export const vomoTrafficStatsServiceProvider = VomoTrafficStatsService.provider('vomoTrafficStatsServiceProvider', {
-  keepAlive: true,
+  ofPhone: true,
 })
 
 /** The browser fetches them by itself, and tells of those that didn't come from its cache. */

@@ -14,7 +14,7 @@ export class HasNetwork extends StateObject<boolean> {
     return connectivity.isOnline()
   }
 }
-export const hasNetworkProvider = HasNetwork.provider('hasNetworkProvider', { keepAlive: true })
+export const hasNetworkProvider = HasNetwork.provider('hasNetworkProvider', { ofPhone: true })
 
 /** For what is tried again and again: a request without a network would tell the user so, each time. */
 export const ifOnline = <T>(ask: () => Promise<T>): Promise<T> =>

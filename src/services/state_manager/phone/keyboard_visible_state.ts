@@ -13,5 +13,5 @@ export class KeyboardVisibleState extends StateObject<boolean> {
   }
 }
 export const keyboardVisibleStateProvider = KeyboardVisibleState.provider('keyboardVisibleStateProvider', {
-  keepAlive: true,
+  ofPhone: true,
 })

@@ -30,4 +30,4 @@ export class LifecycleState extends StateObject<AppLifecycleState> {
     }
   }
 }
-export const lifecycleStateProvider = LifecycleState.provider('lifecycleStateProvider', { keepAlive: true })
+export const lifecycleStateProvider = LifecycleState.provider('lifecycleStateProvider', { ofPhone: true })

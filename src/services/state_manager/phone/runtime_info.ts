@@ -41,7 +41,7 @@ export class AppDevice extends Description<ClientInitReq> {
     })
   }
 }
-export const appDeviceProvider = AppDevice.provider('appDeviceProvider', { keepAlive: true })
+export const appDeviceProvider = AppDevice.provider('appDeviceProvider', { ofPhone: true })
 
 /** Beside the parameters of sign-ins and a few other requests. */
 export class PublicParam extends Description<Readonly<Record<string, string>>> {
@@ -64,7 +64,7 @@ export class PublicParam extends Description<Readonly<Record<string, string>>> {
     }
   }
 }
-export const publicParamProvider = PublicParam.provider('publicParamProvider', { keepAlive: true })
+export const publicParamProvider = PublicParam.provider('publicParamProvider', { ofPhone: true })
 
 /** In a header of every request. Sealed anew every five minutes. */
 export class XToken extends Description<string> {
@@ -82,4 +82,4 @@ export class XToken extends Description<string> {
     })
   }
 }
-export const xTokenProvider = XToken.provider('xTokenProvider', { keepAlive: true })
+export const xTokenProvider = XToken.provider('xTokenProvider', { ofPhone: true })
