@@ -17,7 +17,8 @@ test('a visitor writes, and shows faces', async () => {
   await button('Say hi').tap()
   await page.keyboard.type('Hello all')
   await page.keyboard.press('Enter')
-  await expect.poll(() => peer.requests('/api/room/msg/push').length).toBe(1)
+  const said = () => peer.requests('/api/room/msg/push').filter(({ body }) => body.includes('Hello all'))
+  await expect.poll(said).toHaveLength(1)
   await page.keyboard.press('Escape')
   await sheet.waitFor({ state: 'detached' })
   await button('Faces').tap()
@@ -85,4 +86,13 @@ test('one tap sends a gift to all seats, or to the room when they are free', asy
   await button('Recharge').tap()
   await page.locator('iframe').waitFor()
   expect(orders()).toHaveLength(3)
+})
+
+test('the last button shows the hot games in turn, and then the menu', async () => {
+  const { page } = await enter()
+  const shown = page.locator('[data-mark=roomMore] [aria-hidden=false] img')
+  for (const picture of [/covers\/games/, /covers\/football/, /ic_menu_new/])
+    await expect.poll(() => shown.getAttribute('src')).toMatch(picture)
+  await page.getByRole('button', { name: 'More' }).tap()
+  await page.getByRole('heading', { name: 'Basic Tools' }).waitFor()
 })

@@ -68,5 +68,5 @@ test('a banner leads to its room, or to the switch that ends them all', async ()
 
   await page.getByText('700', { exact: true }).last().waitFor() // how hot this room is, not the one before
   const places = () => peer.requests('/api/resource/banner').filter(({ body }) => JSON.parse(body).roomId === '502')
-  await expect.poll(places).toHaveLength(2)
+  await expect.poll(places).toHaveLength(3)
 })

@@ -6,6 +6,9 @@ const pictures: Readonly<Record<string, AssetImage>> = {
   NEW: 'assets/images/ic_tag_new.webp',
 }
 
+/** Whether a game is hot or new, by the tags that the server gives it. The first one counts. */
+export const isMarked = (tags: readonly string[] | null): boolean => !!pictures[tags?.[0] ?? '']
+
 interface Props {
   /** As the server gives them. The first one counts. */
   tags: readonly string[] | null

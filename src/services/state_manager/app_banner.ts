@@ -28,6 +28,6 @@ export const appBannerProvider = AppBanner.provider('appBannerProvider')
 /** The place whose banners are web games. */
 export const GAMES = 5
 /** The places in a room. Each room may have its own banners there. */
-export const IN_ROOM = [2, 6] as const
+export const IN_ROOM = [2, GAMES, 6] as const
 
 const none = new AppBannerResModel({ total: 0, list: [] })

@@ -183,6 +183,7 @@ export function Carousel({
         <div
           key={`${keys[i % given.length]}${i < given.length}`}
           inert={i % given.length !== current}
+          aria-hidden={i % given.length !== current}
           className={`absolute inset-0 mx-auto ${showsNeighbours ? 'w-4/5' : ''}`}
         >
           {built.includes(i) && <Boundary>{slide}</Boundary>}

@@ -13,6 +13,7 @@ import { prepareGiftPanel, showGiftPanel } from '#/widgets/gift_panel/show_gift_
 import { tap } from '#/widgets/tap'
 import { BottomBarButton } from './bottom_bar_button'
 import { VomoLuckyGiftButton } from './vomo_lucky_gift_button'
+import { VomoMoreButton } from './vomo_more_button'
 import { VomoPrivateMessagesButton } from './vomo_private_messages_button'
 
 interface Props {
@@ -27,7 +28,7 @@ const places: Record<string, ComponentType<Props> | undefined> = {
   gifts: GiftsButton,
   privateMessages: VomoPrivateMessagesButton,
   luckyGift: VomoLuckyGiftButton,
-  tools: ToolsButton,
+  tools: VomoMoreButton,
 }
 
 /** What the user does in the room. */
@@ -55,7 +56,7 @@ function ChatButton({ roomId }: Props) {
   const color = isGolden ? 'text-[#ffeb99]' : isSilent ? 'text-white/30' : 'text-white/60'
   return (
     <button
-      className={`h-36 min-w-0 grow truncate rounded-full bg-white/10 px-16 text-start sp-12 active:bg-white/15 ${color}`}
+      className={`h-36 min-w-0 grow truncate rounded-full bg-white/10 px-10 text-start sp-12 active:bg-white/15 ${color}`}
       onClick={() => VomoChatDialog.show(roomId)}
     >
       {isSilent ? tr('Silence') : tr('Say hi')}
@@ -111,25 +112,6 @@ function GiftsButton({ roomId }: Props) {
       aria-label={tr('Gifts')}
       picture="assets/images/ic_room_gift.webp"
       golden="assets/images/ic_room_gift_yellow.webp"
-      onClick={open}
-    />
-  )
-}
-
-function ToolsButton({ roomId }: Props) {
-  const open = async () => {
-    const { VomoVoiceRoomBasicToolsDialog } = await import(
-      '#/pages/room/widgets/tools/vomo_voice_room_basic_tools_dialog'
-    )
-    VomoVoiceRoomBasicToolsDialog.show(roomId)
-  }
-  return (
-    <BottomBarButton
-      roomId={roomId}
-      aria-label={tr('More')}
-      data-mark="roomMore"
-      picture="assets/images/ic_room_more.webp"
-      golden="assets/images/ic_room_more_yellow.webp"
       onClick={open}
     />
   )
