@@ -29,11 +29,17 @@ test.each<[string, OverlayOptions[], () => unknown, string]>([
     () => overlay.dismissAll(),
     'ban',
   ],
-  ['the back key takes the topmost', [{ tag: 'a' }, { tag: 'b' }, notice], () => overlay.back(), 'a notice'],
+  ['the back key takes the topmost', [{ tag: 'a' }, { tag: 'b' }, notice], () => overlay.back(), 'notice a'],
   ['or stops at it', [{ tag: 'a' }, { tag: 'b', backDismiss: false }], () => overlay.back(), 'a b'],
   ['a tap beside a permanent one leaves it', [{ permanent: true, tag: 'ban' }], tapBeside, 'ban'],
   ['and so does one where only its button closes it', [{ tag: 'a', clickMaskDismiss: false }], tapBeside, 'a'],
   ['but others go', [{ tag: 'a' }, { tag: 'b' }], tapBeside, 'a'],
+  [
+    'a notice flies beneath what is open',
+    [notice, { tag: 'a' }, { ...notice, tag: 'next' }],
+    () => {},
+    'notice next a',
+  ],
   [
     'keepSingle leaves one',
     [{ tag: 'a' }, { tag: 'b' }],

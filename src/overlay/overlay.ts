@@ -47,10 +47,16 @@ export interface Dialog extends OverlayOptions, Closable {
   end(value?: unknown, byUser?: boolean): void
 }
 
-export interface Toast {
+interface ToastOptions {
+  alignment: 'center' | 'top' | 'bottom'
+  displayTime: number
+  /** What it tells, by default its content. A new toast takes the place of one that tells the same. */
+  says: unknown
+}
+
+export interface Toast extends Omit<ToastOptions, 'displayTime'> {
   readonly key: number
   readonly content: ReactNode
-  readonly alignment: 'center' | 'top' | 'bottom'
 }
 
 /** Milliseconds after which nobody has to go on waiting. */
@@ -78,6 +84,10 @@ interface State {
 
 /** Whether another page covers the one that the dialog belongs to. */
 export const isHidden = (dialog: Dialog, page: unknown) => dialog.page !== undefined && dialog.page !== page
+
+/** A notice flies over the pages, beneath all that the user has opened. */
+const isNotice = ({ touchThrough, clickMaskDismiss, backDismiss }: OverlayOptions) =>
+  touchThrough && clickMaskDismiss === false && backDismiss === false
 
 /** All that stands above the pages: dialogs, sheets, popups, notices, toasts and the one loading view. */
 export class Overlay extends Notifier<State> {
@@ -112,7 +122,8 @@ export class Overlay extends Notifier<State> {
         content: typeof content === 'function' ? content((value) => end(value, true)) : content,
         end,
       }
-      this.update({ dialogs: [...this.state.dialogs, dialog] })
+      const place = isNotice(dialog) ? this.state.dialogs.filter(isNotice).length : this.state.dialogs.length
+      this.update({ dialogs: this.state.dialogs.toSpliced(place, 0, dialog) })
     } else settle()
     return Object.assign(closed, { close: (value?: T) => end(value) })
   }
@@ -167,10 +178,10 @@ export class Overlay extends Notifier<State> {
 
   toast(
     content: ReactNode,
-    { alignment = 'bottom', displayTime = 2000 }: { alignment?: Toast['alignment']; displayTime?: number } = {},
+    { alignment = 'bottom', displayTime = 2000, says = content }: Loose<ToastOptions> = {},
   ): void {
-    const toast = { key: ++this.serial, content, alignment }
-    this.update({ toasts: [...this.state.toasts.filter((other) => other.content !== content), toast] })
+    const toast = { key: ++this.serial, content, says, alignment }
+    this.update({ toasts: [...this.state.toasts.filter((other) => other.says !== says), toast] })
     setTimeout(() => this.update({ toasts: this.state.toasts.filter((other) => other !== toast) }), displayTime)
   }
 
@@ -203,8 +214,7 @@ export class Overlay extends Notifier<State> {
     return this.state.dialogs.filter((dialog) => {
       if (dialog.permanent && !force) return false
       if (tag !== undefined) return dialog.tag === tag
-      const isNotice = dialog.touchThrough && dialog.clickMaskDismiss === false && dialog.backDismiss === false
-      return !isNotice && !isHidden(dialog, this.state.page)
+      return !isNotice(dialog) && !isHidden(dialog, this.state.page)
     })
   }
 

@@ -64,6 +64,7 @@ export const VoiceRoomPageRoute = route(
     isNeedOpenBigWin: optional(bool),
     isShowInviteTips: optional(bool),
     isNeedOpenTreasure: optional(bool),
+    wish: optional(integer),
   },
   () => import('#/pages/room/voice_room/vomo_voice_room_page').then((page) => page.VomoVoiceRoomPage),
   { viewKey: ({ roomID }) => `room_${roomID}` },

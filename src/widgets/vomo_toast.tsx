@@ -6,7 +6,8 @@ export function showCenterToast(message: string, { displayTime = 2000 } = {}): v
 }
 
 export function showToast(message: string, { alignment }: { alignment?: 'top' | 'center' | 'bottom' } = {}): void {
-  overlay.toast(alignment === 'bottom' ? <Bubble message={message} /> : message, { alignment: alignment ?? 'bottom' })
+  const content = alignment === 'bottom' ? <Bubble message={message} /> : message
+  overlay.toast(content, { alignment, says: message })
 }
 
 export function showBottomToast(message: string): void {

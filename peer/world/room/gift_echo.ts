@@ -18,7 +18,7 @@ interface SentGift {
 const LUCK = [0, 0, 2, 0, 5, 0, 0, 10, 0, 50]
 const winnings = table((_comboId: string) => ({ coins: 0 }))
 
-const file = (name: string) => `${origin}/demo/banners/${name}.pag`
+export const bannerFile = (name: string) => `${origin}/demo/banners/${name}.pag`
 
 /** Lucky gifts win coins now and then. All rooms hear of great wins, and of great gifts. */
 export function celebrate(sent: SentGift): void {
@@ -40,7 +40,7 @@ export function celebrate(sent: SentGift): void {
         giftInfo: { ...gift, levelType: 1, isCombo: 1, cornerMark: '' },
         icon: gift.icon,
         roomId,
-        effectUrl: file('lucky'),
+        effectUrl: bannerFile('lucky'),
       })
   }
   if (gold >= 5000)
@@ -50,8 +50,8 @@ export function celebrate(sent: SentGift): void {
       giftId: gift.id,
       giftNum: giftCount,
       giftPic: gift.icon,
-      bannerEffectUrl: file('gift'),
-      upperEffect: file('front'),
+      bannerEffectUrl: bannerFile('gift'),
+      upperEffect: bannerFile('front'),
       roomId,
       bannerContentObj: {},
       giftName: JSON.stringify({ en: gift.name, ar: gift.name }),

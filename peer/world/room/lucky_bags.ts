@@ -1,6 +1,7 @@
 import { push } from '../../link'
 import { get, int, now, onReset, origin, post, refuse, table, text, type User } from '../../peer'
 import { book } from '../money/wallet'
+import { bannerFile } from './gift_echo'
 import { room } from './rooms'
 
 interface Bag {
@@ -86,7 +87,8 @@ post(
         descAr: data.msgAr,
         icon: room(roomId).info.avatar,
         roomId,
-        ...{ effectUrl: '', upperEffect: '' },
+        effectUrl: bannerFile('gift'),
+        upperEffect: bannerFile('front'),
       })
     return inBag(bag)
   },

@@ -9,7 +9,7 @@ import { signUpInfoProvider } from './sign_up_provider'
 export function SignUpButton() {
   const isSigned = useWatch(signUpInfoProvider()).value?.signedToday
   return (
-    <PopIn className="absolute end-10 bottom-64">
+    <PopIn className="absolute right-10 bottom-64">
       <VomoIconButton
         icon={isSigned ? 'assets/images/sign_up_head_box_v2.webp' : 'assets/images/sign_up_check_v2.webp'}
         label={isSigned ? tr('Daily Tasks') : tr('Daily Check-in')}

@@ -48,6 +48,7 @@ interface Visit {
 export class RoomManager extends StateObject<VoiceRoomController | null> {
   #visit: Visit | undefined
   #exit: Promise<void> | undefined
+  #wishes = 0
   #presence = new RoomPresence((roomId) => roomId === this.#visit?.roomId)
 
   build(): VoiceRoomController | null {
@@ -146,7 +147,8 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
 
   #showPage({ roomId: roomID, options }: Visit) {
     const { fromUid, gameURL, isNeedOpenBigWin, isNeedOpenTreasure, isShowInviteTips } = options
-    router.go(VoiceRoomPageRoute({ roomID, fromUid, gameURL, isNeedOpenBigWin, isNeedOpenTreasure, isShowInviteTips }))
+    const game = { gameURL, isNeedOpenBigWin, isNeedOpenTreasure, isShowInviteTips }
+    router.go(VoiceRoomPageRoute({ roomID, fromUid, ...game, wish: ++this.#wishes }))
   }
 }
 export const roomManagerProvider = RoomManager.provider('roomManagerProvider', { keepAlive: true })

@@ -30,6 +30,7 @@ import { sendGiftMaxNumProvider } from './gift/send_gift_max_num'
 import { voiceRoomGiftControllerProvider } from './gift/voice_room_gift_controller'
 import { goldenRoomProvider } from './golden_room'
 import { luckyBagListProvider } from './lucky_bag/lucky_bag_list'
+import { roomLuckyWheelProvider } from './lucky_wheel/room_lucky_wheel'
 import { charmStatusProvider, digitalCurrencyControllerProvider } from './mic_area/charm_status'
 import { micPositionProvider } from './mic_area/mic_position'
 import {
@@ -78,6 +79,7 @@ const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
   vomoRoomPendantControllerProvider,
   roomRocketControllerProvider,
   luckyBagListProvider,
+  roomLuckyWheelProvider,
   roomVehicleControllerProvider,
   voiceRoomGiftControllerProvider,
   vomoRoomMusicStateControllerProvider,
@@ -116,7 +118,9 @@ export class VoiceRoomController extends RoomState<void> {
     this.hear('RoomMicCharmUpdate', int, (currency) => {
       digitalCurrencyControllerProvider().state = currency
     })
-    this.after(2000, () => roomMsgProvider(roomId).sendEnterRoomMsg())
+    this.after(2000, () => {
+      if (!roomScreenSilentProvider(roomId).state) roomMsgProvider(roomId).sendEnterRoomMsg()
+    })
   }
 
   /** Comes when the page can show. */

@@ -31,11 +31,12 @@ export async function showStrategyPush(
   return true
 }
 
-/** Waits for the user's time on a page. Whether the offer fits, now and then. */
+/** Waits for the user's time on a page. Whether the offer fits, now and then. It doesn't outlive a visit to a room. */
 async function turnOn(path: string, isFitting: () => boolean): Promise<boolean> {
   if (!isFitting()) return false
+  const { version } = roomManagerProvider()
   await whenFree(path)
-  return isFitting()
+  return isFitting() && roomManagerProvider().version === version
 }
 
 const isOutside = () => !roomManagerProvider().currentRoomID

@@ -7,6 +7,7 @@ import { router } from '#/router/app_router'
 import { CommonApi } from '#/services/api/common_api'
 import { RoomApi } from '#/services/api/room_api'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { authenticationIsLoginProvider } from '#/services/state_manager/authentication_state'
 import { StateObject } from '#/state/state_object'
 import { strategyPushControllerProvider } from './strategy_push_controller'
@@ -71,6 +72,20 @@ test('of several offers that the user had no time for, one remains', async () =>
   overlay.dismiss()
   await seconds(10)
   expect(overlay.isShowing()).toBe(false)
+})
+
+test('a room that was recommended before the user was in another one is thrown away', async () => {
+  router.go('/main')
+  const end = isGivingProvider().begin()
+  vi.spyOn(RoomApi, 'getRoomInfo').mockResolvedValue({ detailInfo: {} } as RoomInfo)
+  vi.spyOn(CommonApi, 'getStrategyPushData').mockResolvedValue(offer('room', '500'))
+  void strategyPushControllerProvider().triggerRecommendedUserInRoomTimer()
+  await seconds(10)
+  roomManagerProvider().announce() // somewhere in, and out again
+  thrownAway.mockClear()
+  end()
+  await seconds(2)
+  expect([overlay.isShowing(), thrownAway.mock.calls.length]).toEqual([false, 1])
 })
 
 test('nothing comes after the user has signed out', async () => {

@@ -15,6 +15,8 @@ interface Options {
   isPlain?: boolean
 }
 
+let running = ''
+
 /** The web game that runs over a room or the lobby. There is never more than one. */
 export const GameBrowserPage = {
   isExist: (): boolean => overlay.isShowing(TAG),
@@ -31,9 +33,13 @@ export const GameBrowserPage = {
     if (!GameBrowserPage.isExist()) GameBrowserPage.showGameBrowser(url ?? '', roomId)
   },
 
-  /** Opens a game at exactly this address. */
+  /** Opens a game at exactly this address. The one that runs there goes on. */
   show(url: string, { roomId, isPlain }: Options = {}): void {
-    if (!isPlain) overlay.dismiss(TAG)
+    if (!isPlain) {
+      if (GameBrowserPage.isExist() && url === running) return
+      overlay.dismiss(TAG)
+      running = url
+    }
     if (/^https?:/.test(url))
       void overlay.show((close) => <Page url={url} roomId={roomId} isPlain={isPlain} close={close} />, {
         tag: isPlain ? undefined : TAG,

@@ -9,16 +9,18 @@ export interface WantedGame {
   isShowInviteTips?: boolean
   isNeedOpenBigWin?: boolean
   isNeedOpenTreasure?: boolean
+  /** A new number each time that the user wants something, if only the same again. */
+  wish?: number
 }
 
 /** Opens the game for which the user has come into the room. */
 export function useWantedGame(
   roomId: string,
-  { gameURL, isShowInviteTips, isNeedOpenBigWin, isNeedOpenTreasure }: WantedGame,
+  { gameURL, isShowInviteTips, isNeedOpenBigWin, isNeedOpenTreasure, wish }: WantedGame,
 ): void {
   useEffect(() => {
     if (gameURL) GameBrowserPage.showIfNone(gameURL, isShowInviteTips ? roomId : '')
     if (isNeedOpenBigWin) void functionGameControllerProvider(roomId).openBigWin()
     if (isNeedOpenTreasure) void functionGameControllerProvider(roomId).openTreasure()
-  }, [roomId, gameURL, isShowInviteTips, isNeedOpenBigWin, isNeedOpenTreasure])
+  }, [roomId, wish])
 }

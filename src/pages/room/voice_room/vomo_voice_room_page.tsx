@@ -4,6 +4,7 @@ import { Boundary } from '#/overlay/boundary'
 import { overlay } from '#/overlay/overlay'
 import { usePage } from '#/router/page_stack'
 import { roomGiftControllerProvider } from '#/services/room_manager/gift/room_gift_controller'
+import { pkResultDataProvider } from '#/services/room_manager/pk/pk_data'
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { agoraChannelLifecycleControllerProvider } from '#/services/room_manager/rtc/agora_channel_lifecycle_controller'
@@ -50,7 +51,11 @@ export function VomoVoiceRoomPage({ roomID, ...wanted }: Props) {
     if (way !== 'exit') return
     void roomManagerProvider().state?.leave()
   }
-  useBackGuard(goOut)
+  useBackGuard(() => {
+    const result = pkResultDataProvider(roomID)
+    if (result.state) result.state = null
+    else void goOut()
+  })
 
   return (
     <div className="relative size-full overflow-clip text-white">

@@ -1,6 +1,7 @@
 import { UserShutDownModel } from '#/model/me/me_model'
-import { anyJson, int, jsonObject, or, record } from '#/model/record'
+import { anyJson, int, or, record } from '#/model/record'
 import { showBan } from '#/services/http/refusal'
+import { RocketWin } from '#/services/room_manager/rocket/rocket_win'
 import { roomBindPhoneTipsControllerProvider } from '#/services/room_manager/tips/room_bind_phone_tips_controller'
 import { AuthenticationController } from '#/services/state_manager/authentication_controller'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
@@ -26,9 +27,9 @@ export class LongLinkGlobalUserHandler extends LongLinkHandler {
     this.on('UserBindPhoneEvent', BindPhone, ({ displayDuration }) =>
       roomBindPhoneTipsControllerProvider().showFor(displayDuration),
     )
-    this.on('RoomBigRocketWinnerEvent', jsonObject, async (news) => {
+    this.on('RoomBigRocketWinnerEvent', RocketWin, async (win) => {
       const { showRocketWin } = await fetched(() => import('#/services/room_manager/rocket/rocket_game_alert'))
-      await showRocketWin(news)
+      await showRocketWin(win)
     })
     this.on('UserUploadLogMsg', anyJson, () => void VomoLogger.uploadLog())
   }

@@ -1,5 +1,5 @@
 import { LongLinkMsg } from '#/model/long_link/long_link_msg'
-import type { Field, ValueOf } from '#/model/record'
+import { type Field, readAround, type ValueOf } from '#/model/record'
 import { RoomApi } from '#/services/api/room_api'
 import { longLinkProvider } from '#/services/long_link/long_link'
 import { vomoLongLinkDebugService } from '#/services/long_link/vomo_long_link_debug_service'
@@ -85,13 +85,16 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
       )
   }
 
-  /** Nothing when it can't be read. A flood of such pushes is told of once. */
+  /** Nothing when it can't be read; without those items of its lists that can't. A flood of such pushes is told of once. */
   #read<T>(what: string, read: () => T): { value: T } | undefined {
-    try {
-      return { value: read() }
-    } catch (error) {
+    const tell = (error: unknown) => {
       if (!this.#unreadable.has(what)) Logger.error('parse_error', `${what} of ${this.channel}`, error)
       this.#unreadable.add(what)
+    }
+    try {
+      return { value: readAround(read, tell) }
+    } catch (error) {
+      tell(error)
     }
   }
 

@@ -25,11 +25,10 @@ export class VomoRoomPendantController extends RoomState<Pendants> {
     const { roomId } = this
     const rocket = this.watch(roomRocketControllerProvider(roomId)).value?.rocketInfo
     const bigWin = this.watch(gameAlertBigWinControllerProvider())
+    const { responseState: isOpen, currentSelectState: isShown } = this.watch(roomMicAreaStateControllerProvider())
     const isRunning: Record<Pendant, boolean> = {
       bigWin: bigWin !== null && bigWin.status !== BigWinStatus.closed,
-      game:
-        this.watch(roomMicAreaKeepControllerProvider()) === true &&
-        this.watch(roomMicAreaStateControllerProvider()).responseState,
+      game: this.watch(roomMicAreaKeepControllerProvider()) === true && isOpen && !isShown,
       rocket: !!rocket,
       music: this.watch(vomoRoomMusicStateControllerProvider(roomId)) === 'minimised',
       luckyBags: !!this.watch(luckyBagListProvider(roomId)).value?.length,

@@ -12,6 +12,9 @@ const GLORY = 6000
 
 /** The lucky wheel of a room: players buy a place, it throws out one after the other, and the last one takes the pot. */
 export class RoomLuckyWheel extends AsyncRoomState<LuckyWheelResult | null> {
+  /** What everybody has been shown of it. */
+  shown = ''
+
   build(): Promise<LuckyWheelResult | null> {
     for (const event of ['LuckyWheelStartContent', 'LuckyWheelCancelContent'])
       this.hear(event, anyJson, () => this.refresh())

@@ -158,7 +158,10 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
 
   /** Who leaves the room while the phone asks him takes no seat there. */
   async #maySpeak(): Promise<boolean> {
-    return (await VomoPermissionManager.microphone()) && roomManagerProvider().currentRoomID === this.roomId
+    const isAllowed = await VomoPermissionManager.microphone()
+    if (roomManagerProvider().currentRoomID !== this.roomId) return false
+    if (!isAllowed) showCenterToast(tr("You havent't allowed to access the microphone.Please modfity the setting."))
+    return isAllowed
   }
 }
 export const roomMicDataListProvider = RoomMicDataList.provider('roomMicDataListProvider')

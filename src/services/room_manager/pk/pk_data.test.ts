@@ -90,3 +90,16 @@ test.each([
   expect(pkWinnerProvider(ROOM).state?.uid).toBe(winner)
   expect(pkResultDataProvider(ROOM).state !== null).toBe(hasResult)
 })
+
+test('the result of a PK without a winner goes when the next one begins', async () => {
+  router.go(VoiceRoomPageRoute({ roomID: ROOM }))
+  await watch()
+  const tell = (eventType: number) =>
+    pkDataProvider(ROOM).onUpdate(
+      PkModel.fromJson({ eventType, pkInfo: { pkId: `${eventType}`, countdown: 0, pkMap: [red, blue] } }),
+    )
+  tell(4)
+  expect(pkResultDataProvider(ROOM).state).not.toBeNull()
+  tell(1)
+  expect(pkResultDataProvider(ROOM).state).toBeNull()
+})

@@ -55,7 +55,9 @@ export class PKData extends AsyncRoomState<PkModel | null> {
   onUpdate(pk: PkModel): void {
     const { eventType, pkInfo } = pk
     if (eventType === BEGIN || eventType === SCORE) {
-      if (pkInfo && pkInfo.pkMap.length > 1) this.value = pk
+      if (!pkInfo || pkInfo.pkMap.length < 2) return
+      if (eventType === BEGIN) pkResultDataProvider(this.roomId).state = null
+      this.value = pk
     } else if (eventType === END || eventType === RESULT) {
       if (eventType === RESULT) this.#celebrate(pk)
       this.value = null

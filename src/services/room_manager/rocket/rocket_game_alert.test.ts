@@ -4,13 +4,14 @@ import { overlay } from '#/overlay/overlay'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
 import { StateObject } from '#/state/state_object'
 import { showRocketWin } from './rocket_game_alert'
+import { RocketWin } from './rocket_win'
 
 vi.useFakeTimers()
 afterEach(StateObject.reset)
 
 test('whoever starts a rocket within his combo finishes it before he hears what he has won', async () => {
   const endGiving = isGivingProvider().begin()
-  void showRocketWin({ role: 1, prizeResults: [] })
+  void showRocketWin(new RocketWin({ role: 1, prizeResults: [] }))
   await vi.advanceTimersByTimeAsync(5000)
   expect(overlay.isShowing()).toBe(false)
   endGiving()

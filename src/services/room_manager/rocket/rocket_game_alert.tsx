@@ -1,6 +1,8 @@
 import { useEffect } from 'react'
 import { IGNITER, MVP } from '#/model/room/rocket_game'
 import type { Close } from '#/overlay/overlay'
+import { router } from '#/router/app_router'
+import { MeBackPackPageRoute } from '#/router/routes'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { tr } from '#/utils/translate'
@@ -13,15 +15,14 @@ import { showGiftPanel } from '#/widgets/gift_panel/show_gift_panel'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { useCountdown } from '#/widgets/use_countdown'
 import { openRocketPage } from './open_rocket_page'
-import { type RocketPrize, RocketWin } from './rocket_win'
+import type { RocketPrize, RocketWin } from './rocket_win'
 import { roomRocketControllerProvider } from './room_rocket_controller'
 
 /** Seconds. */
 const STAY = 10
 
 /** Tells the user what the start of a rocket has brought him, once he has given all the gifts that he is giving. */
-export async function showRocketWin(news: unknown): Promise<void> {
-  const win = RocketWin.fromJson(news)
+export async function showRocketWin(win: RocketWin): Promise<void> {
   meWallerDataProvider.existing()?.refresh()
   await whenFree()
   void VomoAnimationAlter.show((close) => <RocketGameAlertWiget win={win} close={close} />, {
@@ -36,6 +37,7 @@ function RocketGameAlertWiget({ win: { role, prizeResults }, close }: { win: Roc
     if (!left) close()
   }, [left, close])
   const roomId = roomManagerProvider().currentRoomID
+  const records = roomRocketControllerProvider.existing(roomId)?.value?.prizeHisUrl
   const leaveTo = (open: () => void) => () => {
     close()
     open()
@@ -52,22 +54,21 @@ function RocketGameAlertWiget({ win: { role, prizeResults }, close }: { win: Roc
         <Role role={role} />
       </p>
       <ul className="flex h-100 max-w-full overflow-x-auto">
-        {prizeResults.map((prize, i) => (
-          <VomoRocketPrizeItem key={i} prize={prize} />
-        ))}
+        {prizeResults.map((prize, i) => prize.isThere && <VomoRocketPrizeItem key={i} prize={prize} />)}
       </ul>
       <VomoPictureButton
         picture="assets/images/big_rocket_btnbg.png"
         className="mt-auto h-44 w-220 sp-16"
-        onClick={leaveTo(() => showGiftPanel({ roomId, isBackpack: true }))}
+        onClick={leaveTo(() =>
+          roomId ? showGiftPanel({ roomId, isBackpack: true }) : router.push(MeBackPackPageRoute()),
+        )}
       >
         {tr('Go to use')} {left > 0 && `(${left})`}
       </VomoPictureButton>
       <button
-        className="reach mt-12 mb-20 text-white/80 underline sp-12"
-        onClick={leaveTo(() =>
-          openRocketPage(roomRocketControllerProvider.existing(roomId)?.value?.prizeHisUrl, roomId),
-        )}
+        disabled={!records}
+        className="reach mt-12 mb-20 text-white/80 underline disabled:invisible sp-12"
+        onClick={leaveTo(() => openRocketPage(records, roomId))}
       >
         {tr('More prize records>>')}
       </button>

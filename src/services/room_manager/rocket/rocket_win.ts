@@ -6,7 +6,11 @@ export class RocketPrize extends record('RocketPrize', {
   prizeName: opt(text),
   prizeCount: opt(int),
   prizeDay: opt(int),
-}) {}
+}) {
+  get isThere(): boolean {
+    return !!(this.prizeUrl || this.prizeName || this.prizeCount || this.prizeDay)
+  }
+}
 
 /** What the start of a rocket has brought the user. */
 export class RocketWin extends record('RocketWin', {

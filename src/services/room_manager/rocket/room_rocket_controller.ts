@@ -18,7 +18,10 @@ interface RoomRocket {
 export class RoomRocketController extends AsyncRoomState<RoomRocket> {
   async build(): Promise<RoomRocket> {
     this.hear('RoomBigRocketStatusEvent', RocketNews, ({ msg: rocketInfo }) => {
-      if (!deviceDataProvider().state?.isVersionAuditing) this.fold((rocket) => ({ ...rocket, rocketInfo }))
+      if (deviceDataProvider().state?.isVersionAuditing) return
+      const isFirst = this.value?.rocketInfo === null
+      this.fold((rocket) => ({ ...rocket, rocketInfo }))
+      if (isFirst) this.invalidate() // for its web pages
     })
     const rocketInfo = await RoomApi.hasActiveRocketByRoomId(this.roomId)
     return { rocketInfo, rocketUrl: rocketInfo?.rocketUrl, prizeHisUrl: rocketInfo?.prizeHisUrl }

@@ -12,7 +12,7 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 /** Gives the middle of the room to a game, or back to the seats. False when the user may want to try again. */
 export async function chooseRoomMode(roomId: string, game: VomoGameMicAreaModelType | undefined): Promise<boolean> {
   if (game === undefined) {
-    await closeGame(roomId)
+    await closeGame(roomId, VomoGameMicAreaModelType.gameDefault)
     return true
   }
   const games = functionGameControllerProvider(roomId)
@@ -25,8 +25,9 @@ export async function chooseRoomMode(roomId: string, game: VomoGameMicAreaModelT
   return true
 }
 
-async function closeGame(roomId: string) {
-  const closing = RoomApi.doLobbyAction(false, VomoGameMicAreaModelType.gameDefault, roomId)
+/** Gives the room back to its seats. */
+export async function closeGame(roomId: string, game: VomoGameMicAreaModelType): Promise<void> {
+  const closing = RoomApi.doLobbyAction(false, game, roomId)
   if (!(await overlay.loadingWhile(closing))) return
   roomMicAreaStateControllerProvider().closeFunctionGameAward({ isResponseStatusChange: false })
   roomMicAreaStateControllerProvider().resetLobbyType()

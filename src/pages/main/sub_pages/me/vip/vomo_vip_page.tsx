@@ -72,7 +72,7 @@ function Actions() {
       {action('assets/images/ic_outline_setting.webp', tr('Setting'), () => router.push(VomoVipSetMsgPageRoute()))}
       {action('assets/images/ic_outline_order.webp', tr('Details'), () => router.push(VomoVipBillPageRoute()))}
       {action('assets/images/ic_outline_rules.webp', tr('Rules'), () =>
-        LinkHandle.openOwnPage(`${envProvider().state.webRootUrl}/h5-statics/vipRules.html`),
+        LinkHandle.openUrl(`${envProvider().state.webRootUrl}/h5-statics/vipRules.html`),
       )}
     </div>
   )

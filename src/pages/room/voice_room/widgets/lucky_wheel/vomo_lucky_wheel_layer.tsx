@@ -5,9 +5,12 @@ import { showLuckyWheel } from './vomo_room_lucky_wheel_base_dialog'
 
 /** Shows the lucky wheel to everybody when it opens and when it begins to turn. In between, who puts it away has peace. */
 export function VomoLuckyWheelLayer({ roomId }: { roomId: string }) {
-  const stage = useWatch(roomLuckyWheelProvider(roomId), ({ value }) => value && `${value.id} ${value.wheelStatus}`)
+  const wheel = roomLuckyWheelProvider(roomId)
+  const stage = useWatch(wheel, ({ value }) => value && `${value.id} ${value.wheelStatus}`)
   useEffect(() => {
-    if (stage) showLuckyWheel(roomId)
-  }, [stage, roomId])
+    if (!stage || stage === wheel.shown) return
+    wheel.shown = stage
+    showLuckyWheel(roomId)
+  }, [stage, wheel, roomId])
   return null
 }

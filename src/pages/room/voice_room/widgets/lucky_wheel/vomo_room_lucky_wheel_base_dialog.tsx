@@ -59,7 +59,7 @@ function VomoRoomLuckyWheelBaseDialog({ roomId, close }: { roomId: string; close
           icon="assets/images/ic_outline_rules.webp"
           label={tr('Rules')}
           className="ms-auto me-16 size-24 opacity-50"
-          onClick={() => LinkHandle.openOwnPage(`${envProvider().state.webRootUrl}/h5-statics/roomTurnplateRules.html`)}
+          onClick={() => LinkHandle.openUrl(`${envProvider().state.webRootUrl}/h5-statics/roomTurnplateRules.html`)}
         />
         <VomoIconButton
           icon="assets/images/ic_outline_minimize.webp"

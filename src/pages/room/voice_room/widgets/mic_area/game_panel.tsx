@@ -1,5 +1,5 @@
 import { UserRoomIdentity } from '#/model/room/room_info'
-import { chooseRoomMode } from '#/pages/room/widgets/tools/choose_room_mode'
+import { closeGame } from '#/pages/room/widgets/tools/choose_room_mode'
 import {
   roomMicAreaKeepControllerProvider,
   roomMicAreaStateControllerProvider,
@@ -46,7 +46,7 @@ function GameTools({ roomId, modelType }: Props) {
             isTinted
             label={`${tr('Close')}: ${tr('Game')}`}
             className="size-20"
-            onClick={() => chooseRoomMode(roomId, undefined)}
+            onClick={() => closeGame(roomId, modelType)}
           />
         )}
         <VomoIconButton

@@ -2,10 +2,10 @@ import type { BaseUserInfo } from '#/model/me/base_user_info'
 import { units } from '#/styles/units'
 import { openUser } from '#/utils/links/open_user'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
-import { NetworkImageWidget } from '#/widgets/network_image'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 interface Props {
-  user: Pick<BaseUserInfo, 'avatar' | 'nick' | 'uid'> | null | undefined
+  user: Pick<BaseUserInfo, 'avatar' | 'gender' | 'nick' | 'uid'> | null | undefined
   size: number
   /** Whether the user has won; none while that is open. */
   isWinner?: boolean | undefined
@@ -24,10 +24,8 @@ export function PkUserAvatar({ user, size, isWinner, className = 'border border-
       style={{ width: units(size), height: units(size) }}
       onClick={canOpen ? () => void openUser(user!.uid) : undefined}
     >
-      <NetworkImageWidget
-        src={user?.avatar}
-        className={`size-full rounded-full ${isWinner === undefined ? className : ''}`}
-      />
+      <VomoAvatarWidget avatar={user?.avatar} gender={user?.gender} size={size} />
+      {isWinner === undefined && <i className={`absolute inset-0 rounded-full ${className}`} />}
       {isWinner !== undefined && (
         <AssetGenImage
           src={isWinner ? 'assets/images/pk_win_border.webp' : 'assets/images/pk_loser_border.webp'}

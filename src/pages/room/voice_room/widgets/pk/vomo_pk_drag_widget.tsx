@@ -34,11 +34,11 @@ export function VomoPKDragWidget({ label, onTap, children }: Props) {
   }
   return (
     <div
-      className="pointer-events-auto absolute end-16 bottom-208 touch-none transition-[translate] duration-80 ease-linear"
+      className="absolute end-16 bottom-208 touch-none pt-safe pb-safe transition-[translate] duration-80 ease-linear"
       style={{ translate: `${place.x}px ${place.y}px` }}
       {...oneFinger(down, move, up)}
     >
-      <button aria-label={label} className="isolate block" onClick={onTap}>
+      <button aria-label={label} className="pointer-events-auto isolate block" onClick={onTap}>
         {children}
       </button>
     </div>

@@ -1,0 +1,17 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { overlay } from '#/overlay/overlay'
+import { GameBrowserPage } from './game_browser_page'
+
+test('asking for the game that runs leaves it alone, and another one takes its place', () => {
+  const runs = () => overlay.state.dialogs.map(({ id }) => id)
+  GameBrowserPage.show('https://games.test/a')
+  const first = runs()
+  GameBrowserPage.show('https://games.test/a')
+  expect(runs()).toEqual(first)
+  GameBrowserPage.show('https://games.test/b')
+  expect([runs().length, runs()[0] === first[0]]).toEqual([1, false])
+  overlay.dismissAll()
+  GameBrowserPage.show('https://games.test/b')
+  expect(runs()).toHaveLength(1)
+})
