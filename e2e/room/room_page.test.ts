@@ -39,7 +39,7 @@ test('the back key asks how to go on, and takes the question back, as a tap besi
   await page.keyboard.press('Escape')
   await question.waitFor({ state: 'detached' })
   await page.keyboard.press('Escape')
-  await question.waitFor()
+  await question.getByRole('button').first().tap({ trial: true })
   await page.touchscreen.tap(187, 406)
   await question.waitFor({ state: 'detached' })
   expect(await title(page).isVisible()).toBe(true)

@@ -31,6 +31,31 @@ async function tapAtOnce(x: number, y: number, times: number) {
   )
 }
 
+/** What the page that has come last is made of. A trial tap waits until it takes touches. */
+const leave = () => page.locator('#leave').last()
+
+test.each([
+  ['page', '#service', '#leave', 'router.pages.length'],
+  ['question', '#ask', '#yes', 'overlay.state.dialogs.length'],
+])('the second of two fast taps reaches nothing of the %s that is coming in', async (_, opener, button, count) => {
+  if (opener === '#service') await page.tap('#play')
+  await page.locator(opener).tap({ trial: true })
+  await page.clock.install()
+  await page.clock.pauseAt(Date.now() + 60_000)
+  await page.tap(opener)
+  await page.clock.runFor(300)
+  await page.waitForSelector(button)
+  await page.waitForFunction(() => document.getAnimations().every(({ playState }) => playState === 'finished'))
+  const open = await page.evaluate(count)
+  const second = async () => {
+    await page.touchscreen.tap(200, 420)
+    return page.evaluate(count)
+  }
+  expect(await second()).toBe(open)
+  await page.clock.runFor(300)
+  expect(await second()).toBe(Number(open) - 1)
+})
+
 test('of three taps at once, only the first reaches the page under the loading view', async () => {
   void page.evaluate(() => {
     for (const end = performance.now() + 300; performance.now() < end; );
@@ -66,7 +91,7 @@ test('two taps at once on a way out close one page, and the next shows while it 
   await page.tap('#play')
   await page.tap('#service')
   await page.evaluate('void router.push(router.pages.at(-1).view)')
-  await page.waitForTimeout(300)
+  await leave().tap({ trial: true })
   await tapAtOnce(200, 700, 2)
   await page.waitForTimeout(50)
   expect(
@@ -86,10 +111,10 @@ test('a game stays as it was under a page, which takes all touches', async () =>
   await page.tap('#play')
   await page.waitForFunction(() => 'born' in document.querySelector<HTMLIFrameElement>('#game')!.contentWindow!)
   const before = await born()
-  for (const leave of [() => page.touchscreen.tap(200, 700), () => page.goBack()]) {
+  for (const goBack of [() => page.touchscreen.tap(200, 700), () => page.goBack()]) {
     await page.tap('#service')
-    await page.waitForTimeout(300)
-    await leave()
+    await leave().tap({ trial: true })
+    await goBack()
     await page.waitForSelector('#leave', { state: 'detached' })
   }
   expect([await born(), typeof before, page.url()]).toEqual([before, 'number', address])

@@ -33,6 +33,13 @@ function Home() {
       <button id="play" onClick={() => overlay.show(<Game />, { alignment: 'bottom', tag: 'game' })}>
         play
       </button>
+      <button
+        id="ask"
+        className="h-200"
+        onClick={() => overlay.show((close) => <button id="yes" className="size-200" onClick={() => close()} />)}
+      >
+        ask
+      </button>
       <button id="open" onClick={() => router.push('/main/search')}>
         open
       </button>

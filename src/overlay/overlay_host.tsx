@@ -1,5 +1,6 @@
 import { type ComponentType, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react'
 import { useDeferredWatch } from '#/state/use_state_object'
+import { Arriving } from './arriving'
 import { ClosableContext } from './back_guard'
 import { Boundary } from './boundary'
 import { blockKeys, keepAboveKeyboard, keepFocusInDialogs, onTapOutside, standAt } from './dom'
@@ -117,7 +118,7 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
           data-leaving={leaving}
           className={`pointer-events-auto absolute inset-0 ${motions[motion === 'none' ? 'none' : 'fade']}`}
           style={{ background: dialog.maskColor ?? (target ? undefined : 'rgb(0 0 0 / 46%)') }}
-          onClick={({ detail }) => detail < 2 && tapMask()} // the second of two fast taps was meant for what opened this
+          onClick={tapMask}
         />
       )}
       <div
@@ -133,6 +134,7 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
           <ClosableContext value={dialog}>{dialog.content}</ClosableContext>
         </Boundary>
       </div>
+      {!touchThrough && <Arriving key={id} />}
     </div>
   )
 }

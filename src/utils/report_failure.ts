@@ -5,14 +5,16 @@ import { Logger } from './logger/logger'
 import { tr } from './translate'
 
 /** Logs a failure, and tells the user of it. */
-export function reportFailure(event: string, message: string, error: unknown): void {
+export function reportFailure(event: string, message: string, error: unknown, failure?: string): void {
   Logger.user(event, message, error)
-  tellFailure(error)
+  tellFailure(error, failure)
 }
 
-/** Tells the user of a failure unless the request has done so. */
-export function tellFailure(error: unknown): void {
-  if (!isTold(error)) showCenterToast(tr('Network abnormality, please try again later'))
+/** Tells the user of a failure unless the request has done so. He never reads that he should try again what may be done. */
+export function tellFailure(error: unknown, failure = tr('Network abnormality, please try again later')): void {
+  if (isTold(error)) return
+  const isUnsure = error instanceof HttpError && error.isUnsure
+  showCenterToast(isUnsure ? tr('No answer came. Check whether it was done before you try again') : failure)
 }
 
 /** The user hears of a missing network, and of every refusal, from the request itself; and he knows that he gave up. */

@@ -37,6 +37,9 @@ export interface HttpReply {
  * It doesn't hold the request, whose headers and body are secret.
  */
 export class HttpError extends Error {
+  /** Nobody knows whether the server has done it, or still will. */
+  isUnsure = false
+
   constructor(
     message: string,
     readonly reply?: HttpReply,

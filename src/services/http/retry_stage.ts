@@ -13,11 +13,15 @@ export const retryStage: Stage = async (request, next) => {
       return await next({ ...request, isRetry: retries > 0 })
     } catch (error) {
       const delay = DELAYS[retries]
+      if (request.sending === 'once' && error instanceof HttpError) error.isUnsure = isLost(error)
       if (!delay || request.sending === 'once' || !isPassing(error)) throw error
       await wait(delay)
     }
   }
 }
+
+/** No answer has come from the server itself, but at most from something before it. */
+const isLost = ({ reply }: HttpError) => !reply || [408, 499, 502].includes(reply.status) || reply.status >= 504
 
 const isPassing = (error: unknown) =>
   error instanceof HttpError &&

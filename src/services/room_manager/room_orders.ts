@@ -28,7 +28,7 @@ export class RoomOrders extends RoomState<void> {
       const isInRoom = router.fullPath === VoiceRoomPageRoute.path && router.currentRoutePath !== 'me-homepage'
       if (!isMe(uid) || !isInRoom) return
       const headline = tr('{} invites you to take the mic', nick)
-      if (await VomoGeneralDialog.ask({ headline, confirm: tr('Accept'), cancel: tr('Ignore') }))
+      if (await VomoGeneralDialog.ask({ headline, confirm: tr('Accept'), cancel: tr('Ignore'), tag: 'mic_invitation' }))
         await roomMicDataListProvider(roomId).upMicLeisureMic()
     })
     this.hear('RoomMicKickOutEvent', SeatLoss, ({ uid }) => {
@@ -52,5 +52,14 @@ export class RoomOrders extends RoomState<void> {
 }
 export const roomOrdersProvider = RoomOrders.provider('roomOrdersProvider')
 
+/** Stands over whatever question is open. */
 const inform = (headline: string, desc: string) =>
-  VomoGeneralDialog.ask({ headline, desc, confirm: tr('OK'), cancel: '', buttonAxis: 'vertical', anyPage: true })
+  VomoGeneralDialog.ask({
+    headline,
+    desc,
+    confirm: tr('OK'),
+    cancel: '',
+    buttonAxis: 'vertical',
+    anyPage: true,
+    tag: 'room_order',
+  })

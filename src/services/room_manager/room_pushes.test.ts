@@ -9,6 +9,7 @@ import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/lon
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { StateObject } from '#/state/state_object'
 import { translation } from '#/utils/translate'
+import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { roomChatNewsProvider } from './chat_area/room_chat_news'
 import { roomMsgProvider, tellRoom } from './chat_area/room_msg'
 import { digitalCurrencyControllerProvider } from './mic_area/charm_status'
@@ -145,4 +146,14 @@ test('an invitation to a seat shows only in the room', async () => {
   router.go(VoiceRoomPageRoute({ roomID: ROOM }))
   await invite()
   await vi.waitFor(() => expect(overlay.state.dialogs).toMatchObject([{ label: 'Chloe invites you to take the mic' }]))
+
+  // Neither takes the place of a question that is open, nor of each other.
+  void VomoGeneralDialog.ask({ headline: 'Buy it?' })
+  await peer.as(1003, 'POST /api/room/manager/add', { roomId: ROOM, targetUid: me.uid })
+  await vi.waitFor(() => expect(overlay.state.dialogs.map(({ label }) => label)).toContain('Chloe'))
+  expect(overlay.state.dialogs.map(({ label }) => label)).toEqual([
+    'Chloe invites you to take the mic',
+    'Buy it?',
+    'Chloe',
+  ])
 })

@@ -169,14 +169,16 @@ test('who lacks coins finds the same choice after the recharge', async () => {
 })
 
 test.each([
-  ['a refusal', { code: 10003, message: 'Too few coins', data: null }, ['Too few coins']],
-  ['a lost answer', null, []],
-])('%s closes the panel, and nothing waits any longer', async (_, reply, told) => {
-  send.mockResolvedValue(reply)
+  ['a refusal', { code: 10003, message: 'Too few coins' }, 'Too few coins'],
+  ['a busy server', { status: 503 }, 'send gift error'],
+  ['a lost answer', { lose: 'reply' }, 'No answer came. Check whether it was done before you try again'],
+] as const)('%s closes the panel, and nothing waits any longer', async (_, step, told) => {
+  send.mockRestore()
+  peer.script('/api/gift/send', step)
   await sending().send(close)
   expect([close.mock.calls.length, toasts(), isGivingProvider().state, sending().state]).toEqual([
     1,
-    told,
+    [told],
     false,
     false,
   ])

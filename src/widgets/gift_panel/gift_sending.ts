@@ -1,10 +1,10 @@
 import { SendRoomGiftRequest, SendType } from '#/model/gift/room_gift'
 import { overlay } from '#/overlay/overlay'
-import { RoomApi } from '#/services/api/room_api'
 import { ReplyCode } from '#/services/http/reply_code'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { comboButtonProvider } from '#/services/room_manager/combo/combo_button'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
+import { sendGift } from '#/services/room_manager/gift/send_gift'
 import { roomOnlineUserCountProvider } from '#/services/room_manager/room_audience'
 import { StateObject } from '#/state/state_object'
 import { tr } from '#/utils/translate'
@@ -95,7 +95,7 @@ export class GiftSending extends StateObject<boolean> {
 
   /** Whether the panel has done its work. */
   async #order(request: SendRoomGiftRequest, isCombo: boolean): Promise<boolean> {
-    const reply = await RoomApi.sendGift(request)
+    const reply = await sendGift(request)
     if (reply?.code === ReplyCode.success) {
       if (isCombo) comboButtonProvider(this.roomId).show(request.copyWith({ comboId: `${reply.data ?? ''}` }))
     } else if (reply?.message) showToast(reply.message)

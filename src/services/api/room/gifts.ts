@@ -21,10 +21,7 @@ const backpack = get('/api/gift/info/getBackpack', none, data(GiftRequest))
 
 export const gifts = {
   /** The data of a success is the id of the combo. */
-  sendGift: guarded(
-    null,
-    post('/api/gift/send', (request: SendRoomGiftRequest) => request, reply(anyJson)),
-  ),
+  sendGift: post('/api/gift/send', (request: SendRoomGiftRequest) => request, reply(anyJson)),
   /** The shop's tabs, and the backpack behind them. */
   tabGiftList: guarded([], async (): Promise<readonly TabGiftModel[]> => {
     const [shop, own] = await Promise.all([tabs(), backpack()])

@@ -4,6 +4,7 @@ import { SendRoomGiftRequest, SendType } from '#/model/gift/room_gift'
 import { overlay } from '#/overlay/overlay'
 import { RoomApi } from '#/services/api/room_api'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
+import type { End } from '#/state/notifier'
 import { comboButtonProvider } from './combo_button'
 
 const rose = new SendRoomGiftRequest({
@@ -26,10 +27,12 @@ const tap = (times: number) => {
   for (let i = 0; i < times; i++) button().tap()
 }
 
+let release: End
 beforeEach(() => {
+  overlay.state = { ...overlay.state, toasts: [] }
   vi.useFakeTimers()
   send.mockReset().mockResolvedValue(success)
-  button().listen()
+  release = button().listen()
   button().show(rose)
 })
 afterEach(() => void vi.useRealTimers())
@@ -48,14 +51,34 @@ test('each tap counts once, in the order of the gifts', async () => {
 })
 
 test('without an answer the next request waits, and nothing is sent twice', async () => {
-  let answer!: (reply: null) => void
-  send.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  let fail!: (error: Error) => void
+  send.mockReturnValueOnce(new Promise((_, reject) => (fail = reject)))
   tap(3)
   await vi.advanceTimersByTimeAsync(3000)
   expect(sent()).toEqual(['101 first 1'])
-  answer(null)
+  fail(new Error('lost'))
   await vi.advanceTimersByTimeAsync(300)
   expect(sent()).toEqual(['101 first 1', '101 first 2'])
+  expect(overlay.state.toasts.map(({ content }) => content)).toEqual(['send gift error'])
+})
+
+test.each([
+  ['the button', () => vi.advanceTimersByTimeAsync(5500)],
+  [
+    'the room',
+    () => {
+      release()
+      return vi.advanceTimersByTimeAsync(10)
+    },
+  ],
+])('what waits for an answer ends with %s', async (_, leave) => {
+  let answer!: (reply: typeof success) => void
+  send.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  tap(4)
+  await leave()
+  answer(success)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(sent()).toEqual(['101 first 1'])
 })
 
 test('a refusal says why, and ends what is waiting', async () => {

@@ -1,8 +1,8 @@
 import { RoomScreenGiftMsg, type SendRoomGiftRequest } from '#/model/gift/room_gift'
-import { RoomApi } from '#/services/api/room_api'
 import { ReplyCode } from '#/services/http/reply_code'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
+import { sendGift } from '#/services/room_manager/gift/send_gift'
 import { RoomState } from '#/services/room_manager/room_state'
 import { isMe } from '#/services/state_manager/authentication_state'
 import type { End } from '#/state/notifier'
@@ -21,6 +21,11 @@ class Combo {
 
   constructor(readonly request: SendRoomGiftRequest) {}
 
+  /** What still waits isn't sent. */
+  end(): void {
+    this.#taps = 0
+  }
+
   tap(): void {
     this.#taps++
     if (!this.#isSending) void this.#send()
@@ -31,11 +36,11 @@ class Combo {
     while (this.#taps) {
       const request = this.request.copyWith({ comboCount: this.#taps })
       this.#taps = 0
-      const [reply] = await Promise.all([RoomApi.sendGift(request), wait(PAUSE)])
+      const [reply] = await Promise.all([sendGift(request), wait(PAUSE)])
       meWallerDataProvider.existing()?.refresh()
-      if (!reply || reply.code === ReplyCode.success) continue // without a reply nobody knows, except the room
+      if (!reply || reply.code === ReplyCode.success) continue
       if (reply.message) showToast(reply.message)
-      this.#taps = 0
+      this.end()
     }
     this.#isSending = false
   }
@@ -58,12 +63,15 @@ export class ComboButton extends RoomState<Shown | undefined> {
     this.hear('roomScreenSendGiftComboEvent', RoomScreenGiftMsg, ({ uid, gift }) => {
       if (gift.isCombo > 0 && isMe(uid)) this.combo()
     })
-    this.onDispose(() => this.#endGiving())
+    this.onDispose(() => {
+      this.state?.combo.end()
+      this.#endGiving()
+    })
   }
 
   /** A later gift takes the place of the one before. */
   show(request: SendRoomGiftRequest): void {
-    this.dismiss()
+    this.#endGiving()
     this.#endGiving = isGivingProvider().begin()
     this.#stay(new Combo(request))
   }
@@ -80,6 +88,7 @@ export class ComboButton extends RoomState<Shown | undefined> {
   }
 
   dismiss(): void {
+    this.state?.combo.end()
     this.#stopTimer()
     this.#endGiving()
     this.state = undefined

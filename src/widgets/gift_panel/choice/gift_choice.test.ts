@@ -64,3 +64,16 @@ test('what was chosen stays chosen, or nothing is', () => {
   selected.defaultSelected()
   expect(selected.state?.id).toBe(5)
 })
+
+test('the shop may change its tabs under the one on the screen', () => {
+  const lucky = tab(2, gifts(...range(12, 20)))
+  show(tab(1, gifts(1, 2)), lucky)
+  const selected = selectedGiftProvider('500')
+  selected.listen()
+  giftPageViewIndexProvider().show(2)
+  selected.set(gift(29))
+  tabGiftListProvider().value = [tab(7, gifts(70)), tab(1, gifts(...range(9))), lucky]
+  expect([selected.state?.id, giftPageViewIndexProvider().state]).toEqual([29, 4])
+  tabGiftListProvider().value = [tab(2, gifts(29)), tab(1, gifts(1))]
+  expect([selected.state?.id, giftPageViewIndexProvider().state]).toEqual([29, 0])
+})

@@ -1,4 +1,4 @@
-import { GiftPanelWrapper, type TabGiftModel } from '#/model/gift/gift'
+import { BACKPACK, GiftPanelWrapper, type TabGiftModel } from '#/model/gift/gift'
 import { RoomApi } from '#/services/api/room_api'
 import { AsyncStateObject, StateObject } from '#/state/state_object'
 
@@ -36,19 +36,27 @@ export class GiftList extends StateObject<GiftPanelWrapper> {
 }
 export const giftListProvider = GiftList.provider('giftListProvider')
 
-/** The page that the gift panel shows. It opens there again as long as the user is in the room. */
+/**
+ * The page that the gift panel shows. It opens there again as long as the user is in the room, and stays at its tab
+ * when the shop's list changes.
+ */
 export class GiftPageViewIndex extends StateObject<number> {
-  #wanted: number | 'backpack' = 0
+  #tabId: number | undefined
+  #pageOfTab = 0
 
   build(): number {
     const { giftList } = this.watch(giftListProvider())
-    const page = this.#wanted === 'backpack' ? giftList.findIndex((page) => page.isBackpack) : this.#wanted
-    return Math.max(0, Math.min(page, giftList.length - 1))
+    this.#tabId ??= giftList[0]?.tabId
+    const first = giftList.findIndex(({ tabId }) => tabId === this.#tabId)
+    const last = giftList.findLastIndex(({ tabId }) => tabId === this.#tabId)
+    return Math.max(0, Math.min(first + this.#pageOfTab, last))
   }
 
   /** The backpack may come later. */
   show(page: number | 'backpack'): void {
-    this.#wanted = page
+    const { giftList } = giftListProvider().state
+    this.#tabId = page === 'backpack' ? BACKPACK : giftList[page]?.tabId
+    this.#pageOfTab = page === 'backpack' ? 0 : page - giftList.findIndex(({ tabId }) => tabId === this.#tabId)
     this.invalidate()
   }
 }

@@ -1,9 +1,9 @@
 import { envProvider } from '#/config/env'
 import { SendRoomGiftRequest, SendType } from '#/model/gift/room_gift'
-import { RoomApi } from '#/services/api/room_api'
 import { ReplyCode } from '#/services/http/reply_code'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
+import { sendGift } from '#/services/room_manager/gift/send_gift'
 import { roomMicDataListProvider, uidOn } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { LinkHandle } from '#/utils/links/link_handle'
 import { tr } from '#/utils/translate'
@@ -26,7 +26,7 @@ export async function sendOneGift(roomId: string, giftId: number, price: number)
     userBackpackId: null,
   })
   const end = isGivingProvider().begin()
-  const reply = await RoomApi.sendGift(request)
+  const reply = await sendGift(request)
   const message = reply?.message ?? ''
   if (reply?.code === ReplyCode.fewCoins) void offerRecharge(message)
   else if (reply && reply.code !== ReplyCode.success && message) showToast(message)
