@@ -173,7 +173,7 @@ test.each([
   ['a busy server', { status: 503 }, 'send gift error'],
   ['a lost answer', { lose: 'reply' }, 'No answer came. Check whether it was done before you try again'],
 ] as const)('%s closes the panel, and nothing waits any longer', async (_, step, told) => {
-  send.mockRestore()
+  send.mockReset()
   peer.script('/api/gift/send', step)
   await sending().send(close)
   expect([close.mock.calls.length, toasts(), isGivingProvider().state, sending().state]).toEqual([

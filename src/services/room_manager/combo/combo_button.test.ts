@@ -5,6 +5,7 @@ import { overlay } from '#/overlay/overlay'
 import { RoomApi } from '#/services/api/room_api'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
 import type { End } from '#/state/notifier'
+import { StateObject } from '#/state/state_object'
 import { comboButtonProvider } from './combo_button'
 
 const rose = new SendRoomGiftRequest({
@@ -35,7 +36,10 @@ beforeEach(() => {
   release = button().listen()
   button().show(rose)
 })
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  StateObject.reset()
+  vi.useRealTimers()
+})
 
 test('each tap counts once, in the order of the gifts', async () => {
   tap(4)
