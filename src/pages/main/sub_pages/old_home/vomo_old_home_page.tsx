@@ -110,7 +110,7 @@ function Posts() {
                 {list
                   .filter((_, i) => i % 2 === column)
                   .map((post) => (
-                    <PostCard key={post.id} post={post} onChange={() => posts.invalidate()} />
+                    <PostCard key={post.id} post={post} />
                   ))}
               </div>
             ))}
@@ -132,13 +132,13 @@ const tags: readonly (AssetImage | undefined)[] = [
   'assets/images/post/post_type_think.png',
 ]
 
-function PostCard({ post, onChange }: { post: DynamicListBeanModel; onChange: () => void }) {
+function PostCard({ post }: { post: DynamicListBeanModel }) {
   const { label, address, context, sendUser, isCollect } = post
   const tag = tags[label ?? 0]
   return (
     <button
       className="w-full overflow-clip rounded-w-10 bg-white/10 text-start [contain-intrinsic-size:auto_220px] [content-visibility:auto]"
-      onClick={() => void openMoment(post).then((isChanged) => isChanged && onChange())}
+      onClick={() => void openMoment(post)}
     >
       <span className="relative block min-h-120">
         <VomoNetworkImage src={coverOf(post, 165)} width={165} />

@@ -24,15 +24,13 @@ interface Props<M extends Moment> {
   hint: Text
   /** Whether the comment has gone out. */
   onSend: (text: string) => Promise<boolean>
-  /** In place of closing the page. */
-  onBack?: () => void
   /** The moment is gone, for everybody or only for this user. */
   onGone: () => void
   children: (moment: M, isMine: boolean) => ReactNode
 }
 
 /** The page of a moment: what one can do about it above, and a field for comments below. */
-export function DetailFrame<M extends Moment>({ moment, hint, onSend, onBack, onGone, children }: Props<M>) {
+export function DetailFrame<M extends Moment>({ moment, hint, onSend, onGone, children }: Props<M>) {
   const state = useWatch(moment)
   const { value } = state
   const isMine = isMe(value?.uid)
@@ -41,7 +39,6 @@ export function DetailFrame<M extends Moment>({ moment, hint, onSend, onBack, on
     <VomoCommonBGView>
       <VomoSimpleAppBar
         titleStr={tr(value?.label === ACTIVITY ? 'Party Detail' : 'Dynamic details')}
-        onPressed={onBack ?? false}
         actions={
           <VomoIconButton
             icon="assets/images/page_detail_more.png"
