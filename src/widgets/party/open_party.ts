@@ -3,7 +3,6 @@ import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { GamePartyDetialPageRoute } from '#/router/routes'
 import { HomeApi } from '#/services/api/home_api'
-import { ask } from '#/services/deeds'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
@@ -17,7 +16,11 @@ export async function latestParty(partyId: number): Promise<GamePartyModel | nul
   return party
 }
 
-export const askParty = (partyId: number) => ask(latestParty(partyId))
+export const askParty = (partyId: number): Promise<GamePartyModel | null> =>
+  overlay.loadingWhile(latestParty(partyId)).catch((error) => {
+    reportFailure('api_request_failed', 'partyDetail error', error)
+    return null
+  })
 
 /** Shows all about a party. */
 export async function showParty({ partyId }: GamePartyModel): Promise<void> {
