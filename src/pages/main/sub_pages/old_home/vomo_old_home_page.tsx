@@ -18,7 +18,7 @@ import { LinkHandle } from '#/utils/links/link_handle'
 import { type Text, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { BannerStrip } from '#/widgets/carousel/banner_strip'
-import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { TabBar } from '#/widgets/tab_bar'
 import { TabPager } from '#/widgets/tab_pager'
@@ -98,12 +98,10 @@ export function VomoOldHomePage() {
 /** Two columns, in which each post stands below the last one of its own. */
 function Posts() {
   const posts = oldHomeDynamicListProvider()
-  const state = useWatch(posts)
   return (
     <div className="flex min-h-0 grow flex-col overflow-y-auto px-16 pb-80">
-      {whenEmptyData(
-        state,
-        (list) => (
+      <Loaded of={posts}>
+        {(list) => (
           <div className="flex gap-12">
             {[0, 1].map((column) => (
               <div key={column} className="flex w-165 flex-col gap-12">
@@ -115,9 +113,8 @@ function Posts() {
               </div>
             ))}
           </div>
-        ),
-        { retry: () => posts.invalidate() },
-      )}
+        )}
+      </Loaded>
     </div>
   )
 }
@@ -175,20 +172,17 @@ function PostCard({ post }: { post: DynamicListBeanModel }) {
 }
 
 function People() {
-  const state = useWatch(oldHomeUserListProvider())
   return (
     <div className="flex min-h-0 grow flex-col overflow-y-auto px-16 pb-80">
-      {whenEmptyData(
-        state,
-        (list) => (
+      <Loaded of={oldHomeUserListProvider()}>
+        {(list) => (
           <div className="grid grid-cols-2 gap-12">
             {list.map((user) => (
               <UserCard key={user.uid} user={user} />
             ))}
           </div>
-        ),
-        { retry: () => oldHomeUserListProvider().invalidate() },
-      )}
+        )}
+      </Loaded>
     </div>
   )
 }
