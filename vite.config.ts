@@ -61,6 +61,8 @@ export default defineConfig(({ command }) => {
     },
     test: {
       reporters: ['default', './scripts/count_reporter.ts'],
+      // Nothing goes on when nobody waits for it; the application ignores these, too.
+      onUnhandledError: ({ name }) => name !== 'GivenUp',
       retry: setting('CI') ? 2 : 0, // a loaded machine may miss a moment
       projects: [
         { extends: true, test: { name: 'unit', include: ['{src,peer}/**/*.test.{ts,tsx}'], pool: 'threads' } },

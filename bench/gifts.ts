@@ -1,0 +1,44 @@
+// A room with eight on its seats, under 4 times CPU slow-down: when nothing happens, during a PK, and with gifts.
+import { setTimeout as wait } from 'node:timers/promises'
+import { wallet } from '../peer/world/money/wallet'
+import { crowd, evenly, openBusyRoom, roomId, told } from './kit/busy_room'
+
+const SECONDS = 15
+const [ROSE, HEART, LETTER, STAR, BALLOONS, TEDDY] = [101, 102, 106, 202, 301, 302] as const
+const small = [ROSE, HEART]
+const all = [ROSE, HEART, LETTER, STAR, ROSE, HEART, ROSE, BALLOONS, ROSE, HEART, ROSE, TEDDY]
+
+const { evaluate, measure, peer, stop, until } = await openBusyRoom()
+for (const [position, uid] of crowd.entries()) {
+  await peer.as(uid, 'POST /api/room/mic/up', { roomId, position })
+  wallet(uid).purse.coin = 1e9
+}
+
+let sent = 0
+async function give(gifts: readonly number[]): Promise<void> {
+  const i = sent++
+  const uid = crowd[i % crowd.length]!
+  const target = { sendType: 1, targetUids: [crowd[(i * 3 + 1) % crowd.length]] }
+  const order = { roomId, giftId: gifts[i % gifts.length], giftCount: 1, comboCount: 1, giftSource: 1, ...target }
+  await peer.as(uid, 'POST /api/gift/send', { ...order, comboId: `${uid}-${i % 24}` })
+}
+const giving = (rate: number, gifts: readonly number[]) => measure(() => evenly(SECONDS, rate, () => give(gifts)))
+
+await wait(2000)
+console.log(`gifts: none: ${told(await measure(() => wait(1000 * SECONDS)))}`)
+console.log(`gifts: 5 small ones a second: ${told(await giving(5, small))} (goal: 60, 45 % busy)`)
+console.log(`gifts: 20 a second, with films: ${told(await giving(20, all))} (goal: 55)`)
+console.log(`gifts: 100 a second, with films: ${told(await giving(100, all))} (goal: 45, none over 100 ms)`)
+const last = `Last ${sent}`
+await peer.as(crowd[0]!, 'POST /api/room/msg/push', { roomId, event: 'RoomScreenMessageEvent', data: last })
+await until(`log.textContent.includes(${JSON.stringify(last)})`)
+const lines = await evaluate<number>('log.children.length')
+console.log(`gifts: all ${sent} have come; the chat shows its last ${lines} lines`)
+
+await wait(20_000) // the last films end
+const pkUserList = crowd.slice(0, 2).map((uid, i) => ({ uid, identity: i + 1 }))
+await peer.as(1001, 'POST /api/room/pk/begin', { roomId, duration: 5, pkUserList })
+await wait(3000)
+console.log(`gifts: none, during a PK: ${told(await measure(() => wait(1000 * SECONDS)))} (goal: 30 % busy)`)
+await stop()
+process.exit()

@@ -1,0 +1,60 @@
+import { setTimeout as wait } from 'node:timers/promises'
+import { startApp } from '../../e2e/kit/app'
+
+export const roomId = '500'
+/** Who fills the room. The window belongs to somebody else. */
+export const crowd = [1011, 1012, 1013, 1014, 1015, 1016, 1017, 1018]
+
+interface Sample {
+  /** Frames a second. */
+  rate: number
+  /** Milliseconds of the longest one. */
+  longest: number
+  /** How much of the time the page's main thread has worked, in per cent. */
+  busy: number
+}
+export const told = ({ rate, longest, busy }: Sample): string =>
+  `${rate.toFixed()} frames a second, the longest ${longest.toFixed()} ms, ${busy.toFixed()} % busy`
+
+/** A window in a room with a crowd, and how it keeps up under 4 times CPU slow-down. */
+export async function openBusyRoom() {
+  const { openToMeasure, peer, stop } = await startApp()
+  const page = await openToMeasure(1002)
+  const { evaluate, send, until } = page
+  await until(`card = [...document.querySelectorAll('*')].findLast(({ textContent }) => textContent === "Ana's room")`)
+  await until(`!document.querySelector('#start')`)
+  await evaluate('card.click()')
+  await until(`log = document.querySelector('[role=log]')`)
+  for (const uid of crowd) await peer.as(uid, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
+  await send('Performance.enable', { timeDomain: 'threadTicks' })
+
+  const work = async () => {
+    const { metrics } = await send<{ metrics: { name: string; value: number }[] }>('Performance.getMetrics')
+    return metrics.find(({ name }) => name === 'TaskDuration')!.value * 1000
+  }
+  async function measure(activity: () => Promise<unknown>): Promise<Sample> {
+    await evaluate(`{
+      frames = []
+      const next = (time) => frames && requestAnimationFrame(next, frames.push(time))
+      requestAnimationFrame(next)
+    }`)
+    await send('Emulation.setCPUThrottlingRate', { rate: 4 })
+    const [start, before] = [performance.now(), await work()]
+    await activity()
+    const busy = (100 * ((await work()) - before)) / (performance.now() - start)
+    const frames = await evaluate<number[]>('measured = frames, frames = undefined, measured')
+    await send('Emulation.setCPUThrottlingRate', { rate: 1 })
+    const longest = Math.max(...frames.map((time, i) => time - (frames[i - 1] ?? time)))
+    return { rate: (1000 * (frames.length - 1)) / (frames.at(-1)! - frames[0]!), longest, busy }
+  }
+  return { ...page, peer, stop, measure }
+}
+
+/** Does something so many times a second, evenly, also when single ones take longer. */
+export async function evenly(seconds: number, rate: number, act: (i: number) => Promise<unknown>): Promise<void> {
+  const start = performance.now()
+  for (let i = 0; i < seconds * rate; i++) {
+    await act(i)
+    await wait(start + (1000 / rate) * (i + 1) - performance.now())
+  }
+}
