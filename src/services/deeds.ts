@@ -8,19 +8,21 @@ import { authenticationUIDProvider } from './state_manager/authentication_state'
  * Has something found out while the user waits. After a while he may give up, and a late answer changes nothing.
  * Undefined after that, and after a failure, of which he is told.
  */
-export async function ask<T>(answer: Promise<T>): Promise<T | undefined> {
+export async function ask<T>(answer: Promise<T>, failure?: string): Promise<T | undefined> {
   try {
     return await overlay.loadingWhile(answer)
   } catch (error) {
-    if (!(error instanceof GivenUp)) reportFailure('question_failed', 'ask error', error)
+    if (!(error instanceof GivenUp)) reportFailure('question_failed', 'ask error', error, failure)
   }
 }
 
-interface Ending<T> {
+export interface Ending<T> {
   /** What the user reads after success. Who has gone on meanwhile reads "Success" by default. */
   done?: string | undefined
   /** Opens what follows. Who has gone on meanwhile reads `done` instead. */
   next?: ((result: NonNullable<T>) => unknown) | undefined
+  /** What he reads when it has failed, and surely hasn't been done. */
+  failure?: string | undefined
 }
 
 /** What isn't over yet, by its name, with what comes after success. */
@@ -31,7 +33,11 @@ const open = new Map<string, { over: Promise<boolean>; succeed: (result: never) 
  * outcome wherever he is. `what` is all that tells it from others: begun again while it is open, it is still done once.
  * Gives whether it was done. Work that gives `false` or `null` hasn't done it, and has told the user why.
  */
-export async function act<T>(what: string, work: () => Promise<T>, { done, next }: Ending<T> = {}): Promise<boolean> {
+export async function act<T>(
+  what: string,
+  work: () => Promise<T>,
+  { done, next, failure }: Ending<T> = {},
+): Promise<boolean> {
   const uid = authenticationUIDProvider().value
   const { page } = overlay.state
   const key = `${uid} ${what}`
@@ -51,7 +57,7 @@ export async function act<T>(what: string, work: () => Promise<T>, { done, next 
       if (isHis()) open.get(key)!.succeed(result as never)
       return true
     } catch (error) {
-      if (isHis()) reportFailure('deed_failed', what.split(' ', 1)[0]!, error)
+      if (isHis()) reportFailure('deed_failed', what.split(' ', 1)[0]!, error, failure)
       return false
     } finally {
       open.delete(key)

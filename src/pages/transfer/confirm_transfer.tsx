@@ -1,8 +1,12 @@
+import { DigitalCurrency } from '#/model/common/digital_currency'
 import type { BaseUserInfo } from '#/model/me/base_user_info'
+import type { TransferResultModel } from '#/model/me/recharge'
 import { TicketsToCoins } from '#/pages/main/sub_pages/me/wallet/tickets_to_coins'
 import { router } from '#/router/app_router'
 import { TransferResultPageRoute } from '#/router/routes'
+import { meWalletProportionProvider } from '#/services/payment/me_wallet_proportion'
 import { wallerGoldenDataProvider } from '#/services/payment/waller_golden_data'
+import { useWatch } from '#/state/use_state_object'
 import { leftToRight, tr } from '#/utils/translate'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
@@ -10,20 +14,21 @@ import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 interface Order {
   user: BaseUserInfo
   tickets: number
-  /** None where gold tickets arrive. */
-  coinsEach: number | null
+  /** They arrive as they are, not as coins. */
+  isGoldenTicket: boolean
   remark: string
 }
 
+const rate = () => meWalletProportionProvider(DigitalCurrency.goldTickets)
+
 /** What the user sees here is what he gives, and to whom. */
-export function confirmTransfer({ user, tickets, coinsEach, remark }: Order): void {
-  const isGoldenTicket = coinsEach === null
+export function confirmTransfer({ user, tickets, isGoldenTicket, remark }: Order): void {
   void VomoMessagePopUp.show(tr('Transfer Tips'), 'row', {
     confirmTitle: tr('Confirm'),
     messageWidget: (
       <p className="flex flex-wrap items-center justify-center gap-4">
         {tr('Are you sure to transfer')}
-        <TicketsToCoins tickets={tickets} rate={coinsEach} className="text-[#c85a00]" />
+        <Amount tickets={tickets} isGoldenTicket={isGoldenTicket} />
         {tr('To this user?')}
       </p>
     ),
@@ -41,13 +46,18 @@ export function confirmTransfer({ user, tickets, coinsEach, remark }: Order): vo
     async onConfirmPressed(close) {
       const account = wallerGoldenDataProvider()
       const gift = { targetUid: user.uid, goldenTicketNum: tickets, remark }
-      const result = await (isGoldenTicket ? account.dealerTransfer(gift) : account.goldenToCoin(gift, coinsEach))
-      if (!result) return
-      close(true)
-      const { num: amount, operationTime: operatingTime } = result
-      void router.replace(
-        TransferResultPageRoute({ targetUID: `${user.uid}`, isGoldenTicket, amount, operatingTime, remark }),
-      )
+      const show = ({ num: amount, operationTime: operatingTime }: TransferResultModel) =>
+        router.replace(
+          TransferResultPageRoute({ targetUID: `${user.uid}`, isGoldenTicket, amount, operatingTime, remark }),
+        )
+      const coinsEach = rate().value?.current ?? 0
+      if (await (isGoldenTicket ? account.dealerTransfer(gift, show) : account.goldenToCoin(gift, coinsEach, show)))
+        close(true)
     },
   })
+}
+
+function Amount({ tickets, isGoldenTicket }: Pick<Order, 'tickets' | 'isGoldenTicket'>) {
+  const coinsEach = useWatch(rate()).value?.current ?? 0
+  return <TicketsToCoins tickets={tickets} rate={isGoldenTicket ? null : coinsEach} className="text-[#c85a00]" />
 }

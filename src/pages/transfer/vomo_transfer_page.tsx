@@ -2,9 +2,11 @@ import { useEffect, useRef, useState } from 'react'
 import { formatNumberToThousands } from '#/extension/ex_int'
 import { DigitalCurrency } from '#/model/common/digital_currency'
 import { UserApi } from '#/services/api/user_api'
+import { ask } from '#/services/deeds'
 import { meWalletProportionProvider } from '#/services/payment/me_wallet_proportion'
 import { wallerGoldenDataProvider } from '#/services/payment/waller_golden_data'
 import { userInfoProvider } from '#/services/state_manager/people/user_info'
+import type { AsyncStateObject } from '#/state/state_object'
 import { useWatch } from '#/state/use_state_object'
 import { digitsIn } from '#/utils/text/digits_in'
 import { leftToRight, tr } from '#/utils/translate'
@@ -21,14 +23,24 @@ import { TransferKeypad } from './transfer_keypad'
 import { editTransferRemark } from './vomo_transfer_remark_editor'
 
 const LONGEST = 10
+/** What couldn't be loaded before is asked for again. */
+async function needed<T>(object: AsyncStateObject<T | null>): Promise<T> {
+  if (!object.value) object.invalidate()
+  const value = await object.future
+  if (value === null) throw new Error('The transfer lacks something')
+  return value
+}
+
 const amountIn = (text: string) => digitsIn(text, LONGEST).replace(/^0+/, '')
 
 /** A dealer gives gold tickets to one user: as coins, or as they are to a dealer of his own. */
 export function VomoTransferPage({ targetUID }: { targetUID: string }) {
   const uid = Number(targetUID)
-  const user = useWatch(userInfoProvider(uid)).value?.userBaseInfo
+  const receiver = userInfoProvider(uid)
+  const proportion = meWalletProportionProvider(DigitalCurrency.goldTickets)
+  const user = useWatch(receiver).value?.userBaseInfo
   const balance = useWatch(wallerGoldenDataProvider()).value?.goldenTicket ?? 0
-  const rate = useWatch(meWalletProportionProvider(DigitalCurrency.goldTickets)).value?.current ?? 0
+  const rate = useWatch(proportion).value?.current ?? 0
   const [amount, setAmount] = useState('')
   const [remark, setRemark] = useState('')
   const [isTyping, setTyping] = useState(true)
@@ -57,11 +69,13 @@ export function VomoTransferPage({ targetUID }: { targetUID: string }) {
   }
   const currency = givesTickets ? DigitalCurrency.goldTickets : DigitalCurrency.coins
   const arriving = Number(amount) * (givesTickets ? 1 : rate)
-  const transfer = () => {
-    if (!amount || !user || !arriving) return
+  const transfer = async () => {
+    if (!amount) return
     if (Number(amount) > balance)
-      void VomoMessagePopUp.show('', 'one', { message: tr('Insufficient Balance Of Golden Ticket') })
-    else confirmTransfer({ user, tickets: Number(amount), coinsEach: givesTickets ? null : rate, remark })
+      return void VomoMessagePopUp.show('', 'one', { message: tr('Insufficient Balance Of Golden Ticket') })
+    const known =
+      user && arriving ? user : (await ask(Promise.all([needed(receiver), needed(proportion)])))?.[0].userBaseInfo
+    if (known) confirmTransfer({ user: known, tickets: Number(amount), isGoldenTicket: givesTickets, remark })
   }
   return (
     <VomoCommonBGView>

@@ -2,6 +2,7 @@ import { DigitalCurrency } from '#/model/common/digital_currency'
 import { CoinToUsdRes, type ConvertProportionModel } from '#/model/me/purse'
 import { UserApi } from '#/services/api/user_api'
 import { AsyncStateObject } from '#/state/state_object'
+import { tr } from '#/utils/translate'
 import { pay } from './pay'
 
 /** What a currency is worth now: diamonds for a dollar, coins for a gold ticket. */
@@ -31,4 +32,5 @@ export const diamondsToUsd = (usdNum: number, rate: number): Promise<boolean> =>
     amount: usdNum * rate,
     ask: async () => usdNum * ((await rateNow(DigitalCurrency.diamonds)) ?? 0),
     send: () => UserApi.coinToUsd(new CoinToUsdRes({ currencyType: DigitalCurrency.diamonds, usdNum })),
+    done: tr('Successful'),
   })

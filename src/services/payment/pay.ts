@@ -1,81 +1,99 @@
-import type { UserPurseListItemModel } from '#/model/me/purse'
-import { overlay } from '#/overlay/overlay'
 import { UserApi } from '#/services/api/user_api'
-import { OfflineError } from '#/services/http/http_client'
+import { act, type Ending } from '#/services/deeds'
+import { HttpError, OfflineError } from '#/services/http/http_client'
 import { loginSignal } from '#/services/state_manager/authentication_state'
 import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
-import { isTold, reportFailure } from '#/utils/report_failure'
+import { isTold } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { pause, wait } from '#/utils/wait'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { meWallerDataProvider } from './me_waller_data'
 
-interface Order {
+interface Order extends Ending<boolean> {
   /** What the user has agreed to pay. */
   currency: number
   amount: number
-  /** What it costs at this moment, if it can be had. */
+  /** What it costs at this moment, if it can be had. Shows that wherever the user sees the price. */
   ask?: (() => Promise<number | undefined>) | undefined
   /** Places the order. False when the server has refused it. */
   send: () => Promise<boolean>
 }
 
 type Kind = 'order' | 'recharge'
-const running = new Set<Kind>()
+const running = new Map<Kind, AbortSignal>()
 
-/** Runs a payment unless another one of its kind is on its way. */
+/** Runs a payment unless another one of its kind is open. */
 export async function payAlone(kind: Kind, payment: () => Promise<boolean>): Promise<boolean> {
-  if (running.has(kind)) {
+  const login = loginSignal()
+  if (running.get(kind) === login) {
     showCenterToast(tr('In payment'))
     return false
   }
-  running.add(kind)
+  running.set(kind, login)
   try {
     return await payment()
   } finally {
-    running.delete(kind)
+    if (running.get(kind) === login) running.delete(kind)
   }
 }
 
 /** Places an order once, at the price that the user has seen. Gives whether it was booked, and tells him why not. */
-export const pay = (order: Order): Promise<boolean> =>
-  payAlone('order', async () => {
-    const paying = settle(order).catch((error) => {
-      reportFailure('payment_failed', 'pay error', error)
-      return false
-    })
-    // Who gives up waiting hears of the outcome all the same.
-    await overlay.loadingWhile(paying).catch(() => {})
-    const isBooked = await paying
-    meWallerDataProvider().refresh()
-    return isBooked
-  })
+export const pay = ({ done, next, ...order }: Order): Promise<boolean> =>
+  payAlone('order', () => act('order', () => settle(order), { done, next }))
 
 async function settle({ currency, amount, ask, send }: Order): Promise<boolean> {
-  const [before, price] = await Promise.all([latestLines(currency), ask ? ask() : amount])
-  if (price !== amount) {
-    showCenterToast(tr('The price has changed'))
+  const login = loginSignal()
+  const refuse = (reason: string) => {
+    showCenterToast(reason)
     return false
   }
+  const [before, price] = await Promise.all([knownLines(currency), ask ? ask() : amount])
+  login.throwIfAborted()
+  if (price !== amount) return refuse(tr('The price has changed'))
   try {
-    if (await send()) return true
-    showCenterToast(tr('Fail payment'))
-    return false
+    return (await send()) || refuse(tr('Fail payment'))
   } catch (error) {
-    if (isTold(error) || !(await isInBill(currency, amount, before))) throw error
+    if (isTold(error)) throw error
+    const isUnsure = error instanceof HttpError && error.isUnsure
+    const isBooked = before && (await isInBill(currency, amount, before, isUnsure ? LOOKS : LOOKS.slice(0, 3)))
+    if (isBooked === false && error instanceof HttpError) error.isUnsure = false
+    if (!isBooked) throw error
     return true
+  } finally {
+    meWallerDataProvider().refresh()
   }
 }
 
 const latestLines = async (currency: number) => (await UserApi.getUserRevenueBill(currency, 1)).list
 
-/** After a lost answer the bill tells whether the order had arrived. It may be a little late. */
-async function isInBill(currency: number, amount: number, before: readonly UserPurseListItemModel[]): Promise<boolean> {
-  const known = new Set(before.map(({ id }) => id))
-  for (const delay of [0, 700, 1400]) {
+/** Milliseconds that an order waits for the bill. */
+const PATIENCE = 3000
+/** What stands in the bill before an order. Who has no readable bill may buy all the same. */
+const knownLines = (currency: number): Promise<ReadonlySet<string> | undefined> =>
+  Promise.race([
+    latestLines(currency)
+      .catch(() => latestLines(currency))
+      .then(
+        (lines) => new Set(lines.map(({ id }) => id)),
+        () => undefined,
+      ),
+    pause(loginSignal(), PATIENCE).then(() => undefined),
+  ])
+
+/** Milliseconds between looks into the bill: two minutes in all, for a server that may still be at it. */
+const LOOKS = [0, 700, 1400, 3000, 5000, 10_000, 20_000, 30_000, 50_000]
+
+/** After a lost answer the bill tells whether the order has arrived. Undefined when it can't be had. */
+async function isInBill(currency: number, amount: number, before: ReadonlySet<string>, looks: readonly number[]) {
+  const ask = () =>
+    latestLines(currency).catch((error) => {
+      if (error instanceof HttpError) throw error
+    })
+  for (const delay of looks) {
     await wait(delay)
-    const lines = await answered(() => latestLines(currency))
-    if (lines.some((line) => !known.has(line.id) && Math.abs(line.amount ?? 0) === amount)) return true
+    const lines = await answered(ask).catch(() => {})
+    if (!lines) return undefined
+    if (lines.some((line) => !before.has(line.id) && line.amount === -amount)) return true
   }
   return false
 }

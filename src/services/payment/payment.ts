@@ -1,10 +1,11 @@
 import { type ProductInfoModel, RechargeModel } from '#/model/me/recharge'
-import { overlay } from '#/overlay/overlay'
 import { UserApi } from '#/services/api/user_api'
+import { act, ask } from '#/services/deeds'
+import { loginSignal } from '#/services/state_manager/authentication_state'
 import { paymentStateProvider } from '#/services/state_manager/game_info_state'
+import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
 import { AsyncStateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
-import { isTold } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { wait } from '#/utils/wait'
 import { showCenterToast } from '#/widgets/vomo_toast'
@@ -51,25 +52,39 @@ async function listOf(useType: number, store: PhoneStore): Promise<readonly Prod
 }
 
 async function buy(productId: string, countryRechargeChannelConfigId: string): Promise<boolean> {
-  try {
-    const store = await phoneStore()
-    // Whoever gives up here hasn't paid, and won't.
-    const order = await overlay.loadingWhile(createOrder(store, productId, countryRechargeChannelConfigId))
-    const before = meWallerDataProvider().value?.coin
-    const buying = purchase(store, productId, order)
-    await overlay.loadingWhile(buying).catch(() => {})
-    const outcome = await buying
-    if (outcome === 'purchased') showCenterToast(tr('Successful payment'))
-    else showCenterToast(outcome === 'pending' ? tr('In payment') : tr('Cancel payment'))
-    if (outcome !== 'purchased') return false
-    void deliver(before)
-    await finishPurchases(store)
-    return true
-  } catch (error) {
-    Logger.user(FAILED, 'purchase error', error)
-    if (!isTold(error)) showCenterToast(tr('Fail payment'))
+  const failure = tr('Fail payment')
+  const store = await phoneStore()
+  // Whoever gives up here hasn't paid, and won't.
+  const order = await ask(createOrder(store, productId, countryRechargeChannelConfigId), failure)
+  if (!order) return false
+  const before = meWallerDataProvider().value?.coin
+  const work = async () => {
+    const outcome = await purchase(store, productId, order)
+    if (outcome === 'purchased') {
+      void deliver(before)
+      await finishPurchases(store)
+      return true
+    }
+    showCenterToast(outcome === 'pending' ? tr('In payment') : tr('Cancel payment'))
+    if (outcome === 'pending') awaitPayment(store, order, before)
     return false
   }
+  return act(`recharge ${order}`, work, { done: tr('Successful payment'), failure })
+}
+
+/** Who pays later does so outside of the application, and hears of it when he comes back. */
+function awaitPayment(store: PhoneStore, order: string, before: number | undefined): void {
+  const login = loginSignal()
+  const close = lifecycleStateProvider().listen(async (state) => {
+    if (login.aborted) return close()
+    if (state !== 'resumed') return
+    const open = await store.openPurchases().catch(() => [])
+    if (login.aborted || !open.some((purchase) => purchase.order === order)) return
+    close()
+    showCenterToast(tr('Successful payment'))
+    void deliver(before)
+    await finishPurchases(store)
+  })
 }
 
 async function createOrder(store: PhoneStore, productId: string, countryRechargeChannelConfigId: string) {

@@ -7,6 +7,7 @@ import { HttpError } from '#/services/http/http_client'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { AsyncStateObject } from '#/state/state_object'
 import { serverNow } from '#/utils/server_clock'
+import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { rateNow } from './me_wallet_proportion'
 import { pay } from './pay'
@@ -17,30 +18,35 @@ interface Gift {
   remark?: string
 }
 
+type Next = (result: TransferResultModel) => unknown
+
+const now = () => new Date(serverNow()).toISOString()
+
 /** The gold tickets of a coin dealer; null for everybody else. */
 export class WallerGoldenData extends AsyncStateObject<DealerInfo | null> {
   async build(): Promise<DealerInfo | null> {
     return UserApi.getDealer((await authenticationUIDProvider().future) ?? 0)
   }
 
-  /** Turns gold tickets into coins for a user, so many for each. Gives nothing when it wasn't done. */
-  goldenToCoin(gift: Gift, coinsEach: number): Promise<TransferResultModel | undefined> {
+  /** Turns gold tickets into coins for a user, so many for each. Gives whether it was done; `next` shows the result. */
+  goldenToCoin(gift: Gift, coinsEach: number, next?: Next): Promise<boolean> {
     const ask = async () =>
       (await rateNow(DigitalCurrency.goldTickets)) === coinsEach ? gift.goldenTicketNum : undefined
-    return this.#give(UserApi.dealerToCoin, gift, gift.goldenTicketNum * coinsEach, ask)
+    return this.#give(UserApi.dealerToCoin, gift, gift.goldenTicketNum * coinsEach, next, ask)
   }
 
   /** Passes gold tickets on to another dealer. */
-  dealerTransfer(gift: Gift): Promise<TransferResultModel | undefined> {
-    return this.#give(UserApi.dealerTransfer, gift, gift.goldenTicketNum)
+  dealerTransfer(gift: Gift, next?: Next): Promise<boolean> {
+    return this.#give(UserApi.dealerTransfer, gift, gift.goldenTicketNum, next)
   }
 
   async #give(
     order: typeof UserApi.dealerTransfer,
     { remark = '', ...gift }: Gift,
     num: number,
+    next?: Next,
     ask?: () => Promise<number | undefined>,
-  ): Promise<TransferResultModel | undefined> {
+  ): Promise<boolean> {
     let result: TransferResultModel | null = null
     const send = async () => {
       try {
@@ -53,12 +59,17 @@ export class WallerGoldenData extends AsyncStateObject<DealerInfo | null> {
       }
     }
     const isDone = await this.hold(
-      pay({ currency: DigitalCurrency.goldTickets, amount: gift.goldenTicketNum, send, ask }),
+      pay({
+        currency: DigitalCurrency.goldTickets,
+        amount: gift.goldenTicketNum,
+        send,
+        ask,
+        done: tr('Successful'),
+        next: next && (() => next(result ?? new TransferResultModel({ num, operationTime: now() }))),
+      }),
     )
     this.invalidate()
     return isDone
-      ? (result ?? new TransferResultModel({ num, operationTime: new Date(serverNow()).toISOString() }))
-      : undefined
   }
 }
 export const wallerGoldenDataProvider = WallerGoldenData.provider('wallerGoldenDataProvider')

@@ -34,30 +34,42 @@ export class AristocracyData extends AsyncStateObject<readonly AristocracyModel[
   }
 
   /** Buys a grade, for the user himself or as a present. Gives whether it was done. */
-  async buy(grade: AristocracyModel, product: ProductModel, targetUid: number | null = null): Promise<boolean> {
+  async buy(
+    grade: AristocracyModel,
+    product: ProductModel,
+    targetUid: number | null = null,
+    next = () => {},
+  ): Promise<boolean> {
     const isDone = await this.hold(
       pay({
         currency: DigitalCurrency.coins,
         amount: priceOf(product),
-        ask: () => this.#priceNow(grade.id, product.id),
+        ask: () => this.#priceNow(grade, product),
         send: () => CommonApi.aristocracyBuy(grade.id, product.id, targetUid),
+        done: tr('Successful'),
+        next() {
+          showBottomToast(tr('Successful'))
+          next()
+        },
       }),
     )
-    if (!isDone) return false
-    showBottomToast(tr('Successful'))
-    if (targetUid === null) {
+    if (isDone && targetUid === null) {
       this.invalidate()
       void myUserInfoProvider().syncMyUserInfo()
     }
-    return true
+    return isDone
+  }
+
+  /** The same offer as it stands in the list now. */
+  offered(grade: AristocracyModel, product: ProductModel): ProductModel | undefined {
+    return this.value?.find(({ id }) => id === grade.id)?.grades.find(({ id }) => id === product.id)
   }
 
   /** None for what is no longer sold. Where the user has seen another price, he soon sees this one. */
-  async #priceNow(gradeId: number, productId: number): Promise<number | undefined> {
-    const grades = await this.build()
-    this.value = grades
-    const product = grades.find(({ id }) => id === gradeId)?.grades.find(({ id }) => id === productId)
-    return product && priceOf(product)
+  async #priceNow(grade: AristocracyModel, product: ProductModel): Promise<number | undefined> {
+    this.value = await this.build()
+    const offered = this.offered(grade, product)
+    return offered && priceOf(offered)
   }
 }
 export const aristocracyDataProvider = AristocracyData.provider('aristocracyDataProvider')

@@ -33,25 +33,29 @@ async function buy(grade: AristocracyModel, product: ProductModel): Promise<void
       </p>
     ),
   })
-  if (!isSure || !(await aristocracyDataProvider().buy(grade, product))) return
+  if (!isSure) return
   const words = GlobalTextDecoration.isRightToLeft ? 'ar' : 'en'
-  void showWelcome({
+  const welcome = {
     film: grade.animationUrl ?? '',
     pictures: { img: `assets/images/aristocracy_buy_success_${words}.png` },
-  })
+  } as const
+  await aristocracyDataProvider().buy(grade, product, null, () => void showWelcome(welcome))
 }
 
-const send = (grade: AristocracyModel, product: ProductModel) =>
+function send(grade: AristocracyModel, product: ProductModel): void {
+  const latest = () => aristocracyDataProvider().offered(grade, product) ?? product
   void VomoSendFriendDialog.show({
     title: tr('Send to friend'),
-    send: async (user) => mayTake(grade, user) && aristocracyDataProvider().buy(grade, product, user.uid),
+    source: aristocracyDataProvider(),
+    send: async (user) => mayTake(grade, user) && aristocracyDataProvider().buy(grade, latest(), user.uid),
     notice: () => (
       <p className="flex items-center gap-8 px-4 sp-14">
         <span className="me-auto truncate">{grade.name}</span>
-        <Offer product={product} />
+        <Offer product={latest()} />
       </p>
     ),
   })
+}
 
 /** Sells a grade, to the user or for a friend. */
 export function VomoAristocracyBuyWidget({ grade }: { grade: AristocracyModel }) {

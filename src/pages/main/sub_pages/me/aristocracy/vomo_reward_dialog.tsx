@@ -3,10 +3,11 @@ import { AristocracyType, type SendAristocracyVO } from '#/model/me/aristocracy'
 import { overlay } from '#/overlay/overlay'
 import { VomoSendFriendDialog } from '#/pages/main/sub_pages/me/wallet/vomo_send_friend_dialog'
 import { CommonApi } from '#/services/api/common_api'
+import { act } from '#/services/deeds'
 import { AsyncStateObject } from '#/state/state_object'
 import { useWatch } from '#/state/use_state_object'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
-import { isTold, reportFailure } from '#/utils/report_failure'
+import { isTold } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
@@ -16,7 +17,6 @@ import { VomoSlidingUpWidget } from '#/widgets/dialogs/vomo_sliding_up_widget'
 import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoGradientBorderBox } from '#/widgets/vomo_gradient_border_box'
-import { showBottomToast } from '#/widgets/vomo_toast'
 import { colorsOf } from './grade_look'
 
 /** The grades that the user may give to friends today. */
@@ -63,7 +63,8 @@ function RewardWidget({ close }: { close: () => void }) {
     void VomoSendFriendDialog.show({
       title: tr('Send to friend'),
       async send({ uid }) {
-        const isDone = await give(reward, uid)
+        const give = () => rewardDataProvider().give(reward, uid)
+        const isDone = await act(`reward ${reward.aristocracyId} ${uid}`, give, { done: tr('Successful') })
         if (isDone) close()
         return isDone
       },
@@ -101,17 +102,6 @@ function RewardWidget({ close }: { close: () => void }) {
       </VomoGoldButton>
     </VomoSlidingUpWidget>
   )
-}
-
-async function give(reward: SendAristocracyVO, uid: number): Promise<boolean> {
-  try {
-    const isDone = await overlay.loadingWhile(rewardDataProvider().give(reward, uid))
-    if (isDone) showBottomToast(tr('Successful'))
-    return isDone
-  } catch (error) {
-    reportFailure('aristocracy_give_failed', 'RewardWidget error', error)
-    return false
-  }
 }
 
 interface RewardProps {

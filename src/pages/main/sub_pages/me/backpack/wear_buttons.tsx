@@ -1,13 +1,12 @@
 import type { DressUpType } from '#/model/me/dress_up_type'
-import { overlay } from '#/overlay/overlay'
 import { useChosen } from '#/pages/main/sub_pages/me/store/use_chosen'
 import { VomoSendFriendDialog } from '#/pages/main/sub_pages/me/wallet/vomo_send_friend_dialog'
+import { act } from '#/services/deeds'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
-import { showCenterToast } from '#/widgets/vomo_toast'
 import { isWorn, meBackPackDataProvider } from './me_back_pack_data'
 
 /** From this VIP level on, one gives away what one owns. */
@@ -27,15 +26,14 @@ export function WearButtons({ type, chosen, onDone }: Props) {
   if (!prop) return null
 
   const wear = async () => {
-    if (await overlay.loadingWhile(props.wear(prop)).catch(() => false)) onDone()
+    if (await act(`wear ${prop.id}`, () => props.wear(prop))) onDone()
   }
   const send = () =>
     void VomoSendFriendDialog.show({
       title: tr('Send Dress'),
       notice: () => <p className="px-4 text-center text-white/60 sp-14">{prop.name}</p>,
       async send({ uid }) {
-        const isSent = await overlay.loadingWhile(props.sendBackpack(uid, prop.id)).catch(() => false)
-        if (isSent) showCenterToast(tr('Success'))
+        const isSent = await act(`send ${prop.id}`, () => props.sendBackpack(uid, prop.id), { done: tr('Success') })
         onDone()
         return isSent
       },

@@ -6,7 +6,6 @@ import { pay } from '#/services/payment/pay'
 import { storeNewInfoProvider } from '#/services/payment/store_new_info'
 import { tr } from '#/utils/translate'
 import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
-import { showCenterToast } from '#/widgets/vomo_toast'
 
 /** What the store has of one kind. */
 export class VomoStoreData extends PagingController<StoreShopItem> {
@@ -28,17 +27,21 @@ export class VomoStoreData extends PagingController<StoreShopItem> {
   }
 
   /** Buys an item for some days, for the user himself or as a present. Gives whether it was done. */
-  async purchase(item: StoreShopItem, { day, price }: StoreShopTimeItem, targetUserId?: number): Promise<boolean> {
-    const isDone = await this.hold(
+  purchase(item: StoreShopItem, { day, price }: StoreShopTimeItem, targetUserId?: number): Promise<boolean> {
+    return this.hold(
       pay({
         currency: DigitalCurrency.coins,
         amount: price,
         ask: () => this.#priceNow(item.id, day),
         send: () => UserApi.purchaseOnSaleProp(this.dressUpType, item.id, day, targetUserId),
+        done: tr('Purchase successful'),
       }),
     )
-    if (isDone) showCenterToast(tr('Purchase successful'))
-    return isDone
+  }
+
+  /** The same offer as it stands in the store now. */
+  offered(item: StoreShopItem, offer: StoreShopTimeItem): StoreShopTimeItem {
+    return this.items.find(({ id }) => id === item.id)?.priceList.find(({ day }) => day === offer.day) ?? offer
   }
 
   /** None for what is no longer sold. Where the user has seen another price, he soon sees this one. */

@@ -39,13 +39,14 @@ export function VomoStorePayAlter({ goods, item }: Props) {
   const sendToFriend = () =>
     void VomoSendFriendDialog.show({
       title: tr('Send to friends'),
-      send: ({ uid }) => goods.purchase(item, option, uid),
+      source: goods,
+      send: ({ uid }) => goods.purchase(item, goods.offered(item, option), uid),
       notice: () => (
         <p className="flex items-center gap-8 px-4 sp-14">
           <span className="me-auto truncate">
             {item.name} · {timeOf(option.day)}
           </span>
-          <Price price={option.price} />
+          <Price price={goods.offered(item, option).price} />
         </p>
       ),
     })

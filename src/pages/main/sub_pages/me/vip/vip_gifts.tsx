@@ -1,15 +1,15 @@
 import type { AssetImage } from '#/gen/assets'
 import type { VipBlockModel } from '#/model/me/vip'
-import { overlay } from '#/overlay/overlay'
 import { findUser } from '#/pages/main/sub_pages/me/wallet/find_user'
 import { VomoSendFriendDialog } from '#/pages/main/sub_pages/me/wallet/vomo_send_friend_dialog'
 import { UserApi } from '#/services/api/user_api'
+import { act } from '#/services/deeds'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
-import { isTold, reportFailure } from '#/utils/report_failure'
+import { isTold } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { showCenterToast } from '#/widgets/vomo_toast'
-import { unBlock } from './vip_info'
+import { Ban } from './vip_info'
 
 /** What VIPs of high levels may do for others. */
 export function VipGifts({ level }: { level: number }) {
@@ -35,16 +35,7 @@ const giveCard = () =>
       const isVip = typeof user !== 'string' && (user.userLevel?.vipLevel ?? 0) > 0
       return isVip ? tr('VIP experience cards can only be sent to users who are not VIP') : user
     },
-    async send({ uid }) {
-      try {
-        const isDone = await overlay.loadingWhile(giveExperienceCard(uid))
-        showCenterToast(isDone ? tr('Success') : tr('Insufficient quantity'))
-        return isDone
-      } catch (error) {
-        reportFailure('experience_card_failed', 'giveCard error', error)
-        return false
-      }
-    },
+    send: ({ uid }) => act(`experience_card ${uid}`, () => giveExperienceCard(uid), { done: tr('Success') }),
   })
 
 const countCards = async () => (await UserApi.getGiveExperienceCard()).data ?? 0
@@ -52,6 +43,7 @@ const countCards = async () => (await UserApi.getGiveExperienceCard()).data ?? 0
 /** False when the user has no card left. After a lost answer, their number tells whether one has gone. */
 async function giveExperienceCard(uid: number): Promise<boolean> {
   const count = await countCards()
+  if (!count) showCenterToast(tr('Insufficient quantity'))
   return (
     count > 0 &&
     UserApi.giveExperienceCard(uid).catch(async (error) => {
@@ -62,17 +54,17 @@ async function giveExperienceCard(uid: number): Promise<boolean> {
 }
 
 function liftBan() {
-  let ban: VipBlockModel | null = null
+  const ban = new Ban(null)
   void VomoSendFriendDialog.show({
     title: tr('Lifting the ban'),
     action: tr('Confirm'),
     async find(userNo) {
-      ban = await UserApi.vipBlock(userNo)
-      return ban?.userInfo ?? tr('User does not exist')
+      return (await ban.find(userNo))?.userInfo ?? tr('User does not exist')
     },
-    notice: () => ban && <BanNotice ban={ban} />,
-    canSend: () => ban?.status === 1,
-    send: async ({ uid }) => ban !== null && unBlock(uid, ban),
+    source: ban,
+    notice: () => ban.state && <BanNotice ban={ban.state} />,
+    canSend: () => ban.isOn,
+    send: ({ uid }) => ban.lift(uid),
   })
 }
 

@@ -3,9 +3,9 @@ import type { VipBlockModel, VipGradesModel, VipInfoModel } from '#/model/me/vip
 import { UserApi } from '#/services/api/user_api'
 import { pay } from '#/services/payment/pay'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { Notifier } from '#/state/notifier'
 import { AsyncStateObject } from '#/state/state_object'
 import { tr } from '#/utils/translate'
-import { showCenterToast } from '#/widgets/vomo_toast'
 
 /** The signed-in user as a VIP, what each level brings, and what it costs. */
 export class VipInfo extends AsyncStateObject<VipInfoModel | null> {
@@ -19,13 +19,15 @@ export class VipInfo extends AsyncStateObject<VipInfoModel | null> {
   }
 
   /** Buys so many days, for the user himself or as a present. Gives whether it was done. */
-  async buyVip({ id, price }: VipGradesModel, targetUid: number | null = null): Promise<boolean> {
+  async buyVip({ id, price }: VipGradesModel, targetUid: number | null = null, next?: () => void): Promise<boolean> {
     const isDone = await this.hold(
       pay({
         currency: DigitalCurrency.coins,
         amount: price,
-        ask: async () => (await UserApi.getVip())?.grades.find((grade) => grade.id === id)?.price,
+        ask: () => this.#priceNow(id),
         send: () => UserApi.buyVip(id, targetUid),
+        done: tr('Success'),
+        next,
       }),
     )
     if (isDone && targetUid === null) {
@@ -34,20 +36,39 @@ export class VipInfo extends AsyncStateObject<VipInfoModel | null> {
     }
     return isDone
   }
+
+  /** None for what is no longer sold. Where the user has seen another price, he soon sees this one. */
+  async #priceNow(id: number): Promise<number | undefined> {
+    const vip = await UserApi.getVip()
+    if (vip) this.value = vip
+    return vip?.grades.find((grade) => grade.id === id)?.price
+  }
 }
 export const vipInfoProvider = VipInfo.provider('vipInfoProvider')
 
-/** Pays for somebody who is banned. Gives whether he is free. */
-export async function unBlock(uid: number, { coins, userInfo }: VipBlockModel): Promise<boolean> {
-  const isDone = await pay({
-    currency: DigitalCurrency.coins,
-    amount: coins,
-    async ask() {
-      const ban = await UserApi.vipBlock(userInfo?.userNo ?? uid)
-      return ban?.status === 1 ? ban.coins : undefined
-    },
-    send: () => UserApi.vipUnBlock(uid),
-  })
-  if (isDone) showCenterToast(tr('Success'))
-  return isDone
+/** The ban of a user, which others can pay to lift. */
+export class Ban extends Notifier<VipBlockModel | null> {
+  async find(userNo: number): Promise<VipBlockModel | null> {
+    this.state = await UserApi.vipBlock(userNo)
+    return this.state
+  }
+
+  get isOn(): boolean {
+    return this.state?.status === 1
+  }
+
+  /** Gives whether the user is free. */
+  lift(uid: number): Promise<boolean> {
+    const { coins = 0, userInfo } = this.state ?? {}
+    return pay({
+      currency: DigitalCurrency.coins,
+      amount: coins,
+      ask: async () => {
+        const ban = await this.find(userInfo?.userNo ?? uid)
+        return this.isOn ? ban?.coins : undefined
+      },
+      send: () => UserApi.vipUnBlock(uid),
+      done: tr('Success'),
+    })
+  }
 }

@@ -7,7 +7,6 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
-import { showCenterToast } from '#/widgets/vomo_toast'
 import { vipInfoProvider } from './vip_info'
 
 async function activate(vip: VipInfoModel, grade: VipGradesModel): Promise<void> {
@@ -21,8 +20,11 @@ async function activate(vip: VipInfoModel, grade: VipGradesModel): Promise<void>
     ),
     attachWidget: <p className="text-black/60 sp-12">{tr('Experience points increase, VIP can be upgraded')}</p>,
   })
-  if (!isSure || !(await vipInfoProvider().buyVip(grade))) return
-  const { animationUrl = '' } = vip.vipInfos[Math.max(1, vip.userVipInfo?.level ?? 0) - 1] ?? {}
+  if (isSure) await vipInfoProvider().buyVip(grade, null, () => welcome(vip))
+}
+
+function welcome({ vipInfos, userVipInfo }: VipInfoModel): void {
+  const { animationUrl = '' } = vipInfos[Math.max(1, userVipInfo?.level ?? 0) - 1] ?? {}
   void showWelcome({
     film: animationUrl,
     canSkip: true,
@@ -36,20 +38,24 @@ async function activate(vip: VipInfoModel, grade: VipGradesModel): Promise<void>
   })
 }
 
-const send = (grade: VipGradesModel) =>
+function send(grade: VipGradesModel): void {
+  const latest = () => vipInfoProvider().value?.grades.find(({ id }) => id === grade.id) ?? grade
   void VomoSendFriendDialog.show({
     title: tr('Send to friends'),
+    source: vipInfoProvider(),
     async send({ uid }) {
-      if (await vipInfoProvider().buyVip(grade, uid)) showCenterToast(tr('Success'))
-      return true // who lacks coins has to leave it too
+      const { price } = latest()
+      await vipInfoProvider().buyVip(latest(), uid)
+      return latest().price === price // who lacks coins has to leave it too
     },
     notice: () => (
       <p className="flex items-center justify-between px-4 sp-14">
         VIP
-        <Offer grade={grade} />
+        <Offer grade={latest()} />
       </p>
     ),
   })
+}
 
 /** Sells the membership, to the user or for a friend. */
 export function VipPurchasePanel({ vip }: { vip: VipInfoModel }) {

@@ -8,10 +8,16 @@ import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { diamondsToUsd } from '#/services/payment/me_wallet_proportion'
 import { paymentProvider } from '#/services/payment/payment'
 import { wallerGoldenDataProvider } from '#/services/payment/waller_golden_data'
+import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
 
+/** What happens while somebody waits for so many milliseconds, which pass at once. */
+const meanwhile = vi.hoisted(() => new Map<number, () => unknown>())
 vi.mock('#/utils/wait', async (original) => ({
   ...(await original<object>()),
-  wait: () => new Promise((resolve) => setTimeout(resolve, 2)),
+  wait: async (time: number) => {
+    await new Promise((resolve) => setTimeout(resolve, 2))
+    await meanwhile.get(time)?.()
+  },
 }))
 
 const [ANA, CHLOE, LEA] = [1001, 1003, 1012]
@@ -29,6 +35,7 @@ const page = { totalSize: 1, totalPage: 1, currentPage: 1, pageSize: 20 }
 beforeEach(() => {
   signInAs(CHLOE)
   overlay.state = { ...overlay.state, toasts: [] }
+  meanwhile.clear()
 })
 
 async function openStore() {
@@ -114,6 +121,56 @@ test('who gives up waiting for an answer can’t pay twice, and hears how it end
   expect(await buying).toBe(true)
   expect(toasts()).toEqual(['In payment', 'Purchase successful'])
   expect(peer.requests(path)).toHaveLength(1)
+})
+
+const GOODS = '/api/shop/prop/purchaseOnSaleProp'
+const LOST = 'Network abnormality, please try again later'
+const present = { targetUid: CHLOE, goldenTicketNum: 3, remark: '' }
+test.each<[string, Parameters<typeof peer.script>[1], (id: number) => unknown, boolean, string]>([
+  [
+    'a server that books late',
+    { status: 504 },
+    (id) => peer.as(CHLOE, `POST ${GOODS}`, { id, day: 7 }),
+    true,
+    'Purchase successful',
+  ],
+  ['an equal income', { lose: 'request' }, () => peer.as(LEA, 'POST /api/coin/dealer/present', present), false, LOST],
+])('after a lost answer the bill is looked at for long: %s', async (_, fault, happen, isBooked, told) => {
+  const { store, item, week } = await openStore()
+  expect(week).toMatchObject({ day: 7, price: 300 })
+  peer.script(GOODS, fault)
+  meanwhile.set(20_000, async () => {
+    expect(await store.purchase(item, week)).toBe(false)
+    await happen(item.id)
+  })
+  expect(await store.purchase(item, week)).toBe(isBooked)
+  expect([toasts(), peer.requests(GOODS).length]).toEqual([['In payment', told], 1])
+})
+
+test.each([{ status: 503 }, { data: { total: 1, list: [{ id: '1', billDetailStr: null }] } }])(
+  'nobody needs a bill like %j to buy',
+  async (bill) => {
+    const { store, item, week } = await openStore()
+    peer.script('/api/revenue/bill', bill, 99)
+    expect(await store.purchase(item, week)).toBe(true)
+    peer.script(GOODS, { lose: 'reply' })
+    expect(await store.purchase(item, week)).toBe(false)
+    expect(toasts()).toEqual(['Purchase successful', 'No answer came. Check whether it was done before you try again'])
+  },
+)
+
+test('who pays later hears of it when he comes back', async () => {
+  const screen = meWallerDataProvider()
+  screen.listen()
+  peer.script('/store/buy', { data: 'pending' })
+  expect(await paymentProvider().buyConsumable('coins_700')).toBe(false)
+  const { body } = peer.requests('/store/buy')[0]!
+  lifecycleStateProvider().state = 'resumed'
+  await peer.as(CHLOE, 'POST /store/buy', JSON.parse(body))
+  lifecycleStateProvider().state = 'paused'
+  lifecycleStateProvider().state = 'resumed'
+  await vi.waitFor(() => expect([toasts(), screen.value?.coin]).toEqual([['In payment', 'Successful payment'], 10_700]))
+  await vi.waitFor(async () => expect(await peer.as(CHLOE, 'GET /store/purchases')).toEqual([]))
 })
 
 test('nobody pays another price than the one on the screen', async () => {

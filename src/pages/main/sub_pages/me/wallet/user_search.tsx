@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import type { BaseUserInfo } from '#/model/me/base_user_info'
-import { overlay } from '#/overlay/overlay'
-import { reportFailure } from '#/utils/report_failure'
+import { ask } from '#/services/deeds'
 import { tr } from '#/utils/translate'
 import { findUser } from './find_user'
 import { NumberForm } from './number_form'
@@ -17,13 +16,9 @@ export function UserSearch({ onFound, find = findUser }: Props) {
   const [error, setError] = useState('')
   const search = async (id: number) => {
     setError('')
-    try {
-      const found = await overlay.loadingWhile(find(id))
-      if (typeof found === 'string') setError(found)
-      else onFound(found)
-    } catch (error) {
-      reportFailure('user_search_failed', 'UserSearch error', error)
-    }
+    const found = await ask(find(id))
+    if (typeof found === 'string') setError(found)
+    else if (found) onFound(found)
   }
   return <NumberForm hint={tr('Input User ID')} action={tr('Search')} error={error} onSubmit={search} />
 }

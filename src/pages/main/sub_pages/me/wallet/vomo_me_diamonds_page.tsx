@@ -10,7 +10,7 @@ import { VomoBottomSheetDialog } from '#/widgets/dialogs/vomo_bottom_sheet_dialo
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { HtmlText } from '#/widgets/text/html_text'
 import { VomoCurrencyIcon } from '#/widgets/vomo_currency_icon'
-import { showCenterToast, showToast } from '#/widgets/vomo_toast'
+import { showCenterToast } from '#/widgets/vomo_toast'
 import { NumberForm } from './number_form'
 import { ContactUs, PurseTab, VomoPurseHeardWidget } from './purse_cards'
 
@@ -76,32 +76,35 @@ function exchange(diamonds: number, { current, diamondsForUsdMin }: ConvertPropo
     tellLeast(diamonds < current ? 1 : least)
     return
   }
-  const most = Math.floor(diamonds / current)
   void VomoBottomSheetDialog.show(
-    (close) => (
-      <NumberForm
-        hint={`${most}`}
-        action={tr('Confirm')}
-        most={most}
-        icon={<VomoCurrencyIcon currency={DigitalCurrency.dollars} size={24} />}
-        unit={<span className="whitespace-nowrap text-white/60 sp-12">{`${tr('Up to')} ${most} ${tr('USD')}`}</span>}
-        onSubmit={async (usd) => {
-          if (usd < least) tellLeast(least)
-          else if (await diamondsToUsd(usd, current)) {
-            showToast(tr('Successful'))
-            close()
-          }
-        }}
-      >
-        {(usd) => (
-          <p className="flex items-center gap-4 text-white/60 sp-14">
-            <VomoCurrencyIcon currency={DigitalCurrency.diamonds} size={16} />
-            <bdi className="font-semibold text-white">{formatNumberToThousands(usd * current)}</bdi>
-          </p>
-        )}
-      </NumberForm>
-    ),
+    (close) => <Exchange diamonds={diamonds} least={least} close={close} />,
     tr('Exchange to USD'),
     'h-auto',
+  )
+}
+
+function Exchange({ diamonds, least, close }: { diamonds: number; least: number; close: () => void }) {
+  const rate = useWatch(meWalletProportionProvider(DigitalCurrency.diamonds)).value?.current ?? 0
+  const most = rate && Math.floor(diamonds / rate)
+  const submit = async (usd: number) => {
+    if (usd < least) tellLeast(least)
+    else if (await diamondsToUsd(usd, rate)) close()
+  }
+  return (
+    <NumberForm
+      hint={`${most}`}
+      action={tr('Confirm')}
+      most={most}
+      icon={<VomoCurrencyIcon currency={DigitalCurrency.dollars} size={24} />}
+      unit={<span className="whitespace-nowrap text-white/60 sp-12">{`${tr('Up to')} ${most} ${tr('USD')}`}</span>}
+      onSubmit={submit}
+    >
+      {(usd) => (
+        <p className="flex items-center gap-4 text-white/60 sp-14">
+          <VomoCurrencyIcon currency={DigitalCurrency.diamonds} size={16} />
+          <bdi className="font-semibold text-white">{formatNumberToThousands(usd * rate)}</bdi>
+        </p>
+      )}
+    </NumberForm>
   )
 }

@@ -10,7 +10,6 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoBottomSheetDialog } from '#/widgets/dialogs/vomo_bottom_sheet_dialog'
 import { VomoCurrencyIcon } from '#/widgets/vomo_currency_icon'
-import { showToast } from '#/widgets/vomo_toast'
 import { NumberForm } from './number_form'
 import { ContactUs, PurseTab, VomoPurseHeardWidget } from './purse_cards'
 import { ReceiverCard } from './receiver_card'
@@ -99,9 +98,7 @@ function GoldenTransferWidget({ user, isTransfer, close }: Props) {
   const give = async (goldenTicketNum: number) => {
     const account = wallerGoldenDataProvider()
     const gift = { targetUid: user.uid, goldenTicketNum }
-    if (!(await (isTransfer ? account.dealerTransfer(gift) : account.goldenToCoin(gift, rate)))) return
-    close()
-    showToast(tr('Successful'))
+    if (await (isTransfer ? account.dealerTransfer(gift) : account.goldenToCoin(gift, rate))) close()
   }
   return (
     <>

@@ -1,5 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import type { BaseUserInfo } from '#/model/me/base_user_info'
+import type { Notifier } from '#/state/notifier'
+import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoBottomSheetDialog } from '#/widgets/dialogs/vomo_bottom_sheet_dialog'
@@ -14,6 +16,8 @@ interface Options {
   /** In place of "Send". */
   action?: string
   find?: typeof findUser
+  /** What the price, for instance, is read from: the sheet follows it. */
+  source?: Notifier<unknown>
   /** What it is, or costs. Stands under the user. */
   notice?: (user: BaseUserInfo) => ReactNode
   /** Whether the user on the screen can get it. */
@@ -30,11 +34,13 @@ function SendToFriend({
   send,
   action = tr('Send'),
   find,
+  source,
   notice,
   canSend,
   close,
 }: Omit<Options, 'title'> & { close: () => void }) {
   const [user, setUser] = useState<BaseUserInfo>()
+  useWatch(source)
   if (!user) return <UserSearch onFound={setUser} {...(find && { find })} />
   return (
     <div className="flex flex-col gap-12 px-16 pt-12 pb-24">
