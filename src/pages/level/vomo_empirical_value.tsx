@@ -1,4 +1,3 @@
-import { UNKNOWN } from '#/extension/ex_int'
 import type { UserLevelModel } from '#/model/me/level'
 import { router } from '#/router/app_router'
 import { AristocracyPageRoute, VomoVipPageRoute } from '#/router/routes'
@@ -14,14 +13,15 @@ interface Props {
 
 /** The way to the next level, and what makes it shorter. */
 export function VomoEmpiricalValue({ level, hasVipBonus }: Props) {
-  const { userCurrentLevelAmount: amount = 0, nextLevelAmount: goal = 0 } = level ?? {}
+  const { currentLevel = 0, userCurrentLevelAmount: amount = 0, nextLevelAmount: goal = 0 } = level ?? {}
   const share = level ? (goal > 0 ? Math.min(1, amount / goal) : 1) : 0
   return (
     <div className="flex flex-col gap-8">
       <p className="flex justify-between font-semibold text-(--accent) sp-12">
-        <span>Lv.{level?.currentLevel ?? UNKNOWN}</span>
+        <span>Lv.{currentLevel}</span>
         <bdi>
-          {level ? amount : UNKNOWN}/{level ? goal : UNKNOWN}
+          {amount}
+          <span className="opacity-80">/{goal}</span>
         </bdi>
       </p>
       <div

@@ -5,7 +5,7 @@ import { AsyncStateObject } from '#/state/state_object'
 /** What the user has of each currency. Only the server counts: whatever spends or earns has it `refresh`. */
 export class MeWallerData extends AsyncStateObject<UserPurseModel | null> {
   async build(): Promise<UserPurseModel | null> {
-    return this.had(await UserApi.getUserPurse())
+    return (await UserApi.getUserPurse()) ?? this.value ?? null
   }
 
   refresh(): void {

@@ -10,7 +10,8 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
-import { Loaded } from '#/widgets/list_view/loaded'
+import { orWhy, whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
+import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
 import { PartyAction } from '#/widgets/party/party_action'
 import { PartyPicture } from '#/widgets/party/party_cover'
 import { partyTime } from '#/widgets/party/party_time'
@@ -32,6 +33,7 @@ export function GamePartyDetialPage({ partyId }: { partyId: number }) {
   const detail = gamePartyDetialProvider(partyId)
   const state = useWatch(detail)
   const party = state.value
+  const retry = () => detail.invalidate()
   const canEdit = party?.isAhead && isMe(party.createUserInfo.uid)
   return (
     <VomoCommonBGView>
@@ -49,7 +51,11 @@ export function GamePartyDetialPage({ partyId }: { partyId: number }) {
         }
       />
       <div className="flex min-h-0 grow flex-col overflow-y-auto">
-        <Loaded of={detail}>{(party) => <Details party={party} />}</Loaded>
+        {whenEmptyData(
+          state,
+          (party) => (party ? <Details party={party} /> : <VomoFailedWidget onRetry={retry} />),
+          orWhy(retry),
+        )}
       </div>
       {party && !party.isLive && (
         <footer className="flex shrink-0 justify-center px-16 pt-16 pb-safe">

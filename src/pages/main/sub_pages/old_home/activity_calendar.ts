@@ -1,4 +1,4 @@
-import { Moments } from '#/pages/main/sub_pages/dynamic/moment_news'
+import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
 import { OldHomeApi } from '#/services/api/old_home_api'
 import { AsyncStateObject } from '#/state/state_object'
 
@@ -16,13 +16,13 @@ export class ActivityMonth extends AsyncStateObject<ReadonlySet<string>> {
 export const activityMonthProvider = ActivityMonth.provider('activityMonthProvider')
 
 /** What happens on a day, as in "2026-03-07". */
-export class ActivityDay extends Moments {
+export class ActivityDay extends AsyncStateObject<readonly DynamicListBeanModel[]> {
   constructor(readonly day: string) {
     super()
   }
 
-  protected load() {
-    return OldHomeApi.getInvitationByDay(`${this.day} 00:00:00`)
+  async build(): Promise<readonly DynamicListBeanModel[]> {
+    return (await OldHomeApi.getInvitationByDay(`${this.day} 00:00:00`))?.list ?? []
   }
 }
 export const activityDayProvider = ActivityDay.provider('activityDayProvider')

@@ -1,7 +1,8 @@
 import { envProvider } from '#/config/env'
+import { useWatch } from '#/state/use_state_object'
 import { LinkHandle } from '#/utils/links/link_handle'
 import { tr } from '#/utils/translate'
-import { Loaded } from '#/widgets/list_view/loaded'
+import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
@@ -10,14 +11,16 @@ import { oldHomeOfficialProvider } from './vomo_old_home_provider'
 
 /** The activities of the platform, each with a web page of its own. */
 export function VomoOldHomeOfficialPage() {
+  const state = useWatch(oldHomeOfficialProvider())
   const open = (id: number) =>
     LinkHandle.openUrl(`${envProvider().state.webRootUrl}/h5/post-activity/index.html?id=${id}`)
   return (
     <VomoCommonBGView>
       <VomoSimpleAppBar titleStr={tr('Official')} />
       <div className="flex min-h-0 grow flex-col gap-12 overflow-y-auto px-16 py-8 pb-safe">
-        <Loaded of={oldHomeOfficialProvider()}>
-          {(list) =>
+        {whenEmptyData(
+          state,
+          (list) =>
             list.map(({ id, material, topic, sendUser }) => (
               <button
                 key={id}
@@ -37,9 +40,9 @@ export function VomoOldHomeOfficialPage() {
                   </span>
                 </span>
               </button>
-            ))
-          }
-        </Loaded>
+            )),
+          { retry: () => oldHomeOfficialProvider().invalidate() },
+        )}
       </div>
     </VomoCommonBGView>
   )

@@ -1,7 +1,8 @@
 import { router } from '#/router/app_router'
 import { MeHomePageRoute } from '#/router/routes'
+import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
-import { Loaded } from '#/widgets/list_view/loaded'
+import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
@@ -9,12 +10,14 @@ import { oldHomeUserRankProvider } from './vomo_old_home_provider'
 
 /** The users of whom the platform thinks most. */
 export function VomoOldHomeRankPage() {
+  const state = useWatch(oldHomeUserRankProvider())
   return (
     <VomoCommonBGView>
       <VomoSimpleAppBar titleStr={tr('Rank')} />
       <div className="flex min-h-0 grow flex-col gap-10 overflow-y-auto px-16 py-8 pb-safe">
-        <Loaded of={oldHomeUserRankProvider()}>
-          {(ranks) =>
+        {whenEmptyData(
+          state,
+          (ranks) =>
             ranks.map(({ uid, seqNo, avatar, gender, nick, rankVal }, i) => (
               <button
                 key={uid ?? i}
@@ -28,9 +31,9 @@ export function VomoOldHomeRankPage() {
                 </span>
                 <span className="ms-auto text-gold tabular-nums sp-16">{rankVal ?? 0}</span>
               </button>
-            ))
-          }
-        </Loaded>
+            )),
+          { retry: () => oldHomeUserRankProvider().invalidate() },
+        )}
       </div>
     </VomoCommonBGView>
   )

@@ -28,7 +28,10 @@ export function DynamicMeMemoriesMapPage() {
     if (area) memories.refreshData(area, tab).catch(() => {})
   }, [area, tab, memories])
 
-  const pins = useMemo(() => moments.flatMap((moment) => (moment.material ? pinOf(moment) : [])), [moments])
+  const pins = useMemo(
+    () => moments.flatMap((moment) => (moment.material ? pinOf(moment, () => memories.remove(moment.id)) : [])),
+    [moments, memories],
+  )
   return (
     <div className="relative size-full bg-[#21180f]">
       {centre && <MapView centre={centre} pins={pins} pinSize={sizeAt(area?.zoom ?? 99)} onRest={setArea} />}

@@ -9,7 +9,8 @@ import { isAnimated } from '#/utils/files/is_animated'
 import { tellFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
-import { Loaded } from '#/widgets/list_view/loaded'
+import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
+import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
 import { pickPicture, uploadPicture } from '#/widgets/pictures/picture_picker'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
@@ -60,8 +61,9 @@ export function VomoMeAlbumPage() {
         }
       />
       <div className="min-h-0 grow overflow-y-auto p-10 pb-safe">
-        <Loaded of={controller}>
-          {({ tiles }) => (
+        {whenEmptyData(
+          album,
+          ({ tiles }) => (
             <AlbumGrid
               photos={photos}
               canAdd={tiles.length > photos.length}
@@ -75,8 +77,18 @@ export function VomoMeAlbumPage() {
                   controller.remove(photo)
               }}
             />
-          )}
-        </Loaded>
+          ),
+          {
+            error: () => (
+              <VomoFailedWidget
+                onRetry={() => {
+                  stored.invalidate()
+                  controller.invalidate()
+                }}
+              />
+            ),
+          },
+        )}
       </div>
     </VomoCommonBGView>
   )

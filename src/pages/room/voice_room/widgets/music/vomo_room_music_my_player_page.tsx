@@ -5,10 +5,8 @@ import { useWatch } from '#/state/use_state_object'
 import { VomoFileUtil } from '#/utils/files/vomo_file_util'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
-import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
-import { Loaded } from '#/widgets/list_view/loaded'
-import { VomoEmptyDataWidget } from '#/widgets/list_view/vomo_empty_data_widget'
+import { VomoEmptyDataWidget, whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { PlayButton, PlayModeButton } from './music_buttons'
@@ -21,6 +19,7 @@ const titleOf = (name = '') => VomoFileUtil.removeLastExtension(name)
 /** The songs that the user plays into rooms. */
 export function VomoRoomMusicMyPlayerPage() {
   const music = vomoMyMusicProvider()
+  const playlist = useWatch(music)
   return (
     <VomoCommonBGView>
       <VomoSimpleAppBar
@@ -31,18 +30,8 @@ export function VomoRoomMusicMyPlayerPage() {
           </button>
         }
       />
-      <Loaded
-        of={music}
-        part={({ musicList }) => musicList}
-        empty={
-          <VomoEmptyDataWidget image="assets/images/room_music_empty.webp" text={tr('The playlist is empty')}>
-            <VomoEmberButton className="mt-20 h-40 w-157" onClick={addSongs}>
-              {tr('Go to add')}
-            </VomoEmberButton>
-          </VomoEmptyDataWidget>
-        }
-      >
-        {(musicList) => (
+      {whenEmptyData(playlist, ({ musicList, currentIndex }) =>
+        musicList.length ? (
           <>
             <div className="min-h-0 grow overflow-y-auto">
               {musicList.map((song, i) => (
@@ -50,7 +39,7 @@ export function VomoRoomMusicMyPlayerPage() {
                   key={song.id}
                   song={song}
                   name={titleOf(song.name)}
-                  isOn={i === music.value?.currentIndex}
+                  isOn={i === currentIndex}
                   onTap={() => void music.startPlay(i)}
                 >
                   <VomoIconButton
@@ -71,8 +60,10 @@ export function VomoRoomMusicMyPlayerPage() {
               <PlayButton />
             </footer>
           </>
-        )}
-      </Loaded>
+        ) : (
+          <div className="m-auto">{VomoEmptyDataWidget.musicEmpty(addSongs)}</div>
+        ),
+      )}
     </VomoCommonBGView>
   )
 }
