@@ -19,6 +19,6 @@ test.each([
   await expect(CryptUtil.decrypt(spoil(await CryptUtil.encrypt('secret')))).rejects.toThrow()
 })
 
-test('a character that would lose its high byte is refused', async () => {
-  await expect(CryptUtil.encrypt('кот')).rejects.toThrow('cannot be sealed')
+test('a password of Arabic digits is sealed as the server knows it', async () => {
+  expect(open(await CryptUtil.encrypt('١٢٣٤٥٦'))).toBe('abcdef')
 })

@@ -8,11 +8,11 @@ const TAG = 16
 
 /** Seals short texts into tokens that carry their own key: key, nonce, tag and text in hexadecimal. */
 export const CryptUtil = {
-  /** Only characters up to 255 can be sealed. */
+  /** Only characters up to 255 stay what they are. */
   canEncrypt: (text: string): boolean => !/[\u0100-\uffff]/.test(text),
 
+  /** Of other characters only the low byte is sealed: that is how the server knows old passwords. */
   async encrypt(text: string): Promise<string> {
-    if (!CryptUtil.canEncrypt(text)) throw new RangeError('A character cannot be sealed')
     const bytes = Uint8Array.from(text, (character) => character.charCodeAt(0))
     const key = randomBytes(KEY)
     const nonce = randomBytes(NONCE)

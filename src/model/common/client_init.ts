@@ -1,4 +1,4 @@
-import { bool, int, type Kind, list, opt, plainRecord, record, text } from '#/model/record'
+import { bool, int, type Kind, list, opt, or, plainRecord, record, text } from '#/model/record'
 
 /** The start-up reply alone refuses a fraction instead of cutting it. */
 const wholeInt: Kind<number> = {
@@ -14,10 +14,10 @@ export class ClientInitRes extends plainRecord('ClientInitRes', {
   versionAuditingIos: opt(text),
   userAppLanguage: opt(text),
   /** While it is being reviewed, much of the application hides. */
-  isVersionAuditing: bool,
+  isVersionAuditing: or(bool, false),
   customerRoomId: opt(text),
-  newBie: bool,
-  sendGiftByOneself: bool,
+  newBie: or(bool, false),
+  sendGiftByOneself: or(bool, false),
   /** Smaller files are no music. */
   audioMinBytes: opt(wholeInt),
   /** User ids, separated by commas. */

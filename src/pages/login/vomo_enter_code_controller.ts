@@ -1,14 +1,14 @@
 import { GetSMSCodeRequest, type GetSMSPurpose, LoginType, VerifyCodeRequest } from '#/model/login/login'
 import { VomoLoginStatus } from '#/model/me/base_user_info'
-import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { EnterPasswordPageRoute, EnterPhonePageRoute, MainPageRoute, PerfectInfoPageRoute } from '#/router/routes'
 import { EnterPasswordType, GetSMSType, UseCodePurpose } from '#/router/sms_code'
 import { CommonApi } from '#/services/api/common_api'
 import { LoginApi } from '#/services/api/login_api'
+import { act, ask } from '#/services/deeds'
 import { AuthenticationController } from '#/services/state_manager/authentication_controller'
 import { vomoSetAccountsSecurityDataProvider } from '#/services/state_manager/vomo_set_accounts_security_data'
-import { reportFailure } from '#/utils/report_failure'
+import { CryptUtil } from '#/utils/crypt_util'
 import { tr, translation } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
 
@@ -21,14 +21,8 @@ export async function requestCode(
 ): Promise<boolean> {
   const { language } = translation.state
   const request = new GetSMSCodeRequest({ phone, areaCode, purpose, type: numbers[type], language })
-  try {
-    await overlay.loadingWhile(CommonApi.getSMSCode(request))
-    showCenterToast(tr('Requested, please be patient.'))
-    return true
-  } catch (error) {
-    reportFailure('sms_code_request_failed', 'get code error', error)
-    return false
-  }
+  const send = () => CommonApi.getSMSCode(request)
+  return act(`send_code ${areaCode} ${phone}`, send, { done: tr('Requested, please be patient.') })
 }
 const numbers = { [GetSMSType.none]: 0, [GetSMSType.sms]: 1, [GetSMSType.whatsapp]: 2 }
 
@@ -41,44 +35,56 @@ export interface CodeUse {
   isNeedPwd: boolean
 }
 
-/** Signs a new number in, or lets the owner of an old one choose another password. */
-export async function verifyCode({ areaCode, phone, purpose, countryISOCode }: CodeUse, code: string): Promise<void> {
+/** Signs a new number in, or lets the owner of an old one choose another password. Whether the code was right. */
+export async function verifyCode(use: CodeUse, code: string): Promise<boolean> {
+  const { areaCode, phone, purpose, countryISOCode } = use
   const password = { areaCode, phone, countryCode: countryISOCode }
   if (purpose !== UseCodePurpose.register) {
-    await CommonApi.verifySMSCode(new VerifyCodeRequest({ phone, areaCode, code }))
+    if (!(await isRight(use, code))) return false
     void router.push(EnterPasswordPageRoute({ ...password, code, enterPasswordType: EnterPasswordType.reset }))
-    return
+    return true
   }
-  const response = await LoginApi.login({
-    code: phone,
-    loginType: LoginType.password,
-    areaCode,
-    smsCode: code,
-    countryCode: countryISOCode,
-  })
-  await AuthenticationController.enter(response)
-  if (response.status === VomoLoginStatus.needPassword)
+  const account = { code: phone, loginType: LoginType.password, areaCode, smsCode: code, countryCode: countryISOCode }
+  const status = (await AuthenticationController.signIn(account))?.status
+  if (status === VomoLoginStatus.needPassword)
     void router.push(EnterPasswordPageRoute({ ...password, enterPasswordType: EnterPasswordType.register }))
-  else if (response.status === VomoLoginStatus.incompleteInformation)
-    void router.push(PerfectInfoPageRoute({ countryISOCode }))
-  else if (response.status === VomoLoginStatus.normal) router.go(MainPageRoute())
+  else if (status === VomoLoginStatus.incompleteInformation) void router.push(PerfectInfoPageRoute({ countryISOCode }))
+  else if (status === VomoLoginStatus.normal) router.go(MainPageRoute())
+  return status !== undefined
 }
 
-/** Goes on with binding a number: to the new one, to its password, or to the end. */
-export async function verifyCodeBind({ areaCode, phone, purpose, isNeedPwd }: CodeUse, code: string): Promise<void> {
-  await CommonApi.verifySMSCode(new VerifyCodeRequest({ phone, areaCode, code }))
+/** Goes on with binding a number: to the new one, to its password, or to the end. Whether the code was right. */
+export async function verifyCodeBind(use: CodeUse, code: string): Promise<boolean> {
+  const { areaCode, phone, purpose, isNeedPwd } = use
+  if (!(await isRight(use, code))) return false
   if (purpose === UseCodePurpose.changePhoneVerify) {
-    const { isoCode } = await CommonApi.getDefaultCountry()
-    void router.pushReplacement(EnterPhonePageRoute({ countryISOCode: isoCode, isBind: true, isNeedPwd: false }))
+    const country = await ask(CommonApi.getDefaultCountry())
+    const countryISOCode = country?.isoCode ?? use.countryISOCode
+    void router.pushReplacement(EnterPhonePageRoute({ countryISOCode, isBind: true, isNeedPwd: false }))
   } else if (isNeedPwd) {
     const enterPasswordType = EnterPasswordType.register
     void router.pushReplacement(
       EnterPasswordPageRoute({ areaCode, phone, code, enterPasswordType, countryCode: 'SA', bind: true }),
     )
-  } else {
-    await LoginApi.bindAccount('', phone, areaCode)
-    showCenterToast(tr('Successfully bound'))
+  } else await bindPhone(areaCode, phone, '')
+  return true
+}
+
+const isRight = ({ areaCode, phone }: CodeUse, code: string) =>
+  ask(CommonApi.verifySMSCode(new VerifyCodeRequest({ phone, areaCode, code })).then(() => true))
+
+/** Binds a number to the signed-in account, with a password to sign in by it, or without one. */
+export function bindPhone(areaCode: string, phone: string, password: string): Promise<boolean> {
+  const bind = async () => {
+    await LoginApi.bindAccount(password && (await CryptUtil.encrypt(password)), phone, areaCode)
     vomoSetAccountsSecurityDataProvider.invalidate()
-    router.pop()
   }
+  const done = tr('Successfully bound')
+  return act(`bind_phone ${areaCode} ${phone}`, bind, {
+    done,
+    next() {
+      showCenterToast(done)
+      router.pop()
+    },
+  })
 }

@@ -1,8 +1,6 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { GetSMSPurpose } from '#/model/login/login'
-import { overlay } from '#/overlay/overlay'
 import { GetSMSType, UseCodePurpose } from '#/router/sms_code'
-import { reportFailure } from '#/utils/report_failure'
 import { digitsIn } from '#/utils/text/digits_in'
 import { type Text, tr } from '#/utils/translate'
 import { useCountdown } from '#/widgets/use_countdown'
@@ -28,14 +26,12 @@ export function VomoEnterCodePage({ getSMSType, bind, ...use }: Props) {
   const [sentBy, setSentBy] = useState(getSMSType)
   const sentText = sent[sentBy]
   const { left, start } = useCountdown(120)
+  const input = useRef<HTMLInputElement>(null)
 
   const check = async (code: string) => {
-    try {
-      await overlay.loadingWhile((bind ? verifyCodeBind : verifyCode)(use, code))
-    } catch (error) {
-      setWrong(true)
-      reportFailure('verify_code_failed', 'verifyCode error', error)
-    }
+    if (await (bind ? verifyCodeBind : verifyCode)(use, code)) return
+    setWrong(true)
+    input.current?.select() // typing begins anew
   }
   const resend = async () => {
     const wanted = purpose === UseCodePurpose.register ? GetSMSPurpose.register : GetSMSPurpose.forgetPassword
@@ -61,12 +57,14 @@ export function VomoEnterCodePage({ getSMSType, bind, ...use }: Props) {
           </span>
         ))}
         <input
+          ref={input}
           aria-label={tr('Enter verfication code')}
           aria-invalid={isWrong}
           value={code}
           inputMode="numeric"
           autoComplete="one-time-code"
           className="absolute inset-0 opacity-0"
+          onClick={({ currentTarget }) => isWrong && currentTarget.select()}
           onChange={({ target }) => {
             const next = digitsIn(target.value, LENGTH)
             setCode(next)

@@ -6,7 +6,8 @@ import { tr } from '#/utils/translate'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { showCenterToast } from '#/widgets/vomo_toast'
-import { bindPassword, forgetPassword, resetPassword, setPassword } from './vomo_enter_password_controller'
+import { bindPhone } from './vomo_enter_code_controller'
+import { forgetPassword, resetPassword, setPassword } from './vomo_enter_password_controller'
 import { VomoLoginForm } from './vomo_login_form'
 
 interface Props {
@@ -33,9 +34,9 @@ export function VomoEnterPasswordPage({ areaCode, phone, code, enterPasswordType
     reset: tr('Reset your password'),
   }
   const submit = () => {
-    if (!CryptUtil.canEncrypt(password))
+    if (!isLogin && !CryptUtil.canEncrypt(password))
       showCenterToast(tr('Use only English letters, digits and signs in your password'))
-    else if (bind) void bindPassword(areaCode, phone, password)
+    else if (bind) void bindPhone(areaCode, phone, password)
     else if (isLogin) void AuthenticationController.loginWithPassword(areaCode, phone, password)
     else if (enterPasswordType === EnterPasswordType.register) void setPassword(areaCode, phone, password, countryCode)
     else if (code) void resetPassword(areaCode, phone, password, code)

@@ -25,7 +25,7 @@ export function VomoLoginPage() {
   const isAgreed = useWatch(controller).value ?? false
   useBackGuard(stay)
   useEffect(() => {
-    void controller.countryInfo()
+    controller.countryInfo()
     for (const { load } of nextPages) void load()
   }, [])
   return (

@@ -12,6 +12,7 @@ import { faceListDataProProvider } from '#/services/room_manager/mic_area/emoji_
 import { roomMicAreaStateControllerProvider } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
 import { agoraChannelLifecycleConfigCacheProvider } from '#/services/room_manager/rtc/agora_channel_lifecycle_config'
 import { agoraRtcManagerProvider } from '#/services/room_manager/rtc/agora_rtc_manager'
+import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { tabIndexProvider } from '#/services/state_manager/tab_index'
 import { strategyPushControllerProvider } from '#/services/strategy_push/strategy_push_controller'
@@ -45,6 +46,10 @@ export class Main extends AsyncStateObject<void> {
 
   async build(): Promise<void> {
     this.onDispose(() => (tabIndexProvider().state = 0))
+    if (!deviceDataProvider().state)
+      deviceDataProvider()
+        .getClientInitData()
+        .catch(() => {}) // what it brings has defaults
     void vomoTrafficStatsServiceProvider().reportAfterEnterMainPage()
     const running = services.map((service) => service())
     for (const object of [...running, ...states.map((state) => state())]) this.onDispose(object.listen())

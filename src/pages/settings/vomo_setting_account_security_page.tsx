@@ -2,15 +2,14 @@ import type { AssetImage } from '#/gen/assets'
 import { countries } from '#/model/country/countries'
 import { GetSMSPurpose } from '#/model/login/login'
 import type { UserAccountModel } from '#/model/me/me_model'
-import { overlay } from '#/overlay/overlay'
 import { showSelectGetCodeType } from '#/pages/login/vomo_choose_popup'
 import { router } from '#/router/app_router'
 import { EnterCodePageRoute, EnterPhonePageRoute } from '#/router/routes'
 import { UseCodePurpose } from '#/router/sms_code'
 import { CommonApi } from '#/services/api/common_api'
+import { ask } from '#/services/deeds'
 import { vomoSetAccountsSecurityDataProvider } from '#/services/state_manager/vomo_set_accounts_security_data'
 import { useWatch } from '#/state/use_state_object'
-import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoSimpleLightTextButton } from '#/widgets/buttons/vomo_simple_light_text_button'
@@ -83,12 +82,8 @@ const phoneOf = ({ attachCode, accountId }: UserAccountModel) => ({
 })
 
 async function bindPhone() {
-  try {
-    const { isoCode } = await overlay.loadingWhile(CommonApi.getDefaultCountry())
-    void router.push(EnterPhonePageRoute({ countryISOCode: isoCode, isBind: true }))
-  } catch (error) {
-    reportFailure('api_request_failed', 'setting_account_security default country', error)
-  }
+  const country = await ask(CommonApi.getDefaultCountry())
+  if (country) void router.push(EnterPhonePageRoute({ countryISOCode: country.isoCode, isBind: true }))
 }
 
 /** Who changes the number proves first that the old one is his. */

@@ -11,7 +11,7 @@ import { Logger } from '#/utils/logger/logger'
 import { SpUtil } from '#/utils/sp_util'
 import { completion, facade, post, required } from './endpoint'
 
-interface Account {
+export interface Account {
   /** The phone number, or the token of another service. */
   code: string
   loginType: LoginType

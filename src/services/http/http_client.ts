@@ -32,6 +32,8 @@ export interface HttpReply {
   readonly body: unknown
 }
 
+const passing = [408, 429, 440, 460, 499, 500, 502, 503, 504, 520, 521, 522, 523, 524, 525, 527, 598, 599]
+
 /**
  * Every failure of a request. With a reply, the server has answered: by a bad status, or by a code that says no.
  * It doesn't hold the request, whose headers and body are secret.
@@ -46,6 +48,11 @@ export class HttpError extends Error {
     cause?: unknown,
   ) {
     super(message, { cause })
+  }
+
+  /** Whether the server, or something before it, could not be reached or is busy for the moment. */
+  get isPassing(): boolean {
+    return !this.reply || passing.includes(this.reply.status)
   }
 
   /** The code of the server's answer, when there was one. */

@@ -3,8 +3,6 @@ import { HttpError, OfflineError, type Stage } from './http_client'
 
 /** Milliseconds before each further attempt. */
 const DELAYS = [100, 500]
-/** The server, or something before it, is busy or broken for the moment. */
-const passing = [408, 429, 440, 460, 499, 500, 502, 503, 504, 520, 521, 522, 523, 524, 525, 527, 598, 599]
 
 /** Sends again what failed on its way. A request that is for once isn't: it may have arrived all the same. */
 export const retryStage: Stage = async (request, next) => {
@@ -23,7 +21,4 @@ export const retryStage: Stage = async (request, next) => {
 /** No answer has come from the server itself, but at most from something before it. */
 const isLost = ({ reply }: HttpError) => !reply || [408, 499, 502].includes(reply.status) || reply.status >= 504
 
-const isPassing = (error: unknown) =>
-  error instanceof HttpError &&
-  !(error instanceof OfflineError) &&
-  (!error.reply || passing.includes(error.reply.status))
+const isPassing = (error: unknown) => error instanceof HttpError && error.isPassing && !(error instanceof OfflineError)

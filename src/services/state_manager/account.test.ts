@@ -10,10 +10,11 @@ import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { answered, pay } from '#/services/payment/pay'
 import { Logger } from '#/utils/logger/logger'
 import { SpUtil } from '#/utils/sp_util'
-import { Language, tr, translateTo, translation } from '#/utils/translate'
+import { Language, translateTo, translation } from '#/utils/translate'
+import { wait } from '#/utils/wait'
 import { open, ticket } from '../../../peer/seal'
 import { AuthenticationController } from './authentication_controller'
-import { authenticationIsLoginProvider } from './authentication_state'
+import { authenticationIsLoginProvider, authenticationUIDProvider } from './authentication_state'
 import { deviceDataProvider } from './device_data'
 import { myUserInfoProvider } from './my_user_info'
 import { userInfoProvider } from './people/user_info'
@@ -28,6 +29,7 @@ const stored = () => Object.keys(localStorage).filter((key) => key.includes('las
 beforeEach(async () => {
   signInAs(0)
   log.length = 0
+  overlay.state = { ...overlay.state, toasts: [] }
   Logger.isEnabled = true
   vi.spyOn(Logger, 'write').mockImplementation((level, record) => void log.push(`${level} ${record}`))
   vi.spyOn(connectivity, 'listen').mockReturnValue(() => {})
@@ -91,8 +93,10 @@ test('an answer that comes late doesn’t bring back what the user was', async (
 
 test('a start without the server can be tried again', async () => {
   signInAs(1002)
-  for (const path of ['/api/client/init', '/api/user/mine']) peer.script(path, { code: 1000 })
-  await expect(AuthenticationController.tryAutoLogin()).rejects.toThrow()
+  for (const path of ['/api/user/mine', '/api/client/init']) {
+    peer.script(path, { status: 503 }, 3)
+    await expect(AuthenticationController.tryAutoLogin()).rejects.toThrow()
+  }
   expect(await AuthenticationController.tryAutoLogin()).toBe('ok')
 })
 
@@ -154,15 +158,31 @@ test('what a user has begun ends with his login', async () => {
   expect(new Set(askers.map(({ headers }) => Object(headers)['pub-uid']))).toEqual(new Set(['1002']))
 })
 
-test('a wrong password stores nothing and is told', async () => {
+test('a wrong password stores nothing and is told once', async () => {
   await AuthenticationController.loginWithPassword('966', '5550001', 'wrong')
   expect([router.fullPath, stored(), overlay.state.loading]).toEqual(['/login', [], null])
-  expect(toasts()).toContain(tr('Setup failure'))
+  expect(toasts()).toEqual(['Wrong phone number or password'])
 })
 
-test('a password that can’t be sealed is told, too', async () => {
-  await AuthenticationController.loginWithPassword('966', '5550001', 'пароль')
-  expect([toasts().at(-1), overlay.state.loading, asked()]).toEqual([tr('Setup failure'), null, []])
+test('a sign-in that was given up never replaces the next one', async () => {
+  peer.script('/oauth2/login', { delay: 300 })
+  const givenUp = AuthenticationController.loginWithPassword('966', '5550002', '123456')
+  await vi.waitFor(() => expect(asked()).toContain('/oauth2/login'))
+  overlay.state.loading!.giveUp!()
+  await givenUp
+  await AuthenticationController.loginWithPassword('966', '5550001', '123456')
+  await wait(400)
+  expect([authenticationUIDProvider().value, (await myUserInfoProvider().future).userBaseInfo.nick]).toEqual([
+    1001,
+    'Ana',
+  ])
+})
+
+test('a sign-in holds although the first requests after it fail', async () => {
+  for (const path of ['/api/client/init', '/api/user/mine']) peer.script(path, { code: 1000 })
+  await AuthenticationController.loginWithPassword('966', '5550001', '123456')
+  expect(router.fullPath).toBe('/main')
+  expect((await myUserInfoProvider().future).userBaseInfo.nick).toBe('Ana')
 })
 
 test('a logout without a network signs out once, however often it is asked for', async () => {
@@ -177,12 +197,15 @@ test('a logout without a network signs out once, however often it is asked for',
   expect(log.filter((line) => line.includes('logout_failed'))).toHaveLength(1)
 })
 
-test('who wanted to delete the account hears when it is still there', async () => {
+test.each([
+  [{ status: 403 }, 'Network abnormality, please try again later'],
+  [{ code: 1000, message: 'Not possible' }, 'Not possible'],
+])('who wanted to delete the account hears that it is still there: %j', async (step, told) => {
   signInAs(1002)
   await AuthenticationController.tryAutoLogin()
-  peer.script('/api/user/logoff', { status: 403 })
+  peer.script('/api/user/logoff', step)
   await AuthenticationController.logoff()
-  expect(toasts().at(-1)).toBe('Network abnormality, please try again later')
+  expect(toasts().at(-1)).toBe(told)
   expect([stored(), router.fullPath]).toEqual([[], '/login'])
 })
 

@@ -1,14 +1,18 @@
 import { type LoginResponse, LoginType } from '#/model/login/login'
 import { VomoLoginStatus } from '#/model/me/base_user_info'
+import type { MeModel } from '#/model/me/me_model'
 import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { LoginPageRoute, MainPageRoute, PerfectInfoPageRoute } from '#/router/routes'
 import { client } from '#/services/api/common/client'
+import type { Account } from '#/services/api/login_api'
 import { account } from '#/services/api/user/account'
+import { ask } from '#/services/deeds'
+import { HttpError } from '#/services/http/http_client'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { CryptUtil } from '#/utils/crypt_util'
 import { Logger } from '#/utils/logger/logger'
-import { reportFailure, tellFailure } from '#/utils/report_failure'
+import { isTold, reportFailure } from '#/utils/report_failure'
 import { SpUtil } from '#/utils/sp_util'
 import { tr } from '#/utils/translate'
 import { fetched, wait } from '#/utils/wait'
@@ -29,35 +33,40 @@ export const AuthenticationController = {
   async tryAutoLogin(): Promise<TryLoginStatus> {
     const [uid, token] = await Promise.all([authenticationUIDProvider().future, authenticationTokenProvider().future])
     if (!uid || !token) return 'needLogin'
-    const me = myUserInfoProvider()
-    const loading = me.future.catch((error: Error) => {
-      me.invalidate()
-      return error
-    })
-    await deviceDataProvider().getClientInitData()
-    const user = await loading
-    if (user instanceof Error) {
-      reportFailure('auto_login_failed', 'tryAutoLogin error', user)
-      return 'needLogin'
-    }
-    const status = user.userBaseInfo.userStatus
+    const [user] = await Promise.all([loadMe().catch(asRefusal), deviceDataProvider().getClientInitData()])
+    const status = user?.userBaseInfo.userStatus
     if (status === VomoLoginStatus.normal) return 'ok'
     return status === VomoLoginStatus.incompleteInformation ? 'perfectInfo' : 'needLogin'
   },
 
-  loginWithPassword(areaCode: string, phone: string, password: string): Promise<void> {
-    return overlay.loadingWhile(signIn(areaCode, phone, password), tr('Loading...')).catch((error) => {
-      showCenterToast(tr('Setup failure'))
-      Logger.user('login_password_failed', 'loginWithPassword error', error)
-    })
+  async loginWithPassword(areaCode: string, phone: string, password: string): Promise<void> {
+    const passwd = await CryptUtil.encrypt(password)
+    const account = { code: phone, loginType: LoginType.password, areaCode, passwd }
+    const response = await AuthenticationController.signIn(account, tr('Setup failure'))
+    if (response?.userBaseInfo.userStatus === VomoLoginStatus.incompleteInformation) {
+      const { isoCode } = await client.getDefaultCountry()
+      void router.push(PerfectInfoPageRoute({ countryISOCode: isoCode }))
+    } else if (response) router.go(MainPageRoute())
   },
 
-  /** Begins the sign-in that the server has granted, whichever way the user took. */
+  /**
+   * Has the server sign the user in, whichever way he takes. Gives nothing when it refuses, or when he gives up: then a
+   * late consent changes nothing.
+   */
+  async signIn(account: Account, failure?: string): Promise<LoginResponse | undefined> {
+    const { LoginApi } = await fetched(() => import('#/services/api/login_api'))
+    const response = await ask(LoginApi.login(account), failure)
+    if (response) await AuthenticationController.enter(response)
+    return response
+  },
+
+  /** Begins the sign-in that the server has granted. What the home then lacks it asks for itself. */
   async enter({ uid, token }: LoginResponse): Promise<void> {
     await authenticationTokenProvider().set(token)
     await authenticationUIDProvider().set(uid)
     void SpUtil.setBool('is_register_success', false)
-    await Promise.all([deviceDataProvider().getClientInitData(), myUserInfoProvider().future])
+    const first = Promise.allSettled([loadMe(), deviceDataProvider().getClientInitData()])
+    await overlay.loadingWhile(first, undefined, true).catch(() => {})
   },
 
   /** Ends on the login page, even when the server can't be told. */
@@ -69,7 +78,8 @@ export const AuthenticationController = {
     let isDeleted = false
     const tellServer = async () => {
       await account.logoff().catch((error) => {
-        tellFailure(error)
+        // No refusal is told any more to who is about to leave, but this one.
+        showCenterToast((isTold(error) && error.message) || tr('Network abnormality, please try again later'))
         throw error
       })
       isDeleted = true
@@ -84,15 +94,19 @@ export const AuthenticationController = {
   },
 }
 
-async function signIn(areaCode: string, phone: string, password: string): Promise<void> {
-  const { LoginApi } = await import('#/services/api/login_api')
-  const passwd = await CryptUtil.encrypt(password)
-  const response = await LoginApi.login({ code: phone, loginType: LoginType.password, areaCode, passwd })
-  await AuthenticationController.enter(response)
-  if (response.userBaseInfo.userStatus === VomoLoginStatus.incompleteInformation) {
-    const { isoCode } = await client.getDefaultCountry()
-    void router.push(PerfectInfoPageRoute({ countryISOCode: isoCode }))
-  } else router.go(MainPageRoute())
+/** The user's own record, which loads anew after a failure. */
+function loadMe(): Promise<MeModel> {
+  const me = myUserInfoProvider()
+  return me.future.catch((error) => {
+    me.invalidate()
+    throw error
+  })
+}
+
+/** Nothing: the server doesn't know the user. What may pass by itself remains a failure. */
+function asRefusal(error: unknown): undefined {
+  if (error instanceof HttpError && error.isPassing) throw error
+  reportFailure('auto_login_failed', 'tryAutoLogin error', error)
 }
 
 let leaving: Promise<void> | undefined

@@ -1,6 +1,6 @@
 import { AppBannerResModel, type ClientInitReq, ClientInitRes } from '#/model/common/client_init'
 import { CountryInfo } from '#/model/country/country_info'
-import { completion, data, get, none, post, required, success } from '#/services/api/endpoint'
+import { completion, data, get, guarded, none, post, required, success } from '#/services/api/endpoint'
 import { publicParamProvider } from '#/services/state_manager/phone/runtime_info'
 
 /** What a client tells and asks as soon as it runs. */
@@ -23,7 +23,12 @@ export const client = {
     'repeatable',
   ),
 
-  getDefaultCountry: get('/country-list/default-country', none, required(CountryInfo)),
+  /** Where the user most likely is. He can choose another one. */
+  getDefaultCountry: guarded(
+    { isoCode: 'SA' },
+    get('/country-list/default-country', none, required(CountryInfo)),
+    'getDefaultCountry',
+  ),
   /** Tells what went wrong with voice or with an address. */
   shengwangCallBack: post(
     '/api/shenwang/callback',

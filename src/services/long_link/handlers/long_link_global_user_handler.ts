@@ -17,10 +17,10 @@ class BindPhone extends record('BindPhone', { displayDuration: or(int, 300_000) 
 export class LongLinkGlobalUserHandler extends LongLinkHandler {
   constructor() {
     super()
-    this.on('UserBlackListEvent', UserShutDownModel, (ban) => {
-      void AuthenticationController.logout()
-      showBan({ tag: 'UserBanned', anyPage: true, permanent: true }, ban)
-    })
+    this.on('UserBlackListEvent', anyJson, () => void AuthenticationController.logout()) // whatever the notice lacks
+    this.on('UserBlackListEvent', UserShutDownModel, (ban) =>
+      showBan({ tag: 'UserBanned', anyPage: true, permanent: true }, ban),
+    )
     this.on('RoomGameBetAwardEvent', int, (award) => {
       gameBetAwardProvider().state = award
     })

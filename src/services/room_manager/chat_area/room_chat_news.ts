@@ -1,5 +1,6 @@
 import { GamePartyModel } from '#/model/home/game_party'
 import type { LongLinkMsg } from '#/model/long_link/long_link_msg'
+import { anyJson } from '#/model/record'
 import type { RocketGameModel } from '#/model/room/rocket_game'
 import { RoomPublicScreenMsg, RoomScreenMsg } from '#/model/room/room_chat'
 import { RoomClearnModel } from '#/model/room/room_push'
@@ -52,8 +53,8 @@ export class RoomChatNews extends RoomState<void> {
     })
     this.#hearRocket('RoomBigRocketStatusEvent', (rocket) => rocket.isAboutToStart)
     this.#hearRocket('RoomBigRocketPrizeEvent', canShowPrizeNotification)
+    this.hear('RoomScreenSystemClear', anyJson, () => roomMsgProvider(this.roomId).refresh())
     this.hear('RoomScreenSystemClear', RoomClearnModel, (clear, message) => {
-      roomMsgProvider(this.roomId).refresh()
       const msg = JSON.stringify(clear)
       this.#post(new RoomScreenMsg({ msg, event: message.event, targetUid: `${clear.uid}` }), message)
     })
