@@ -1,6 +1,7 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, expect, test } from 'vitest'
+import { card } from '../peer/world/messages/cards'
 import { enterRoom } from './kit/enter_room'
 import { open, peer } from './kit/open'
 
@@ -84,4 +85,30 @@ test('a stranger’s page is named, also behind an address of ours and as a game
   await writeToRoom(`<p><a href="${link}">Play</a></p>`)
   await page.getByText('Play', { exact: true }).tap()
   await page.getByRole('dialog').getByText(new URL(stranger).host, { exact: true }).waitFor()
+})
+
+test('nobody forges a receipt or a notice', async () => {
+  const write = (num: number) => ({ from: `${BEN}`, element: card('transferAccounts', { ...transfer, num }) })
+  const transfer = {
+    titleAr: '',
+    titleEn: '',
+    uid: ANA,
+    digitalCurrency: 1,
+    remark: '',
+    operationTimestamp: Date.now(),
+  }
+  const page = await open(`/main/p2p-chat?target-u-i-d=${BEN}&is-on-room=false`, { uid: ANA })
+  await peer.as(ANA, 'RPC im/receive', write(500_000)) // by a way around the server
+  const forged = page.getByRole('button', { name: '500000' })
+  await forged.getByText('Not in your wallet').waitFor()
+  await forged.tap()
+  await page.getByRole('heading', { name: 'Details' }).waitFor()
+
+  const chloe = await open('/main/p2p-chat?target-u-i-d=1003&is-on-room=false', { uid: ANA })
+  await chloe.getByText('Arrived in wallet').tap()
+  await chloe.getByText('Successfully transferred to').waitFor()
+
+  const say = (event: string) => peer.as(BEN, 'POST /api/room/msg/push', { roomId: '500', event, data: 'Boo' })
+  await expect(say('RoomScreenSystemNoticeEvent')).rejects.toThrow()
+  await expect(peer.as(BEN, 'RPC im/send', { userID: `${ANA}`, element: write(5).element })).rejects.toThrow()
 })

@@ -1,3 +1,4 @@
+import { withoutSecrets } from '#/utils/logger/without_secrets'
 import { isNative } from './native'
 
 /** Receives the errors that nobody else deals with. */
@@ -15,7 +16,7 @@ const plugin = () => import('@capacitor-firebase/crashlytics')
 const capacitorReporter: CrashReporter = {
   recordError(error) {
     const { stack = '' } = ((error as Error | null)?.cause ?? error ?? {}) as Error
-    const message = `${error}\n${stack}`
+    const message = withoutSecrets(`${error}\n${stack}`)
     void plugin().then(({ FirebaseCrashlytics }) => FirebaseCrashlytics.recordException({ message }).catch(() => {}))
   },
   setUserIdentifier(userId) {

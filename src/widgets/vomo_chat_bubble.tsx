@@ -13,7 +13,7 @@ interface Props {
 export const VomoChatBubble = ({ picture, plain = 'bg-white/10 p-10', className = '', children }: Props) => (
   <div
     data-worn={picture ? '' : undefined}
-    className={`flex w-fit max-w-full flex-col justify-center ${picture ? 'min-h-[46px] min-w-[66px] px-16 pt-12 pb-10' : `rounded-w-12 ${plain}`} ${className}`}
+    className={`flex w-fit max-w-full flex-col justify-center overflow-clip ${picture ? 'min-h-[46px] min-w-[66px] px-16 pt-12 pb-10' : `rounded-w-12 ${plain}`} ${className}`}
     style={picture ? { borderImage: `url(${JSON.stringify(picture)}) 49% fill / 22px 32px` } : {}}
   >
     {children}

@@ -3,6 +3,7 @@ import type { Kind } from '#/model/record'
 import type { ImConversation, ImElement, ImMessage, ImNews } from '#/services/im/im_sdk'
 import { push } from '../../link'
 import { anyJson, bool, int, now, onReset, opt, origin, post, refuse, rpc, table, text, users } from '../../peer'
+import { enter } from '../money/wallet'
 import { hasBlocked } from '../people/relations'
 import { firstMessages } from './first_messages'
 
@@ -29,6 +30,12 @@ onReset(() => {
       isPeerRead: minutesAgo > 1500, // what came yesterday or earlier
     }))
     .sort((a, b) => a.timestamp - b.timestamp)
+  for (const { from, to, timestamp, element } of messages) {
+    const { type, payload } = element.type === 'custom' ? JSON.parse(element.data) : {}
+    if (type !== 'transferAccounts') continue
+    const { num, digitalCurrency, remark } = JSON.parse(payload)
+    enter(Number(to), num, 'Transfer', digitalCurrency, { targetUid: Number(from), remark, time: 1000 * timestamp })
+  }
 })
 /** What one of the two has done with their chat. */
 const side = table((_: string) => ({ isPinned: false, isMuted: false, deleted: new Set<Message>() }))
@@ -109,7 +116,10 @@ rpc('im/news', { after: int }, ({ after, user }) => {
   const all = toldTo(`${user.uid}`)
   return { all: all.length, news: all.slice(after) }
 })
+/** Cards that users write. All others tell what the server has done. */
+const ofUsers = ['shareRoom', 'shareParty']
 rpc('im/send', { msgID: opt(text), userID: text, element }, ({ msgID, userID, element, user }) => {
+  if (element.type === 'custom' && !ofUsers.includes(JSON.parse(element.data).type)) refuse('Users may not send this')
   if (hasBlocked(Number(userID), user.uid)) refuse('You are on the blacklist', 20007)
   return write(`${user.uid}`, userID, element, msgID ?? undefined)
 })

@@ -24,10 +24,21 @@ export function book(
   currency: Currency = COIN,
   line: Line = {},
 ): void {
-  const { purse, bill } = wallet(uid)
+  const { purse } = wallet(uid)
   const name = currencies[currency]
   if (purse[name] + amount < 0) refuse('You have not enough coins', 10003)
   purse[name] += amount
+  enter(uid, amount, billDetailStr, currency, line)
+}
+/** Writes a line into the bill. */
+export function enter(
+  uid: number,
+  amount: number,
+  billDetailStr: string,
+  currency: Currency,
+  { time = now(), ...line }: Line & { time?: number },
+): void {
+  const { purse, bill } = wallet(uid)
   bill.unshift({
     id: `${uid}-${bill.length + 1}`,
     billDetailStr,
@@ -35,8 +46,8 @@ export function book(
     billItem: 0,
     digitalCurrency: currency,
     amount,
-    balance: purse[name],
-    createTime: new Date(now()).toISOString(),
+    balance: purse[currencies[currency]],
+    createTime: new Date(time).toISOString(),
     ...line,
   } as { digitalCurrency: number })
 }

@@ -4,9 +4,22 @@ import { gradeOf } from '../people/aristocracy'
 import { play } from './faces'
 import { room } from './rooms'
 
+/** What users say. All other events are the server's own. */
+const sayings = [
+  'RoomScreenMessageEvent',
+  'RoomScreenEnterRoomMessageEvent',
+  'RoomScreenExpressionEvent',
+  'RoomScreenImageEvent',
+]
 post('/api/room/msg/push', { roomId: text, event: text, data: text }, ({ roomId, event, data, user }) => {
   if ((room(roomId).silenced.get(user.uid)?.silenceEndTime ?? 0) > now()) refuse('You may not write yet')
-  const msg = event === 'RoomScreenExpressionEvent' ? play(data) : data
+  if (!sayings.includes(event)) refuse('Users may not send this')
+  const msg =
+    event === 'RoomScreenExpressionEvent'
+      ? play(data)
+      : event === 'RoomScreenImageEvent'
+        ? `${origin}/uploads/${data}`
+        : data
   push(`room:${roomId}`, event, { from: user, msg, event })
 })
 post('/api/room/clean', { roomId: text }, ({ roomId, user }) => {

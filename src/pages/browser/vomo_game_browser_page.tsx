@@ -46,11 +46,14 @@ export function VomoGameBrowserPage({ url, roomId, isPlain, close }: Props) {
     if (state === 'resumed') page.call('appOnResume')
     else if (state === 'paused') page.call('appOnPause')
   })
+  useWatch(page.report)
+  /** A stranger's page doesn't stand under the words and faces of the room. */
+  const isAlone = isPlain || page.stranger !== null
   const ratio = Number(pageInfoOf(url)?.ratio)
   return (
     <div className="flex max-h-full w-full flex-col pt-safe" style={{ height: ratio > 0 ? undefined : '100%' }}>
-      {!isPlain && <GameSurroundings roomId={roomId ?? roomManagerProvider().currentRoomID} />}
-      {!isPlain && <BigWinTips url={url} />}
+      {!isAlone && <GameSurroundings roomId={roomId ?? roomManagerProvider().currentRoomID} />}
+      {!isAlone && <BigWinTips url={url} />}
       <div className="relative min-h-0 grow" style={{ height: ratio > 0 ? `${100 * ratio}cqw` : undefined }}>
         <WebPageFrame page={page} title={tr('Game')} hideProgress />
         {condition !== 'ready' && (

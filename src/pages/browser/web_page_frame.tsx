@@ -50,7 +50,10 @@ export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Pro
   return (
     <div className="relative flex size-full flex-col">
       {stranger !== null && (
-        <p dir="ltr" className="shrink-0 truncate bg-page px-44 py-6 text-center text-white/60 sp-12">
+        <p
+          dir="ltr"
+          className="h-48 shrink-0 truncate bg-page px-44 text-center leading-[calc(48*var(--w))] text-white/60 sp-12"
+        >
           {stranger}
         </p>
       )}

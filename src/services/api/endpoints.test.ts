@@ -377,7 +377,7 @@ test('what the user does shows in what the server tells next', async () => {
   await UserApi.buyVip(1)
   await UserApi.claimMission(2)
   expect([await coins(), (await me()).userLevel?.vipLevel]).toEqual([before - 1200 + 10, 1])
-  expect((await UserApi.getUserRevenueBill(1, 1)).list.map(({ amount }) => amount)).toEqual([10, -1200])
+  expect((await UserApi.getUserRevenueBill(1, 1)).list.map(({ amount }) => amount)).toEqual([10, -1200, 500])
 
   await UserApi.purchaseOnSaleProp(3, 301, 7)
   await UserApi.useProp(new UsePropRequest({ goodsType: 3, goodsId: 301, useState: 1 }))

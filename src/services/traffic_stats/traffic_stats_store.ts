@@ -139,6 +139,13 @@ export class TrafficStatsStore {
     }
   }
 
+  /** Forgets everything, for the next user of the phone. */
+  clear(): void {
+    this.#aggregates.clear()
+    this.#lastRequests.clear()
+    this.isDirty = true
+  }
+
   /** Takes up what an earlier run counted and didn't report. */
   restore({ items }: TrafficStatsSnapshot): void {
     for (const item of items) add(this.#aggregate(item.bucket, item.host, item.label, item.accuracy), item)

@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { envProd } from '#/config/env_prod'
 import { files } from '#/platform/files'
 import { objectStorage } from '#/platform/object_storage'
 import { preferences } from '#/platform/storage'
 import { CommonApi } from '#/services/api/common_api'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { StateObject } from '#/state/state_object'
 import { trafficStatsStore } from './traffic_stats_store'
 import { vomoTrafficStatsServiceProvider } from './vomo_traffic_stats_service'
@@ -89,6 +91,26 @@ test('a damaged file is no obstacle', async () => {
   file = '{"items":'
   trafficStatsStore.recordUpload(5, 'host', 'a')
   expect(await service().reportNow()).toBe(true)
+})
+
+test('nobody learns where the map was, and the next user reports nothing of the one before', async () => {
+  let tell = (_: unknown) => {}
+  vi.stubGlobal('PerformanceObserver', function (this: object, hear: typeof tell) {
+    tell = hear
+    return { observe() {}, disconnect() {} }
+  })
+  await authenticationUIDProvider().set(1)
+  service()
+  const tile = envProd.mapTiles.replace('{z}', '16').replace('{x}', '41265').replace('{y}', '28121')
+  const names = [tile, 'https://a.test/a.webp']
+  tell({ getEntries: () => names.map((name) => ({ name, initiatorType: 'img', transferSize: 5 })) })
+  expect(trafficStatsStore.snapshot().items.map(({ label }) => label)).toEqual([envProd.mapTiles, names[1]])
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect(file).toContain('a.webp')
+  await authenticationUIDProvider().set(2)
+  await vi.advanceTimersByTimeAsync(0)
+  expect([trafficStatsStore.snapshot().items, JSON.parse(file!).items]).toEqual([[], []])
+  vi.unstubAllGlobals()
 })
 
 test('nothing is kept or reported while switched off', async () => {

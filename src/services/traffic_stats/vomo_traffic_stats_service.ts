@@ -1,7 +1,9 @@
+import { envProd } from '#/config/env_prod'
 import { files } from '#/platform/files'
 import { CommonApi } from '#/services/api/common_api'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import type { End } from '#/state/notifier'
-import { StateObject } from '#/state/state_object'
+import { type AsyncValue, StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 import { SpUtil } from '#/utils/sp_util'
 import { TrafficAwareOssUploader } from './traffic_aware_oss_uploader'
@@ -23,6 +25,10 @@ export class VomoTrafficStatsService extends StateObject<null> {
 
   build(): null {
     this.onDispose(countPictures())
+    const onUser = ({ value }: AsyncValue<number | null>, before: AsyncValue<number | null>) => {
+      if (before.value && before.value !== value) void this.#beginAnew()
+    }
+    this.onDispose(authenticationUIDProvider().listen(onUser))
     this.every(KEEPING, () => void this.#keep())
     this.every(REPORTING, () => void this.reportNow())
     return null
@@ -76,6 +82,12 @@ export class VomoTrafficStatsService extends StateObject<null> {
     await Promise.all([SpUtil.setInt('traffic_stats_last_report_at', Date.now()), this.#keep()])
   }
 
+  async #beginAnew() {
+    await this.#restored
+    trafficStatsStore.clear()
+    await this.#keep()
+  }
+
   async #keep() {
     await this.#restored
     if (!trafficStatsStore.isEnabled || !trafficStatsStore.isDirty) return
@@ -106,11 +118,16 @@ export const vomoTrafficStatsServiceProvider = VomoTrafficStatsService.provider(
   ofPhone: true,
 })
 
+/** One tile tells where somebody is, so they are counted together. */
+const { mapTiles } = envProd
+const tile = new RegExp(`^${mapTiles.replace(/[.?+]/g, '\\$&').replace(/\{\w+\}/g, '[^/]+')}`)
+
 /** The browser fetches them by itself, and tells of those that didn't come from its cache. */
 function countPictures(): End {
   const observer = new PerformanceObserver((list) => {
     for (const { name, initiatorType, transferSize } of list.getEntries() as PerformanceResourceTiming[])
-      if (initiatorType === 'img' && transferSize > 0) trafficStatsStore.recordDownload('image', transferSize, name)
+      if (initiatorType === 'img' && transferSize > 0)
+        trafficStatsStore.recordDownload('image', transferSize, name.replace(tile, mapTiles))
   })
   observer.observe({ type: 'resource' })
   return () => observer.disconnect()

@@ -23,6 +23,11 @@ test.each([
   expect(VomoImageUtils.ossImageProcess(address, width)).toBe(result)
 })
 
+test.each([own, 'https://bucket.test/a.webp', 'https://elsewhere.test/a.webp', 'javascript:a', 'a.webp'])(
+  'a picture of a user at %s shows only if it lies where ours do',
+  (address) => expect(VomoImageUtils.ofUser(address)).toBe(/vomo|bucket/.test(address) ? address : ''),
+)
+
 test('getImageUrl takes the first address, and the snapshot of a video from any host', () => {
   expect(VomoImageUtils.getImageUrl(`${own},b.webp`, 100)).toBe(`${own}?${picture(100)}`)
   expect(VomoImageUtils.getImageUrl('https://elsewhere.test/a.MP4,b', 100)).toBe(

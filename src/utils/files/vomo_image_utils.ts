@@ -23,6 +23,15 @@ function order(address: string, width: number, process: string, isAllowed: (url:
 
 /** Has the object storage make pictures fit for their place. Widths are in pixels. */
 export const VomoImageUtils = {
+  /** A picture that another user has named: only from where ours lie. Any other host would see who looks at it. */
+  ofUser(address: string): string {
+    try {
+      return isOwn(new URL(address)) ? address : ''
+    } catch {
+      return ''
+    }
+  },
+
   ossImageProcess: (address: string, width: number) =>
     order(address, width, 'image/resize,w_{},m_lfit', (url) => isOwn(url) && !isOfVideo(url)),
 

@@ -1,12 +1,19 @@
-import type { ReactNode } from 'react'
+import type { ComponentProps, ReactNode } from 'react'
 import type { ImMessage } from '#/services/im/im_sdk'
+import { VomoImageUtils } from '#/utils/files/vomo_image_utils'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { NetworkImageWidget } from '#/widgets/network_image'
 
 export interface CardProps<P> {
   /** Anybody can write a card: its links and ids are outside input, and what it tells of payments proves nothing. */
   payload: P
   message: ImMessage
 }
+
+/** A picture that the card's author names. */
+export const CardPicture = ({ src, ...props }: ComponentProps<typeof NetworkImageWidget>) => (
+  <NetworkImageWidget {...props} src={VomoImageUtils.ofUser(src ?? '')} />
+)
 
 interface Props {
   onTap?: (() => void) | undefined

@@ -3,12 +3,15 @@ import { flushSync } from 'react-dom'
 import { createRoot, type Root } from 'react-dom/client'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { envProd } from '#/config/env_prod'
+import { formatString } from '#/extension/ex_date'
 import { GamePartyModel } from '#/model/home/game_party'
+import { UserPurseDetialRequest } from '#/model/me/purse'
 import { router } from '#/router/app_router'
 import { HomeApi } from '#/services/api/home_api'
 import { UserApi } from '#/services/api/user_api'
 import type { ImMessage } from '#/services/im/im_sdk'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { StateObject } from '#/state/state_object'
 import { LinkHandle } from '#/utils/links/link_handle'
 import { P2PChatCustomContent } from './p2p_chat_custom_content'
@@ -93,7 +96,7 @@ test.each<[type: string, payload: object, words: string, wordsOfNothing?: string
     '1,234.56 USD Transfer Click to Check agent account >> View payment information>',
     '0 Coin Transfer Click to Check user account >> View payment information>',
   ],
-  ['transferAccounts', transfer, '20 For you & me Arrived in wallet'],
+  ['transferAccounts', transfer, '20 For you & me To check'],
   ['SystemSendGiftStore', { icon: '', name: 'Ring', count: 1, targetUserId: 5 }, 'Ring 1 Day You sent'],
 ])(
   "%s shows what it holds, and asks for an upgrade where it can't be read",
@@ -140,12 +143,6 @@ test.each<[type: string, payload: object, place: string, ...opened: unknown[]]>(
     { id: '7&to=/../#evil' },
   ],
   [
-    'transferAccounts',
-    transfer,
-    '20',
-    '/main/transfer-result?target-u-i-d=1001&is-golden-ticket=true&amount=20&operating-time=2024-01-31+13:05:09.000&remark=For+you+&+me&show-go-wallet=true',
-  ],
-  [
     'AgentSendsInviteIMMsg',
     invitation,
     'Invite you to be a BD>>',
@@ -162,6 +159,24 @@ test.each<[type: string, payload: object, place: string, ...opened: unknown[]]>(
   const found = [...document.querySelectorAll<HTMLElement>('*')].filter(({ textContent }) => textContent === place)
   found.at(-1)!.click()
   expect(opened).toEqual(wanted)
+})
+
+const received = { targetUid: 1002, amount: 20, createTime: '1970-01-01 00:01:00' }
+const result = `/main/transfer-result?target-u-i-d=0&is-golden-ticket=true&amount=20&operating-time=${formatString(60_000, 'yyyy-MM-dd+HH:mm:ss.SSS')}&remark=For+you+&+me&show-go-wallet=true`
+test.each([
+  ['has it', received, 'Arrived in wallet', result],
+  ['has it from somebody else', { ...received, targetUid: 1003 }, 'Not in your wallet'],
+  ['has another amount', { ...received, amount: 2 }, 'Not in your wallet'],
+  ['has an earlier one', { ...received, createTime: '1969-12-31 23:00:00' }, 'Not in your wallet'],
+])('a receipt whose reader’s bill %s', async (_, line, hint, opens = '/main/me-wallet-details?currency-type=4') => {
+  vi.spyOn(authenticationUIDProvider(), 'value', 'get').mockReturnValue(0)
+  const lines = [{ id: '1', billType: 1, billItem: 0, digitalCurrency: 4, billDetailStr: '', ...line }]
+  const bill = UserPurseDetialRequest.fromJson({ list: lines, total: 1 })
+  vi.spyOn(UserApi, 'getUserRevenueBill').mockResolvedValue(bill)
+  show(custom('transferAccounts', transfer))
+  await vi.waitFor(() => expect(document.body.textContent).toContain(hint))
+  document.querySelector('button')!.click()
+  expect(opened).toEqual([opens])
 })
 
 test.each([

@@ -4,8 +4,7 @@ import { GlobalTextDecoration } from '#/utils/global_text_decoration'
 import { opening } from '#/utils/links/link_handle'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
-import { NetworkImageWidget } from '#/widgets/network_image'
-import { Card, type CardProps } from './card'
+import { Card, CardPicture, type CardProps } from './card'
 
 const routeUrl = or(text, '')
 
@@ -38,9 +37,7 @@ function Banner({ picMap, titleMap, textMap, routeUrl }: SharedBanner & { textMa
   const [picture, title, body] = [picMap, titleMap, textMap].map(GlobalTextDecoration.toggleInfo)
   return (
     <Card isActivity className="min-h-20 w-233 flex-col p-10" onTap={opening(routeUrl)}>
-      {picture && (
-        <NetworkImageWidget src={picture} className="mb-10 h-62 w-full rounded-w-10" width={213} height={62} />
-      )}
+      {picture && <CardPicture src={picture} className="mb-10 h-62 w-full rounded-w-10" width={213} height={62} />}
       {title && <b dir="auto">{title}</b>}
       {body && (
         <span dir="auto" className="mt-4 text-[#333]/60 sp-12">

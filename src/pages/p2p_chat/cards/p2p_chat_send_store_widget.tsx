@@ -1,8 +1,7 @@
 import { int, record, text } from '#/model/record'
 import { isMe } from '#/services/state_manager/authentication_state'
 import { tr } from '#/utils/translate'
-import { NetworkImageWidget } from '#/widgets/network_image'
-import { type CardProps, ThingCard } from './card'
+import { CardPicture, type CardProps, ThingCard } from './card'
 
 const FOR_EVER = -1
 
@@ -16,7 +15,7 @@ export class StoreGift extends record('StoreGift', {
 
 export const P2PChatSendStoreWidget = ({ payload: { icon, name, count, targetUserId } }: CardProps<StoreGift>) => (
   <ThingCard
-    picture={<NetworkImageWidget src={icon} size={56} className="rounded-w-10" />}
+    picture={<CardPicture src={icon} size={56} className="rounded-w-10" />}
     hint={tr(isMe(targetUserId) ? 'Sent you' : 'You sent')}
   >
     <span dir="auto" className="truncate">

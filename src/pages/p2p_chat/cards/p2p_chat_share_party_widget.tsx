@@ -2,10 +2,10 @@ import type { GamePartyModel } from '#/model/home/game_party'
 import { router } from '#/router/app_router'
 import { GamePartyDetialPageRoute } from '#/router/routes'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
-import { NetworkImageWidget } from '#/widgets/network_image'
+import { VomoImageUtils } from '#/utils/files/vomo_image_utils'
 import { askParty } from '#/widgets/party/open_party'
 import { PartyCover } from '#/widgets/party/party_cover'
-import { Card, type CardProps } from './card'
+import { Card, CardPicture, type CardProps } from './card'
 
 /** Leads into the room while the party runs, else to its page. */
 async function visit(partyId: number) {
@@ -16,12 +16,15 @@ async function visit(partyId: number) {
 
 export const P2PChatSharePartyWidget = ({ payload: party }: CardProps<GamePartyModel>) => (
   <Card isActivity className="w-233 flex-col gap-8 p-10" onTap={() => void visit(party.partyId)}>
-    <PartyCover party={party} className="h-129 w-full rounded-w-10 sp-9" />
+    <PartyCover
+      party={party.copyWith({ picUrl: VomoImageUtils.ofUser(party.picUrl) })}
+      className="h-129 w-full rounded-w-10 sp-9"
+    />
     <b dir="auto" className="line-clamp-2">
       {party.topic}
     </b>
     <span className="flex w-full items-center gap-6 sp-12">
-      <NetworkImageWidget src={party.createUserInfo.avatar} size={25} className="rounded-full" />
+      <CardPicture src={party.createUserInfo.avatar} size={25} className="rounded-full" />
       <span dir="auto" className="truncate">
         {party.createUserInfo.nick}
       </span>

@@ -5,9 +5,8 @@ import { NewDynamicDetailPageRoute } from '#/router/routes'
 import { VomoImageUtils } from '#/utils/files/vomo_image_utils'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
-import { NetworkImageWidget } from '#/widgets/network_image'
 import { tap } from '#/widgets/tap'
-import type { CardProps } from './card'
+import { CardPicture, type CardProps } from './card'
 
 const PICTURE = 1
 const TWO_PICTURES = 3
@@ -20,7 +19,7 @@ export function P2PChatWhatUpWidget({ payload: { id, type, material }, message }
       {...tap(() => void router.push(NewDynamicDetailPageRoute({ id })))}
     >
       <div className="relative mb-10 h-150 overflow-clip rounded-w-10">
-        {type === PICTURE && <NetworkImageWidget src={material} width={161} height={150} />}
+        {type === PICTURE && <CardPicture src={material} width={161} height={150} />}
         {type === TWO_PICTURES && <TwoPictures material={material} />}
         {type !== PICTURE && type !== TWO_PICTURES && <Video material={material} />}
       </div>
@@ -37,13 +36,13 @@ function TwoPictures({ material }: { material: string }) {
   const [large, small] = isSwapped ? [pictures.at(-1), pictures[0]] : [pictures[0], pictures.at(-1)]
   return (
     <>
-      <NetworkImageWidget src={large} width={161} height={150} />
+      <CardPicture src={large} width={161} height={150} />
       <button
         aria-label={tr('Picture')}
         className="absolute! end-10 top-10 rounded-w-10 outline outline-white/60"
         onClick={() => setSwapped(!isSwapped)}
       >
-        <NetworkImageWidget src={small} size={50} className="rounded-w-10" />
+        <CardPicture src={small} size={50} className="rounded-w-10" />
       </button>
     </>
   )
@@ -51,7 +50,7 @@ function TwoPictures({ material }: { material: string }) {
 
 const Video = ({ material }: { material: string }) => (
   <>
-    <NetworkImageWidget src={VomoImageUtils.ossImageWithVideoProcess(material, 480)} width={161} height={150} />
+    <CardPicture src={VomoImageUtils.ossImageWithVideoProcess(material, 480)} width={161} height={150} />
     <AssetGenImage src="assets/images/dynamic_video_play.webp" className="absolute inset-0 m-auto size-62" />
   </>
 )

@@ -16,7 +16,10 @@ export function PlaceRow() {
     <button className="flex min-h-44 w-full items-center gap-8 text-start sp-15" onClick={choose}>
       <AssetGenImage src="assets/images/dynamic_icon_map.webp" className="w-20 shrink-0" />
       <span dir="auto" className="line-clamp-5 grow">
-        {address || <span className="text-white/60">{tr('Location not obtained')}</span>}
+        {address || (
+          // A place without a name is published all the same.
+          <span className="text-white/60">{tr(place ? 'Unnamed location' : 'Location not obtained')}</span>
+        )}
       </span>
       <AssetGenImage src="assets/images/icon_morearrow.webp" className="size-16 shrink-0" matchTextDirection />
     </button>

@@ -17,14 +17,18 @@ import { HtmlText } from '#/widgets/text/html_text'
 import { VomoChatBubble } from '#/widgets/vomo_chat_bubble'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import type { ChatItemProps } from './chat_items'
+import { VomoChatTextMsgItem } from './vomo_chat_text_msg_item'
 
 /** The `eventId` of a PK that has ended. */
 const PK = 1
 /** That of a noble's entrance. */
 const ENTRANCE = 2
 
-/** What the server tells the room. */
-export function VomoChatSystemTextMsgItem({ roomId, message: { msg, eventId, data } }: ChatItemProps) {
+/** What the server tells the room. A notice that names a sender is that user's. */
+export const VomoChatSystemTextMsgItem = (props: ChatItemProps) =>
+  props.message.from ? <VomoChatTextMsgItem {...props} /> : <Notice {...props} />
+
+function Notice({ roomId, message: { msg, eventId, data } }: ChatItemProps) {
   if (!/^<p>.*<\/p>$/s.test(msg))
     return (
       <Card isBare={eventId === ENTRANCE}>

@@ -10,12 +10,15 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { HtmlText } from '#/widgets/text/html_text'
 import { VomoChatBubble } from '#/widgets/vomo_chat_bubble'
 import type { ChatItemProps } from './chat_items'
+import { FoldedText } from './folded_text'
 import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 
 /** What a user says. */
 export const VomoChatTextMsgItem = ({ roomId, message }: ChatItemProps) => (
   <UserBubble roomId={roomId} from={message.from}>
-    <UserText text={message.msg} />
+    <FoldedText text={message.msg}>
+      <UserText text={message.msg} />
+    </FoldedText>
   </UserBubble>
 )
 

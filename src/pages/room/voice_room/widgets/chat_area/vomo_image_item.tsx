@@ -1,4 +1,5 @@
 import { isMe } from '#/services/state_manager/authentication_state'
+import { VomoImageUtils } from '#/utils/files/vomo_image_utils'
 import { tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import type { ChatItemProps } from './chat_items'
@@ -9,6 +10,8 @@ import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 export function VomoImageItem({ roomId, message }: ChatItemProps) {
   const { from, msg, status } = message
   const isMine = isMe(from?.uid)
+  const isOnPhone = isMine && /^(blob|file):/.test(msg)
+  const picture = isOnPhone ? msg : VomoImageUtils.ossImageProcess(VomoImageUtils.ofUser(msg), 160 * devicePixelRatio)
   return (
     from && (
       <VomoRoomChatUserInfoWidget roomId={roomId} user={from}>
@@ -24,7 +27,7 @@ export function VomoImageItem({ roomId, message }: ChatItemProps) {
               onClick={() => reSendImageMsg(roomId, message)}
             />
           )}
-          {/^(https?|blob|file):/.test(msg) && <img alt="" src={msg} className="max-h-160 max-w-160 rounded-w-12" />}
+          {picture && <img alt="" src={picture} className="max-h-160 max-w-160 rounded-w-12" />}
         </div>
       </VomoRoomChatUserInfoWidget>
     )

@@ -1,0 +1,42 @@
+import type { UserPurseListItemModel } from '#/model/me/purse'
+import { UserApi } from '#/services/api/user_api'
+import { AsyncStateObject } from '#/state/state_object'
+import { MINUTE, readTime } from '#/utils/time'
+
+/** Pages of the bill that are looked through. */
+const PAGES = 5
+
+/**
+ * The line of the user's own bill for what a card says that he has got; null when there is none. Anybody can write
+ * such a card, and give it any time but the one at which it was sent.
+ */
+export class ReceivedTransfer extends AsyncStateObject<UserPurseListItemModel | null | undefined> {
+  constructor(
+    readonly sender: string,
+    readonly currency: number,
+    readonly amount: number,
+    readonly sentAt: number,
+  ) {
+    super()
+  }
+
+  async build(): Promise<UserPurseListItemModel | null | undefined> {
+    const ageOf = ({ createTime }: UserPurseListItemModel) => this.sentAt - readTime(createTime)
+    let seen = 0
+    for (let page = 1; page <= PAGES; page++) {
+      const { list, total } = await UserApi.getUserRevenueBill(this.currency, page)
+      const found = list.find(
+        (line) =>
+          line.amount === this.amount &&
+          `${line.targetUid || this.sender}` === this.sender &&
+          Math.abs(ageOf(line)) < 2 * MINUTE,
+      )
+      if (found) return found
+      const oldest = list.at(-1)
+      seen += list.length
+      if (!oldest || seen >= total || ageOf(oldest) > 2 * MINUTE) return null
+    }
+    return undefined // too long ago
+  }
+}
+export const receivedTransferProvider = ReceivedTransfer.provider('receivedTransferProvider')

@@ -1,0 +1,45 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { overlay } from '#/overlay/overlay'
+import { tr } from '#/utils/translate'
+
+/** One that can't fill more than some lines. */
+const isShort = (text: string) => /^(?!<).{0,100}$/.test(text)
+
+interface Props {
+  text: string
+  /** How the text looks. */
+  children: ReactNode
+}
+
+/** A text from others, which pushes nobody else's away: what is too tall for the chat can be read over it. */
+export const FoldedText = ({ text, children }: Props) => (isShort(text) ? children : <Folded>{children}</Folded>)
+
+function Folded({ children }: { children: ReactNode }) {
+  const inner = useRef<HTMLDivElement>(null)
+  const [isCut, setIsCut] = useState(false)
+  useEffect(() => {
+    const { current } = inner
+    const observer = new ResizeObserver(() => setIsCut(current!.offsetHeight > current!.parentElement!.offsetHeight))
+    observer.observe(current!)
+    return () => observer.disconnect()
+  }, [])
+  const showAll = () =>
+    overlay.show(
+      <div className="max-h-[60cqh] w-full overflow-y-auto rounded-t-w-24 bg-page p-16 pb-safe text-white/90 sp-14">
+        {children}
+      </div>,
+      { alignment: 'bottom' },
+    )
+  return (
+    <>
+      <div className="max-h-200 overflow-clip">
+        <div ref={inner}>{children}</div>
+      </div>
+      {isCut && (
+        <button className="reach self-start pt-4 text-gold" onClick={() => void showAll()}>
+          {tr('See more')}
+        </button>
+      )}
+    </>
+  )
+}
