@@ -276,3 +276,46 @@ test('the long link checks tokens, and its client comes back after a cut', async
   await vi.waitFor(() => expect(pushes).toMatchObject([{ event: 'UserBindPhoneEvent' }]))
   link.disconnect()
 })
+
+const gift = { roomId: '500', giftId: 103, comboCount: 1, giftSource: 1, sendType: 1, comboId: '' }
+const number = { phone: '5559998', areaCode: '966', passwd: '' }
+test.each<[string, string, object]>([
+  ['coins by giving fewer than none', 'POST /api/gift/send', { ...gift, giftCount: -9, targetUids: [1001] }],
+  ['coins by a wheel', 'POST /api/wheel/createLuckyWheel', { roomId: '500', entryFee: -900, canParticipateNumber: 5 }],
+  ['the highest rank for nothing', 'POST /api/aristocracy/give', { aristocracyId: 6, targetUid: 1002 }],
+  ['a number whose code he doesn’t know', 'POST /oauth2/replacement/phone', number],
+  ['the chat of a room', 'POST /api/room/clean', { roomId: '500' }],
+  ['the seats of a room, for a game', 'POST /api/lobby/open', { roomId: '500', status: 1, lobbyType: 1 }],
+  ['the end of a PK', 'POST /api/room/pk/over', { roomId: '500' }],
+  ['what a room counts in', 'POST /api/room/mic/charm/switch', { roomId: '500', digitalCurrency: 2 }],
+  ['the walls of a room', 'POST /api/vip/background', { uid: 1001, backgroundUrl: 'a.webp' }],
+  ['the background of a room', 'POST /api/backpack/use/goods', { goodsId: 601, useState: 1, targetUid: 1001 }],
+  ['the word of the server, in a room', 'POST /api/room/msg/push', { ...gift, event: 'RoomScreenSystemNoticeEvent' }],
+  ['a moment for others', 'GET /invitation/getInvitation', { id: 9001 }],
+  ['the voices of a locked room', 'GET /api/agora/token', { roomId: '501' }],
+  ['the news of a locked room', 'GET /api/room/genGlobalToken', { channel: 'room:501' }],
+  ['the news of another user', 'GET /api/room/genGlobalToken', { channel: 'im:1001' }],
+])('a guest doesn’t get %s', async (_, name, given) => {
+  const guest = 1005
+  const place = { longitude: 46.7, latitude: 24.7, address: '' }
+  const moment = { material: 'a.webp', ...place, targets: '1001', status: 2, type: 1 }
+  await peer.as(1002, 'POST /invitation/send', moment)
+  const [{ id }] = (
+    (await peer.as(1002, 'GET /invitation/getList', { pageNum: 1, pageSize: 1, targetUid: 0, status: 0 })) as any
+  ).list
+  await peer.as(1001, 'POST /api/room/pk/begin', {
+    roomId: '500',
+    duration: 3,
+    pkUserList: [{ uid: 1001 }, { uid: 1002 }],
+  })
+  await peer.as(guest, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' })
+  const answer = peer.as(guest, name, { data: 'Hi', ...given, ...('id' in given && { id }) })
+  if (name.endsWith('Token')) expect(await answer).toBeNull()
+  else await expect(answer).rejects.toThrow()
+})
+
+test('a room keeps its password from guests', async () => {
+  const info = async (uid: number) =>
+    ((await peer.as(uid, 'GET /api/room/get/info', { roomId: '501' })) as any).roomInfoDTO
+  expect([(await info(1002)).roomPasswd === '', (await info(1001)).roomPasswd]).toEqual([false, ''])
+})

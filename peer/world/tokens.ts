@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto'
-import { get, origin, text } from '../peer'
+import { get, origin, refuse, text } from '../peer'
 import { pass, ticket } from '../seal'
 import { announceNoble } from './people/aristocracy'
+import { mayHear } from './room/rooms'
 
 get('/config/long-link-url', {}, () => `${origin.replace('http', 'ws')}/link`)
 get('/game/token', {}, ({ user }) => ticket(user.uid, 'game'))
@@ -9,10 +10,13 @@ get('/token/long-link', {}, ({ user }) => {
   announceNoble(user)
   return ticket(user.uid, 'link', randomUUID())
 })
-/** Personal channels are for their owner only. */
+/** Personal channels are for their owner only, those of locked rooms for who is in. */
 get('/api/room/genGlobalToken', { channel: text }, ({ channel, user }) => {
-  const [, owner = user.uid] = /^(?:global|game):(.*)/.exec(channel) ?? []
-  return `${owner}` === `${user.uid}` ? ticket(user.uid, channel, randomUUID()) : null
+  const [kind, name] = channel.split(':')
+  const isOpen = name === undefined || (kind === 'room' ? mayHear(name, user) : name === `${user.uid}`)
+  return isOpen ? ticket(user.uid, channel, randomUUID()) : null
 })
 get('/token/tim', {}, ({ user }) => ({ appID: 0, token: pass(user.uid, `im:${user.uid}`) }))
-get('/api/agora/token', { roomId: text }, ({ roomId, user }) => pass(user.uid, `voice:${roomId}`))
+get('/api/agora/token', { roomId: text }, ({ roomId, user }) =>
+  mayHear(roomId, user) ? pass(user.uid, `voice:${roomId}`) : refuse('You are not in this room'),
+)

@@ -117,13 +117,17 @@ const tell: (typeof momentNews)[0] = (...news) => {
 }
 
 export const postOf = (id: number) => posts.get(id) ?? refuse('This moment is gone')
+const isFor = (viewer: User, { by, status, targets }: Post) =>
+  by === viewer || status === PUBLIC || targets.split(',').includes(`${viewer.uid}`)
+/** One that the viewer may see. */
+export function postFor(viewer: User, id: number): Post {
+  const one = postOf(id)
+  return isFor(viewer, one) ? one : refuse('This moment is gone')
+}
 /** The newest first, without those that the viewer may not or doesn't want to see. */
 export const visible = (viewer: User) =>
   [...posts.values()]
-    .filter(({ by, status, targets }) => {
-      const isFor = status === PUBLIC || targets.split(',').includes(`${viewer.uid}`)
-      return by === viewer || (isFor && !hidden.has(`${viewer.uid} ${by.uid}`))
-    })
+    .filter((one) => isFor(viewer, one) && !hidden.has(`${viewer.uid} ${one.by.uid}`))
     .sort((a, b) => b.at - a.at)
 
 export const shown = (viewer: User, { by, at, collected, comments, replies, guests, ...made }: Post) => ({
@@ -189,7 +193,7 @@ get('/invitation/getMeOfFriend', { ...place, range: real, mapType: int }, ({ ran
 
 export const ofId = { id: int }
 get('/invitation/getInvitation', ofId, ({ id, user }) => {
-  const one = postOf(id)
+  const one = postFor(user, id)
   return { ...shown(user, one), isLike: one.likes.has(user.uid), likeNum: one.likes.size, browseNum: one.views }
 })
 post('/invitation/user/browse', ofId, ({ id }) => {
@@ -206,7 +210,7 @@ post(
   '/invitation/comment',
   { ...media, content: text, invitationId: int, commentType: int },
   ({ invitationId, content, commentType, user, material, ...given }) => {
-    const one = postOf(invitationId)
+    const one = postFor(user, invitationId)
     if (commentType === IN_WORDS) one.comments.push({ by: user, comment: content, commentType, at: now() })
     else {
       const reply = write(user, { ...given, material: stored(material) })
@@ -217,7 +221,7 @@ post(
   },
 )
 post('/invitation/isLike', { isLike: int, invitationId: int }, ({ isLike, invitationId, user }) => {
-  const one = postOf(invitationId)
+  const one = postFor(user, invitationId)
   if (isLike && !one.likes.has(user.uid)) tell(user, Deed.like, one)
   one.likes[isLike ? 'add' : 'delete'](user.uid)
 })

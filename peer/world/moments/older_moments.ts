@@ -8,6 +8,7 @@ import {
   type Post,
   paged,
   place,
+  postFor,
   postOf,
   posts,
   shown,
@@ -22,7 +23,7 @@ get('/invitation2/sendList', { ...paged, targetUid: int }, ({ targetUid, user })
     visible(user).filter(({ by }) => by.uid === targetUid),
   ),
 )
-get('/invitation2/getInvitation', ofId, ({ id, user }) => shown(user, postOf(id)))
+get('/invitation2/getInvitation', ofId, ({ id, user }) => shown(user, postFor(user, id)))
 post('/invitation2/comment', { context: text, invitationId: int }, ({ context, invitationId, user }) => {
   postOf(invitationId).comments.push({ by: user, comment: context, commentType: IN_WORDS, at: now() })
 })

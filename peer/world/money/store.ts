@@ -144,11 +144,11 @@ post(
 get('/api/backpack/prop/list', { type: int, targetUid: opt(int) }, ({ type, targetUid, user }) =>
   bag(targetUid ?? user.uid).filter(({ goodsType }) => goodsType === type),
 )
-function wear(user: User, prop: Owned, isWorn: boolean): void {
+function wear(user: User, prop: Owned, isWorn: boolean, by = user): void {
+  if (prop.goodsType === BACKGROUND) decorate(user, isWorn ? `${prop.animationUrl || prop.icon}` : '', by)
   for (const other of bag(user.uid)) if (other.goodsType === prop.goodsType) other.state = 1
   if (isWorn) prop.state = WORN
   user[places[prop.goodsType]!] = isWorn ? prop : null
-  if (prop.goodsType === BACKGROUND) decorate(user, isWorn ? `${prop.animationUrl || prop.icon}` : '')
 }
 post(
   '/api/backpack/use/goods',
@@ -156,7 +156,7 @@ post(
   ({ goodsId, useState, targetUid, user }) => {
     const owner = users.get(targetUid ?? 0) ?? user
     const prop = bag(owner.uid).find((prop) => prop.goodsId === goodsId) ?? refuse('You no longer have this')
-    wear(prop.goodsType === BACKGROUND ? owner : user, prop, useState === 1)
+    wear(prop.goodsType === BACKGROUND ? owner : user, prop, useState === 1, user)
     return ''
   },
 )

@@ -41,7 +41,13 @@ const checkCode = (code: string) => {
   if (code !== SMS_CODE) refuse('Wrong verification code')
 }
 post('/oauth2/sendSms', { phoneNo: text, areaCode: text }, () => null)
-post('/oauth2/verify/code', { smsCode: text }, ({ smsCode }) => checkCode(smsCode))
+/** Numbers whose code somebody has known. */
+const verified = new Set<string>()
+onReset(() => verified.clear())
+post('/oauth2/verify/code', { code: text, areaCode: text, smsCode: text }, ({ code, areaCode, smsCode }) => {
+  checkCode(smsCode)
+  verified.add(`${areaCode} ${code}`)
+})
 
 const GOOGLE = 7
 post(
@@ -85,6 +91,7 @@ post(
   '/oauth2/replacement/phone',
   { passwd: text, phone: text, areaCode: text },
   ({ passwd, phone, areaCode, user }) => {
+    if (!verified.delete(`${areaCode} ${phone}`)) refuse('Verify this number first')
     const taken = find(areaCode, phone)
     if (taken && taken.user !== user) refuse('This number belongs to another account')
     const login = logins.find((login) => login.user === user)!

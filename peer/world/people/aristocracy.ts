@@ -134,11 +134,12 @@ get('/api/aristocracy/history', { pageNum: int, pageSize: int }, ({ pageNum, pag
 })
 
 const LIMIT = 3
+const BARON = 1
 get('/api/aristocracy/giveInfo', {}, ({ user }) => ({
   infos: [
     {
-      aristocracyId: 1,
-      icon: icon(1),
+      aristocracyId: BARON,
+      icon: icon(BARON),
       enName: 'Baron',
       arName: 'بارون',
       day: 7,
@@ -148,6 +149,7 @@ get('/api/aristocracy/giveInfo', {}, ({ user }) => ({
   ],
 }))
 post('/api/aristocracy/give', { aristocracyId: int, targetUid: int }, ({ aristocracyId, targetUid, user }) => {
+  if (aristocracyId !== BARON) refuse('You can’t give this')
   if (nobility(user.uid).rewarded === LIMIT) refuse('You have given all')
   ennoble(userOf(targetUid), aristocracyId, 7, 4)
   nobility(user.uid).rewarded++

@@ -168,12 +168,12 @@ get('/api/vip/background', { uid: int }, ({ uid }) => ({
   vipLevel: membership(uid).level,
   ...membership(uid).background,
 }))
-post('/api/vip/background', { uid: int, backgroundUrl: text }, ({ uid, backgroundUrl }) => {
+post('/api/vip/background', { uid: int, backgroundUrl: text }, ({ uid, backgroundUrl, user }) => {
+  decorate(userOf(uid), addressOf(backgroundUrl), user)
   membership(uid).background = { backgroundUrl: addressOf(backgroundUrl), status: true }
-  decorate(userOf(uid), addressOf(backgroundUrl))
 })
-post('/api/vip/background/use', { uid: int, use: bool }, ({ uid, use }) => {
+post('/api/vip/background/use', { uid: int, use: bool }, ({ uid, use, user }) => {
   const { background } = membership(uid)
-  if (use !== background.status) decorate(userOf(uid), use ? background.backgroundUrl : '')
+  if (use !== background.status) decorate(userOf(uid), use ? background.backgroundUrl : '', user)
   background.status = use
 })

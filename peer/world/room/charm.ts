@@ -37,7 +37,8 @@ get('/api/room/mic/charm/rank', { roomId: text, targetUid: int }, ({ roomId, tar
     }),
   }
 })
-post('/api/room/mic/charm/switch', { roomId: text, digitalCurrency: int }, ({ roomId, digitalCurrency }) => {
+post('/api/room/mic/charm/switch', { roomId: text, digitalCurrency: int }, ({ roomId, digitalCurrency, user }) => {
+  staffOnly(room(roomId), user)
   room(roomId).currency = digitalCurrency
   push(`room:${roomId}`, 'RoomMicCharmUpdate', digitalCurrency)
 })

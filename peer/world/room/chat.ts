@@ -2,7 +2,7 @@ import { push } from '../../link'
 import { asset, get, now, origin, post, refuse, text } from '../../peer'
 import { gradeOf } from '../people/aristocracy'
 import { play } from './faces'
-import { room } from './rooms'
+import { identityIn, room, staffOnly } from './rooms'
 
 /** What users say. All other events are the server's own. */
 const sayings = [
@@ -23,7 +23,9 @@ post('/api/room/msg/push', { roomId: text, event: text, data: text }, ({ roomId,
   push(`room:${roomId}`, event, { from: user, msg, event })
 })
 post('/api/room/clean', { roomId: text }, ({ roomId, user }) => {
-  const { roomIdentity } = room(roomId).members.get(user.uid) ?? refuse('You are not in this room')
+  const here = room(roomId)
+  staffOnly(here, user)
+  const roomIdentity = identityIn(here, user.uid)
   push(`room:${roomId}`, 'RoomScreenSystemClear', { identity: roomIdentity, uid: user.uid, nick: user.nick })
 })
 /** The rules of the room, for the one who has just come. The others hear when it is a noble. */

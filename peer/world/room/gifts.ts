@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { push } from '../../link'
 import { get, int, list, opt, post, refuse, table, text, type User, users } from '../../peer'
 import { complete, MAKE_A_PRESENT } from '../money/daily'
-import { book, wallet } from '../money/wallet'
+import { book, positive, wallet } from '../money/wallet'
 import { rankGift } from '../ranks'
 import { addCharm } from './charm'
 import { celebrate } from './gift_echo'
@@ -42,8 +42,8 @@ const FROM_BACKPACK = 2
 const order = {
   roomId: text,
   giftId: int,
-  giftCount: int,
-  comboCount: int,
+  giftCount: positive,
+  comboCount: positive,
   giftSource: int,
   sendType: int,
   targetUids: opt(list(int)),

@@ -2,7 +2,7 @@ import { anyOf } from '#/utils/numbers'
 import gifts from '../../files/demo/gifts.json'
 import { push } from '../../link'
 import { get, int, MINUTE, now, origin, post, text, users } from '../../peer'
-import { room } from './rooms'
+import { room, staffOnly } from './rooms'
 
 /** The places at which each kind of game is offered. A kind may stand there more than once. */
 const games: [type: number, positions: number[]][] = [
@@ -21,7 +21,8 @@ get('/api/resource/function2', { roomId: text }, () =>
   })),
 )
 
-post('/api/lobby/open', { roomId: text, status: int, lobbyType: int }, ({ roomId, status, lobbyType }) => {
+post('/api/lobby/open', { roomId: text, status: int, lobbyType: int }, ({ roomId, status, lobbyType, user }) => {
+  staffOnly(room(roomId), user)
   room(roomId).lobby = { status, lobbyType: status && lobbyType }
   push(`room:${roomId}`, 'RoomLobbyStatusEvent', { status, lobbyType })
 })

@@ -1,7 +1,7 @@
 import { anyOf } from '#/utils/numbers'
 import { push } from '../../link'
 import { int, now, onReset, post, refuse, table, text, type User } from '../../peer'
-import { book } from '../money/wallet'
+import { book, positive } from '../money/wallet'
 import { room } from './rooms'
 
 const STATUS = { open: 0, running: 1, closed: 2, finished: 4 }
@@ -55,7 +55,7 @@ function join(wheel: Wheel, { uid, nick, avatar }: User) {
 
 post(
   '/api/wheel/createLuckyWheel',
-  { roomId: text, entryFee: int, canParticipateNumber: int },
+  { roomId: text, entryFee: positive, canParticipateNumber: positive },
   ({ roomId, entryFee, canParticipateNumber, user }) => {
     if (wheels(room(roomId).info.roomId).wheel) refuse('This room has a wheel already')
     const wheel: Wheel = {

@@ -65,9 +65,10 @@ post(
     setTimeout(() => end(roomId, pk), duration * MINUTE).unref()
   },
 )
-post('/api/room/pk/over', { roomId: text }, ({ roomId }) =>
-  end(roomId, running(roomId).pk ?? refuse('No PK is running')),
-)
+post('/api/room/pk/over', { roomId: text }, ({ roomId, user }) => {
+  staffOnly(room(roomId), user)
+  end(roomId, running(roomId).pk ?? refuse('No PK is running'))
+})
 /** The running PK, or the result of an earlier one. */
 get('/api/room/pk/info', { roomId: text, pkId: opt(text) }, ({ roomId, pkId }) => {
   const { pk } = pkId ? results(pkId) : running(roomId)

@@ -104,8 +104,11 @@ post('/api/room/openRoom', { title: text, roomDesc: text, avatar: text }, ({ use
 )
 /** Rooms that a user follows, and has been in. */
 export const traces = table((_uid: number) => ({ followed: new Set<string>(), visited: new Set<string>() }))
+/** Only those who may change it know the password of a room. */
+const infoFor = (user: User, here: Room) =>
+  identityIn(here, user.uid) === 'ROOM_AUDIENCE' ? { ...here.info, roomPasswd: '' } : here.info
 get('/api/room/get/info', { roomId: text }, ({ roomId, user }) => ({
-  roomInfoDTO: { ...room(roomId).info, isFollow: traces(user.uid).followed.has(roomId) },
+  roomInfoDTO: { ...infoFor(user, room(roomId)), isFollow: traces(user.uid).followed.has(roomId) },
 }))
 post('/api/follow/room/saveFollow', { roomId: text }, ({ roomId, user }) => {
   traces(user.uid).followed.add(room(roomId).info.roomId)
@@ -193,10 +196,16 @@ export const showInfo = ({ info }: Room) =>
       ...{ valid: true, manageMax: 10, createTime: 0, updateTime: now(), recType: 0 },
     },
   })
+/** Whether a user hears a room: a locked one only from within. */
+export const mayHear = (roomId: string, { uid }: User): boolean => {
+  const { info, members } = room(roomId)
+  return !info.roomLock || info.roomUid === uid || members.has(uid)
+}
 /** Gives the room of an owner another background, or with an empty address none. */
-export function decorate(owner: User, backgroundUrl: string): void {
+export function decorate(owner: User, backgroundUrl: string, by = owner): void {
   const own = rooms.get(`${owner.roomId}`)
   if (!own) return
+  staffOnly(own, by)
   own.info.backgroundUrl = backgroundUrl
   showInfo(own)
 }

@@ -331,6 +331,7 @@ const asked: Asked = {
 
 /** What has happened before. */
 const news: [uid: number, name: string, given: Record<string, unknown>][] = [
+  [1001, 'POST /oauth2/verify/code', { code: '5559999', areaCode: '966', smsCode: '1234' }],
   [1001, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' }],
   [1002, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' }],
   [1002, 'POST /api/room/mic/up', { roomId: '500', position: 3 }],
@@ -339,6 +340,7 @@ const news: [uid: number, name: string, given: Record<string, unknown>][] = [
   [1001, 'POST /api/room/manager/silence', { roomId: '500', targetUid: 1007, type: 1, timeType: 1 }],
   [1001, 'POST /api/room/kick/out', { roomId: '500', targetUid: 1006, type: 2 }],
   [1002, 'POST /api/redPacket/push', { roomId: '500', type: 1, gold: 100, numberOfRecipients: 5, countdown: 0 }],
+  [1002, 'POST /api/room/manager/add', { roomId: '501', targetUid: 1001 }],
   [1002, 'POST /api/room/pk/begin', { roomId: '501', duration: 3, pkUserList: [{ uid: 1002 }, { uid: 1003 }] }],
   [1001, 'POST /api/wheel/createLuckyWheel', { roomId: '500', entryFee: 10, canParticipateNumber: 8 }],
   [1002, 'POST /api/wheel/createLuckyWheel', { roomId: '501', entryFee: 10, canParticipateNumber: 8 }],
