@@ -1,13 +1,28 @@
+import { appendFileSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
+import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
+import { dependencies } from './package.json'
 import { setting } from './settings.ts'
 
 const peer = `http://127.0.0.1:${setting('PEER_PORT')}`
 
 /** The folder of a page. */
 const areaOf = (file: string) => /src.pages.(?!login)(?:.+\W)?(\w+)\W[^/\\]+$/.exec(file)?.[1] ?? null
+
+/** Fonts come by the styles, where the list of licences doesn't look. */
+const fontLicenses: Plugin = {
+  name: 'font-licenses',
+  apply: 'build',
+  writeBundle({ dir }) {
+    for (const name of Object.keys(dependencies).filter((name) => name.startsWith('@fontsource'))) {
+      const license = readFileSync(join(import.meta.dirname, 'node_modules', name, 'LICENSE'))
+      appendFileSync(join(dir!, 'licenses.md'), `\n## ${name}\n\n${license}`)
+    }
+  },
+}
 
 export default defineConfig(({ command }) => {
   const settings = {
@@ -22,13 +37,14 @@ export default defineConfig(({ command }) => {
     TICKET_GAMES: setting('TICKET_GAMES'),
     CASHIERS: setting('CASHIERS'),
     SUPPORT_CHATS: setting('SUPPORT_CHATS'),
+    WEB_CASHIERS: setting('WEB_CASHIERS'),
     MAP_TILES: setting('MAP_TILES'),
     MAP_CREDIT: setting('MAP_CREDIT'),
     MAP_HOST: setting('MAP_HOST'),
     MAP_KEY: setting('MAP_KEY'),
   }
   return {
-    plugins: [react(), tailwindcss()],
+    plugins: [react(), tailwindcss(), fontLicenses],
     resolve: { alias: { '#': join(import.meta.dirname, 'src') } },
     define: Object.fromEntries(
       Object.entries(settings).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)]),

@@ -12,6 +12,7 @@ interface ImportMetaEnv {
   readonly TICKET_GAMES: string
   readonly CASHIERS: string
   readonly SUPPORT_CHATS: string
+  readonly WEB_CASHIERS: string
   readonly MAP_TILES: string
   readonly MAP_CREDIT: string
   readonly MAP_HOST: string

@@ -34,6 +34,8 @@ export interface EnvFields {
     readonly cashiers: readonly string[]
     readonly supportChats: readonly string[]
   }
+  /** Whether coins are sold on web pages of others, too. */
+  readonly hasWebCashiers: boolean
   readonly mapTiles: string
   /** Whom the map thanks for them. */
   readonly mapCredit: string

@@ -2,7 +2,7 @@ import type { EnvFields } from './env_fields'
 
 const { WEB_HOST, SIGN_SECRET, AGORA_APP_ID, APPSFLYER_DEV_KEY, PICTURE_HOSTS, DEV } = import.meta.env
 const { PAGE_HOSTS, MAP_TILES, MAP_CREDIT, MAP_HOST, MAP_KEY } = import.meta.env
-const { TOKEN_GAMES, TICKET_GAMES, CASHIERS, SUPPORT_CHATS } = import.meta.env
+const { TOKEN_GAMES, TICKET_GAMES, CASHIERS, SUPPORT_CHATS, WEB_CASHIERS } = import.meta.env
 const host = WEB_HOST || globalThis.location?.origin
 const listed = (text: string, ...others: string[]) =>
   text ? text.split(' ') : others.map((path) => `${host}/h5/${path}/`)
@@ -37,6 +37,7 @@ export const envProd: EnvFields = {
     cashiers: listed(CASHIERS, 'cashier'),
     supportChats: listed(SUPPORT_CHATS, 'support-chat'),
   },
+  hasWebCashiers: WEB_CASHIERS !== 'no',
   mapTiles: MAP_TILES || `${host}/map/tiles/{z}/{x}/{y}.png`,
   mapCredit: MAP_CREDIT,
   mapHost: MAP_HOST || host,
