@@ -128,7 +128,7 @@ export function Carousel({
   useEffect(() => watchSight(box.current!, setSeen), [])
   useEffect(() => {
     if (!autoplay || isHeld || !isSeen || count < 2) return
-    const timer = setTimeout(() => go(position.current + 1), autoplay)
+    const timer = setTimeout(() => box.current && go(position.current + 1), autoplay) // its page may be closing
     return () => clearTimeout(timer)
   }, [autoplay, isHeld, isSeen, count, current])
 
