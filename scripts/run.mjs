@@ -59,9 +59,13 @@ const commands = {
     run('vite', 'build', '--logLevel', 'error')
     run('tsx', 'e2e/look.ts', ...args)
   },
-  android() {
+  android(...args) {
+    if (Number.parseInt(process.versions.node, 10) < 22) {
+      console.error('`npm run android` needs Node 22 or newer, since Capacitor does.')
+      process.exit(1)
+    }
     run('vite', 'build', '--logLevel', 'error')
-    run('tsx', 'scripts/android.ts')
+    run('tsx', 'scripts/android.ts', ...args)
   },
   /** Everything, or only the tests of some files. */
   test(...files) {

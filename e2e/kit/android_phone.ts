@@ -15,6 +15,8 @@ interface PhoneRequest {
 }
 declare global {
   interface Window {
+    /** What plug-ins were asked. */
+    nativeCalls: readonly string[]
     /** Sends a request as a phone does, which asks nobody for leave. */
     sendByPhone(request: PhoneRequest): Promise<readonly { isLast: boolean }[]>
     /** Tells the application of a plug-in's event, once it listens: `phoneEvent('App.backButton', {})`. */
@@ -22,7 +24,7 @@ declare global {
   }
 }
 
-/** What the phone answers to plug-ins. It keeps what is stored, and all calls under `window.nativeCalls`. */
+/** What the phone answers to plug-ins. It keeps what is stored. */
 function phone() {
   const store = (kind: string) => ({
     get: (key: string) => localStorage.getItem(`${kind} ${key}`),
@@ -52,15 +54,22 @@ function phone() {
       getId: () => ({ identifier: 'id of this phone' }),
       getInfo: () => ({ manufacturer: 'Maker', model: 'Phone 1', osVersion: '13', androidSDKVersion: 33 }),
     },
-    App: { getInfo: () => ({ name: 'Vomo', id: 'com.vomo', version: '2.1.0', build: '210' }) },
-    StatusBar: { setOverlaysWebView: () => {}, setStyle: () => {}, getInfo: () => ({ height: 24 }) },
+    App: { exitApp: () => {}, getInfo: () => ({ name: 'Vomo', id: 'com.vomo', version: '2.1.0', build: '210' }) },
+    StatusBar: { setOverlaysWebView: () => {}, setStyle: () => {} },
     Keyboard: {},
     PushNotifications: {
       requestPermissions: () => ({ receive: 'granted' }),
       register: () => phoneEvent('PushNotifications.registration', { value: 'token' }),
     },
     QoltSimUtil: { getCountryCodeWithSimInfo: () => ({ value: 'SA' }) },
-    FirebaseCrashlytics: { setUserId: () => {}, recordException: () => {} },
+    VomoMicrophone: { checkPermissions: () => ({ microphone: 'prompt' }) },
+    FirebaseCrashlytics: {
+      setUserId: () => {},
+      recordException: () => {},
+      didCrashOnPreviousExecution() {
+        throw new Error('This package has no google-services.json')
+      },
+    },
     ForegroundService: {
       checkPermissions: () => ({ display: 'granted' }),
       createNotificationChannel: () => {},
@@ -111,11 +120,14 @@ function phone() {
         )
         return
       }
-      const method = plugins[pluginId]?.[methodName]
-      const outcome = method
-        ? { success: true, data: method(options) }
-        : { success: false, error: { message: `unable to find plugin : ${pluginId}.${methodName}` } }
-      answer({ callbackId, pluginId, methodName, save: false, ...outcome })
+      const reply = { callbackId, pluginId, methodName, save: false }
+      try {
+        const method = plugins[pluginId]?.[methodName]
+        if (!method) throw new Error(`unable to find plugin : ${pluginId}.${methodName}`)
+        answer({ ...reply, success: true, data: method(options) })
+      } catch (error) {
+        answer({ ...reply, success: false, error: { message: `${error}` } })
+      }
     },
   }
   const PluginHeaders = Object.entries(plugins).map(([name, methods]) => ({

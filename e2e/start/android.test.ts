@@ -35,13 +35,13 @@ test('on a phone the login survives a restart, and its token stands in the key s
     os: 'android null|null|null|null|13|33|null',
     appVersionCode: '2.1.0+210',
   })
-  expect(await page.evaluate(() => (window as unknown as { nativeCalls: string[] }).nativeCalls)).toContain(
-    'FirebaseCrashlytics.setUserId {"userId":"1001"}',
-  )
+  expect(await page.evaluate(() => window.nativeCalls)).toContain('FirebaseCrashlytics.setUserId {"userId":"1001"}')
 })
 
 test('pages begin beneath the status bar of the phone', async () => {
   const page = await open('/login/enter-phone?country-i-s-o-code=SA', { before: beAndroid })
+  const phone = await page.context().newCDPSession(page)
+  await phone.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 24 } })
   const title = page.locator('header')
   await expect.poll(() => title.evaluate((box) => getComputedStyle(box).paddingTop)).toBe('24px')
 })
@@ -59,6 +59,37 @@ test('a tapped notification leads to its page', async () => {
   expect(peer.requests('/api/statistics/pushClick')).toHaveLength(1)
 })
 
+test('without settings for Firebase nothing asks for its notifications, and the user is asked only once', async () => {
+  const page = await signIn()
+  const calls = () => page.evaluate(() => window.nativeCalls.map((call) => call.split(' ')[0]))
+  const count = async (name: string) => (await calls()).filter((call) => call === name).length
+  await expect.poll(() => count('FirebaseCrashlytics.didCrashOnPreviousExecution')).toBe(3)
+  expect(await count('PushNotifications.requestPermissions')).toBe(1)
+  expect(await count('PushNotifications.register')).toBe(0)
+})
+
+test('who only listens is kept alive by a service, which ends with the application', async () => {
+  const page = await signIn()
+  const calls = () => page.evaluate(() => window.nativeCalls)
+  const back = () => page.evaluate(() => window.phoneEvent('App.backButton', {}))
+  await page.getByText('Morning coffee', { exact: true }).first().tap()
+  await expect.poll(async () => (await calls()).join()).toMatch(/startForegroundService [^ ]*"serviceType":2}/)
+  await back()
+  await page.getByRole('dialog').getByRole('button', { name: 'Keep', exact: true }).tap()
+  await page.getByRole('heading', { name: 'Morning coffee', exact: true }).waitFor({ state: 'detached' })
+  await back()
+  await back()
+  const end = ['ForegroundService.stopForegroundService {}', 'App.exitApp {}']
+  await expect.poll(async () => (await calls()).slice(-2)).toEqual(end)
+})
+
+test('a link in another application opens its page', async () => {
+  const page = await signIn()
+  const open = () => page.evaluate(() => window.phoneEvent('App.appUrlOpen', { url: 'vomo:///main/setting' }))
+  await expect.poll(open).toBe(true)
+  await page.getByRole('heading', { name: 'Settings', exact: true }).waitFor()
+})
+
 test('a phone lists its music by itself', async () => {
   const page = await signIn()
   await page.goto(`${peer.origin}/#/main/room_music_my_local_music_list`)
@@ -71,8 +102,8 @@ test('servers that allow no web page still play the film of a gift and take a pi
   const page = await signIn()
   await room(page).tap()
   await expect.poll(() => peer.listeners('room:500')).toContain(1001)
+  await page.getByText('Joined room').waitFor() // by then, the page has all its layers
   const gift = { roomId: '500', giftId: 302, giftCount: 1, comboId: '', comboCount: 1, giftSource: 1, sendType: 1 }
-  await peer.as(1001, 'POST /api/room/mic/up', { roomId: '500', position: 0 })
   await peer.as(1011, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' })
   await peer.as(1011, 'POST /api/gift/send', { ...gift, targetUids: [1001] })
   await page.locator('.pointer-events-none > canvas').waitFor()

@@ -4,7 +4,8 @@ import { isNative } from './native'
 export interface ForegroundService {
   /** Whether notifications may be shown; asks if nobody has answered yet. */
   mayNotify(): Promise<boolean>
-  start(text: string): Promise<void>
+  /** Once more while it runs, it changes: without a microphone it only plays. */
+  start(text: string, hasMicrophone: boolean): Promise<void>
   stop(): Promise<void>
 }
 
@@ -16,6 +17,8 @@ const browserService: ForegroundService = {
 }
 
 const CHANNEL = 'room'
+/** Android's type for what plays. */
+const PLAYBACK = 2
 const plugin = () => import('@capawesome-team/capacitor-android-foreground-service')
 const capacitorService: ForegroundService = {
   async mayNotify() {
@@ -23,9 +26,10 @@ const capacitorService: ForegroundService = {
     const { display } = await ForegroundService.checkPermissions()
     return display === 'granted' || (await ForegroundService.requestPermissions()).display === 'granted'
   },
-  async start(body) {
+  async start(body, hasMicrophone) {
     const { ForegroundService, Importance, ServiceType } = await plugin()
-    await ForegroundService.createNotificationChannel({ id: CHANNEL, name: CHANNEL, importance: Importance.Low })
+    const channel = { id: CHANNEL, name: CHANNEL, importance: Importance.Low }
+    await ForegroundService.createNotificationChannel(channel).catch(() => {}) // Android 7 has none
     await ForegroundService.startForegroundService({
       id: 1,
       title: '',
@@ -33,7 +37,7 @@ const capacitorService: ForegroundService = {
       smallIcon: 'ic_notification',
       silent: true,
       notificationChannelId: CHANNEL,
-      serviceType: ServiceType.Microphone,
+      serviceType: hasMicrophone ? PLAYBACK | ServiceType.Microphone : PLAYBACK,
     })
   },
   stop: async () => (await plugin()).ForegroundService.stopForegroundService(),

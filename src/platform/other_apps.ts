@@ -1,10 +1,18 @@
 import { pause } from '#/utils/wait'
+import { isNative } from './native'
 
 /** Milliseconds: longer than a phone takes to bring another application to the front. */
 const PATIENCE = 1500
 
-/** Links that leave the application. */
+/** Links between the application and others. */
 export const otherApps = {
+  /** Hears the links by which others open this one, also that which has started it. The service for campaigns tells of its own. */
+  onLink(hear: (link: string) => void): void {
+    if (!isNative) return
+    const take = ({ url }: { url: string }) => url.includes('deep_link_value=') || hear(url)
+    void import('@capacitor/app').then(({ App }) => void App.addListener('appUrlOpen', take))
+  },
+
   /** Opens a web address in the browser, or any other link in its application. False when nothing has come of it. */
   async open(link: string): Promise<boolean> {
     const left = new AbortController()

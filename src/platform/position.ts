@@ -19,22 +19,26 @@ const DENIED = 1
 const plugin = () => import('@capacitor/geolocation')
 
 /** A browser asks the user by itself. */
-async function askPermission(): Promise<void> {
+async function askPermission(): Promise<{ isExact: boolean }> {
   const { Geolocation } = await plugin()
-  const { location } = await Geolocation.checkPermissions().catch(() => {
+  let permission = await Geolocation.checkPermissions().catch(() => {
     throw new PositionError('Location services are disabled.')
   })
-  if (location === 'denied')
+  const isGranted = () => Object.values(permission).includes('granted') // or only an approximate one
+  if (!isGranted() && permission.location === 'denied')
     throw new PositionError('Location permissions are permanently denied, we cannot request permissions.')
-  if (location !== 'granted' && isNative && (await Geolocation.requestPermissions()).location !== 'granted')
-    throw new PositionError('Location permissions are denied')
+  if (!isGranted() && isNative) {
+    permission = await Geolocation.requestPermissions()
+    if (!isGranted()) throw new PositionError('Location permissions are denied')
+  }
+  return { isExact: permission.location === 'granted' || !isNative }
 }
 
 export const position = {
   /** Where the phone is, if the user lets us know. Fails with a `PositionError`. */
   async current(): Promise<Place> {
-    await askPermission()
-    const options = { enableHighAccuracy: true, timeout: TIMEOUT, maximumAge: 10_000 }
+    const { isExact } = await askPermission()
+    const options = { enableHighAccuracy: isExact, timeout: TIMEOUT, maximumAge: 10_000 }
     const { Geolocation } = await plugin()
     const { coords } = await Geolocation.getCurrentPosition(options).catch((error) => {
       throw new PositionError(error.code === DENIED ? 'Location permissions are denied' : 'Location not obtained')

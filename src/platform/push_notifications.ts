@@ -3,20 +3,24 @@ import { isNative } from './native'
 
 /** Notifications from the server, also while the application is closed. */
 export interface PushNotifications {
-  /** Has the phone take them. Fails when it can't, or when the user doesn't want them. */
+  /** Whether the user wants them; asks if nobody has answered yet. */
+  ask(): Promise<boolean>
+  /** Has the phone take them. Fails when it can't. */
   register(): Promise<void>
   /** Hears the data of each notification that is tapped, also of the one that has started the application. */
   onTap(hear: (data: Readonly<Record<string, unknown>>) => void): End
 }
 
-const none: PushNotifications = { register: async () => {}, onTap: () => () => {} }
+const none: PushNotifications = { ask: async () => true, register: async () => {}, onTap: () => () => {} }
 
 // A plug-in answers to any name, also to "then": no promise may hold one itself.
 const plugin = () => import('@capacitor/push-notifications')
 const capacitorNotifications: PushNotifications = {
+  ask: async () => (await (await plugin()).PushNotifications.requestPermissions()).receive === 'granted',
   async register() {
+    // A package without Firebase's settings would end here. This call fails instead.
+    await (await import('@capacitor-firebase/crashlytics')).FirebaseCrashlytics.didCrashOnPreviousExecution()
     const { PushNotifications: push } = await plugin()
-    if ((await push.requestPermissions()).receive !== 'granted') throw new Error('The user wants no notifications')
     await new Promise<void>((succeed, fail) => {
       void push.addListener('registration', () => succeed())
       void push.addListener('registrationError', ({ error }) => fail(new Error(error)))

@@ -1,3 +1,4 @@
+import { foregroundService } from './foreground_service'
 import { isNative } from './native'
 
 /** Calls `back` for the browser's back button and the escape key. The history holds an empty entry for it, and never a location. */
@@ -15,7 +16,13 @@ function listenInBrowser(back: () => void): void {
 
 async function listenOnPhone(back: () => boolean): Promise<void> {
   const { App } = await import('@capacitor/app')
-  await App.addListener('backButton', () => void (back() || App.exitApp()))
+  await App.addListener('backButton', () => void (back() || exitOnPhone()))
+}
+
+/** What keeps the application alive would outlive it. */
+async function exitOnPhone(): Promise<void> {
+  await foregroundService.stop().catch(() => {})
+  await (await import('@capacitor/app')).App.exitApp()
 }
 
 /** The frame that a phone or a browser puts around the application. */
@@ -28,16 +35,14 @@ export const shell = {
 
   /** Closes the application. A browser keeps its window. */
   async exit(): Promise<void> {
-    if (isNative) await (await import('@capacitor/app')).App.exitApp()
+    if (isNative) await exitOnPhone()
   },
 
-  /** Draws under a status bar with light signs, and tells the styles how high it is. */
+  /** Draws under a status bar with light signs. */
   async styleBars(): Promise<void> {
     if (!isNative) return
     const { StatusBar, Style } = await import('@capacitor/status-bar')
     await StatusBar.setOverlaysWebView({ overlay: true })
     await StatusBar.setStyle({ style: Style.Dark })
-    const { height } = await StatusBar.getInfo()
-    document.documentElement.style.setProperty('--status-bar', `${height}px`)
   },
 }

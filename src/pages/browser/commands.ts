@@ -35,7 +35,7 @@ export const commonCommands = {
   jumpNativePage: (link) => LinkHandle.openUrl(text.read(link)),
   getAppInfo: async (_, { reply }) =>
     reply({
-      statusBarHeight: Number.parseFloat(document.documentElement.style.getPropertyValue('--status-bar')) || 0,
+      statusBarHeight: Number.parseFloat(document.documentElement.style.getPropertyValue('--safe-area-inset-top')) || 0,
       isNotCommon: deviceDataProvider().state?.isVersionAuditing ?? false,
       version: (await device.packageInfo()).version,
     }),

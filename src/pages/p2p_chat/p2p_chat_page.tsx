@@ -99,7 +99,7 @@ function Chat({ targetUID, isOnRoom, close }: Props) {
 }
 
 const look = 'flex flex-col bg-[#1c120c] text-white'
-const tall = 'h-[calc(100%-22*var(--w)-max(env(safe-area-inset-top),var(--status-bar,0px)))]'
+const tall = 'h-[calc(100%-22*var(--w)-env(safe-area-inset-top))]'
 
 interface TitleBarProps {
   isOnRoom?: boolean

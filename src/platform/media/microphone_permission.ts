@@ -1,12 +1,20 @@
-/** A web view can't always be asked for it, so a yes is remembered. */
+import { isNative } from '#/platform/native'
+
+/** A web view never says that it may record, but the phone does. */
+const isGrantedByPhone = async () =>
+  (await window.Capacitor!.nativePromise<{ microphone: string }>('VomoMicrophone', 'checkPermissions')).microphone ===
+  'granted'
+
+async function isGrantedByBrowser() {
+  const permission = await navigator.permissions?.query({ name: 'microphone' }).catch(() => null)
+  return isKnown || permission?.state === 'granted'
+}
+/** Not every browser can be asked, so a yes is remembered. */
 let isKnown = false
 
 /** Whether the application may record. */
 export const microphonePermission = {
-  async isGranted(): Promise<boolean> {
-    const permission = await navigator.permissions?.query({ name: 'microphone' }).catch(() => null)
-    return isKnown || permission?.state === 'granted'
-  },
+  isGranted: isNative ? isGrantedByPhone : isGrantedByBrowser,
 
   /** Asks the user, unless they have answered for good. */
   async request(): Promise<boolean> {

@@ -1,6 +1,7 @@
 import { envProvider } from '#/config/env'
 import { jsonObject } from '#/model/record'
 import { type AttributionLink, attribution } from '#/platform/attribution'
+import { otherApps } from '#/platform/other_apps'
 import { router } from '#/router/app_router'
 import { MainPageRoute } from '#/router/routes'
 import { authenticationTokenProvider, authenticationUIDProvider } from '#/services/state_manager/authentication_state'
@@ -13,7 +14,7 @@ import { SpUtil } from '#/utils/sp_util'
 const isSignedIn = () => Boolean(authenticationUIDProvider().value && authenticationTokenProvider().value)
 
 /**
- * Follows the links of campaigns, from the install and later ones. What comes before a sign-in or before the main page
+ * Follows the links of campaigns, from the install and later ones, and those of other applications. What comes before a sign-in or before the main page
  * waits for that page. It has no state of its own.
  */
 export class VomoAppFlyerManager extends StateObject<null> {
@@ -50,6 +51,7 @@ export class VomoAppFlyerManager extends StateObject<null> {
   }
 
   async #start() {
+    otherApps.onLink((link) => void this.processingLinkResult({ deep_link_value: link }))
     const isFirst = await SpUtil.getBool('first_log_deep_link', true)
     try {
       this.#uid = await attribution.start(envProvider().state.appsFlyerDevKey, {

@@ -8,6 +8,7 @@ import { pushManagerProvider } from './push_manager'
 test('of several taps on notifications the last is reported and followed; a broken one leads nowhere', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const open = vi.spyOn(LinkHandle, 'openUrlFromProvider').mockReturnValue()
+  const ask = vi.spyOn(pushNotifications, 'ask')
   const register = vi.spyOn(pushNotifications, 'register').mockRejectedValueOnce(new Error('busy'))
   let tap!: (data: object) => void
   vi.spyOn(pushNotifications, 'onTap').mockImplementation((hear) => {
@@ -25,5 +26,6 @@ test('of several taps on notifications the last is reported and followed; a brok
   await vi.waitFor(() => expect(peer.requests('/api/statistics/pushClick')).toHaveLength(1))
   expect(JSON.parse(peer.requests('/api/statistics/pushClick')[0]!.body)).toEqual({ uid: 1002, pushId: 'b' })
   expect(open.mock.calls).toEqual([['vomo:///main/me-vip']])
+  expect(ask).toHaveBeenCalledTimes(1)
   expect(register).toHaveBeenCalledTimes(2)
 })

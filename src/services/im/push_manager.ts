@@ -21,6 +21,7 @@ export class PushManager extends StateObject<void> {
   }
 
   async #register() {
+    if (!(await pushNotifications.ask())) return Logger.network('im_push_register_status', 'not wanted by the user')
     for (let attempt = 1; attempt <= ATTEMPTS; attempt++)
       try {
         await pushNotifications.register()

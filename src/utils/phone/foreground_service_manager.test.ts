@@ -7,7 +7,9 @@ const { startForegroundService, stopForegroundService } = ForegroundServiceManag
 let calls: string[] = []
 beforeEach(() => {
   calls = []
-  vi.spyOn(foregroundService, 'start').mockImplementation(async () => void calls.push('start'))
+  vi.spyOn(foregroundService, 'start').mockImplementation(async (_, hasMicrophone) => {
+    calls.push(hasMicrophone ? 'start with microphone' : 'start')
+  })
   vi.spyOn(foregroundService, 'stop').mockImplementation(async () => void calls.push('stop'))
   vi.spyOn(microphonePermission, 'isGranted').mockResolvedValue(true)
 })
@@ -16,14 +18,12 @@ afterEach(async () => {
   vi.restoreAllMocks()
 })
 
-test('it runs once, and only with leave to record', async () => {
+test('it runs for who only listens, too, and changes once the user may speak', async () => {
+  vi.spyOn(foregroundService, 'mayNotify').mockResolvedValue(false)
   vi.mocked(microphonePermission.isGranted).mockResolvedValueOnce(false)
-  await startForegroundService()
-  expect(calls).toEqual([])
-  await startForegroundService()
-  await startForegroundService()
+  for (let i = 0; i < 3; i++) await startForegroundService()
   await stopForegroundService()
-  expect(calls).toEqual(['start', 'stop'])
+  expect(calls).toEqual(['start', 'start with microphone', 'stop'])
 })
 
 test('it doesn’t start for a room that was left while the user was asked', async () => {

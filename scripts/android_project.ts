@@ -1,0 +1,167 @@
+// The Android project: Capacitor's own template, with what the application needs of the phone.
+import { execFileSync } from 'node:child_process'
+import { copyFileSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { join } from 'node:path'
+
+const template = createRequire(import.meta.url)
+  .resolve('@capacitor/cli/package.json')
+  .replace('package.json', 'assets/android-template.tar.gz')
+const { appId, appName } = JSON.parse(readFileSync('capacitor.config.json', 'utf8'))
+const { version = '1.0.0' } = JSON.parse(readFileSync('package.json', 'utf8'))
+
+const permissions = [
+  'ACCESS_COARSE_LOCATION',
+  'ACCESS_FINE_LOCATION',
+  'CAMERA',
+  'FOREGROUND_SERVICE',
+  'FOREGROUND_SERVICE_MEDIA_PLAYBACK',
+  'FOREGROUND_SERVICE_MICROPHONE',
+  'MODIFY_AUDIO_SETTINGS',
+  'POST_NOTIFICATIONS',
+  'READ_EXTERNAL_STORAGE',
+  'READ_MEDIA_AUDIO',
+  'RECORD_AUDIO',
+  'WAKE_LOCK',
+]
+  .map((name) => `    <uses-permission android:name="android.permission.${name}" />\n`)
+  .concat('    <uses-permission android:name="android.permission.BLUETOOTH" android:maxSdkVersion="30" />\n') // headsets
+  .join('')
+/** Permissions make hardware compulsory, unless this says otherwise. */
+const hardware = ['camera', 'camera.autofocus', 'location', 'location.gps', 'location.network', 'microphone']
+  .map((name) => `    <uses-feature android:name="android.hardware.${name}" android:required="false" />\n`)
+  .join('')
+
+const foregroundService = 'io.capawesome.capacitorjs.plugins.foregroundservice'
+const service = `
+        <receiver android:name="${foregroundService}.NotificationActionBroadcastReceiver" />
+        <service android:name="${foregroundService}.AndroidForegroundService"
+            android:foregroundServiceType="microphone|mediaPlayback" android:stopWithTask="true" />
+`
+const links = `
+            <intent-filter>
+                <action android:name="android.intent.action.VIEW" />
+                <category android:name="android.intent.category.DEFAULT" />
+                <category android:name="android.intent.category.BROWSABLE" />
+                <data android:scheme="vomo" />
+            </intent-filter>
+`
+const microphone = `<vector xmlns:android="http://schemas.android.com/apk/res/android"
+    android:width="24dp" android:height="24dp" android:viewportWidth="24" android:viewportHeight="24">
+    <path android:fillColor="#fff"
+        android:pathData="M12,15a4,4 0,0 0,4 -4V6a4,4 0,0 0,-8 0v5a4,4 0,0 0,4 4zM18,11a6,6 0,0 1,-12 0H4a8,8 0,0 0,7 7.9V22h2v-3.1A8,8 0,0 0,20 11z" />
+</vector>
+`
+/** Phones cut their own shape out of the middle two thirds. */
+const icon = `<adaptive-icon xmlns:android="http://schemas.android.com/apk/res/android">
+    <background android:drawable="@color/ic_launcher_background" />
+    <foreground><inset android:drawable="@mipmap/ic_launcher_foreground" android:inset="16%" /></foreground>
+</adaptive-icon>
+`
+
+const activity = (plugins: readonly string[]) => `{
+
+    @Override
+    protected void load() {
+${plugins.map((name) => `        registerPlugin(${name}.class);\n`).join('')}        super.load();
+        // Texts keep their size, whatever the phone's own font size is: the layout scales with the screen.
+        getBridge().getWebView().getSettings().setTextZoom(100);
+    }
+}`
+
+/**
+ * Makes the project in a folder, or makes it anew there: other files stay, like `google-services.json`. With `allowsHttp`
+ * the package may talk to servers without a certificate.
+ */
+export function makeProject(folder: string, { allowsHttp = false } = {}): void {
+  const main = join(folder, 'app/src/main')
+  const code = join(main, 'java', ...appId.split('.'))
+  const resources = join(main, 'res')
+
+  /** Puts a text in place of one that the template must hold. */
+  function edit(file: string, ...changes: [from: string, to: string][]): void {
+    let text = readFileSync(file, 'utf8')
+    for (const [from, to] of changes) {
+      if (!text.includes(from)) throw new Error(`The template has changed: ${file} is without ${from}`)
+      text = text.replaceAll(from, () => to)
+    }
+    writeFileSync(file, text)
+  }
+
+  for (const old of ['java', 'res']) rmSync(join(main, old), { recursive: true, force: true })
+  mkdirSync(code, { recursive: true })
+  execFileSync('tar', ['-xzf', '-'], { cwd: folder, input: readFileSync(template) })
+
+  const example = join(main, 'java/com/getcapacitor')
+  copyFileSync(join(example, 'myapp/MainActivity.java'), join(code, 'MainActivity.java'))
+  rmSync(example, { recursive: true })
+  const plugins = readdirSync('scripts/phone')
+  for (const plugin of plugins) copyFileSync(`scripts/phone/${plugin}`, join(code, plugin))
+  edit(
+    join(code, 'MainActivity.java'),
+    ['com.getcapacitor.myapp', appId],
+    ['{}', activity(plugins.map((file) => file.replace('.java', '')))],
+  )
+
+  edit(
+    join(main, 'AndroidManifest.xml'),
+    [
+      'android:allowBackup="true"',
+      `android:allowBackup="false"${allowsHttp ? ' android:usesCleartextTraffic="true"' : ''}`,
+    ],
+    [
+      'android:launchMode=',
+      'android:screenOrientation="portrait"\n            android:windowSoftInputMode="adjustResize"\n            android:launchMode=',
+    ],
+    ['        </activity>', `${links}        </activity>`],
+    ['    </application>', `${service}    </application>`],
+    ['</manifest>', `${permissions}${hardware}</manifest>`],
+  )
+
+  // Crash reports need to know the build, once the project has its google-services.json.
+  const [services, crashes] = [
+    "'com.google.gms:google-services",
+    "'com.google.firebase:firebase-crashlytics-gradle:2.9.9'",
+  ]
+  edit(join(folder, 'build.gradle'), [`classpath ${services}`, `classpath ${crashes}\n        classpath ${services}`])
+  const applied = "apply plugin: 'com.google.gms.google-services'"
+  edit(
+    join(folder, 'app/build.gradle'),
+    [applied, `${applied}\n        apply plugin: 'com.google.firebase.crashlytics'`],
+    ['"com.getcapacitor.myapp"', `"${appId}"`],
+    ['"com.getcapacitor.app"', `"${appId}"`],
+    ['versionCode 1\n', `versionCode ${Math.floor(Date.now() / 60_000)}\n`], // the store wants it to rise
+    ['versionName "1.0"', `versionName "${version}"`],
+  )
+
+  edit(join(resources, 'values/strings.xml'), ['My App', appName], ['com.getcapacitor.myapp', appId])
+  edit(
+    join(resources, 'values/styles.xml'),
+    // The phone shows the icon on the ground of the start picture until that is there.
+    [
+      '<item name="android:background">@drawable/splash</item>',
+      '<item name="windowSplashScreenBackground">#1c120c</item>',
+    ],
+    // Older web views stand between the phone's bars, which have this ground.
+    [
+      '<item name="android:background">@null</item>',
+      '<item name="android:background">@null</item>\n        <item name="android:windowBackground">@color/ground</item>',
+    ],
+  )
+  const grounds = '<color name="ground">#1c120c</color>\n    <color name="ic_launcher_background">#B5461F</color>'
+  edit(join(resources, 'values/ic_launcher_background.xml'), [
+    '<color name="ic_launcher_background">#FFFFFF</color>',
+    grounds,
+  ])
+  for (const name of readdirSync(resources)) rmSync(join(resources, name, 'splash.png'), { force: true })
+  writeFileSync(join(resources, 'drawable/ic_notification.xml'), microphone)
+
+  // One large icon serves every screen.
+  for (const name of readdirSync(resources))
+    if (/^mipmap-.*dpi$/.test(name)) rmSync(join(resources, name), { recursive: true })
+  mkdirSync(join(resources, 'mipmap-xxxhdpi'))
+  for (const name of ['ic_launcher', 'ic_launcher_round', 'ic_launcher_foreground'])
+    copyFileSync('public/assets/images/appicon.webp', join(resources, `mipmap-xxxhdpi/${name}.webp`))
+  for (const name of ['ic_launcher', 'ic_launcher_round'])
+    writeFileSync(join(resources, `mipmap-anydpi-v26/${name}.xml`), icon)
+}

@@ -1,0 +1,24 @@
+package com.vomo;
+
+import android.os.Build;
+import android.provider.Settings.Secure;
+import com.getcapacitor.JSObject;
+import com.getcapacitor.Plugin;
+import com.getcapacitor.PluginCall;
+import com.getcapacitor.PluginMethod;
+import com.getcapacitor.annotation.CapacitorPlugin;
+import java.nio.charset.StandardCharsets;
+import java.util.UUID;
+
+/** Tells this phone from others, for src/platform/device.ts. It outlasts updates and the application's data. */
+@CapacitorPlugin(name = "QoltFingerprint")
+public class FingerprintPlugin extends Plugin {
+
+    @PluginMethod
+    public void getFingerprint(PluginCall call) {
+        String id = Secure.getString(getContext().getContentResolver(), Secure.ANDROID_ID);
+        String traits = String.join("|", id, Build.MANUFACTURER, Build.MODEL, Build.DEVICE, Build.BOARD, Build.HARDWARE);
+        UUID fingerprint = UUID.nameUUIDFromBytes(traits.getBytes(StandardCharsets.UTF_8));
+        call.resolve(new JSObject().put("value", fingerprint.toString()));
+    }
+}

@@ -1,0 +1,103 @@
+import { execFile, spawnSync } from 'node:child_process'
+import { existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { createServer, type Socket } from 'node:net'
+import { tmpdir } from 'node:os'
+import { dirname, join } from 'node:path'
+import { promisify } from 'node:util'
+import { afterAll, expect, test } from 'vitest'
+import { makeProject } from '../../scripts/android_project'
+import { standIns } from '../../scripts/stand_ins'
+
+const folder = mkdtempSync(join(tmpdir(), 'vomo-android-'))
+afterAll(() => rmSync(folder, { recursive: true }))
+const main = join(folder, 'app/src/main')
+const within = (place: string) => readdirSync(place, { recursive: true }).map((file) => join(place, `${file}`))
+
+test('the project is made anew each time, keeps what others have put there, and names no resource that is missing', () => {
+  makeProject(folder)
+  const [old, own] = [join(main, 'java/com/vomo/OldPlugin.java'), join(folder, 'app/google-services.json')]
+  for (const file of [old, own]) writeFileSync(file, '')
+  makeProject(folder)
+  expect([old, own].map(existsSync)).toEqual([false, true])
+
+  const resources = within(join(main, 'res')).map((file) => file.replaceAll('\\', '/'))
+  const files = [join(main, 'AndroidManifest.xml'), ...resources.filter((file) => file.endsWith('.xml'))]
+  const texts = files.map((file) => readFileSync(file, 'utf8')).join('')
+  const named = [...texts.matchAll(/@(mipmap|drawable|xml|color|string)\/(\w+)/g)]
+  const missing = named.filter(
+    ([, kind, name]) =>
+      !resources.some((file) => new RegExp(`/${kind}[^/]*/${name}\\.`).test(file)) &&
+      !texts.includes(`<${kind} name="${name}"`) &&
+      !name!.startsWith('colorPrimary') && // Capacitor's own
+      name !== 'colorAccent',
+  )
+  expect(missing).toEqual([])
+})
+
+/** Asks for a page, then sends something, and prints how long the page was and what became of the rest. */
+const talk = `
+import com.getcapacitor.*;
+public class Talk {
+  static PluginCall ask(com.vomo.NetworkPlugin phone, String address, String method, String body) {
+    PluginCall call = new PluginCall(new JSObject().put("url", address).put("method", method).put("body", body).put("headers", new JSObject().put("x", "y")));
+    phone.request(call);
+    return call;
+  }
+  public static void main(String[] address) throws Exception {
+    com.vomo.NetworkPlugin phone = new com.vomo.NetworkPlugin();
+    PluginCall page = ask(phone, address[0], "GET", "");
+    int length = 0;
+    for (boolean isLast = false; !isLast;) {
+      JSObject piece = (JSObject) page.answers.take();
+      length += java.util.Base64.getDecoder().decode(piece.getString("bytes")).length;
+      isLast = (boolean) piece.values.get("isLast");
+    }
+    Object outcome = ask(phone, address[0], "POST", "e30=").answers.take();
+    System.out.println(length + " " + outcome.getClass().getSimpleName());
+    System.exit(0);
+  }
+}`
+
+/** Answers the first request and breaks the connection at each further one. */
+async function startBadServer() {
+  const requests: string[] = []
+  const server = createServer((socket: Socket) => {
+    socket.on('error', () => {})
+    socket.on('data', (data) => {
+      const [method = ''] = `${data}`.split(' ')
+      if (!/^[A-Z]+$/.test(method)) return
+      requests.push(method)
+      if (requests.length > 1) socket.destroy()
+      else socket.write(`HTTP/1.1 200 OK\r\ncontent-length: 600000\r\n\r\n${'x'.repeat(600_000)}`)
+    })
+  })
+  await new Promise<void>((done) => server.listen(0, '127.0.0.1', done))
+  return {
+    requests,
+    address: `http://127.0.0.1:${(server.address() as { port: number }).port}`,
+    stop: () => server.close(),
+  }
+}
+
+test('our native code compiles; it passes on long answers whole, and sends nothing twice when a connection breaks', async ({
+  skip,
+}) => {
+  if (spawnSync('javac', ['-version']).status !== 0) skip('there is no Java compiler on this machine')
+  for (const [name, body] of Object.entries(standIns)) {
+    const file = join(folder, 'java', `${name.replaceAll('.', '/')}.java`)
+    mkdirSync(dirname(file), { recursive: true })
+    writeFileSync(file, `package ${name.replace(/\.\w+$/, '')};\npublic ${body}`)
+  }
+  writeFileSync(join(folder, 'java/Talk.java'), talk)
+  const sources = [...within(join(main, 'java')), ...within(join(folder, 'java'))].filter((file) =>
+    file.endsWith('.java'),
+  )
+  const run = promisify(execFile)
+  await run('javac', ['-d', join(folder, 'classes'), ...sources])
+
+  const { requests, address, stop } = await startBadServer()
+  const { stdout } = await run('java', ['-cp', join(folder, 'classes'), 'Talk', address])
+  stop()
+  expect(stdout.trim()).toBe('600000 String')
+  expect(requests).toEqual(['GET', 'POST'])
+}, 60_000)
