@@ -1,4 +1,5 @@
 import { GivenUp, overlay } from '#/overlay/overlay'
+import { giveUp } from '#/services/api/endpoint'
 import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
@@ -12,7 +13,8 @@ export async function ask<T>(answer: Promise<T>, failure?: string): Promise<T | 
   try {
     return await overlay.loadingWhile(answer)
   } catch (error) {
-    if (!(error instanceof GivenUp)) reportFailure('question_failed', 'ask error', error, failure)
+    if (error instanceof GivenUp) giveUp(answer)
+    else reportFailure('question_failed', 'ask error', error, failure)
   }
 }
 

@@ -9,6 +9,8 @@ export type ApiRequest = Pick<HttpRequest, 'method' | 'path' | 'sending'> & {
   query?: object | null
   body?: object | null
   isOfPage?: boolean
+  /** Ends it before its login does. */
+  signal?: AbortSignal
 }
 let request = async (_: ApiRequest): Promise<HttpReply> => {
   throw new Error('Nobody has imported the API client')
@@ -129,17 +131,30 @@ function endpoint<A extends unknown[], R>(
   outcome: Outcome<R>,
   sending: Sending,
 ) {
-  return async (...args: A): Promise<R> => {
+  const send = async (signal: AbortSignal, args: A): Promise<R> => {
     const given = await parameters(...args)
     const { body } = await request({
       method,
       path,
       sending,
+      signal,
       ...(method === 'GET' ? { query: given } : { body: given }),
     })
     return outcome(body)
   }
+  return (...args: A): Promise<R> => {
+    const end = new AbortController()
+    const answer = send(end.signal, args)
+    ends.set(answer, end)
+    return answer
+  }
 }
+
+/** By the answer that is waited for. What others may wait for too, like the state of an object, isn't here. */
+const ends = new WeakMap<Promise<unknown>, AbortController>()
+
+/** Ends a request and its repeats, for which nobody waits any more. */
+export const giveUp = (answer: Promise<unknown>): void => ends.get(answer)?.abort(new GivenUp())
 
 /** For an endpoint without parameters. */
 export function none() {
@@ -158,14 +173,16 @@ export function guarded<A extends unknown[], R, T>(
   operation = '',
   isExpected: (error: unknown) => boolean = () => true,
 ): Guarded<A, R | T> {
-  const safe: Guarded<A, R | T> = async (...args) => {
-    try {
-      return await call(...args)
-    } catch (error) {
+  const safe: Guarded<A, R | T> = (...args) => {
+    const answer = call(...args)
+    const safely = answer.catch((error) => {
       if (error instanceof GivenUp || !isExpected(error)) throw error
       Logger.network('api_request_failed', `${safe.operation} error`, error)
       return absent
-    }
+    })
+    const end = ends.get(answer)
+    if (end) ends.set(safely, end)
+    return safely
   }
   safe.operation = operation
   return safe

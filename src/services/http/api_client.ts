@@ -1,6 +1,7 @@
 import { envProvider } from '#/config/env'
 import { type ApiRequest, connect } from '#/services/api/endpoint'
 import { loginSignal } from '#/services/state_manager/authentication_state'
+import { firstOf } from '#/utils/wait'
 import { commonHeadersStage } from './common_headers_stage'
 import { envelopeStage } from './envelope_stage'
 import { hostFallbackStage } from './host_fallback_stage'
@@ -27,10 +28,11 @@ const stages = [
 const send = through(stages, transport)
 
 /** Sends one request to the REST API. What is null in its query stays away. */
-export function request({ query, body = null, isOfPage = false, ...rest }: ApiRequest): Promise<HttpReply> {
+export function request({ query, body = null, isOfPage = false, signal, ...rest }: ApiRequest): Promise<HttpReply> {
   const given = Object.entries(query ?? {}).filter(([, value]) => value !== null && value !== undefined)
   const { apiBaseUrl: baseUrl } = envProvider().state
-  const fresh = { headers: {}, isRetry: false, signal: loginSignal() }
+  const login = loginSignal()
+  const fresh = { headers: {}, isRetry: false, signal: signal ? firstOf(login, signal) : login }
   return send({ ...rest, ...fresh, baseUrl, query: Object.fromEntries(given), body, isOfPage })
 }
 connect(request)

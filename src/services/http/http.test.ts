@@ -5,8 +5,10 @@ import { overlay } from '#/overlay/overlay'
 import { hostResolver } from '#/platform/host_resolver'
 import { ConfigApi } from '#/services/api/config_api'
 import { HomeApi } from '#/services/api/home_api'
+import { RoomApi } from '#/services/api/room_api'
 import { UserApi } from '#/services/api/user_api'
 import { peer, signInAs } from '#/services/api/with_peer'
+import { ask } from '#/services/deeds'
 import { authenticationIsLoginProvider, authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { HasNetwork, hasNetworkProvider } from '#/services/state_manager/phone/has_network'
 import { trafficStatsStore } from '#/services/traffic_stats/traffic_stats_store'
@@ -70,6 +72,16 @@ test('a busy server is asked again, signed anew; one that refuses is not', async
   peer.script('/api/vip', { code: 500 })
   await expect(UserApi.getVip()).rejects.toBeInstanceOf(HttpError)
   expect(peer.requests('/api/vip')).toHaveLength(5)
+})
+
+test('who gives up waiting ends the request and its repeats', async () => {
+  peer.script('/api/room/get/info', { status: 503, delay: 50 }, 3)
+  const asked = ask(RoomApi.getRoomInfo('500'))
+  await vi.waitFor(() => expect(peer.requests('/api/room/get/info')).toHaveLength(1))
+  overlay.state.loading!.giveUp!()
+  expect(await asked).toBeUndefined()
+  await new Promise((resolve) => setTimeout(resolve, 300))
+  expect([peer.requests('/api/room/get/info').length, toasts()]).toEqual([1, []])
 })
 
 test.each([{ lose: 'reply' }, { status: 503 }] as const)('nobody pays twice after %j', async (step) => {

@@ -60,7 +60,7 @@ async function settle({ currency, amount, ask, send }: Order): Promise<boolean> 
     if (!isBooked) throw error
     return true
   } finally {
-    meWallerDataProvider().refresh()
+    if (!login.aborted) meWallerDataProvider().refresh()
   }
 }
 
@@ -69,16 +69,16 @@ const latestLines = async (currency: number) => (await UserApi.getUserRevenueBil
 /** Milliseconds that an order waits for the bill. */
 const PATIENCE = 3000
 /** What stands in the bill before an order. Who has no readable bill may buy all the same. */
-const knownLines = (currency: number): Promise<ReadonlySet<string> | undefined> =>
-  Promise.race([
-    latestLines(currency)
-      .catch(() => latestLines(currency))
-      .then(
-        (lines) => new Set(lines.map(({ id }) => id)),
-        () => undefined,
-      ),
-    pause(loginSignal(), PATIENCE).then(() => undefined),
-  ])
+async function knownLines(currency: number): Promise<ReadonlySet<string> | undefined> {
+  const login = loginSignal()
+  const again = () => {
+    login.throwIfAborted()
+    return latestLines(currency)
+  }
+  const lines = latestLines(currency).catch(again)
+  const known = await Promise.race([lines.catch(() => {}), pause(login, PATIENCE)])
+  return known ? new Set(known.map(({ id }) => id)) : undefined
+}
 
 /** Milliseconds between looks into the bill: two minutes in all, for a server that may still be at it. */
 const LOOKS = [0, 700, 1400, 3000, 5000, 10_000, 20_000, 30_000, 50_000]

@@ -135,6 +135,16 @@ test('of several taps the last one wins', async () => {
   expect(peer.requests('/api/room/inRoom').map(({ body }) => JSON.parse(body).roomId)).toEqual(['502', '504'])
 })
 
+test('a room that doesn’t answer keeps nobody out of the next one', async () => {
+  peer.script('/api/room/inRoom "502"', { delay: 3000 }, 3)
+  const first = enter('502')
+  await vi.waitFor(() => expect(peer.requests('/api/room/inRoom')).toHaveLength(1))
+  const start = Date.now()
+  await Promise.all([first, enter('503')])
+  expect([room(), Date.now() - start < 2000]).toEqual(['503', true])
+  await agreement()
+})
+
 test('a user learns that a room could not be reached', async () => {
   peer.script('/api/room/inRoom', { lose: 'request' }, 3)
   await enter('502')

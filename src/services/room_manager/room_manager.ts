@@ -135,6 +135,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
       import('./voice_room_controller'),
       VoiceRoomPageRoute.load(),
     ])
+    Logger.user('enter_room', `roomId=${roomId}, followUid=${options.followUid ?? 0}`)
     if (this.#visit !== visit) return
     visit.reply = reply
     const room = voiceRoomControllerProvider(roomId)

@@ -1,19 +1,25 @@
 import type { EnterRoomResp } from '#/model/room/room_info'
+import { giveUp } from '#/services/api/endpoint'
 import { visits } from '#/services/api/room/visits'
 import { HttpError } from '#/services/http/http_client'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
 import { retryDelayFor } from '#/utils/retry_delay'
 import { SpUtil } from '#/utils/sp_util'
+import { wait } from '#/utils/wait'
 
 /** Until then, the server has missed the user's heartbeats too. */
 const MAX_EXITS = 8
+
+/** Milliseconds that the next room waits for the answer of one that the user no longer wants. */
+const PATIENCE = 10_000
 
 /** Has the server take the user into rooms and out of them, whatever gets lost on the way. */
 export class RoomPresence {
   /** Rooms that the server may have the user in, the latest last. */
   #traces = new Set<string>()
   #entered: Promise<unknown> = Promise.resolve()
+  #turnAway = async (): Promise<void> => {}
   #exits = new Map<string, Promise<unknown> | null>()
 
   constructor(private readonly isWanted: (roomId: string) => boolean) {}
@@ -33,8 +39,14 @@ export class RoomPresence {
       if (!this.isWanted(roomId)) throw new Error('The user has gone elsewhere')
       const wasIn = this.#traces.delete(roomId)
       this.#trace(roomId, true)
+      const answer = request()
+      const patience = wait(PATIENCE)
+      this.#turnAway = async () => {
+        await patience
+        if (!this.isWanted(roomId)) giveUp(answer)
+      }
       try {
-        return await request()
+        return await answer
       } catch (error) {
         const isRefused = error instanceof HttpError && error.reply?.status === 200
         if (isRefused && !wasIn) this.#trace(roomId, false)
@@ -47,10 +59,11 @@ export class RoomPresence {
 
   /** Ends after the first request. Those after it go on until the server answers or the user comes back. */
   async leave(roomId: string, attempt = 1): Promise<void> {
+    void this.#turnAway()
     await this.#entered
     if (!this.#traces.has(roomId) || this.isWanted(roomId)) return
     const canAsk = hasNetworkProvider().state && authenticationUIDProvider().value
-    const exit = canAsk ? visits.exitRoom(roomId) : null
+    const exit = canAsk ? visits.exitRoom(roomId).catch(() => null) : null // the login may have ended
     this.#exits.set(roomId, exit)
     if (await exit) this.#trace(roomId, false)
     else if (attempt < MAX_EXITS) setTimeout(() => this.leave(roomId, attempt + 1), retryDelayFor(attempt))
