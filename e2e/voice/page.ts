@@ -1,4 +1,7 @@
 import '#/services/http/api_client'
+import { envProvider } from '#/config/env'
+import { overlay } from '#/overlay/overlay'
+import { userSpeakingProvider } from '#/pages/room/voice_room/widgets/mic_area/user_speaking'
 import { VomoMusicItem, vomoMyMusicProvider } from '#/pages/room/voice_room/widgets/music/vomo_my_music'
 import { VomoScanMusic } from '#/platform/media/scan_music'
 import { RoomApi } from '#/services/api/room_api'
@@ -7,25 +10,29 @@ import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { vomoRoomPlayStatusProvider } from '#/services/room_manager/rtc/room_music'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 
+/** With the official package in place of the local engine. */
+if (location.search === '?official') envProvider().state = { ...envProvider().state, agoraAppId: '0'.repeat(32) }
+
 /** Everybody who speaks hums a steady tone. */
-let hum: OscillatorNode | undefined
 const studio = new AudioContext()
+const hum = studio.createOscillator()
+const throat = studio.createGain()
+hum.connect(throat)
+hum.start()
 const recordings: MediaStreamTrack[] = []
 let isCalling = false
 navigator.mediaDevices.getUserMedia = async () => {
   if (isCalling) throw new Error('The phone needs the microphone')
-  hum = studio.createOscillator()
   const line = studio.createMediaStreamDestination()
-  hum.connect(line)
-  hum.start()
+  throat.connect(line)
   recordings.push(...line.stream.getTracks())
   return line.stream
 }
 
 const lines: RTCPeerConnection[] = []
 globalThis.RTCPeerConnection = class extends RTCPeerConnection {
-  constructor() {
-    super()
+  constructor(configuration?: RTCConfiguration) {
+    super(configuration)
     lines.push(this)
   }
 }
@@ -53,15 +60,14 @@ const leftovers = () =>
 
 /** What this window plays, measured all the time. */
 const meters = new Map<MediaStream, AnalyserNode>()
-const sounds: HTMLAudioElement[] = []
-globalThis.Audio = class extends Audio {
-  constructor(url?: string) {
-    super(url)
-    sounds.push(this)
-  }
+const sounds = new Set<HTMLMediaElement>()
+const { play } = HTMLMediaElement.prototype
+HTMLMediaElement.prototype.play = function () {
+  sounds.add(this)
+  return play.call(this)
 }
 const wave = new Float32Array(256)
-function isLoud({ srcObject, muted, paused }: HTMLAudioElement): boolean {
+function isLoud({ srcObject, muted, paused }: HTMLMediaElement): boolean {
   if (!(srcObject instanceof MediaStream) || muted || paused) return false
   let meter = meters.get(srcObject)
   if (!meter) {
@@ -74,7 +80,7 @@ function isLoud({ srcObject, muted, paused }: HTMLAudioElement): boolean {
 }
 const heard = { first: 0, last: 0 }
 setInterval(() => {
-  if (!sounds.some(isLoud)) return
+  if (![...sounds].some(isLoud)) return
   const now = Date.now()
   if (now - heard.last > 100) heard.first = now
   heard.last = now
@@ -90,6 +96,11 @@ function song(): string {
 }
 
 const manager = roomManagerProvider()
+const speaking = (uid: number) => {
+  const speaking = userSpeakingProvider(uid)
+  speaking.listen()
+  return speaking
+}
 const seats = () => roomMicDataListProvider(manager.currentRoomID)
 const mySeat = () => seats().findMicById(authenticationUIDProvider().value)!.position
 
@@ -104,7 +115,13 @@ const voice = {
   sit: () => seats().upMicLeisureMic(),
   stand: () => RoomApi.downMic(manager.currentRoomID, mySeat()),
   mute: () => RoomApi.muteMic(manager.currentRoomID, mySeat()),
-  hush: () => hum?.stop(),
+  /** From 0 to 1. */
+  hum(volume: number) {
+    throat.gain.value = volume
+  },
+  /** Whether the seats show that somebody speaks. */
+  isShownSpeaking: (uid: number) => speaking(uid).state,
+  isAskedToReconnect: () => overlay.state.dialogs.some(({ label }) => label === 'Network Interrupted.'),
   /** The phone takes the microphone for a call, and gives it back. */
   takeCall() {
     isCalling = true

@@ -87,9 +87,10 @@ test('a voice still arrives when the answer to it got lost', async () => {
 test('a song goes out with the voice, over and over, until the user mutes, stands up or leaves', async () => {
   const [singer, listener] = await meet('505', 1002, 1003)
   const sitInSilence = async () => {
+    await singer!.evaluate(() => window.voice.hum(1))
     await singer!.evaluate(() => window.voice.sit())
     await hears(listener!)
-    await singer!.evaluate(() => window.voice.hush())
+    await singer!.evaluate(() => window.voice.hum(0))
     await hearsNothing(listener!)
   }
   const status = () => singer!.evaluate(() => window.voice.playStatus.state)

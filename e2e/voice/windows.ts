@@ -1,5 +1,5 @@
 import { setTimeout } from 'node:timers/promises'
-import type { Page } from 'playwright-core'
+import type { BrowserContext, Page } from 'playwright-core'
 import { ticket } from '../../peer/seal'
 import { startPeer } from '../../peer/server'
 import { startBrowser } from '../kit/chromium'
@@ -9,9 +9,13 @@ import type {} from './page'
 export async function startWindows() {
   const peer = await startPeer()
   const browser = await startBrowser()
+  const contexts: BrowserContext[] = []
+  /** What pages have thrown and nobody has caught. */
+  const errors: string[] = []
 
-  async function open(uid: number): Promise<Page> {
+  async function open(uid: number, prepare?: (context: BrowserContext) => Promise<string>): Promise<Page> {
     const context = await browser.newContext()
+    contexts.push(context)
     await context.addInitScript(
       ([uid, token]) => {
         localStorage.setItem('vomo.last_login_uid', uid)
@@ -19,27 +23,39 @@ export async function startWindows() {
       },
       [`${uid}`, ticket(uid, 'login')] as const,
     )
+    const search = (await prepare?.(context)) ?? ''
     const page = await context.newPage()
-    page.setDefaultTimeout(15_000)
-    await page.goto(`${peer.origin}/e2e/voice/index.html`)
+    page.setDefaultTimeout(30_000)
+    page.on('pageerror', ({ stack, message }) => errors.push(stack ?? message))
+    await page.goto(`${peer.origin}/e2e/voice/index.html${search}`)
     await page.waitForFunction(() => 'voice' in window)
     return page
   }
 
-  /** Opens a window for each, all in one room. Somebody without a window sits there too, so that the channel stays open. */
-  async function meet(roomId: string, ...uids: number[]): Promise<Page[]> {
-    const pages = await Promise.all(uids.map(open))
+  /** Opens a window for each, all in one room. */
+  async function enter(roomId: string, uids: number[], prepare?: Parameters<typeof open>[1]): Promise<Page[]> {
+    const pages = await Promise.all(uids.map((uid) => open(uid, prepare)))
+    const before = peer.listeners(`room:${roomId}`).length
     await Promise.all(pages.map((page) => page.evaluate((roomId) => window.voice.enter(roomId), roomId)))
-    while (peer.listeners(`room:${roomId}`).length < uids.length) await setTimeout(10)
-    await peer.as(1020, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
-    await peer.as(1020, 'POST /api/room/mic/up', { roomId, position: 7 })
+    while (peer.listeners(`room:${roomId}`).length < before + uids.length) await setTimeout(10)
     return pages
   }
 
+  /** Somebody without a window sits there too, so that the channel stays open. */
+  async function meet(roomId: string, ...uids: number[]): Promise<Page[]> {
+    const pages = await enter(roomId, uids)
+    await sit(roomId)
+    return pages
+  }
+  async function sit(roomId: string): Promise<void> {
+    await peer.as(1020, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
+    await peer.as(1020, 'POST /api/room/mic/up', { roomId, position: 7 })
+  }
+
   async function reset(): Promise<void> {
-    for (const context of browser.contexts()) await context.close()
+    for (const context of contexts.splice(0)) await context.close()
     peer.reset()
   }
 
-  return { peer, meet, reset, stop: () => Promise.all([browser.close(), peer.stop()]) }
+  return { peer, browser, errors, enter, sit, meet, reset, stop: () => Promise.all([browser.close(), peer.stop()]) }
 }

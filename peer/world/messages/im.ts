@@ -81,10 +81,19 @@ const conversations = (me: string) =>
     .sort((a, b) => Number(b.isPinned) - Number(a.isPinned))
 const unread = (me: string) => conversations(me).reduce((sum, { unreadCount }) => sum + unreadCount, 0)
 
+type Hear = (user: string, ...news: ImNews) => void
+const hearers = new Set<Hear>()
+/** Has another service tell the same. */
+export function hearNews(hear: Hear): () => void {
+  hearers.add(hear)
+  return () => hearers.delete(hear)
+}
+
 /** All that a user's devices were told, for those that had no connection. */
 const toldTo = table((_user: string): ImNews[] => [])
 function tell(user: string, ...news: ImNews[]) {
   toldTo(user).push(...news)
+  for (const item of news) for (const hear of hearers) hear(user, ...item)
   push(`im:${user}`, 'news', null)
 }
 const show = (me: string, other: string) => {
@@ -137,7 +146,8 @@ rpc('im/read', { userID: opt(text) }, ({ userID, user }) => {
   const read = messages.filter((message) => isUnread(me)(message) && (!userID || message.from === userID))
   for (const message of read) message.isPeerRead = true
   for (const writer of new Set(read.map(({ from }) => from))) {
-    tell(writer, ['peerRead', me])
+    const news = read.filter(({ from }) => from === writer).map((message) => seenBy(writer, message))
+    tell(writer, ...news.map((message): ImNews => ['messageChanged', message]))
     show(me, writer)
   }
 })
@@ -164,4 +174,12 @@ rpc('im/moderate', { msgID: text, element: opt(element), cloudCustomData: text }
   message.cloudCustomData = changes.cloudCustomData
   if (changes.element) message.element = changes.element
   for (const user of new Set([message.from, message.to])) tell(user, ['messageChanged', seenBy(user, message)])
+})
+rpc('im/revoke', { msgID: text }, ({ msgID }) => {
+  const message = messages.find((message) => message.msgID === msgID) ?? refuse(`there is no message ${msgID}`)
+  messages = messages.filter((other) => other !== message)
+  for (const user of new Set([message.from, message.to])) {
+    tell(user, ['messageRevoked', seenBy(user, message)])
+    show(user, otherOf(user, message)!)
+  }
 })

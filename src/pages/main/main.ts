@@ -12,12 +12,14 @@ import { faceListDataProProvider } from '#/services/room_manager/mic_area/emoji_
 import { roomMicAreaStateControllerProvider } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
 import { agoraChannelLifecycleConfigCacheProvider } from '#/services/room_manager/rtc/agora_channel_lifecycle_config'
 import { agoraRtcManagerProvider } from '#/services/room_manager/rtc/agora_rtc_manager'
+import { voiceEngines } from '#/services/room_manager/rtc/voice_engine'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { tabIndexProvider } from '#/services/state_manager/tab_index'
 import { strategyPushControllerProvider } from '#/services/strategy_push/strategy_push_controller'
 import { vomoTrafficStatsServiceProvider } from '#/services/traffic_stats/vomo_traffic_stats_service'
 import { AsyncStateObject } from '#/state/state_object'
+import { eventually } from '#/utils/wait'
 import { greet } from './prompts/greet'
 import { nobleNoticesProvider } from './sub_pages/me/aristocracy/noble_notices'
 import { badgePreviewBlockProvider } from './sub_pages/me/badge/badge_preview_block'
@@ -57,6 +59,7 @@ export class Main extends AsyncStateObject<void> {
     void kpzManager.loadConfig()
     agoraChannelLifecycleConfigCacheProvider()
     voiceRoomConfigCacheProvider()
+    void eventually(voiceEngines.load) // it would hold up the first room
   }
 
   /** Once, however often the page is drawn anew. */

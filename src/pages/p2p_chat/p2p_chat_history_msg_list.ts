@@ -6,8 +6,6 @@ import { type Pages, PagingController } from '#/widgets/list_view/paging_control
 
 /** The messages of a private chat, newest first. It begins without any, so that new ones have their place at once. */
 export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
-  #timesRead = 0
-
   constructor(readonly targetUID: string) {
     super()
   }
@@ -21,7 +19,7 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
       }),
     )
     this.onDispose(im.on('messageChanged', (message) => message.userID === this.targetUID && this.add(message)))
-    this.onDispose(im.on('peerRead', (userID) => userID === this.targetUID && this.#markPeerRead()))
+    this.onDispose(im.on('messageRevoked', ({ msgID }) => this.remove(msgID)))
     this.onDispose(im.on('outdated', (userID = this.targetUID) => userID === this.targetUID && this.#loadAnew()))
     return { items: [], next: 1 }
   }
@@ -36,11 +34,12 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
     return this.#history()
   }
 
-  /** Asks again when the other one has read meanwhile, for the answer may not know of it. */
+  /** What was told of the messages meanwhile counts, too, for the answer may not know of it. */
   async #history(before?: string): Promise<readonly ImMessage[]> {
-    const timesRead = this.#timesRead
-    const page = await im.history(this.targetUID, this.pageSize, before)
-    return timesRead === this.#timesRead ? page : this.#history(before)
+    const news = new Map<string, ImMessage>()
+    const end = im.on('messageChanged', (message) => news.set(message.msgID, message))
+    const page = await im.history(this.targetUID, this.pageSize, before).finally(end)
+    return page.map((message) => latestOf(message, news.get(message.msgID) ?? message))
   }
 
   /** Shows what the phone knows while the first page is on its way. */
@@ -85,13 +84,8 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
     void this.more()
   }
 
-  #markPeerRead() {
-    this.#timesRead++
-    this.edit((items) =>
-      items.map((message) =>
-        message.status === 'sent' && !message.isPeerRead ? { ...message, isPeerRead: true } : message,
-      ),
-    )
+  protected remove(id: string): void {
+    this.edit((items) => items.filter(({ msgID }) => msgID !== id))
   }
 }
 export const p2PChatHistoryMsgListProvider = P2PChatHistoryMsgList.provider('p2PChatHistoryMsgListProvider')

@@ -142,7 +142,7 @@ test('a chat that the phone knows is there at once, and then as the service tell
   expect(shown()).toEqual(['three sent', 'two sent', 'one sent'])
 })
 
-test('an open chat is read, and shows what the other one has read', async () => {
+test('an open chat is read, and shows what the other one has read and taken back', async () => {
   await write('Hi')
   await chat().more()
   const unread = () => peer.as(ana, 'RPC im/unread')
@@ -153,6 +153,10 @@ test('an open chat is read, and shows what the other one has read', async () => 
   expect(chat().items[0]!.isPeerRead).toBe(false)
   await peer.as(ben, 'RPC im/read', { userID: `${ana}` })
   await vi.waitFor(() => expect(chat().items[0]!.isPeerRead).toBe(true))
+  await peer.as(ben, 'RPC im/revoke', { msgID: chat().items[1]!.msgID })
+  await vi.waitFor(() => expect(shown()).toEqual(['Yes sent', 'Hi sent']))
+  await im.logout()
+  expect((await im.history(`${ben}`, 20)).map(textOf)).toEqual(['Yes', 'Hi'])
 })
 
 test('what the other one reads while a page is on its way is shown as read', async () => {
@@ -163,9 +167,10 @@ test('what the other one reads while a page is on its way is shown as read', asy
   const { history } = im
   vi.spyOn(im, 'history').mockImplementationOnce(async (...given) => {
     const page = await history(...given)
-    const heard = new Promise<void>((resolve) => im.on('peerRead', () => resolve()))
+    const heard = vi.fn()
+    im.on('messageChanged', heard)
     await peer.as(ben, 'RPC im/read', { userID: `${ana}` })
-    await heard
+    await vi.waitFor(() => expect(heard).toHaveBeenCalledTimes(25))
     return page
   })
   await chat().more()

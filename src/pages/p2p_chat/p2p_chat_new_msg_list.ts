@@ -69,7 +69,7 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
       const sent = mayGo ? await this.#send(message, desc) : undefined
       if (sent) return sent
       await im.discard(message) // first, for a page that is being read may still hold it
-      this.edit((items) => items.filter(({ msgID }) => msgID !== message.msgID))
+      this.remove(message.msgID)
       return undefined
     })
     return this.hold(work)

@@ -32,6 +32,13 @@ export class VomoIMConnectStatu extends StateObject<number> {
     return CONNECTED
   }
 
+  /** Whoever was told of a failure needn't read on. */
+  connected(): void {
+    overlay.dismiss('imConnect')
+    overlay.dismiss('imConnectAlter')
+    this.state = CONNECTED
+  }
+
   /** Tries again for a user who sees the dialog "imConnect" meanwhile. */
   reConnect(): void {
     this.#endPatience()
@@ -66,9 +73,7 @@ export class IMManager extends AsyncStateObject<void> {
       }),
       im.on('connected', () => {
         Logger.network('im_connection', 'connect success')
-        overlay.dismiss('imConnect')
-        overlay.dismiss('imConnectAlter')
-        status.state = CONNECTED
+        status.connected()
       }),
       im.on('connectFailed', (code, error) => {
         Logger.network('im_connect_failed', `code=${code}, error=${error}`)
@@ -110,7 +115,7 @@ export class IMManager extends AsyncStateObject<void> {
       await im.login(userID, (await DebugConfigManager.imLoginFailureTest()) ? `${token} 0` : token)
       this.#failures = 0
       Logger.network('im_login_success', `appID=${appID}`)
-      vomoIMConnectStatuProvider().state = CONNECTED
+      vomoIMConnectStatuProvider().connected()
     } catch (error) {
       if (!isLatest()) return
       this.#login = undefined

@@ -73,6 +73,7 @@ export interface OfflinePush {
 
 export interface ImEvents {
   signedIn: []
+  /** After a break. Whoever has signed in is connected. */
   connecting: []
   connected: []
   connectFailed: [code: number, error: string]
@@ -81,10 +82,10 @@ export interface ImEvents {
   userSigExpired: []
   /** A new one, also when the user has written it on another device. */
   message: [message: ImMessage]
-  /** Another state or, after moderation, another content. */
+  /** Another state, also when the other one has read it, or after moderation another content. */
   messageChanged: [message: ImMessage]
-  /** This user has read all that was written to them. */
-  peerRead: [userID: string]
+  /** Its writer, or the service, has taken a message back. */
+  messageRevoked: [message: Pick<ImMessage, 'msgID' | 'userID'>]
   /** What was given of this chat, or of all, may lack something. Now everything can be had. */
   outdated: [userID: string | undefined]
   /** The last message of a chat hasn't got there, of which its conversation doesn't know. */

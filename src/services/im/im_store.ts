@@ -118,17 +118,6 @@ export class ImStore {
     await (await this.#database()).delete('messages', msgID)
   }
 
-  /** The other one of the chat has read what was written to them. */
-  async putRead(userID: string): Promise<void> {
-    const { store, done } = (await this.#database()).transaction('messages', 'readwrite')
-    for await (const cursor of store.index('ofChat').iterate(ofChat(userID), 'prev')) {
-      if (!cursor.value.isSelf || cursor.value.status !== 'sent') continue
-      if (cursor.value.isPeerRead) break
-      void cursor.update({ ...cursor.value, isPeerRead: true })
-    }
-    await done
-  }
-
   async conversations(): Promise<ImConversation[]> {
     return (await this.#database()).getAll('conversations')
   }

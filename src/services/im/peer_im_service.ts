@@ -29,17 +29,19 @@ export class PeerImService implements ImService {
     void this.logout() // only now: what it breaks off goes over the next link
     const link = new Centrifuge(url, { getToken: async () => pass, maxReconnectDelay: PAUSE })
     this.#link = link
-    link.on('connecting', () => this.tell('connecting'))
+    const isIn = () => this.#link === link && this.#heard !== undefined
+    link.on('connecting', () => isIn() && this.tell('connecting'))
     link.on('error', ({ error }) => {
       if (link.state === 'connecting') this.tell('connectFailed', error.code, error.message)
     })
     link.on('disconnected', ({ code, reason }) => {
       if (!code) return
       this.tell('connectFailed', code, reason)
-      setTimeout(() => this.#link === link && this.#heard !== undefined && link.connect(), PAUSE)
+      setTimeout(() => isIn() && link.connect(), PAUSE)
     })
     const inbox = link.newSubscription(`im:${userID}`, { getToken: async () => key })
     inbox.on('subscribed', () => {
+      if (!isIn()) return
       this.tell('connected')
       void this.#catchUp()
     })

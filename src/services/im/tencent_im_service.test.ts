@@ -28,7 +28,12 @@ class Chat {
     })
   }
   getConversationList = () => answer({ conversationList: this.conversations })
+  #isReading = false
   async getMessageList({ nextReqMessageID }: { nextReqMessageID?: string }) {
+    if (this.#isReading) return answer({ messageList: [], isCompleted: false })
+    this.#isReading = true
+    await new Promise((done) => setTimeout(done))
+    this.#isReading = false
     const end = nextReqMessageID ? this.all.findIndex(({ ID }) => ID === nextReqMessageID) : this.all.length
     const messageList = this.all.slice(Math.max(0, end - 15), end)
     return answer({ messageList, nextReqMessageID: messageList[0]?.ID, isCompleted: end <= 15 })
@@ -61,7 +66,7 @@ const conversation = (userID: string) => ({
 })
 
 const sdk = vi.hoisted(() => ({ chat: undefined as unknown as Chat }))
-vi.mock('@tencentcloud/chat', async (load) => {
+vi.mock('@tencentcloud/chat/index.es.js', async (load) => {
   const { default: real } = await load<typeof import('@tencentcloud/chat')>()
   return { default: { EVENT: real.EVENT, TYPES: real.TYPES, create: () => sdk.chat } }
 })
@@ -84,7 +89,7 @@ beforeEach(async () => {
 test('history comes in pages of the asked size, newest first, also when two ask at once', async () => {
   const ids = async (before?: string) => (await service.history('7', 20, before)).map(({ msgID }) => msgID)
   const wanted = Array.from({ length: 40 }, (_, i) => `old-${39 - i}`)
-  expect(await ids()).toEqual(wanted.slice(0, 20))
+  expect(await Promise.all([ids(), ids()])).toEqual([wanted.slice(0, 20), wanted.slice(0, 20)])
   expect(await Promise.all([ids('old-20'), ids('old-20')])).toEqual([wanted.slice(20), wanted.slice(20)])
   expect(await ids('old-0')).toEqual([])
   expect(await ids('unknown')).toEqual([])

@@ -1,5 +1,7 @@
-import TencentCloudChat, { type ChatSDK, type Conversation, type Message } from '@tencentcloud/chat'
+import type { ChatSDK, Conversation, Message } from '@tencentcloud/chat'
+import TencentCloudChat from '@tencentcloud/chat/index.es.js'
 import TIMUploadPlugin from 'tim-upload-plugin'
+import { inTurn } from '#/utils/sharing'
 import { SpUtil } from '#/utils/sp_util'
 import type { ImService, TellImNews } from './im'
 import {
@@ -26,6 +28,7 @@ export class TencentImService implements ImService {
   readonly #unsent = new Map<string, Message>()
   /** What has been read of each chat, newest first, and where it goes on. */
   readonly #chats = new Map<string, { messages: Message[]; next?: string; isWhole: boolean }>()
+  readonly #turns = new Map<string, ReturnType<typeof inTurn>>()
   /** As they were when they were last told. */
   readonly #conversations = new Map<string, string>()
   /** A message that is sent after a restart is a new one for the SDK: its id there, and the one that it keeps here. */
@@ -57,11 +60,13 @@ export class TencentImService implements ImService {
     hear<Message[]>(EVENT.MESSAGE_RECEIVED, (messages) => {
       for (const message of messages) if (isPrivate(message)) tell('message', this.#read(message))
     })
-    hear<Message[]>(EVENT.MESSAGE_MODIFIED, (messages) => {
-      for (const message of messages) if (isPrivate(message)) tell('messageChanged', this.#read(message))
-    })
-    hear<Message[]>(EVENT.MESSAGE_READ_BY_PEER, (messages) => {
-      for (const userID of new Set(messages.map(userOf))) tell('peerRead', userID)
+    for (const event of [EVENT.MESSAGE_MODIFIED, EVENT.MESSAGE_READ_BY_PEER])
+      hear<Message[]>(event, (messages) => {
+        for (const message of messages) if (isPrivate(message)) tell('messageChanged', this.#read(message))
+      })
+    hear<Message[]>(EVENT.MESSAGE_REVOKED, (messages) => {
+      for (const message of messages)
+        if (isPrivate(message)) tell('messageRevoked', { msgID: this.#idOf(message), userID: userOf(message) })
     })
     hear<Conversation[]>(EVENT.CONVERSATION_LIST_UPDATED, (all) => {
       const changed = this.#changed(all)
@@ -109,19 +114,25 @@ export class TencentImService implements ImService {
     else await asked(this.#chat.setAllMessageRead({ scope: TYPES.READ_ALL_C2C_MSG }))
   }
 
+  /** One after the other: what the SDK has given to the first of two who ask at once, it leaves out for the second. */
+  history(userID: string, count: number, before?: string): Promise<ImMessage[]> {
+    const turn = this.#turns.get(userID) ?? inTurn()
+    this.#turns.set(userID, turn)
+    return turn(() => this.#history(userID, count, before))
+  }
   /** The SDK gives 15 at a time, oldest first. */
-  async history(userID: string, count: number, before?: string): Promise<ImMessage[]> {
+  async #history(userID: string, count: number, before?: string): Promise<ImMessage[]> {
     const chat = (before && this.#chats.get(userID)) || { messages: [], isWhole: false }
     this.#chats.set(userID, chat)
     for (;;) {
       const start = chat.messages.findIndex((message) => this.#idOf(message) === before) + 1
-      const page = before && !start ? [] : chat.messages.slice(start, start + count)
+      const messages = before && !start ? [] : chat.messages.slice(start)
+      const page = messages.filter(({ isRevoked }) => !isRevoked).slice(0, count)
       if (page.length === count || chat.isWhole) return page.map((message) => this.#read(message))
       const { next } = chat
       const { messageList, nextReqMessageID, isCompleted } = await asked(
         this.#chat.getMessageList({ conversationID: chatWith(userID), ...(next && { nextReqMessageID: next }) }),
       )
-      if (next !== chat.next) continue // another call has read these
       chat.messages.push(...messageList.toReversed())
       chat.next = nextReqMessageID
       chat.isWhole = isCompleted || !messageList.length
@@ -276,7 +287,7 @@ function readConversation(conversation: Conversation): ImConversation {
         sequence: last.lastSequence,
         status: 'sent',
         isPeerRead: !!last.isPeerRead,
-        element: readElement(last.type, last.payload),
+        element: last.isRevoked ? { type: 'other' } : readElement(last.type, last.payload),
       },
     }),
   }

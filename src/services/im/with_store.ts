@@ -61,13 +61,13 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
   sdk.on('connectFailed', () => become({ isConnected: false }))
   sdk.on('signedIn', () => {
     outdated.add(undefined)
-    become({ isSignedIn: true })
+    become({ isSignedIn: true, isConnected: true })
   })
   sdk.on('userSigExpired', () => become({ isSignedIn: false }))
   sdk.on('message', (message) => (latest = message))
   sdk.on('message', (message) => keep((store) => store.put(message)))
   sdk.on('messageChanged', (message) => keep((store) => store.put(message)))
-  sdk.on('peerRead', (userID) => keep((store) => store.putRead(userID)))
+  sdk.on('messageRevoked', ({ msgID }) => keep((store) => store.delete(msgID)))
   sdk.on('conversations', (changed) => {
     keep((store) => store.putConversations(changed))
     for (const { userID } of changed) keep((store) => tellUnsent(store, userID))
@@ -183,7 +183,12 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
       await tellOf(store, 'messageChanged', { ...message, status: 'failed' })
       await tryTo(tellUnsent(store, message.userID))
     },
-    forget: (userID) => storeOf(userID).clear(),
+    async forget(userID) {
+      // The official package leaves the last message of each chat there.
+      const left = new RegExp(`^TIM_\\d+_${userID}_`)
+      for (const key of Object.keys(localStorage)) if (left.test(key)) localStorage.removeItem(key)
+      await storeOf(userID).clear()
+    },
     async send(message, push) {
       const store = storeOf(message.sender)
       const failed = { ...message, status: 'failed' as const }

@@ -1,4 +1,5 @@
 // @vitest-environment jsdom
+import { createRoot } from 'react-dom/client'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { RoomMicModel } from '#/model/room/room_mic'
 import { overlay } from '#/overlay/overlay'
@@ -18,7 +19,7 @@ import { ScriptedVoiceEngine } from './scripted_voice_engine'
 import { selfSettingRoomMicMuteStatusProvider } from './self_setting_room_mute_status'
 import { voiceEngines } from './voice_engine'
 
-const [me, ana] = [5, 7]
+const [me, ana, ben] = [5, 7, 8]
 let engine: ScriptedVoiceEngine
 let config = ''
 let stored: Map<string, string>
@@ -219,7 +220,7 @@ test('seats that change faster than the channel leave nobody in silence', async 
 })
 
 test('after three joins that fail the user is asked once, until the network comes back', async () => {
-  engine.joins = ['fail', 'hang', 'fail']
+  engine.joins = ['fail', 'fail', 'hang']
   await enter('A', anaSpeaks)
   await settle(25_000)
   expect([engine.tokens.length, engine.channel, overlay.state.dialogs.length]).toEqual([3, undefined, 1])
@@ -227,6 +228,28 @@ test('after three joins that fail the user is asked once, until the network come
   hasNetworkProvider().state = true
   await settle()
   expect([engine.channel, overlay.state.dialogs.length]).toEqual(['A', 0])
+})
+
+test('a connection that takes longer than an attempt comes about all the same', async () => {
+  engine.joins = [15_000]
+  await enter('A', iSpeak)
+  await settle(20_000)
+  expect([engine.channel, engine.isHeardIn, engine.tokens]).toEqual(['A', 'A', ['token of A']])
+})
+
+test('who was thrown out by another device comes back when he wants to', async () => {
+  await enter('A', iSpeak)
+  engine.throwOut()
+  push('A', anaSpeaks)
+  push('A', iSpeak)
+  await settle(60_000)
+  expect([engine.channel, engine.tokens.length, overlay.state.dialogs.length]).toEqual([undefined, 1, 1])
+  const view = document.createElement('div')
+  createRoot(view).render(overlay.state.dialogs[0]!.content)
+  await settle()
+  ;[...view.querySelectorAll('button')].find(({ textContent }) => textContent === 'Reconnect')!.click()
+  await settle()
+  expect([engine.channel, engine.isHeardIn]).toEqual(['A', 'A'])
 })
 
 test('a room that was silenced stays so', async () => {
@@ -261,9 +284,9 @@ test('everybody sees who speaks', async () => {
   await enter('A', iSpeak)
   const volumes = roomCapturedAudioProvider()
   volumes.listen()
-  engine.loudness.set(ana, 120)
+  engine.loudness.set(ana, 0.2).set(ben, 0.005)
   await settle(800)
-  expect(Object.fromEntries(volumes.state)).toEqual({ [ana]: 120, [me]: 10 })
+  expect(Object.fromEntries(volumes.state)).toEqual({ [ana]: 51, [ben]: 0, [me]: 10 })
 })
 
 test('the server learns how long the seats were in which state', async () => {

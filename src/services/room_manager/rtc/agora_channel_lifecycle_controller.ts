@@ -110,6 +110,7 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
       () => void roomManagerProvider().state?.leave(),
       () => {
         this.#networkDialog = undefined
+        agoraRtcManagerProvider().isThrownOut = false
         void this.#follow()
       },
     )

@@ -5,6 +5,7 @@ import { ifOnline } from '#/services/state_manager/phone/has_network'
 import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
 import type { End } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
+import { sharing } from '#/utils/sharing'
 import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controller'
 import { inTime, persist } from './agora_config'
 import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
@@ -31,6 +32,8 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
   #engine: VoiceEngine | undefined
   #isBroadcaster = false
   #isSpeakerMuted = false
+  /** He comes back when he wants to, or else two devices would throw each other out for ever. */
+  isThrownOut = false
   #endMeasuring: End | undefined
   readonly #microphone = new Microphone()
   readonly music = new RoomMusic(this.#microphone)
@@ -51,6 +54,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
   enterRoom(roomID: string, agoraToken: string | null): void {
     void this.leaveRoom()
     this.roomID = roomID
+    this.isThrownOut = false
     this.#token = agoraToken ?? ''
   }
 
@@ -63,17 +67,17 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
   }
 
   async joinChannel(): Promise<void> {
-    if (!this.roomID || this.isInChannel) return
+    if (!this.roomID || this.isInChannel || this.isThrownOut) return
     await this.#run('channel', 'joinRoom', async (signal) => {
       this.#become('audience')
       this.#log('rtc_lifecycle', 'joinRoom start')
-      await persist(
-        'joinRoom',
-        signal,
-        () => this.#join(signal),
-        () => this.isInChannel,
-      )
-      if (!signal.aborted) this.#log('rtc_lifecycle', `joinRoom ${this.isInChannel ? 'connected' : 'final failed'}`)
+      const join = sharing(() => this.#join(signal))
+      // One that is slow goes on while the next attempt waits for it.
+      const attempt = () => inTime(join(''), signal)
+      await persist('joinRoom', signal, attempt, () => this.isInChannel || this.isThrownOut)
+      if (signal.aborted) return
+      if (!this.isInChannel) void this.#engine?.leaveChannel()
+      this.#log('rtc_lifecycle', `joinRoom ${this.isInChannel ? 'connected' : 'final failed'}`)
     })
   }
 
@@ -160,14 +164,9 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     if (signal.aborted) return
     const uid = authenticationUIDProvider().value ?? 0
     const start = Date.now()
-    try {
-      await inTime(engine.joinChannel(token, this.roomID, uid), signal)
-      const joinedAt = new Date()
-      agoraDebugPanel.show('connection', { uid, 'join elapsed': `${+joinedAt - start}ms`, 'joined at': joinedAt })
-    } catch (error) {
-      if (!signal.aborted) void engine.leaveChannel()
-      throw error
-    }
+    await engine.joinChannel(token, this.roomID, uid)
+    const joinedAt = new Date()
+    agoraDebugPanel.show('connection', { uid, 'join elapsed': `${+joinedAt - start}ms`, 'joined at': joinedAt })
   }
 
   async #load(): Promise<VoiceEngine> {
@@ -176,6 +175,9 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
       (await voiceEngines.create({
         connectionStateChanged: (state, reason) => this.#onConnectionStateChanged(state, reason),
         tokenWillExpire: () => void this.#renewToken(),
+        thrownOut: () => {
+          this.isThrownOut = true
+        },
       }))
     this.#engine ??= engine
     this.#engine.muteAllRemoteAudioStreams(this.#isSpeakerMuted)
@@ -211,6 +213,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     try {
       await run.end
     } finally {
+      run.abort.abort() // what comes late changes nothing
       if (this.#runs[slot] === run) delete this.#runs[slot]
     }
   }

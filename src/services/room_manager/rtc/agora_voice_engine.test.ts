@@ -15,7 +15,11 @@ class Client {
     await new Promise((done) => setTimeout(done))
     this.calls.push(`${call} done`)
   }
-  join = () => new Promise<void>(() => {}) // as without a network
+  channelName = ''
+  join = (_: string, channel: string) => {
+    this.channelName = channel
+    return new Promise<void>(() => {}) // as without a network
+  }
   leave = this.#do('leave')
   subscribe = this.#do('subscribe')
   publish = this.#do('publish')
@@ -39,7 +43,11 @@ const states: string[] = []
 let engine: AgoraVoiceEngine
 beforeEach(() => {
   states.length = 0
-  engine = new AgoraVoiceEngine('', { connectionStateChanged: (state) => states.push(state), tokenWillExpire() {} })
+  engine = new AgoraVoiceEngine('', {
+    connectionStateChanged: (state) => states.push(state),
+    tokenWillExpire() {},
+    thrownOut: () => states.push('thrown out'),
+  })
   void engine.joinChannel('', 'A', 5)
 })
 
@@ -55,6 +63,14 @@ test('a channel that was left is silent at once, whatever its client still does'
   ])
   await vi.waitFor(() => expect(client!.calls).toContain('subscribe done'))
   expect(client!.calls).not.toContain('play')
+})
+
+test('who comes right back is let in when the server knows that he had left', async () => {
+  void engine.leaveChannel()
+  void engine.joinChannel('', 'A', 5)
+  const [next, former] = clients
+  await vi.waitFor(() => expect(next!.channelName).toBe('A'))
+  expect(former!.calls).toEqual(['stop', 'leave', 'leave done'])
 })
 
 test('one change of the role waits for the other', async () => {

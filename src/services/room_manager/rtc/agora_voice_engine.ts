@@ -16,11 +16,16 @@ const states: Record<SdkState, ConnectionState> = {
   RECONNECTING: 'reconnecting',
 }
 
+/** Of "disconnected". The first also comes when the user joins on another device. */
+const thrownOut = ['UID_BANNED', 'IP_BANNED', 'CHANNEL_BANNED']
+
 /** Each channel has a client of its own, so that one that hangs holds nobody up. */
 export class AgoraVoiceEngine implements VoiceEngine {
   #client: IAgoraRTCClient | undefined
   #changeRole = inTurn()
   #isSpeakerMuted = false
+  /** Until the server knows that the user has left a channel, the SDK refuses to join it again. */
+  readonly #leaving = new Map<string, Promise<unknown>>()
 
   constructor(
     private readonly appId: string,
@@ -34,10 +39,14 @@ export class AgoraVoiceEngine implements VoiceEngine {
     this.#changeRole = inTurn()
     const client = (this.#client = AgoraRTC.createClient({ mode: 'live', codec: 'vp8', role: 'audience' }))
     client.on('connection-state-change', (state, _, reason) => {
-      if (client === this.#client) this.events.connectionStateChanged(states[state], reason ?? '')
+      if (client !== this.#client) return
+      if (thrownOut.includes(`${reason}`)) this.events.thrownOut()
+      this.events.connectionStateChanged(states[state], reason ?? '')
     })
     client.on('token-privilege-will-expire', () => this.events.tokenWillExpire())
     client.on('user-published', (user) => void this.#hear(client, user))
+    await this.#leaving.get(channelId)
+    if (client !== this.#client) throw new Error('left during the join')
     await client.join(this.appId, channelId, token || null, uid)
   }
 
@@ -47,7 +56,13 @@ export class AgoraVoiceEngine implements VoiceEngine {
     this.#client = undefined
     for (const { audioTrack } of client.remoteUsers) audioTrack?.stop()
     this.events.connectionStateChanged('disconnected', 'LEAVE')
-    await client.leave()
+    const { channelName = '' } = client
+    const left = client.leave()
+    this.#leaving.set(
+      channelName,
+      left.catch(() => {}),
+    )
+    await left
   }
 
   publish(mediaStreamTrack: MediaStreamTrack): Promise<void> {
@@ -78,7 +93,7 @@ export class AgoraVoiceEngine implements VoiceEngine {
     return new Map(
       this.#client?.remoteUsers.map(({ uid, audioTrack }) => [
         Number(uid),
-        Math.round((audioTrack?.getVolumeLevel() ?? 0) * 255),
+        amplitude(audioTrack?.getVolumeLevel() ?? 0),
       ]),
     )
   }
@@ -113,3 +128,6 @@ export class AgoraVoiceEngine implements VoiceEngine {
     else audioTrack?.play()
   }
 }
+
+/** The SDK counts a hundred decibels from 0 to 1. */
+const amplitude = (level: number) => 10 ** (5 * (level - 1))

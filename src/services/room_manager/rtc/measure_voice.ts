@@ -7,15 +7,17 @@ import { roomCapturedAudioProvider } from './room_captured_audio'
 import { vomoRoomPlayStatusProvider } from './room_music'
 import type { VoiceEngine } from './voice_engine'
 
-/** Above the noise of a quiet room. */
-const SPEECH = 0.01
+/** The noise of a quiet room is no speech: less than a hundredth of the highest wave, or -40 decibels. */
+const isSpeech = (level: number) => level > 0.01
 
 /** Shows who speaks in the channel, and counts what goes over the line. */
 export function measureVoice(engine: VoiceEngine, microphone: Microphone, roomId: string): End {
   const showVolumes = () => {
-    const volumes = new Map([...engine.volumes()].map(([uid, volume]) => [`${uid}`, volume]))
+    const volumes = new Map(
+      [...engine.volumes()].map(([uid, level]) => [`${uid}`, isSpeech(level) ? Math.round(level * 255) : 0]),
+    )
     // Who speaks himself counts as 10, however loud.
-    volumes.set(`${authenticationUIDProvider().value}`, microphone.level > SPEECH ? 10 : 0)
+    volumes.set(`${authenticationUIDProvider().value}`, isSpeech(microphone.level) ? 10 : 0)
     const shown = roomCapturedAudioProvider.existing()
     if (shown) shown.state = volumes
     agoraDebugPanel.update({ audioVolumes: Object.fromEntries(volumes) })

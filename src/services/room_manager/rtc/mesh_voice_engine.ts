@@ -14,6 +14,8 @@ interface Signal {
   volume?: number
 }
 
+const THROWN_OUT = 'thrown out'
+
 /** Voice without a server for it: whoever speaks sends the sound to each of the others. */
 export class MeshVoiceEngine implements VoiceEngine {
   #channel: Channel | undefined
@@ -24,7 +26,9 @@ export class MeshVoiceEngine implements VoiceEngine {
   async joinChannel(token: string, channelId: string, uid: number): Promise<void> {
     void this.leaveChannel()
     const channel: Channel = new Channel(uid, this.#speaker, (state, reason) => {
-      if (channel === this.#channel) this.events.connectionStateChanged(state, reason)
+      if (channel !== this.#channel) return
+      if (reason === THROWN_OUT) this.events.thrownOut()
+      this.events.connectionStateChanged(state, reason)
     })
     this.#channel = channel
     this.events.connectionStateChanged('connecting', 'join')
@@ -151,7 +155,7 @@ class Channel {
     return new Map(
       [...this.#others.values()].map(({ uid, volume, in: line }) => {
         const source = line?.getReceivers()[0]?.getSynchronizationSources()[0]
-        return [uid, source ? Math.round((source.audioLevel ?? 0) * 255) : volume]
+        return [uid, source ? (source.audioLevel ?? 0) : volume / 255]
       }),
     )
   }
@@ -172,6 +176,10 @@ class Channel {
 
   #hear(event: string, signal: Signal) {
     if (event === 'bye') return this.#forget(signal.from)
+    if (event === 'hello' && !signal.to && signal.uid === this.uid) {
+      void this.leave()
+      return this.changed('disconnected', THROWN_OUT)
+    }
     const other = this.#others.get(signal.from) ?? {
       uid: signal.uid,
       sound: new Audio(),

@@ -1,11 +1,12 @@
 import { vi } from 'vitest'
+import { wait } from '#/utils/wait'
 import type { VoiceStatistics } from '#/voice_debug_panel/agora_debug_panel_controller'
 import { type VoiceEngine, type VoiceEvents, voiceEngines } from './voice_engine'
 
 /** Does what a test tells it, and knows who hears the user where. */
 export class ScriptedVoiceEngine implements VoiceEngine {
-  /** What becomes of the next joins; the later ones connect. */
-  joins: ('fail' | 'hang')[] = []
+  /** What becomes of the next joins, or how many milliseconds they take; the later ones connect. */
+  joins: ('fail' | 'hang' | number)[] = []
   tokens: string[] = []
   channel: string | undefined
   track: MediaStreamTrack | undefined
@@ -51,6 +52,10 @@ export class ScriptedVoiceEngine implements VoiceEngine {
     this.#recordings.clear()
     track?.onended?.()
   }
+  throwOut(): void {
+    this.#events.thrownOut()
+    this.lose()
+  }
   expireToken(): void {
     this.#events.tokenWillExpire()
   }
@@ -61,6 +66,7 @@ export class ScriptedVoiceEngine implements VoiceEngine {
     const outcome = this.joins.shift()
     if (outcome === 'fail') throw new Error('refused')
     if (outcome === 'hang') return new Promise(() => {})
+    if (outcome) await wait(outcome)
     this.channel = channelId
     this.#events.connectionStateChanged('connected', '')
   }

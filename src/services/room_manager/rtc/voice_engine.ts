@@ -15,7 +15,7 @@ export interface VoiceEngine {
   unpublish(): Promise<void>
   muteAllRemoteAudioStreams(isMuted: boolean): void
   renewToken(token: string): Promise<void>
-  /** How loud the others are, from 0 to 255. */
+  /** How loud the others are, as the highest wave of the sound: from 0 to 1. */
   volumes(): Map<number, number>
   statistics(): Promise<VoiceStatistics>
 }
@@ -23,13 +23,18 @@ export interface VoiceEngine {
 export interface VoiceEvents {
   connectionStateChanged(state: ConnectionState, reason: string): void
   tokenWillExpire(): void
+  /** Another device of the user has taken his place, or an administrator has removed him. Both end the connection. */
+  thrownOut(): void
 }
 
+const isOfficial = () => envProvider().state.agoraAppId !== ''
 export const voiceEngines = {
+  /** Fetches the code, which is large. */
+  load: (): Promise<unknown> => (isOfficial() ? import('./agora_voice_engine') : import('./mesh_voice_engine')),
   /** Agora's engine, or without a key for it the one that needs no server but the local peer. */
   async create(events: VoiceEvents): Promise<VoiceEngine> {
-    const { agoraAppId } = envProvider().state
-    if (agoraAppId) return new (await import('./agora_voice_engine')).AgoraVoiceEngine(agoraAppId, events)
+    if (isOfficial())
+      return new (await import('./agora_voice_engine')).AgoraVoiceEngine(envProvider().state.agoraAppId, events)
     return new (await import('./mesh_voice_engine')).MeshVoiceEngine(events)
   },
 }

@@ -1,0 +1,24 @@
+import type { Page } from 'playwright-core'
+import { startChatService } from '../../peer/services/chat_service'
+
+/** Plays the servers of the official chat package. `lead` leads a page there. */
+export async function startOfficialChat() {
+  const service = await startChatService()
+  async function lead(page: Page) {
+    // The package opens its socket in a worker, which Playwright doesn't reach.
+    await page.addInitScript((origin) => {
+      const construct = (Worker: new (...given: unknown[]) => Worker, [url, ...more]: unknown[]) => {
+        if (!`${url}`.startsWith('blob:')) return new Worker(url, ...more)
+        const code = `
+          self.WebSocket = class extends WebSocket {
+            constructor(url) { super(url.replace(/^wss:..[^/]+/, '${origin}')) }
+          }
+          importScripts('${url}')`
+        return new Worker(URL.createObjectURL(new Blob([code], { type: 'text/javascript' })), ...more)
+      }
+      window.Worker = new Proxy(Worker, { construct })
+    }, service.origin)
+    await page.route(/^https:/, (route) => route.fulfill({ headers: { 'access-control-allow-origin': '*' }, json: {} }))
+  }
+  return { lead, cut: service.cut, stop: service.stop }
+}

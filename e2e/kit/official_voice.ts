@@ -1,0 +1,31 @@
+import type { Browser, BrowserContext } from 'playwright-core'
+import { voiceDesk } from '../../peer/services/voice_desk'
+import { type Desk, VoiceService } from '../../peer/services/voice_service'
+
+const headers = { 'access-control-allow-origin': '*', 'access-control-allow-headers': '*' }
+
+/** Plays the servers of the official voice package. `join` has a window use it, and leads it there. */
+export async function startVoiceService(browser: Browser, origin: string) {
+  const page = await browser.newPage()
+  await page.goto(`${origin}/policy.html`)
+  const desk = await page.evaluateHandle(voiceDesk)
+  const call = (method: keyof Desk) =>
+    ((...given: never[]) =>
+      desk.evaluate((desk, [method, given]) => (desk[method] as Function)(...given), [method, given] as const)) as never
+  const service = new VoiceService({ open: call('open'), connect: call('connect'), lead: call('lead') })
+
+  async function join(context: BrowserContext): Promise<string> {
+    await context.route(/^https:/, async (route) => {
+      const request = route.request()
+      const asksForServer = request.method() === 'POST' && request.url().includes('/transpond/webrtc')
+      const answer = asksForServer ? service.choose(request.postData()!) : Promise.resolve({})
+      await answer.then((json) => route.fulfill({ headers, json })).catch(() => {}) // the window may have gone
+    })
+    await context.routeWebSocket(/^wss:/, (socket) => {
+      const hear = service.connect({ send: (text) => socket.send(text), close: () => void socket.close() })
+      socket.onMessage((text) => void hear(`${text}`))
+    })
+    return '?official'
+  }
+  return { service, join }
+}

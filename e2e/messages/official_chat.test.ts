@@ -1,0 +1,60 @@
+import type { Page } from 'playwright-core'
+import { afterAll, expect, test } from 'vitest'
+import { startOfficialChat } from '../kit/official_chat'
+import { open, peer } from '../kit/open'
+
+const { lead, stop } = await startOfficialChat()
+afterAll(stop)
+
+const [una, ben] = [1020, 1002]
+/** The chat of Una, who sees what was read, with Ben. */
+function openChat() {
+  peer.script('/token/tim', { data: { appID: 1_400_000_001, token: 'signature' } }, 9)
+  return open(`/main/p2p-chat?target-u-i-d=${ben}&is-on-room=false`, { uid: una, before: lead })
+}
+async function write(from: number, text: string) {
+  peer.shiftClock(1000)
+  const message = { userID: `${from === una ? ben : una}`, element: { type: 'text', text } }
+  return peer.as<{ msgID: string }>(from, 'RPC im/send', message)
+}
+const read = () => peer.as(ben, 'RPC im/read', { userID: `${una}` })
+const chat = (page: Page) => page.getByRole('log', { name: 'Chat' })
+const line = (page: Page, text: string) => chat(page).getByText(text, { exact: true })
+const withMark = (page: Page) =>
+  chat(page)
+    .getByAltText('Read')
+    .evaluateAll((marks) => marks.map((mark) => mark.parentElement!.textContent))
+
+test('the official package brings a history, and all that becomes of its messages', async () => {
+  for (let i = 0; i < 25; i++) await write(i % 2 ? una : ben, `${i}`)
+  await read()
+  await write(una, 'Unread')
+  const page = await openChat()
+  await line(page, 'Unread').waitFor()
+  await chat(page).hover()
+  while (!(await line(page, '0').count())) await page.mouse.wheel(0, -400)
+  expect((await withMark(page)).sort()).toEqual(Array.from({ length: 12 }, (_, i) => `${2 * i + 1}`).sort())
+  await read()
+  await expect.poll(() => withMark(page)).toContain('Unread')
+
+  const { msgID } = await write(ben, 'Rude')
+  await line(page, 'Rude').waitFor()
+  const element = { type: 'text', text: '***' }
+  await peer.as(ben, 'RPC im/moderate', { msgID, element, cloudCustomData: '{"type":0}' })
+  await line(page, '***').waitFor()
+  await peer.as(ben, 'RPC im/revoke', { msgID })
+  await line(page, '***').waitFor({ state: 'detached' })
+})
+
+test('texts and pictures go out by the official package', async () => {
+  const page = await openChat()
+  await page.getByRole('textbox', { name: 'Write a message' }).fill('Hello')
+  await page.getByRole('button', { name: 'Send' }).tap()
+  await page.getByRole('button', { name: 'More' }).last().tap()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: 'Album' }).tap()
+  await (await chooser).setFiles('peer/files/demo/covers/beach.webp')
+  const got = () => peer.as(ben, 'RPC im/history', { userID: `${una}`, count: 2 })
+  await expect.poll(got).toMatchObject([{ element: { type: 'image' } }, { element: { type: 'text', text: 'Hello' } }])
+  await expect.poll(() => chat(page).getByRole('button', { name: 'Resend' }).count()).toBe(0)
+})

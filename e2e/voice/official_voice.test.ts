@@ -1,0 +1,66 @@
+import type { Page } from 'playwright-core'
+import { afterAll, afterEach, beforeEach, expect, test } from 'vitest'
+import { startVoiceService } from '../kit/official_voice'
+import { startWindows } from './windows'
+
+const { peer, browser, errors, enter, sit, reset, stop } = await startWindows()
+const { service, join } = await startVoiceService(browser, peer.origin)
+beforeEach(async () => {
+  await reset()
+  service.reset()
+})
+afterEach(() => expect(errors.splice(0)).toEqual([]))
+afterAll(stop)
+
+/** Windows in which the official package carries the voice. */
+const meet = (...uids: number[]) => enter('505', uids, join)
+const [ana, ben] = [1001, 1002]
+const hears = (page: Page) => page.waitForFunction(() => window.voice.isHearing())
+const hearsNothing = (page: Page) => page.waitForFunction(() => !window.voice.isHearing())
+
+test('two who sit hear each other, and only who speaks is shown so', async () => {
+  const [first, second] = await meet(ana, ben)
+  for (const page of [first!, second!]) await page.evaluate(() => window.voice.sit())
+  await Promise.all([first!, second!].map(hears))
+  const isShown = () => first!.evaluate((uid) => window.voice.isShownSpeaking(uid), ben)
+  await expect.poll(isShown).toBe(true)
+  await second!.evaluate(() => window.voice.hum(0.001)) // a quiet room
+  await expect.poll(isShown).toBe(false)
+  await first!.evaluate(() => window.voice.stand())
+  await hearsNothing(second!)
+})
+
+test('a slow connection comes about, and a broken one is repaired', async () => {
+  service.delays = { choose: 3000, join: 3500, leave: 0 }
+  const [singer, listener] = await meet(ana, ben)
+  await singer!.evaluate(() => window.voice.sit())
+  await hears(listener!)
+  service.cut()
+  await expect.poll(() => service.joinedAgain.toSorted()).toEqual([ana, ben])
+  await singer!.evaluate(() => window.voice.stand())
+  await hearsNothing(listener!)
+  await singer!.evaluate(() => window.voice.sit())
+  await hears(listener!)
+})
+
+test('who mutes alone and comes right back is heard again', async () => {
+  service.delays.leave = 1000
+  const [singer, listener] = await meet(ana, ben)
+  await singer!.evaluate(() => window.voice.sit())
+  await hears(listener!)
+  await singer!.evaluate(() => window.voice.mute())
+  await hearsNothing(listener!)
+  await singer!.evaluate(() => window.voice.unmute())
+  await hears(listener!)
+})
+
+test('of two devices of one user, the second is in the channel, and the first asks', async () => {
+  await sit('505')
+  const [first] = await meet(ana)
+  await expect.poll(() => service.joined).toEqual([ana])
+  const [second, listener] = await meet(ana, ben)
+  await first!.waitForFunction(() => window.voice.isAskedToReconnect())
+  await second!.evaluate(() => window.voice.sit())
+  await hears(listener!)
+  expect(service.joined.filter((uid) => uid === ana)).toHaveLength(2)
+})
