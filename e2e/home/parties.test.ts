@@ -9,6 +9,23 @@ const party = async (page: Page, topic: string) => {
   await expect.poll(async () => (await card.boundingBox())?.x).toBe(16)
   return card
 }
+/** A photo with so much in it that it takes megabytes. */
+const photoOf = async (page: Page, width: number, height: number) => {
+  const data = await page.evaluate(
+    async ([width, height]) => {
+      const canvas = new OffscreenCanvas(width, height)
+      const context = canvas.getContext('2d')!
+      for (let i = 0; i < 5000; i++) {
+        context.fillStyle = `hsl(${(i * 137) % 360} 80% 50%)`
+        context.fillRect((i * 7919) % width, (i * 104_729) % height, 60, 40)
+      }
+      const bytes = new Uint8Array(await (await canvas.convertToBlob({ type: 'image/jpeg', quality: 1 })).arrayBuffer())
+      return Array.from(bytes, (byte) => String.fromCharCode(byte)).join('')
+    },
+    [width, height] as const,
+  )
+  return { name: 'photo.jpg', mimeType: 'image/jpeg', buffer: Buffer.from(data, 'latin1') }
+}
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).tap()
 const openParties = async (uid: number, before = (_: Page): Promise<unknown> => Promise.resolve()) => {
   const page = await open('/main', { uid, before })
@@ -25,7 +42,8 @@ test('a planned party is there once for everybody, though its picture and an ans
   expect(await create.isDisabled()).toBe(true)
   const chooser = page.waitForEvent('filechooser')
   await button(page, 'Cover picture').tap()
-  await (await chooser).setFiles('public/assets/images/game_party_defult_cover.webp')
+  const photo = await photoOf(page, 2400, 1800)
+  await (await chooser).setFiles(photo)
   await button(page, '90 min').tap()
 
   peer.script('/api/resource/header-upload-param', { code: 1000 })
@@ -38,6 +56,10 @@ test('a planned party is there once for everybody, though its picture and an ans
   await page.getByText('Party created successfully').waitFor()
   await tab(page, 'New')
   const own = await party(page, 'Quiz')
+  const { picUrl } = JSON.parse(peer.requests('/api/room/party/create')[0]!.body)
+  const stored = await (await fetch(`${peer.origin}/uploads/${picUrl}`)).arrayBuffer()
+  expect(stored.byteLength).toBeLessThan(photo.buffer.length / 4)
+  expect(stored.byteLength).toBeGreaterThan(10_000)
 
   const guest = await openParties(1002)
   await tab(guest, 'New')

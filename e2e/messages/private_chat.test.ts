@@ -132,9 +132,13 @@ test('a picture is zoomed with two fingers and saved', async () => {
   await letGo()
   await expect.poll(zoom).toBe(100)
   await pinch(20, 40, 100)
-  await expect.poll(zoom).toBe(350)
-  await letGo()
+  await letGo() // while they still move
   await expect.poll(zoom).toBe(300)
+  const isInTheMiddle = async () => {
+    const { x, width } = (await picture.boundingBox())!
+    return Math.abs(x + width / 2 - 188) < 5
+  }
+  await expect.poll(isInTheMiddle).toBe(true)
 
   const download = page.waitForEvent('download')
   await button(page, 'Download').tap()

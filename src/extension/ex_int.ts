@@ -1,10 +1,15 @@
 import { twoDigits } from '#/utils/numbers'
 
+/** Stands for what isn't known, or not yet. All amounts below are written so while they are nothing. */
+export const UNKNOWN = '–'
+type Known = number | null | undefined
+
 const grouped = new Intl.NumberFormat('en')
 const cents = new Intl.NumberFormat('en', { minimumFractionDigits: 2 })
 
 /** 1234567 gives 1,234,567 and 1234.567 gives 1,234.56: what is beyond two decimals is cut off. */
-export function formatNumberToThousands(n: number): string {
+export function formatNumberToThousands(n: Known): string {
+  if (n == null) return UNKNOWN
   if (Number.isInteger(n)) return n < 1000 ? `${n}` : grouped.format(n)
   const cut = Number(n.toFixed(10).slice(0, -8))
   return (Number.isInteger(cut) ? grouped : cents).format(cut)
@@ -15,18 +20,17 @@ const UNITS = [
   [1e6, 'M'],
   [1e3, 'K'],
 ] as const
-const abbreviate = (n: number, shorten: (quotient: number) => string): string => {
+const abbreviate = (n: Known, shorten: (quotient: number) => string): string => {
+  if (n == null) return UNKNOWN
   const [size, letter] = UNITS.find(([size]) => n >= size) ?? [1, '']
   return letter ? shorten(n / size) + letter : `${n}`
 }
 
 /** 1500 gives 1.5K and 999999 gives 999.99K. */
-export const formatRank = (n: number): string =>
-  abbreviate(n, (quotient) => `${quotient}`.replace(/(\.\d\d)\d+$/, '$1'))
+export const formatRank = (n: Known): string => abbreviate(n, (quotient) => `${quotient}`.replace(/(\.\d\d)\d+$/, '$1'))
 
 /** 1000 gives 1.0K and 999999 gives 999.9K. */
-export const toAbbreviationString = (n: number): string =>
-  abbreviate(n, (quotient) => quotient.toFixed(10).slice(0, -9))
+export const toAbbreviationString = (n: Known): string => abbreviate(n, (quotient) => quotient.toFixed(10).slice(0, -9))
 
 /** 1000 gives 1k, 999999 gives 999.9k and a billion 1kM. */
 export function formatCoin(coin: number): string {

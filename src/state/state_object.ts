@@ -311,6 +311,13 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     })
   }
 
+  /** The answer of a call that gives nothing when it fails; then the value before. Without either, the build fails. */
+  protected had(answer: T | null): T {
+    const known = answer ?? this.value
+    if (known == null) throw new Error('No answer')
+    return known
+  }
+
   /** The value goes at once. */
   protected override forget(): void {
     this.state = { isLoading: true }

@@ -1,7 +1,7 @@
 import { useState } from 'react'
+import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
 import { PagedItems } from '#/widgets/list_view/paged_items'
 import { PagingController } from '#/widgets/list_view/paging_controller'
-import { VomoNoDataWidget } from '#/widgets/list_view/vomo_app_no_data'
 import { VomoEmptyDataWidget } from '#/widgets/list_view/vomo_empty_data_widget'
 import { VomoFetchMoreIndicator } from '#/widgets/list_view/vomo_fetch_more_indicator'
 import { VomoListView } from '#/widgets/list_view/vomo_list_view'
@@ -67,15 +67,9 @@ export default {
     )
   },
   VomoEmptyDataWidget: () => (
-    <VomoEmptyDataWidget image="assets/images/room_music_empty.webp" text="">
-      {VomoEmptyDataWidget.musicEmpty(() => {})}
+    <VomoEmptyDataWidget image="assets/images/room_music_empty.webp" text="The playlist is empty">
+      <VomoEmberButton className="h-40 w-157">Go to add</VomoEmberButton>
     </VomoEmptyDataWidget>
   ),
-  'VomoNoDataWidget and VomoNothingWidget': () => (
-    <div className="flex gap-8">
-      <VomoNoDataWidget />
-      <VomoNoDataWidget isWhite />
-      <VomoNothingWidget />
-    </div>
-  ),
+  VomoNothingWidget: () => <VomoNothingWidget />,
 } satisfies Examples

@@ -2,7 +2,6 @@ import { useEffect, useState } from 'react'
 import { useWatch } from '#/state/use_state_object'
 import { Logger } from '#/utils/logger/logger'
 import { tr } from '#/utils/translate'
-import { VomoEmptyDataWidget } from '#/widgets/list_view/vomo_empty_data_widget'
 import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
 import { VomoSpinner } from '#/widgets/vomo_spinner'
 import { entryOf } from './entry_of'
@@ -43,7 +42,7 @@ export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Pro
         {originOf(address) ? (
           <VomoFailedWidget onRetry={() => page.retry()} />
         ) : (
-          <VomoEmptyDataWidget text={tr('Unable to open URL')} />
+          <VomoFailedWidget text={tr('Unable to open URL')} />
         )}
       </div>
     )

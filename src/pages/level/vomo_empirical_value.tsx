@@ -1,3 +1,4 @@
+import { UNKNOWN } from '#/extension/ex_int'
 import type { UserLevelModel } from '#/model/me/level'
 import { router } from '#/router/app_router'
 import { AristocracyPageRoute, VomoVipPageRoute } from '#/router/routes'
@@ -13,15 +14,14 @@ interface Props {
 
 /** The way to the next level, and what makes it shorter. */
 export function VomoEmpiricalValue({ level, hasVipBonus }: Props) {
-  const { currentLevel = 0, userCurrentLevelAmount: amount = 0, nextLevelAmount: goal = 0 } = level ?? {}
+  const { userCurrentLevelAmount: amount = 0, nextLevelAmount: goal = 0 } = level ?? {}
   const share = level ? (goal > 0 ? Math.min(1, amount / goal) : 1) : 0
   return (
     <div className="flex flex-col gap-8">
       <p className="flex justify-between font-semibold text-(--accent) sp-12">
-        <span>Lv.{currentLevel}</span>
+        <span>Lv.{level?.currentLevel ?? UNKNOWN}</span>
         <bdi>
-          {amount}
-          <span className="opacity-80">/{goal}</span>
+          {level ? amount : UNKNOWN}/{level ? goal : UNKNOWN}
         </bdi>
       </p>
       <div

@@ -6,6 +6,8 @@ import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { Loaded } from '#/widgets/list_view/loaded'
+import { VomoFailedLine } from '#/widgets/list_view/vomo_failed_widget'
 import { NetworkImageWidget } from '#/widgets/network_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { type LevelKind, userLevelDataProvider, userLevelMedalDataProvider } from './level_data'
@@ -16,45 +18,53 @@ import { VomoEmpiricalValue } from './vomo_empirical_value'
 export function VomoLevelTab({ kind }: { kind: LevelKind }) {
   const { background, panel, line, colours } = levelLooks[kind]
   const { value: level } = useWatch(userLevelDataProvider(kind))
-  const { value: medals } = useWatch(userLevelMedalDataProvider(kind))
-  const ranges = medals?.medalLevels ?? []
-  const current = ranges.findLastIndex(({ medalNum }) => Number.parseInt(medalNum) <= (level?.currentLevel ?? 0))
+  const isReached = ({ medalNum }: MedalLevelModel) => !!level && Number.parseInt(medalNum) <= level.currentLevel
   return (
     <div className={`relative isolate flex min-h-0 grow flex-col bg-[#0a0808] pt-safe text-(--text) ${colours}`}>
       <AssetGenImage src={background} className="absolute inset-x-0 top-0 -z-1 w-full" />
       <LevelCard kind={kind} />
       <div className="relative isolate mt-16 flex min-h-0 grow flex-col overflow-clip">
         <AssetGenImage src={panel} className="absolute inset-x-0 top-0 -z-1 w-full" />
-        <div className="overflow-y-auto px-16 pt-34 pb-safe">
+        <div className="flex grow flex-col overflow-y-auto px-16 pt-34 pb-safe">
           <div className="relative isolate text-center">
             <AssetGenImage src={line} className="absolute inset-x-0 top-8 -z-1 h-16 w-full" />
             <h2 className="font-semibold text-(--title) sp-20">{tr('Badge Reward')}</h2>
             <p className="mt-8 sp-12">{tr('Higher level, more attractive badge')}</p>
           </div>
-          <Box
-            className="mt-24"
-            band={
+          <Loaded of={userLevelMedalDataProvider(kind)}>
+            {(medals) => (
               <>
-                <span className="w-1/2">{tr('Level range(Lv.)')}</span>
-                <span className="w-1/2">{tr('Level icon')}</span>
+                <Box
+                  className="mt-24"
+                  band={
+                    <>
+                      <span className="w-1/2">{tr('Level range(Lv.)')}</span>
+                      <span className="w-1/2">{tr('Level icon')}</span>
+                    </>
+                  }
+                >
+                  <ul className="py-6">
+                    {medals.medalLevels.map((range, i, ranges) => (
+                      <VomoLevelElement
+                        key={range.medalNum}
+                        range={range}
+                        isCurrent={i === ranges.findLastIndex(isReached)}
+                      />
+                    ))}
+                  </ul>
+                </Box>
+                <Box className="my-16" band={tr('Ways to Level Up')}>
+                  {kind === 'active' && <UpgradeTask />}
+                  <div className="p-16">
+                    {kind === 'active' && <h3 className="mb-12 font-semibold sp-14">{tr('Level Privilege:')}</h3>}
+                    <p dir="auto" className="whitespace-pre-line sp-12">
+                      {medals.levelPrivileges}
+                    </p>
+                  </div>
+                </Box>
               </>
-            }
-          >
-            <ul className="py-6">
-              {ranges.map((range, i) => (
-                <VomoLevelElement key={range.medalNum} range={range} isCurrent={i === current} />
-              ))}
-            </ul>
-          </Box>
-          <Box className="my-16" band={tr('Ways to Level Up')}>
-            {kind === 'active' && <UpgradeTask />}
-            <div className="p-16">
-              {kind === 'active' && <h3 className="mb-12 font-semibold sp-14">{tr('Level Privilege:')}</h3>}
-              <p dir="auto" className="whitespace-pre-line sp-12">
-                {medals?.levelPrivileges}
-              </p>
-            </div>
-          </Box>
+            )}
+          </Loaded>
         </div>
       </div>
     </div>
@@ -63,7 +73,8 @@ export function VomoLevelTab({ kind }: { kind: LevelKind }) {
 
 /** The user, and his way to the next level. */
 function LevelCard({ kind }: { kind: LevelKind }) {
-  const { value: level } = useWatch(userLevelDataProvider(kind))
+  const levels = userLevelDataProvider(kind)
+  const { value: level, error } = useWatch(levels)
   const me = useWatch(myUserInfoProvider()).value?.userBaseInfo
   const missing = Math.max(0, (level?.nextLevelAmount ?? 0) - (level?.userCurrentLevelAmount ?? 0))
   return (
@@ -78,7 +89,11 @@ function LevelCard({ kind }: { kind: LevelKind }) {
             </span>
             <NetworkImageWidget src={level?.icon} size={26} fit="contain" />
           </div>
-          {level && <p className="text-(--title)/80 sp-14">{tr('Need {} Exp to Lv.{}', missing, level.nextLevel)}</p>}
+          {level ? (
+            <p className="text-(--title)/80 sp-14">{tr('Need {} Exp to Lv.{}', missing, level.nextLevel)}</p>
+          ) : (
+            !!error && <VomoFailedLine onRetry={() => levels.invalidate()} />
+          )}
         </div>
       </div>
       <VomoEmpiricalValue level={level} hasVipBonus={kind === 'wealth'} />

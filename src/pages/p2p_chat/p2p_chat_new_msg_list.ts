@@ -29,9 +29,10 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
   /** Ends when the picture is on its way. */
   async sendImageMessage(file: File): Promise<void> {
     try {
-      const { url } = await upLoadImageData(file)
+      const picture = await TrafficAwareOssUploader.prepared(file, SCENE)
+      const { url } = await upLoadImageData(picture)
       if (!(await this.#isAllowed('img', url))) return
-      this.#deliver(im.create(this.targetUID, { type: 'image', file, ...(await sizeOf(file)) }))
+      this.#deliver(im.create(this.targetUID, { type: 'image', file: picture, ...(await sizeOf(picture)) }))
     } catch (error) {
       Logger.network('api_request_failed', 'p2p chat upload image error', error)
       showCenterToast(tr('Image upload failed, please try again'))
@@ -97,8 +98,9 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
 export const p2PChatNewMsgListProvider = P2PChatNewMsgList.provider('p2PChatNewMsgListProvider')
 
 /** Stores a picture where its content can be checked. */
-const upLoadImageData = (file: File) =>
-  overlay.loadingWhile(TrafficAwareOssUploader.upload(file, 'p2p_chat_image_upload', file.type.split('/')[1]))
+const upLoadImageData = (file: Blob) =>
+  overlay.loadingWhile(TrafficAwareOssUploader.upload(file, SCENE, file.type.split('/')[1]))
+const SCENE = 'p2p_chat_image_upload'
 
 const descriptionOf = ({ element }: ImMessage) =>
   element.type === 'text' ? element.text : element.type === 'image' ? tr('[Image]') : tr('Message')

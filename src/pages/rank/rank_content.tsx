@@ -2,8 +2,7 @@ import type { ReactNode } from 'react'
 import type { RankResponse, RoomRankRes } from '#/model/home/rank'
 import type { RankTopStyle } from '#/services/api/common_api'
 import { useWatch } from '#/state/use_state_object'
-import { VomoEmptyDataWidget } from '#/widgets/list_view/vomo_empty_data_widget'
-import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoRefresh } from '#/widgets/list_view/vomo_refresh'
 import { AppRankDemainWidget } from './app_rank_demain_widget'
 import type { RankData } from './rank_data'
@@ -20,31 +19,24 @@ interface Props {
 
 /** A ranking: the time left, the podium, the list of all others, and the user's own place. */
 export function RankContent({ ranking, kind, winners, podium }: Props) {
-  const { value, isLoading, error } = useWatch(ranking)
+  const { value } = useWatch(ranking)
   const ranks = value?.ranks
   const entries: readonly RankEntry[] = ranks?.rankVOs ?? []
-  const others = entries.slice(winners)
   return (
     <>
       <AppRankDemainWidget end={value?.end ?? 0} />
       <VomoRefresh onRefresh={() => ranking.refresh()}>
         {podium(entries)}
         <ol className="flex grow flex-col bg-[#261d13] pb-20">
-          {others.map((entry, i) => (
-            <li key={i} className="[contain-intrinsic-height:calc(64*var(--w))] [content-visibility:auto]">
-              <VomoRankListCell entry={entry} kind={kind} />
-            </li>
-          ))}
-          {!others.length &&
-            (ranks || !(isLoading || error) ? (
-              <VomoEmptyDataWidget className="text-white" />
-            ) : isLoading ? (
-              <ComingRows />
-            ) : (
-              <div className="-mt-130">
-                <VomoFailedWidget onRetry={() => ranking.refresh()} />
-              </div>
-            ))}
+          <Loaded of={ranking} part={({ ranks }) => ranks?.rankVOs.slice(winners) ?? []} loading={<ComingRows />}>
+            {(others) =>
+              others.map((entry, i) => (
+                <li key={i} className="[contain-intrinsic-height:calc(64*var(--w))] [content-visibility:auto]">
+                  <VomoRankListCell entry={entry} kind={kind} />
+                </li>
+              ))
+            }
+          </Loaded>
         </ol>
       </VomoRefresh>
       {ranks && (

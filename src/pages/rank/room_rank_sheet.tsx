@@ -99,7 +99,7 @@ function RoomRankContentPageWidget({
     <>
       <p className="mx-auto mt-8 flex h-24 shrink-0 items-center gap-4 rounded-w-10 bg-[#151206]/60 px-6 text-[#fffc98] sp-15">
         <AssetGenImage src={icon} className="h-14 w-16 object-contain" />
-        {formatNumberToThousands(totals?.[total] ?? 0)}
+        {formatNumberToThousands(totals?.[total])}
       </p>
       <RankContent
         ranking={rankRequestDataProvider(kind, period, roomId, true)}

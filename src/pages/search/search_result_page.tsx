@@ -1,9 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import type { AsyncStateObject } from '#/state/state_object'
-import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
-import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
-import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoNothingWidget } from '#/widgets/list_view/vomo_nothing_widget'
 import { TabBar } from '#/widgets/tab_bar'
 import { TabPager } from '#/widgets/tab_pager'
@@ -39,18 +37,13 @@ interface HitsProps<T> {
 }
 
 function Hits<T>({ hits, children }: HitsProps<T>) {
-  const view = whenEmptyData(useWatch(hits), (found) => found.map(children), {
-    loading: () => <Outlines />,
-    error: (error) =>
-      error === 'empty' ? (
-        <div className="pt-120">
-          <VomoNothingWidget />
-        </div>
-      ) : (
-        <VomoFailedWidget onRetry={() => hits.invalidate()} />
-      ),
-  })
-  return <div className="grow overflow-y-auto pb-safe">{view}</div>
+  return (
+    <div className="flex grow flex-col overflow-y-auto pb-safe">
+      <Loaded of={hits} loading={<Outlines />} empty={<VomoNothingWidget />}>
+        {(found) => found.map(children)}
+      </Loaded>
+    </div>
+  )
 }
 
 /** Where the hits will stand. Quick answers come before it. */

@@ -9,11 +9,10 @@ import { UseCodePurpose } from '#/router/sms_code'
 import { CommonApi } from '#/services/api/common_api'
 import { ask } from '#/services/deeds'
 import { vomoSetAccountsSecurityDataProvider } from '#/services/state_manager/vomo_set_accounts_security_data'
-import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoSimpleLightTextButton } from '#/widgets/buttons/vomo_simple_light_text_button'
-import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { settingBlock } from './setting_element'
@@ -24,17 +23,15 @@ export const VomoSettingAccountSecurityPage = () => (
   <VomoCommonBGView>
     <VomoSimpleAppBar titleStr={tr('Account Security')} />
     <div className="flex min-h-0 grow flex-col gap-32 overflow-y-auto py-10">
-      {whenEmptyData(
-        useWatch(vomoSetAccountsSecurityDataProvider()),
-        (accounts) => (
+      <Loaded of={vomoSetAccountsSecurityDataProvider()}>
+        {(accounts) => (
           <div className={settingBlock}>
             {accounts.map((account, i) => (
               <Account key={i} account={account} />
             ))}
           </div>
-        ),
-        { retry: () => vomoSetAccountsSecurityDataProvider().invalidate() },
-      )}
+        )}
+      </Loaded>
       <VomoSimpleLightTextButton
         className={`h-54 font-semibold text-[#ffab48] sp-16 ${settingBlock}`}
         onClick={VomoDeleteAccountPopup.show}

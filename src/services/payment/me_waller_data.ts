@@ -5,7 +5,7 @@ import { AsyncStateObject } from '#/state/state_object'
 /** What the user has of each currency. Only the server counts: whatever spends or earns has it `refresh`. */
 export class MeWallerData extends AsyncStateObject<UserPurseModel | null> {
   async build(): Promise<UserPurseModel | null> {
-    return (await UserApi.getUserPurse()) ?? this.value ?? null
+    return this.had(await UserApi.getUserPurse())
   }
 
   refresh(): void {

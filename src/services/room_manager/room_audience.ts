@@ -46,7 +46,7 @@ export const roomUserRankListProvider = RoomUserRankList.provider('roomUserRankL
 export class RoomAdminList extends AsyncRoomState<Users> {
   async build(): Promise<Users> {
     this.hear('RoomIdentityUpdateEvent', RoomUserIdentityUpdateModel, () => this.refresh())
-    return (await RoomApi.getManagerList(this.roomId)) ?? this.value ?? []
+    return this.had(await RoomApi.getManagerList(this.roomId))
   }
 
   refresh(): void {

@@ -2,12 +2,25 @@ import type { UploadParam } from '#/model/common/upload_param'
 import { objectStorage } from '#/platform/object_storage'
 import { CommonApi } from '#/services/api/common_api'
 import { loginSignal } from '#/services/state_manager/authentication_state'
+import { fitPhoto } from '#/utils/files/fit_picture'
 import { trafficStatsStore } from './traffic_stats_store'
 
 export interface StoredObject {
   /** What the server knows it by. */
   readonly path: string
   readonly url: string
+}
+
+/** How large photos are stored, by their scenes, in pixels. Those of albums go as they are. */
+const places: Readonly<Record<string, { readonly width: number; readonly height: number }>> = {
+  game_party_cover_upload: { width: 1080, height: 486 },
+  login_avatar_upload: { width: 1080, height: 1080 },
+  room_background_upload: { width: 1080, height: 1920 },
+  p2p_chat_image_upload: { width: 1080, height: 1440 },
+  report_attachment_upload: { width: 1080, height: 1440 },
+  dynamic_map_upload: { width: 1080, height: 1440 },
+  dynamic_publish_upload: { width: 1080, height: 1440 },
+  old_home_dynamic_upload: { width: 1080, height: 1440 },
 }
 
 /** The only way into the object storage. Fails when something could not be stored. */
@@ -21,8 +34,15 @@ export const TrafficAwareOssUploader = {
     return { path, url: `${credentials.domain}/${path}` }
   },
 
-  putBytesObject(credentials: UploadParam, object: Blob, scene: string, path = credentials.path): Promise<void> {
+  /** A file as it is stored in a scene. */
+  async prepared<F extends Blob>(file: F, scene: string): Promise<F> {
+    return places[scene] ? fitPhoto(file, places[scene]) : file
+  },
+
+  async putBytesObject(credentials: UploadParam, file: Blob, scene: string, path = credentials.path): Promise<void> {
+    const signal = loginSignal()
+    const object = await TrafficAwareOssUploader.prepared(file, scene)
     trafficStatsStore.recordUpload(object.size, credentials.endpoint, scene)
-    return objectStorage.put(credentials, path, object, loginSignal())
+    await objectStorage.put(credentials, path, object, signal)
   },
 }

@@ -2,11 +2,9 @@ import { type ReactNode, startTransition, useLayoutEffect, useRef, useState } fr
 import { Boundary } from '#/overlay/boundary'
 import { conversationListProvider, isSystem } from '#/services/im/conversation_list'
 import type { ImConversation } from '#/services/im/im_sdk'
-import { useWatch } from '#/state/use_state_object'
 import { useAfterPaint } from '#/utils/painted'
 import { watchNearness } from '#/utils/watch_sight'
-import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
-import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoNothingWidget } from '#/widgets/list_view/vomo_nothing_widget'
 import { VomoConversationElement } from './vomo_conversation_element'
 import { VomoSystemConversationWidget } from './vomo_system_conversation_widget'
@@ -17,36 +15,26 @@ const FIRST = 12
 /** The user's conversations, over the height that the parent leaves. */
 export function VomoConversationListWidget({ isInRoom }: { isInRoom: boolean }) {
   const hasTime = useAfterPaint(true, !isInRoom) // the sheet begins to rise without them
-  return whenEmptyData(
-    useWatch(conversationListProvider()),
-    (conversations) => (
-      <ul className={`min-h-0 grow overflow-y-auto overscroll-y-contain ${isInRoom ? '' : 'pb-90'}`}>
-        {conversations.map(
-          (conversation, i) =>
-            hasTime &&
-            Number(conversation.userID) > 0 && (
-              <Place key={placeOf(conversation)} isMade={i < FIRST}>
-                {isSystem(conversation) ? (
-                  <VomoSystemConversationWidget conversation={conversation} />
-                ) : (
-                  <VomoConversationElement conversation={conversation} isInRoom={isInRoom} />
-                )}
-              </Place>
-            ),
-        )}
-      </ul>
-    ),
-    {
-      error: (error) => (
-        <div className="flex grow flex-col justify-center">
-          {error === 'empty' ? (
-            <VomoNothingWidget />
-          ) : (
-            <VomoFailedWidget onRetry={() => conversationListProvider().invalidate()} />
+  return (
+    <Loaded of={conversationListProvider()} empty={<VomoNothingWidget />}>
+      {(conversations) => (
+        <ul className={`min-h-0 grow overflow-y-auto overscroll-y-contain ${isInRoom ? '' : 'pb-90'}`}>
+          {conversations.map(
+            (conversation, i) =>
+              hasTime &&
+              Number(conversation.userID) > 0 && (
+                <Place key={placeOf(conversation)} isMade={i < FIRST}>
+                  {isSystem(conversation) ? (
+                    <VomoSystemConversationWidget conversation={conversation} />
+                  ) : (
+                    <VomoConversationElement conversation={conversation} isInRoom={isInRoom} />
+                  )}
+                </Place>
+              ),
           )}
-        </div>
-      ),
-    },
+        </ul>
+      )}
+    </Loaded>
   )
 }
 

@@ -1,9 +1,8 @@
 import type { Country } from '#/model/country/countries'
 import { overlay } from '#/overlay/overlay'
-import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { VomoDialogIcon } from '#/widgets/dialogs/vomo_dialog_icon'
-import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoCountryWidget } from '#/widgets/user/vomo_country_widget'
 import { countryNameOf, supportedCountryProvider } from './country_popup_provider'
 
@@ -25,32 +24,44 @@ type OnTap = (country: Country) => void
 
 /** The countries to choose from, filling a light box. */
 export function VomoCountryPopUp({ onTap }: { onTap: OnTap }) {
-  const { value, error } = useWatch(supportedCountryProvider())
-  const nameOf = ({ isoCode }: Country) => countryNameOf(isoCode, value)
   return (
     <div className="flex size-full flex-col px-16 pb-26 text-black/90">
       <VomoDialogIcon />
       <h2 className="pt-11 pb-35 text-center font-semibold sp-16">{tr('Select Region')}</h2>
-      {!value && error !== undefined && <VomoFailedWidget onRetry={() => supportedCountryProvider().invalidate()} />}
-      {value && (
-        <>
-          <div className="grid grid-cols-4 gap-y-24 pb-24">
-            {value.recommendedCountryList.map((country) => (
-              <VomoCountryTopItemPage key={country.isoCode} country={country} name={nameOf(country)} onTap={onTap} />
-            ))}
-          </div>
-          <div className="min-h-0 grow overflow-y-auto border-t border-black/5 pt-16">
-            {[...value.supportedCountryMap].map(([letter, countries]) => (
-              <section key={letter}>
-                <h3 className="ps-8 text-black/20 sp-14">{letter}</h3>
-                {countries.map((country) => (
-                  <VomoCountryItemPage key={country.isoCode} country={country} name={nameOf(country)} onTap={onTap} />
+      <Loaded of={supportedCountryProvider()}>
+        {(all) => {
+          const nameOf = ({ isoCode }: Country) => countryNameOf(isoCode, all)
+          return (
+            <>
+              <div className="grid grid-cols-4 gap-y-24 pb-24">
+                {all.recommendedCountryList.map((country) => (
+                  <VomoCountryTopItemPage
+                    key={country.isoCode}
+                    country={country}
+                    name={nameOf(country)}
+                    onTap={onTap}
+                  />
                 ))}
-              </section>
-            ))}
-          </div>
-        </>
-      )}
+              </div>
+              <div className="min-h-0 grow overflow-y-auto border-t border-black/5 pt-16">
+                {[...all.supportedCountryMap].map(([letter, countries]) => (
+                  <section key={letter}>
+                    <h3 className="ps-8 text-black/20 sp-14">{letter}</h3>
+                    {countries.map((country) => (
+                      <VomoCountryItemPage
+                        key={country.isoCode}
+                        country={country}
+                        name={nameOf(country)}
+                        onTap={onTap}
+                      />
+                    ))}
+                  </section>
+                ))}
+              </div>
+            </>
+          )
+        }}
+      </Loaded>
     </div>
   )
 }

@@ -5,13 +5,19 @@ interface Area {
   height: number
 }
 
+/** In pixels. What is cut out is shown no wider than a phone. */
+const WIDEST = 1080
+
 /** Turns a picture by quarters of a turn, to the right, and cuts an area out of what comes of it. */
 export async function editPicture(file: File, { x, y, width, height }: Area, quarters: number): Promise<File> {
   const picture = await createImageBitmap(file)
   const sizes = [picture.width, picture.height] as const
   const [turnedWidth, turnedHeight] = quarters % 2 ? sizes.toReversed() : sizes
-  const canvas = new OffscreenCanvas(width, height)
+  const zoom = Math.min(1, WIDEST / width)
+  const canvas = new OffscreenCanvas(Math.round(width * zoom), Math.round(height * zoom))
   const context = canvas.getContext('2d')!
+  context.imageSmoothingQuality = 'high'
+  context.scale(zoom, zoom)
   context.translate(turnedWidth! / 2 - x, turnedHeight! / 2 - y)
   context.rotate((quarters * Math.PI) / 2)
   context.drawImage(picture, -picture.width / 2, -picture.height / 2)

@@ -9,7 +9,6 @@ import { useWatch } from '#/state/use_state_object'
 import { GlobalTextDecoration, trName } from '#/utils/global_text_decoration'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
-import { VomoNoDataWidget } from '#/widgets/list_view/vomo_app_no_data'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { TabPager } from '#/widgets/tab_pager'
 import { VomoAristocracyEmojiDialog } from './vomo_aristocracy_emoji_dialog'
@@ -41,7 +40,9 @@ export function EmojiPicker() {
         <TabPager index={index} onIndexChange={setIndex}>
           {groups.map(({ classify, expressionInfoDTOS: faces }) => (
             <div key={classify} className="grid grid-cols-4 gap-x-16 gap-y-26 overflow-y-auto px-20 pt-16">
-              {faces?.map((face) => <Face key={face.id} face={face} />) ?? <VomoNoDataWidget />}
+              {faces?.map((face) => (
+                <Face key={face.id} face={face} />
+              ))}
             </div>
           ))}
         </TabPager>

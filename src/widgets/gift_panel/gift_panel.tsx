@@ -1,5 +1,6 @@
 import { useRef } from 'react'
 import { envProvider } from '#/config/env'
+import { UNKNOWN } from '#/extension/ex_int'
 import { router } from '#/router/app_router'
 import { MeHomePageRoute } from '#/router/routes'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
@@ -79,7 +80,7 @@ export function GiftPanel({ roomId, uid, close }: Props) {
               alt={tr('Coin balance')}
               className="size-18 shrink-0"
             />
-            <span className="truncate font-semibold sp-14">{purse?.coin ?? '–'}</span>
+            <span className="truncate font-semibold sp-14">{purse?.coin ?? UNKNOWN}</span>
             <AssetGenImage
               src="assets/images/ic_outline_morearrow.webp"
               className="size-18 shrink-0 text-white/60"

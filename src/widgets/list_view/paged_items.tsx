@@ -13,8 +13,9 @@ import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { watchNearness } from '#/utils/watch_sight'
 import { VomoSpinner } from '#/widgets/vomo_spinner'
+import { Loaded } from './loaded'
 import type { PagingController } from './paging_controller'
-import { whenEmptyData } from './vomo_empty_data_widget'
+import { VomoFailedLine } from './vomo_failed_widget'
 
 export interface PagedItemsProps<T> {
   list: PagingController<T>
@@ -33,30 +34,25 @@ export interface PagedItemsProps<T> {
 
 /** The items of a list in a scrolling page. The next ones load before the user gets to the end. */
 export function PagedItems<T>({ list, children, className, from = 0, loading, empty, end }: PagedItemsProps<T>) {
-  const state = useWatch(list)
   const [made, make] = useState(FIRST)
-  return whenEmptyData(
-    { ...state, value: state.value?.items },
-    (items) => (
-      <>
-        {Array.from({ length: Math.ceil(Math.min(items.length - from, made) / BLOCK) }, (_, i) => (
-          <Block
-            key={i}
-            {...{ list, items, className, make }}
-            start={from + i * BLOCK}
-            count={Math.min(BLOCK, made - i * BLOCK)}
-            next={(i + 2) * BLOCK}
-            view={children}
-          />
-        ))}
-        {items.length - from <= made && (state.value?.next ? <More list={list} /> : end)}
-      </>
-    ),
-    {
-      loading: () => loading,
-      error: (error) => (error === 'empty' ? empty : undefined),
-      retry: () => void list.refresh(),
-    },
+  return (
+    <Loaded of={list} part={({ items }) => items} loading={loading} empty={empty}>
+      {(items) => (
+        <>
+          {Array.from({ length: Math.ceil(Math.min(items.length - from, made) / BLOCK) }, (_, i) => (
+            <Block
+              key={i}
+              {...{ list, items, className, make }}
+              start={from + i * BLOCK}
+              count={Math.min(BLOCK, made - i * BLOCK)}
+              next={(i + 2) * BLOCK}
+              view={children}
+            />
+          ))}
+          {items.length - from <= made && (list.value?.next ? <More list={list} /> : end)}
+        </>
+      )}
+    </Loaded>
   )
 }
 
@@ -135,9 +131,7 @@ export function More({ list }: { list: PagingController<unknown> }) {
       className="flex h-60 shrink-0 items-center justify-center gap-16 text-[#757575] transition-opacity delay-300 starting:opacity-0 sp-13"
     >
       {value?.hasFailed ? (
-        <button onClick={() => list.more()}>
-          {tr('Load failed')} · {tr('refresh')}
-        </button>
+        <VomoFailedLine onRetry={() => void list.more()} />
       ) : (
         value?.loading && (
           <>

@@ -4,19 +4,35 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
 
-/** In place of a list that can't be had. */
-export function VomoFailedWidget({ onRetry }: { onRetry: () => void }) {
+interface Props {
+  text?: string
+  /** None when it would fail again. */
+  onRetry?: () => void
+  isBusy?: boolean | undefined
+}
+
+/** In place of what can't be had. */
+export function VomoFailedWidget({ text = tr('Network abnormality, please try again later'), onRetry, isBusy }: Props) {
   const hasNetwork = useWatch(hasNetworkProvider())
   return (
-    <div className="flex flex-col items-center gap-20 pt-173">
+    <div className="flex grow flex-col items-center justify-center gap-16 py-16">
       <AssetGenImage
         src={hasNetwork ? 'assets/images/app_data_empty.webp' : 'assets/images/app_network_error.webp'}
         className="h-121 w-204 object-cover"
       />
-      <p className="px-24 text-center opacity-60 sp-14">{tr('Network abnormality, please try again later')}</p>
-      <VomoEmberButton className="h-40 w-157" onClick={onRetry}>
-        {hasNetwork ? tr('refresh') : tr('reconnect')}
-      </VomoEmberButton>
+      <p className="px-24 text-center opacity-60 sp-14">{text}</p>
+      {onRetry && (
+        <VomoEmberButton className="h-40 w-157" disabled={isBusy} onClick={onRetry}>
+          {hasNetwork ? tr('refresh') : tr('reconnect')}
+        </VomoEmberButton>
+      )}
     </div>
   )
 }
+
+/** The same where there is only room for a line. */
+export const VomoFailedLine = ({ onRetry }: { onRetry: () => void }) => (
+  <button className="reach sp-13" onClick={onRetry}>
+    {tr('Load failed')} · <span className="underline underline-offset-2">{tr('refresh')}</span>
+  </button>
+)

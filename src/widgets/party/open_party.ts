@@ -16,7 +16,6 @@ export async function latestParty(partyId: number): Promise<GamePartyModel | nul
   return party
 }
 
-/** The same while the user waits. He hears of a failure. */
 export const askParty = (partyId: number): Promise<GamePartyModel | null> =>
   overlay.loadingWhile(latestParty(partyId)).catch((error) => {
     reportFailure('api_request_failed', 'partyDetail error', error)

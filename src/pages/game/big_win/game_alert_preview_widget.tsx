@@ -14,7 +14,7 @@ export function GameAlertPreviewWidget({ show, close }: { show: GameBigWinShowMo
       </Pill>
       <Prize show={show} />
       <dl className="flex items-center gap-8 font-bold sp-14 *:odd:rounded-w-8 *:odd:bg-[#7a3b10] *:odd:text-white *:odd:px-12 *:odd:py-6">
-        <dd>{formatNumberToThousands(info?.roundWinCoins ?? 0)}</dd>
+        <dd>{formatNumberToThousands(info?.roundWinCoins)}</dd>
         <dt>{tr('Coin/Round')}</dt>
         <dd>{info?.winRoundCount}</dd>
         <dt>{tr('Round')}</dt>

@@ -12,8 +12,7 @@ import { leftToRight, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
-import { orWhy, whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
-import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { NetworkImageWidget } from '#/widgets/network_image'
 import { pickPartyDate } from '#/widgets/page_custom_date_picker/vomo_party_date_picker'
 import { PartyTag } from '#/widgets/party/party_cover'
@@ -41,12 +40,10 @@ export const GamePartyCreatPage = ({ partyId }: { partyId?: number }) => (
 )
 
 function PartyEditor({ partyId }: { partyId: number }) {
-  const detail = gamePartyDetialProvider(partyId)
-  const retry = () => detail.invalidate()
-  return whenEmptyData(
-    useWatch(detail),
-    (party) => (party ? <PartyForm first={planOf(party)} partyId={partyId} /> : <VomoFailedWidget onRetry={retry} />),
-    orWhy(retry),
+  return (
+    <Loaded of={gamePartyDetialProvider(partyId)}>
+      {(party) => <PartyForm first={planOf(party)} partyId={partyId} />}
+    </Loaded>
   )
 }
 

@@ -10,8 +10,7 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
-import { orWhy, whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
-import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { PartyAction } from '#/widgets/party/party_action'
 import { PartyPicture } from '#/widgets/party/party_cover'
 import { partyTime } from '#/widgets/party/party_time'
@@ -33,7 +32,6 @@ export function GamePartyDetialPage({ partyId }: { partyId: number }) {
   const detail = gamePartyDetialProvider(partyId)
   const state = useWatch(detail)
   const party = state.value
-  const retry = () => detail.invalidate()
   const canEdit = party?.isAhead && isMe(party.createUserInfo.uid)
   return (
     <VomoCommonBGView>
@@ -51,11 +49,7 @@ export function GamePartyDetialPage({ partyId }: { partyId: number }) {
         }
       />
       <div className="flex min-h-0 grow flex-col overflow-y-auto">
-        {whenEmptyData(
-          state,
-          (party) => (party ? <Details party={party} /> : <VomoFailedWidget onRetry={retry} />),
-          orWhy(retry),
-        )}
+        <Loaded of={detail}>{(party) => <Details party={party} />}</Loaded>
       </div>
       {party && !party.isLive && (
         <footer className="flex shrink-0 justify-center px-16 pt-16 pb-safe">

@@ -3,11 +3,10 @@ import type { GamePartyTagModel } from '#/model/home/game_party'
 import { type Close, overlay } from '#/overlay/overlay'
 import { HomeApi } from '#/services/api/home_api'
 import { AsyncStateObject } from '#/state/state_object'
-import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoDialogIcon } from '#/widgets/dialogs/vomo_dialog_icon'
-import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { PartyTag } from '#/widgets/party/party_cover'
 
 type Tags = readonly GamePartyTagModel[]
@@ -35,7 +34,6 @@ export const VomoSelectTapAlter = {
 
 function TagSheet({ tags, close }: { tags: Tags; close: Close<Tags> }) {
   const [chosen, choose] = useState(tags)
-  const all = useWatch(gamePartyTagListProvider())
   return (
     <div className="flex w-full flex-col items-center rounded-t-w-24 bg-panel px-16 pb-safe text-white">
       <VomoDialogIcon className="mt-8 w-32 bg-white/10" />
@@ -44,20 +42,22 @@ function TagSheet({ tags, close }: { tags: Tags; close: Close<Tags> }) {
         <span className="text-end text-white/60 sp-12">{`(${chosen.length}/${MOST})`}</span>
       </header>
       <div className="flex h-264 w-full flex-col overflow-y-auto">
-        {whenEmptyData(all, (tags) => (
-          <div className="grid grid-cols-3 gap-10">
-            {tags.map((tag) => (
-              <button
-                key={tag.id}
-                aria-pressed={chosen.some((other) => other.equals(tag))}
-                className="flex h-44 items-center justify-center rounded-w-12 bg-white/10 px-8 transition-colors sp-12 aria-pressed:bg-main-primary/30 aria-pressed:outline aria-pressed:outline-main-primary"
-                onClick={() => choose(toggleTag(chosen, tag))}
-              >
-                <PartyTag tag={tag} />
-              </button>
-            ))}
-          </div>
-        ))}
+        <Loaded of={gamePartyTagListProvider()}>
+          {(tags) => (
+            <div className="grid grid-cols-3 gap-10">
+              {tags.map((tag) => (
+                <button
+                  key={tag.id}
+                  aria-pressed={chosen.some((other) => other.equals(tag))}
+                  className="flex h-44 items-center justify-center rounded-w-12 bg-white/10 px-8 transition-colors sp-12 aria-pressed:bg-main-primary/30 aria-pressed:outline aria-pressed:outline-main-primary"
+                  onClick={() => choose(toggleTag(chosen, tag))}
+                >
+                  <PartyTag tag={tag} />
+                </button>
+              ))}
+            </div>
+          )}
+        </Loaded>
       </div>
       <VomoEmberButton className="my-16" onClick={() => close(chosen)}>
         {tr('Confirm')}

@@ -20,6 +20,5 @@ export function coverOf({ type, material }: Media, width: number): string {
     : VomoImageUtils.ossImageProcess(first, pixels)
 }
 
-/** Shows a moment. Gives true when it is gone afterwards, for everybody or only for this user. */
-export const openMoment = async (moment: { id: number; label?: number | null }): Promise<boolean> =>
-  (await router.push<boolean>(DetailPageRoute(moment))) === true
+/** Shows a moment, until the user comes back from it. */
+export const openMoment = (moment: { id: number; label?: number | null }) => router.push(DetailPageRoute(moment))

@@ -4,6 +4,7 @@ import { type Text, tr } from '#/utils/translate'
 import { type ActionSheetItemModel, VomoActionSheetDialog } from '#/widgets/dialogs/vomo_action_sheet_dialog'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { ACTIVITY } from './detail_page_route'
+import { momentNews } from './moment_news'
 
 interface Options {
   moment: { readonly id: number; readonly uid: number; readonly label?: number | null }
@@ -15,16 +16,23 @@ interface Options {
 
 /** What one can do about a moment: the author deletes it, others keep away from it. */
 export function showMomentActions({ moment: { id, uid, label }, isMine, onGone, onReport }: Options): void {
-  const item = (title: Text, action: () => Promise<boolean>, thanks?: Text): ActionSheetItemModel => ({
+  const item = (
+    title: Text,
+    action: () => Promise<boolean>,
+    isGone: (moment: { id: number; uid: number }) => boolean,
+    thanks?: Text,
+  ): ActionSheetItemModel => ({
     title: tr(title),
     async action(close) {
       const isDone = await succeeds(action())
       close()
       if (!isDone) return
       if (thanks) showCenterToast(tr(thanks))
+      momentNews.state = (moment) => (isGone(moment) ? null : moment)
       onGone()
     },
   })
+  const isOfAuthor = (moment: { uid: number }) => moment.uid === uid
   const report: ActionSheetItemModel = {
     title: tr('Reported'),
     action(close) {
@@ -34,9 +42,15 @@ export function showMomentActions({ moment: { id, uid, label }, isMine, onGone, 
   }
   void VomoActionSheetDialog.show(
     isMine
-      ? [item('Delete', () => DynamicApi.invitationDelete2(id))]
+      ? [
+          item(
+            'Delete',
+            () => DynamicApi.invitationDelete2(id),
+            (moment) => moment.id === id,
+          ),
+        ]
       : [
-          item('Block', () => DynamicApi.userAddBlock(uid), 'Blocked successfully'),
+          item('Block', () => DynamicApi.userAddBlock(uid), isOfAuthor, 'Blocked successfully'),
           report,
           ...(label === ACTIVITY
             ? []
@@ -44,6 +58,7 @@ export function showMomentActions({ moment: { id, uid, label }, isMine, onGone, 
                 item(
                   'Not interested',
                   () => DynamicApi.invitationUninterested2(uid),
+                  isOfAuthor,
                   'We will reduce the recommendation of posts of this type',
                 ),
               ]),

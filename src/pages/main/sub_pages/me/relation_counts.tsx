@@ -1,3 +1,4 @@
+import { UNKNOWN } from '#/extension/ex_int'
 import { router } from '#/router/app_router'
 import { MeFollowPageRoute, MeVisitorsPageRoute } from '#/router/routes'
 import { tr } from '#/utils/translate'
@@ -20,7 +21,7 @@ export function RelationCounts({ of: counts, canOpen, className, columnClassName
       onClick={() => router.push(location)}
     >
       <span className="max-w-full truncate text-white/60 sp-12">{label}</span>
-      <b className="max-w-full truncate font-semibold">{count ?? 0}</b>
+      <b className="max-w-full truncate font-semibold">{counts ? (count ?? 0) : UNKNOWN}</b>
     </button>
   )
   return (

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { envProvider } from '#/config/env'
-import { formatNumberToThousands } from '#/extension/ex_int'
+import { formatNumberToThousands, UNKNOWN } from '#/extension/ex_int'
 import type { AssetImage } from '#/gen/assets'
 import type { BaseUserInfo } from '#/model/me/base_user_info'
 import { router } from '#/router/app_router'
@@ -86,7 +86,7 @@ function TitleBar({ isAuditing }: { isAuditing: boolean }) {
       onClick={() => LinkHandle.openOwnPage(walletUrl, tab ? { tab } : {})}
     >
       <AssetGenImage src={icon} alt={label} className="size-20" />
-      <bdi>{formatNumberToThousands(amount ?? 0)}</bdi>
+      <bdi>{formatNumberToThousands(amount)}</bdi>
       <AssetGenImage src="assets/images/ic_aristocracy_arrow.webp" className="size-11" matchTextDirection />
     </button>
   )
@@ -177,7 +177,7 @@ function VipCard({ level }: { level: BaseUserInfo['userLevel'] | undefined }) {
 }
 
 function Entries({ uid }: { uid: number }) {
-  const badges = useWatch(uid ? myBadgeListStateProvider(uid) : undefined)?.value?.length ?? 0
+  const badges = useWatch(uid ? myBadgeListStateProvider(uid) : undefined)?.value?.length ?? UNKNOWN
   const { userLevelUrl, userAgreementUrl, privacyPolicyUrl } = envProvider().state
   const entry = (icon: AssetImage, title: string, onTap: () => void) => (
     <button className="flex h-52 items-center gap-12 px-12 text-start sp-14" onClick={onTap}>

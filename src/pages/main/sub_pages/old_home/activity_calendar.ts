@@ -1,4 +1,4 @@
-import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
+import { Moments } from '#/pages/main/sub_pages/dynamic/moment_news'
 import { OldHomeApi } from '#/services/api/old_home_api'
 import { AsyncStateObject } from '#/state/state_object'
 
@@ -16,13 +16,13 @@ export class ActivityMonth extends AsyncStateObject<ReadonlySet<string>> {
 export const activityMonthProvider = ActivityMonth.provider('activityMonthProvider')
 
 /** What happens on a day, as in "2026-03-07". */
-export class ActivityDay extends AsyncStateObject<readonly DynamicListBeanModel[]> {
+export class ActivityDay extends Moments {
   constructor(readonly day: string) {
     super()
   }
 
-  async build(): Promise<readonly DynamicListBeanModel[]> {
-    return (await OldHomeApi.getInvitationByDay(`${this.day} 00:00:00`))?.list ?? []
+  protected load() {
+    return OldHomeApi.getInvitationByDay(`${this.day} 00:00:00`)
   }
 }
 export const activityDayProvider = ActivityDay.provider('activityDayProvider')

@@ -8,7 +8,7 @@ import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
-import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { activityDayProvider, activityMonthProvider } from './activity_calendar'
@@ -21,7 +21,6 @@ export function VomoOldHomeCalendarPage() {
   const [isCollapsed, setCollapsed] = useState(false)
   const { value: marked } = useWatch(activityMonthProvider(dayOf(month).slice(0, 7)))
   const day = activityDayProvider(selected)
-  const activities = useWatch(day)
   const turn = (months: number) => setMonth(new Date(month.getFullYear(), month.getMonth() + months))
   const reload = () => {
     day.invalidate()
@@ -60,9 +59,8 @@ export function VomoOldHomeCalendarPage() {
         </MonthGrid>
       </div>
       <div className="flex min-h-0 grow flex-col gap-10 overflow-y-auto px-16 pb-80">
-        {whenEmptyData(
-          activities,
-          (list) =>
+        <Loaded of={day}>
+          {(list) =>
             list.map((activity) => (
               <ActivityRow
                 key={activity.id}
@@ -70,9 +68,9 @@ export function VomoOldHomeCalendarPage() {
                 action={<JoinButton activity={activity} onDone={reload} />}
                 onReturn={reload}
               />
-            )),
-          { retry: () => day.invalidate() },
-        )}
+            ))
+          }
+        </Loaded>
       </div>
       <VomoIconButton
         icon="assets/images/activityEdit.png"

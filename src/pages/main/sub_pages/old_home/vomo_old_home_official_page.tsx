@@ -1,8 +1,7 @@
 import { envProvider } from '#/config/env'
-import { useWatch } from '#/state/use_state_object'
 import { LinkHandle } from '#/utils/links/link_handle'
 import { tr } from '#/utils/translate'
-import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
@@ -11,16 +10,14 @@ import { oldHomeOfficialProvider } from './vomo_old_home_provider'
 
 /** The activities of the platform, each with a web page of its own. */
 export function VomoOldHomeOfficialPage() {
-  const state = useWatch(oldHomeOfficialProvider())
   const open = (id: number) =>
     LinkHandle.openUrl(`${envProvider().state.webRootUrl}/h5/post-activity/index.html?id=${id}`)
   return (
     <VomoCommonBGView>
       <VomoSimpleAppBar titleStr={tr('Official')} />
       <div className="flex min-h-0 grow flex-col gap-12 overflow-y-auto px-16 py-8 pb-safe">
-        {whenEmptyData(
-          state,
-          (list) =>
+        <Loaded of={oldHomeOfficialProvider()}>
+          {(list) =>
             list.map(({ id, material, topic, sendUser }) => (
               <button
                 key={id}
@@ -40,9 +37,9 @@ export function VomoOldHomeOfficialPage() {
                   </span>
                 </span>
               </button>
-            )),
-          { retry: () => oldHomeOfficialProvider().invalidate() },
-        )}
+            ))
+          }
+        </Loaded>
       </div>
     </VomoCommonBGView>
   )

@@ -18,7 +18,7 @@ import { LinkHandle } from '#/utils/links/link_handle'
 import { type Text, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { BannerStrip } from '#/widgets/carousel/banner_strip'
-import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { TabBar } from '#/widgets/tab_bar'
 import { TabPager } from '#/widgets/tab_pager'
@@ -98,26 +98,23 @@ export function VomoOldHomePage() {
 /** Two columns, in which each post stands below the last one of its own. */
 function Posts() {
   const posts = oldHomeDynamicListProvider()
-  const state = useWatch(posts)
   return (
     <div className="flex min-h-0 grow flex-col overflow-y-auto px-16 pb-80">
-      {whenEmptyData(
-        state,
-        (list) => (
+      <Loaded of={posts}>
+        {(list) => (
           <div className="flex gap-12">
             {[0, 1].map((column) => (
               <div key={column} className="flex w-165 flex-col gap-12">
                 {list
                   .filter((_, i) => i % 2 === column)
                   .map((post) => (
-                    <PostCard key={post.id} post={post} onChange={() => posts.invalidate()} />
+                    <PostCard key={post.id} post={post} />
                   ))}
               </div>
             ))}
           </div>
-        ),
-        { retry: () => posts.invalidate() },
-      )}
+        )}
+      </Loaded>
     </div>
   )
 }
@@ -132,13 +129,13 @@ const tags: readonly (AssetImage | undefined)[] = [
   'assets/images/post/post_type_think.png',
 ]
 
-function PostCard({ post, onChange }: { post: DynamicListBeanModel; onChange: () => void }) {
+function PostCard({ post }: { post: DynamicListBeanModel }) {
   const { label, address, context, sendUser, isCollect } = post
   const tag = tags[label ?? 0]
   return (
     <button
       className="w-full overflow-clip rounded-w-10 bg-white/10 text-start [contain-intrinsic-size:auto_220px] [content-visibility:auto]"
-      onClick={() => void openMoment(post).then((isChanged) => isChanged && onChange())}
+      onClick={() => void openMoment(post)}
     >
       <span className="relative block min-h-120">
         <VomoNetworkImage src={coverOf(post, 165)} width={165} />
@@ -175,20 +172,17 @@ function PostCard({ post, onChange }: { post: DynamicListBeanModel; onChange: ()
 }
 
 function People() {
-  const state = useWatch(oldHomeUserListProvider())
   return (
     <div className="flex min-h-0 grow flex-col overflow-y-auto px-16 pb-80">
-      {whenEmptyData(
-        state,
-        (list) => (
+      <Loaded of={oldHomeUserListProvider()}>
+        {(list) => (
           <div className="grid grid-cols-2 gap-12">
             {list.map((user) => (
               <UserCard key={user.uid} user={user} />
             ))}
           </div>
-        ),
-        { retry: () => oldHomeUserListProvider().invalidate() },
-      )}
+        )}
+      </Loaded>
     </div>
   )
 }

@@ -1,6 +1,6 @@
-import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
 import type { BaseUserInfo } from '#/model/me/base_user_info'
 import type { BannerListModel, OfficialModel, UserRankVOsBean } from '#/model/old_home/old_home'
+import { Moments } from '#/pages/main/sub_pages/dynamic/moment_news'
 import { OldHomeApi } from '#/services/api/old_home_api'
 import { AsyncStateObject } from '#/state/state_object'
 
@@ -14,8 +14,8 @@ export class OldHomeUserList extends AsyncStateObject<readonly BaseUserInfo[]> {
 }
 export const oldHomeUserListProvider = OldHomeUserList.provider('oldHomeUserListProvider')
 
-export class OldHomeDynamicList extends AsyncStateObject<readonly DynamicListBeanModel[]> {
-  build = async () => (await OldHomeApi.getHomeDynamicList2())?.list ?? []
+export class OldHomeDynamicList extends Moments {
+  protected load = OldHomeApi.getHomeDynamicList2
 }
 export const oldHomeDynamicListProvider = OldHomeDynamicList.provider('oldHomeDynamicListProvider')
 
@@ -30,7 +30,7 @@ export class OldHomeUserRank extends AsyncStateObject<readonly UserRankVOsBean[]
 export const oldHomeUserRankProvider = OldHomeUserRank.provider('oldHomeUserRankProvider')
 
 /** The activities that the user has joined. */
-export class OldHomeMyActivity extends AsyncStateObject<readonly DynamicListBeanModel[]> {
-  build = async () => (await OldHomeApi.getHomeSignUp())?.list ?? []
+export class OldHomeMyActivity extends Moments {
+  protected load = OldHomeApi.getHomeSignUp
 }
 export const oldHomeMyActivityProvider = OldHomeMyActivity.provider('oldHomeMyActivityProvider')

@@ -1,8 +1,7 @@
 import { router } from '#/router/app_router'
 import { MeHomePageRoute } from '#/router/routes'
-import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
-import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
@@ -10,14 +9,12 @@ import { oldHomeUserRankProvider } from './vomo_old_home_provider'
 
 /** The users of whom the platform thinks most. */
 export function VomoOldHomeRankPage() {
-  const state = useWatch(oldHomeUserRankProvider())
   return (
     <VomoCommonBGView>
       <VomoSimpleAppBar titleStr={tr('Rank')} />
       <div className="flex min-h-0 grow flex-col gap-10 overflow-y-auto px-16 py-8 pb-safe">
-        {whenEmptyData(
-          state,
-          (ranks) =>
+        <Loaded of={oldHomeUserRankProvider()}>
+          {(ranks) =>
             ranks.map(({ uid, seqNo, avatar, gender, nick, rankVal }, i) => (
               <button
                 key={uid ?? i}
@@ -31,9 +28,9 @@ export function VomoOldHomeRankPage() {
                 </span>
                 <span className="ms-auto text-gold tabular-nums sp-16">{rankVal ?? 0}</span>
               </button>
-            )),
-          { retry: () => oldHomeUserRankProvider().invalidate() },
-        )}
+            ))
+          }
+        </Loaded>
       </div>
     </VomoCommonBGView>
   )

@@ -11,6 +11,7 @@ import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoNothingWidget } from '#/widgets/list_view/vomo_nothing_widget'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { showCenterToast } from '#/widgets/vomo_toast'
@@ -31,7 +32,8 @@ export const showRoomBackgrounds = (roomId: string) =>
   showStaffSheet(roomId, tr('Room background'), <VomoVoiceRoomBackgroundSelectorDialog roomId={roomId} />)
 
 function VomoVoiceRoomBackgroundSelectorDialog({ roomId }: Props) {
-  const { value: props = [], isLoading } = useWatch(voiceRoomBackgroundListProvider(roomId))
+  const backgrounds = voiceRoomBackgroundListProvider(roomId)
+  const count = useWatch(backgrounds).value?.length ?? 0
   const selected = useWatch(voiceRoomBackgroundSelectorProvider(roomId))
   const vip = useWatch(voiceRoomVipBackgroundProvider(roomId)).value
   const isOwner = useWatch(roomIdentifyProvider(roomId)).value === UserRoomIdentity.owner
@@ -39,38 +41,33 @@ function VomoVoiceRoomBackgroundSelectorDialog({ roomId }: Props) {
     void overlay.show((close) => <BackgroundPreview roomId={roomId} prop={prop} close={close} />, {
       label: prop?.name ?? tr('VIP Custom'),
     })
+  const own = vip?.backgroundUrl
+    ? [
+        <Tile key="own" picture={vip.backgroundUrl} isSelected={!!vip.status} onClick={() => preview()}>
+          <span className="flex items-center gap-2">
+            <AssetGenImage src="assets/images/ic_vip.webp" className="size-18" />
+            <span className="bg-linear-to-b from-gold-light to-gold bg-clip-text text-transparent">
+              {tr('VIP Custom')}
+            </span>
+          </span>
+        </Tile>,
+      ]
+    : []
+  const tileOf = (prop: UserPropInfoDto) => (
+    <Tile key={prop.id} picture={prop.icon} isSelected={prop.id === selected?.id} onClick={() => preview(prop)}>
+      <span className="max-w-full truncate">{prop.name}</span>
+      <span className="text-white/60">{formatExpired(prop.duration === -1 ? -1 : prop.expireTime)}</span>
+    </Tile>
+  )
   return (
     <div className="flex min-h-full flex-col">
-      {props.length || vip?.backgroundUrl ? (
-        <div className="grid grid-cols-3 gap-x-12 gap-y-16 px-16 py-16">
-          {vip?.backgroundUrl && (
-            <Tile picture={vip.backgroundUrl} isSelected={!!vip.status} onClick={() => preview()}>
-              <span className="flex items-center gap-2">
-                <AssetGenImage src="assets/images/ic_vip.webp" className="size-18" />
-                <span className="bg-linear-to-b from-gold-light to-gold bg-clip-text text-transparent">
-                  {tr('VIP Custom')}
-                </span>
-              </span>
-            </Tile>
-          )}
-          {props.map((prop) => (
-            <Tile key={prop.id} picture={prop.icon} isSelected={prop.id === selected?.id} onClick={() => preview(prop)}>
-              <span className="max-w-full truncate">{prop.name}</span>
-              <span className="text-white/60">{formatExpired(prop.duration === -1 ? -1 : prop.expireTime)}</span>
-            </Tile>
-          ))}
-        </div>
-      ) : (
-        !isLoading && (
-          <div className="m-auto">
-            <VomoNothingWidget className="text-white/60" />
-          </div>
-        )
-      )}
+      <Loaded of={backgrounds} part={(props) => [...own, ...props.map(tileOf)]} empty={<VomoNothingWidget />}>
+        {(tiles) => <div className="grid grid-cols-3 gap-x-12 gap-y-16 px-16 py-16">{tiles}</div>}
+      </Loaded>
       <button className="reach mx-auto my-12 text-gold sp-14" onClick={() => void router.push(VomoStorePageRoute())}>
         {tr('Store')}
       </button>
-      {isOwner && <VipBar roomId={roomId} count={props.length} />}
+      {isOwner && <VipBar roomId={roomId} count={count} />}
     </div>
   )
 }

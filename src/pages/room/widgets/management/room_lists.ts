@@ -9,7 +9,7 @@ type Users = readonly RoomUserInfo[]
 export class RoomBlackList extends AsyncRoomState<Users> {
   async build(): Promise<Users> {
     this.hear('RoomKickOutEvent', jsonObject, () => this.invalidate())
-    return (await RoomApi.getRoomBlackList(this.roomId)) ?? this.value ?? []
+    return this.had(await RoomApi.getRoomBlackList(this.roomId))
   }
 }
 export const roomBlackListProvider = RoomBlackList.provider('roomBlackListProvider')
@@ -18,7 +18,7 @@ export const roomBlackListProvider = RoomBlackList.provider('roomBlackListProvid
 export class RoomSilenceList extends AsyncRoomState<Users> {
   async build(): Promise<Users> {
     this.hear('RoomUserPublicScreenSilenceUpdate', jsonObject, () => this.invalidate())
-    return (await RoomApi.getSilenceList(this.roomId)) ?? this.value ?? []
+    return this.had(await RoomApi.getSilenceList(this.roomId))
   }
 }
 export const roomSilenceListProvider = RoomSilenceList.provider('roomSilenceListProvider')

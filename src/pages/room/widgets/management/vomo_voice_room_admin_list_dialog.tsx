@@ -1,3 +1,4 @@
+import { UNKNOWN } from '#/extension/ex_int'
 import { type RoomUserInfo, UserRoomIdentity } from '#/model/room/room_info'
 import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
@@ -9,6 +10,7 @@ import { useWatch } from '#/state/use_state_object'
 import { type Text, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoNothingWidget } from '#/widgets/list_view/vomo_nothing_widget'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { roomBlackListProvider, roomSilenceListProvider } from './room_lists'
@@ -50,37 +52,31 @@ export function showRoomAdminList(roomId: string, type: VomoRoomAdminListType): 
 export const MOST_ADMINS = 10
 
 function AdminTitle({ roomId }: { roomId: string }) {
-  const { length = 0 } = useWatch(roomAdminListProvider(roomId)).value ?? []
+  const admins = useWatch(roomAdminListProvider(roomId)).value
   return (
     <>
-      {tr('Room Admin')}
-      <bdi>{`(${length}/${MOST_ADMINS})`}</bdi>
+      {tr('Room Admin')} <bdi>{`(${admins?.length ?? UNKNOWN}/${MOST_ADMINS})`}</bdi>
     </>
   )
 }
 
 function VomoVoiceRoomAdminListDialog({ roomId, type }: Props) {
-  const { value: users, isLoading } = useWatch(kinds[type].list(roomId))
   const isOwner = useWatch(roomIdentifyProvider(roomId)).value === UserRoomIdentity.owner
-  if (!users?.length)
-    return (
-      !isLoading && (
-        <div className="flex h-full items-center justify-center">
-          <VomoNothingWidget className="text-white/60" />
-        </div>
-      )
-    )
   return (
-    <ul className="px-16">
-      {users.map((user) => (
-        <Row
-          key={user.userBase.uid}
-          user={user}
-          by={kinds[type].by}
-          onRemove={type !== 'admin' || isOwner ? () => remove(roomId, type, user) : undefined}
-        />
-      ))}
-    </ul>
+    <div className="flex min-h-full flex-col px-16">
+      <Loaded of={kinds[type].list(roomId)} empty={<VomoNothingWidget />}>
+        {(users) =>
+          users.map((user) => (
+            <Row
+              key={user.userBase.uid}
+              user={user}
+              by={kinds[type].by}
+              onRemove={type !== 'admin' || isOwner ? () => remove(roomId, type, user) : undefined}
+            />
+          ))
+        }
+      </Loaded>
+    </div>
   )
 }
 
@@ -106,7 +102,7 @@ const badges = {
 function Row({ user: { userBase, operateUserBase, operateRoomIdentity }, by, onRemove }: RowProps) {
   const badge = operateRoomIdentity && badges[operateRoomIdentity]
   return (
-    <li className="flex h-72 items-center gap-12">
+    <div role="listitem" className="flex h-72 items-center gap-12">
       <VomoAvatarWidget
         avatar={userBase.avatar}
         gender={userBase.gender}
@@ -130,6 +126,6 @@ function Row({ user: { userBase, operateUserBase, operateRoomIdentity }, by, onR
           {tr('Remove')}
         </button>
       )}
-    </li>
+    </div>
   )
 }

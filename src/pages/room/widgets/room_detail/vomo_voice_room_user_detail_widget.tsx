@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { UNKNOWN } from '#/extension/ex_int'
 import { UserRoomIdentity } from '#/model/room/room_info'
 import { voiceRoomBackgroundSelectorProvider } from '#/pages/room/widgets/background/room_background'
 import { showRoomBackgrounds } from '#/pages/room/widgets/background/vomo_voice_room_background_selector_dialog'
@@ -71,7 +72,7 @@ export function VomoVoiceRoomUserDetailWidget({ roomId, close }: Props) {
 }
 
 function Settings({ roomId, close }: Props) {
-  const admins = useWatch(roomAdminListProvider(roomId)).value?.length ?? 0
+  const admins = useWatch(roomAdminListProvider(roomId)).value?.length ?? UNKNOWN
   const background = useWatch(voiceRoomBackgroundSelectorProvider(roomId))?.name
   const seats = useWatch(roomMicDataListProvider(roomId)).value?.length
   const mode = useWatch(roomModeProvider(roomId)).value

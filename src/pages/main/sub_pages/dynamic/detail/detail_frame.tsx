@@ -8,7 +8,7 @@ import type { AsyncStateObject } from '#/state/state_object'
 import { useWatch } from '#/state/use_state_object'
 import { type Text, tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
-import { orWhy, whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { CommentBar } from './comment_bar'
@@ -24,24 +24,20 @@ interface Props<M extends Moment> {
   hint: Text
   /** Whether the comment has gone out. */
   onSend: (text: string) => Promise<boolean>
-  /** In place of closing the page. */
-  onBack?: () => void
   /** The moment is gone, for everybody or only for this user. */
   onGone: () => void
   children: (moment: M, isMine: boolean) => ReactNode
 }
 
 /** The page of a moment: what one can do about it above, and a field for comments below. */
-export function DetailFrame<M extends Moment>({ moment, hint, onSend, onBack, onGone, children }: Props<M>) {
-  const state = useWatch(moment)
-  const { value } = state
+export function DetailFrame<M extends Moment>({ moment, hint, onSend, onGone, children }: Props<M>) {
+  const { value } = useWatch(moment)
   const isMine = isMe(value?.uid)
   const onReport = () => void router.push(<ReportPage id={value!.id} targetUid={value!.uid} />)
   return (
     <VomoCommonBGView>
       <VomoSimpleAppBar
         titleStr={tr(value?.label === ACTIVITY ? 'Party Detail' : 'Dynamic details')}
-        onPressed={onBack ?? false}
         actions={
           <VomoIconButton
             icon="assets/images/page_detail_more.png"
@@ -52,11 +48,7 @@ export function DetailFrame<M extends Moment>({ moment, hint, onSend, onBack, on
         }
       />
       <div className="flex min-h-0 grow flex-col overflow-y-auto px-16 py-12">
-        {whenEmptyData(
-          state,
-          (value) => children(value, isMine),
-          orWhy(() => moment.invalidate()),
-        )}
+        <Loaded of={moment}>{(value) => children(value, isMine)}</Loaded>
       </div>
       {value && <CommentBar hint={hint} onSend={onSend} />}
     </VomoCommonBGView>

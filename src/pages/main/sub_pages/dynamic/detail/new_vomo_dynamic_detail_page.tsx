@@ -1,8 +1,9 @@
 import { formatTimeString } from '#/extension/ex_date'
 import type { DynamicDetailModel, Reply } from '#/model/dynamic/dynamic_detail'
 import { UserRelationStatusEnum } from '#/model/me/base_user_info'
-import { openMoment } from '#/pages/main/sub_pages/dynamic/moment'
+import { MomentType, openMoment } from '#/pages/main/sub_pages/dynamic/moment'
 import { MomentMedia } from '#/pages/main/sub_pages/dynamic/moment_media'
+import { MomentPictures } from '#/pages/main/sub_pages/dynamic/moment_pictures'
 import { router } from '#/router/app_router'
 import { usePage } from '#/router/page_stack'
 import { DynamicCameraPageRoute } from '#/router/routes'
@@ -22,7 +23,7 @@ import { vomoDynamicDetailControllerProvider } from './vomo_dynamic_detail_contr
 
 const { FOLLOW_FOLLOWING, FOLLOW_MUTUAL } = UserRelationStatusEnum
 
-/** One moment, with what others say to it. Closes with true when it is gone, for everybody or only for this user. */
+/** One moment, with what others say to it. */
 export function NewVomoDynamicDetailPage({ id }: { id: number }) {
   const page = usePage()
   const moment = vomoDynamicDetailControllerProvider(id)
@@ -31,7 +32,7 @@ export function NewVomoDynamicDetailPage({ id }: { id: number }) {
       moment={moment}
       hint="Say hi"
       onSend={async (text) => !!text.trim() && moment.invitationComment(text)}
-      onGone={() => page.close(true)}
+      onGone={page.close}
     >
       {(moment, isMine) => <Moment moment={moment} isMine={isMine} />}
     </DetailFrame>
@@ -58,7 +59,16 @@ function Moment({ moment, isMine }: { moment: DynamicDetailModel; isMine: boolea
         </div>
         {!isMine && <FollowButton author={author} />}
       </div>
-      <MomentMedia type={moment.type} material={moment.material} />
+      {moment.context && (
+        <p dir="auto" className="whitespace-pre-wrap wrap-anywhere pb-12 sp-14">
+          {moment.context}
+        </p>
+      )}
+      {moment.type === MomentType.picture && moment.material.includes(',') ? (
+        <MomentPictures type={moment.type} material={moment.material} />
+      ) : (
+        <MomentMedia type={moment.type} material={moment.material} />
+      )}
       {moment.address && (
         <p className="flex items-center gap-5 pt-12 text-white/60 sp-14">
           <AssetGenImage src="assets/images/dynamic_icon_map.webp" className="w-20 shrink-0" isTinted />

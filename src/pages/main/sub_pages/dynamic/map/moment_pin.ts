@@ -6,10 +6,10 @@ import type { MapPin } from '#/widgets/map/map_view'
 const PIN = 64
 
 /** A moment on the map, which a tap opens. None when nobody knows where it was. */
-export function pinOf(moment: DynamicListBeanModel, onGone = () => {}): MapPin[] {
+export function pinOf(moment: DynamicListBeanModel): MapPin[] {
   const { id, latitude, longitude, sendUser, address } = moment
   if (latitude === null || longitude === null) return []
-  const onTap = () => void openMoment(moment).then((isGone) => isGone && onGone())
+  const onTap = () => void openMoment(moment)
   const label = [sendUser?.nick, address].filter(Boolean).join(', ')
   return [{ id, latitude, longitude, label, onTap, picture: coverOf(moment, PIN) }]
 }

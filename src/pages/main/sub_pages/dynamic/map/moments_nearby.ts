@@ -1,9 +1,8 @@
-import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
+import { Moments } from '#/pages/main/sub_pages/dynamic/moment_news'
 import { DynamicApi } from '#/services/api/dynamic_api'
-import { AsyncStateObject } from '#/state/state_object'
 
 /** What people have just lived around a place. */
-export class MomentsNearby extends AsyncStateObject<readonly DynamicListBeanModel[]> {
+export class MomentsNearby extends Moments {
   constructor(
     readonly latitude: number,
     readonly longitude: number,
@@ -11,12 +10,8 @@ export class MomentsNearby extends AsyncStateObject<readonly DynamicListBeanMode
     super()
   }
 
-  async build(): Promise<readonly DynamicListBeanModel[]> {
-    return (await DynamicApi.invitationGetMapList(1, 100, this)).list ?? []
-  }
-
-  remove(id: number): void {
-    this.fold((moments) => moments.filter((moment) => moment.id !== id))
+  protected load() {
+    return DynamicApi.invitationGetMapList(1, 100, this)
   }
 }
 export const momentsNearbyProvider = MomentsNearby.provider('momentsNearbyProvider')

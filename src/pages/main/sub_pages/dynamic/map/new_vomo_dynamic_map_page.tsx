@@ -26,8 +26,8 @@ export function NewVomoDynamicMapPage() {
   const moments = useWatch(list)?.value
   const pins = useMemo(() => {
     const own: MapPin[] = here ? [{ ...here, id: 0, label: tr('Me') }] : []
-    return (moments ?? []).flatMap((moment) => pinOf(moment, () => list?.remove(moment.id))).concat(own)
-  }, [here, moments, list])
+    return (moments ?? []).flatMap(pinOf).concat(own)
+  }, [here, moments])
 
   /** The moments stay those around the place where the map was opened. */
   const locate = async () => {

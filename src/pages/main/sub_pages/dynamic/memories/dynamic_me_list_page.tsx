@@ -1,20 +1,18 @@
-import { useState } from 'react'
 import { formatTimeString } from '#/extension/ex_date'
 import type { DynamicListBeanModel, DynamicListModel } from '#/model/dynamic/dynamic_list'
 import { openMoment } from '#/pages/main/sub_pages/dynamic/moment'
 import { MomentCover } from '#/pages/main/sub_pages/dynamic/moment_cover'
-import { usePage } from '#/router/page_stack'
+import { MomentPages } from '#/pages/main/sub_pages/dynamic/moment_news'
 import { DynamicApi } from '#/services/api/dynamic_api'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { tr } from '#/utils/translate'
-import { PagingController } from '#/widgets/list_view/paging_controller'
 import { VomoListView } from '#/widgets/list_view/vomo_list_view'
 import { NetworkImageWidget } from '#/widgets/network_image'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 
 /** The moments of a user within a time, or those around a place. */
-export class VomoDynamicMeListProvider extends PagingController<DynamicListBeanModel> {
+export class VomoDynamicMeListProvider extends MomentPages {
   constructor(
     readonly isFetchByTime: boolean,
     readonly targetUid: number,
@@ -24,10 +22,6 @@ export class VomoDynamicMeListProvider extends PagingController<DynamicListBeanM
     readonly latitude: number,
   ) {
     super()
-  }
-
-  idOf({ id }: DynamicListBeanModel): number {
-    return id
   }
 
   protected load(pageNum: number): Promise<DynamicListModel> {
@@ -47,22 +41,15 @@ interface Props {
   latitude: number
 }
 
-/** Several moments of a day. Closes with true when one of them is gone. */
+/** Several moments of a day. */
 export function DynamicMeListPage({ isFetchByTime, startTime, endTime, longitude, latitude }: Props) {
-  const page = usePage()
-  const [isChanged, setChanged] = useState(false)
   const uid = authenticationUIDProvider().value ?? 0
   const list = vomoDynamicMeListProviderProvider(isFetchByTime, uid, startTime, endTime, longitude, latitude)
-  const open = async (moment: DynamicListBeanModel) => {
-    if (!(await openMoment(moment))) return
-    setChanged(true)
-    void list.refresh()
-  }
   return (
     <VomoCommonBGView>
-      <VomoSimpleAppBar titleStr={tr('Dynamic')} onPressed={() => page.close(isChanged)} />
+      <VomoSimpleAppBar titleStr={tr('Dynamic')} />
       <VomoListView list={list} className="px-16" end={<i className="h-60 shrink-0" />}>
-        {(moment) => <Entry moment={moment} onClick={() => void open(moment)} />}
+        {(moment) => <Entry moment={moment} onClick={() => void openMoment(moment)} />}
       </VomoListView>
     </VomoCommonBGView>
   )

@@ -28,10 +28,7 @@ export function DynamicMeMemoriesMapPage() {
     if (area) memories.refreshData(area, tab).catch(() => {})
   }, [area, tab, memories])
 
-  const pins = useMemo(
-    () => moments.flatMap((moment) => (moment.material ? pinOf(moment, () => memories.remove(moment.id)) : [])),
-    [moments, memories],
-  )
+  const pins = useMemo(() => moments.flatMap((moment) => (moment.material ? pinOf(moment) : [])), [moments])
   return (
     <div className="relative size-full bg-[#21180f]">
       {centre && <MapView centre={centre} pins={pins} pinSize={sizeAt(area?.zoom ?? 99)} onRest={setArea} />}

@@ -1,4 +1,5 @@
 import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
+import { momentNews } from '#/pages/main/sub_pages/dynamic/moment_news'
 import { DynamicApi } from '#/services/api/dynamic_api'
 import { StateObject } from '#/state/state_object'
 import type { MapArea } from '#/widgets/map/map_view'
@@ -9,6 +10,11 @@ export class VomoDynamicMeMemoriesMapProvider extends StateObject<readonly Dynam
   #mapType = 0
 
   build(): readonly DynamicListBeanModel[] {
+    this.onDispose(
+      momentNews.listen((change) => {
+        this.state = this.state.flatMap((moment) => change(moment) ?? [])
+      }),
+    )
     return []
   }
 
@@ -20,10 +26,6 @@ export class VomoDynamicMeMemoriesMapProvider extends StateObject<readonly Dynam
     this.#latest = asked
     const { list } = await asked
     if (asked === this.#latest) this.state = list ?? []
-  }
-
-  remove(id: number): void {
-    this.state = this.state.filter((moment) => moment.id !== id)
   }
 }
 export const vomoDynamicMeMemoriesMapProviderProvider = VomoDynamicMeMemoriesMapProvider.provider(

@@ -1,5 +1,6 @@
 import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
 import { openMoment } from '#/pages/main/sub_pages/dynamic/moment'
+import { momentNews } from '#/pages/main/sub_pages/dynamic/moment_news'
 import { dayOf } from '#/pages/main/sub_pages/dynamic/month_grid'
 import { router } from '#/router/app_router'
 import { DynamicMeListPageRoute } from '#/router/routes'
@@ -10,6 +11,15 @@ import { readTime } from '#/utils/time'
 export type Days = ReadonlyMap<string, readonly DynamicListBeanModel[]>
 
 const PAGE = 100
+
+function byDay(moments: readonly DynamicListBeanModel[]): Days {
+  const days = new Map<string, DynamicListBeanModel[]>()
+  for (const moment of moments) {
+    const day = dayOf(new Date(readTime(moment.createTime)))
+    days.set(day, [...(days.get(day) ?? []), moment])
+  }
+  return days
+}
 
 /** What a user has lived between two days, both included, by days like "2026-03-07". */
 export class VomoDynamicMeMemoriesProvider extends AsyncStateObject<Days> {
@@ -22,15 +32,14 @@ export class VomoDynamicMeMemoriesProvider extends AsyncStateObject<Days> {
   }
 
   async build(): Promise<Days> {
+    this.onDispose(
+      momentNews.listen((change) =>
+        this.fold((days) => byDay([...days.values()].flat().flatMap((one) => change(one) ?? []))),
+      ),
+    )
     const { list, total } = await this.#page(1)
     const more = Array.from({ length: Math.max(0, Math.ceil(total / PAGE) - 1) }, (_, i) => this.#page(i + 2))
-    const moments = [list, ...(await Promise.all(more)).map(({ list }) => list)].flatMap((list) => list ?? [])
-    const days = new Map<string, DynamicListBeanModel[]>()
-    for (const moment of moments) {
-      const day = dayOf(new Date(readTime(moment.createTime)))
-      days.set(day, [...(days.get(day) ?? []), moment])
-    }
-    return days
+    return byDay([list, ...(await Promise.all(more)).map(({ list }) => list)].flatMap((list) => list ?? []))
   }
 
   #page(pageNum: number) {
@@ -40,13 +49,12 @@ export class VomoDynamicMeMemoriesProvider extends AsyncStateObject<Days> {
   }
 
   /** Leads to the moment of a day, or to all of them. */
-  async open(day: string): Promise<void> {
+  open(day: string): void {
     const [first, ...more] = this.value?.get(day) ?? []
     if (!first) return
-    const isChanged = more.length
-      ? await router.push<boolean>(DynamicMeListPageRoute({ startTime: `${day} 00:00:00`, endTime: `${day} 23:59:59` }))
-      : await openMoment(first)
-    if (isChanged) this.invalidate()
+    if (more.length)
+      void router.push(DynamicMeListPageRoute({ startTime: `${day} 00:00:00`, endTime: `${day} 23:59:59` }))
+    else void openMoment(first)
   }
 }
 export const vomoDynamicMeMemoriesProviderProvider = VomoDynamicMeMemoriesProvider.provider(

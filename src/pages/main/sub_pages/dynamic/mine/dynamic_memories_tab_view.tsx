@@ -25,7 +25,7 @@ export function DynamicMemoriesTabView({ uid }: { uid: number }) {
   const [days] = useState(getPrevious14Days)
   const memories = vomoDynamicMeMemoriesProviderProvider(uid, days[0]!, days.at(-1)!)
   const { value: moments } = useWatch(memories)
-  const pins = useMemo(() => [...(moments?.values() ?? [])].flat().flatMap((moment) => pinOf(moment)), [moments])
+  const pins = useMemo(() => [...(moments?.values() ?? [])].flat().flatMap(pinOf), [moments])
   return (
     <div className="flex grow flex-col overflow-y-auto pt-8 pb-[calc(16*var(--w)+env(safe-area-inset-bottom))]">
       <div className="relative h-190 shrink-0 overflow-clip rounded-t-w-8">

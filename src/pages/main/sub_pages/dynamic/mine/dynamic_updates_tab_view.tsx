@@ -23,9 +23,6 @@ export function DynamicUpdatesTabView({ uid }: { uid: number }) {
     if (chosen === filter) void list.refresh()
     else if (chosen !== undefined) vomoDynamicMeFilterProviderProvider().set(chosen)
   }
-  const open = async (moment: DynamicListBeanModel) => {
-    if (await openMoment(moment)) void list.refresh()
-  }
   return (
     <>
       <button
@@ -37,7 +34,7 @@ export function DynamicUpdatesTabView({ uid }: { uid: number }) {
         <AssetGenImage src="assets/images/ic_filter.webp" className="size-24" />
       </button>
       <VomoListView list={list} className="grid grid-cols-3 gap-6 px-16" end={<i className="h-32 shrink-0" />}>
-        {(moment) => <Tile moment={moment} onClick={() => void open(moment)} />}
+        {(moment) => <Tile moment={moment} onClick={() => void openMoment(moment)} />}
       </VomoListView>
     </>
   )

@@ -1,21 +1,17 @@
-import type { DynamicListBeanModel, DynamicListModel } from '#/model/dynamic/dynamic_list'
+import type { DynamicListModel } from '#/model/dynamic/dynamic_list'
+import { MomentPages } from '#/pages/main/sub_pages/dynamic/moment_news'
 import { DynamicApi } from '#/services/api/dynamic_api'
 import { StateObject } from '#/state/state_object'
 import { SpUtil } from '#/utils/sp_util'
 import type { Text } from '#/utils/translate'
-import { PagingController } from '#/widgets/list_view/paging_controller'
 
 /** The moments of a user. A status of 0 is any. */
-export class VomoDynamicMeProvider extends PagingController<DynamicListBeanModel> {
+export class VomoDynamicMeProvider extends MomentPages {
   constructor(
     readonly targetUid: number,
     readonly status: number,
   ) {
     super()
-  }
-
-  idOf({ id }: DynamicListBeanModel): number {
-    return id
   }
 
   protected load(pageNum: number): Promise<DynamicListModel> {

@@ -1,4 +1,5 @@
 import { DynamicCommentRespsBeanModel, type DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
+import { momentNews } from '#/pages/main/sub_pages/dynamic/moment_news'
 import { DynamicApi } from '#/services/api/dynamic_api'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
@@ -28,8 +29,9 @@ export class OlderMoment extends AsyncStateObject<DynamicListBeanModel> {
 
   async toggleLike(): Promise<void> {
     const isCollect = !this.value?.isCollect
-    if (await this.hold(DynamicApi.invitationCollect2(this.id, isCollect)))
-      this.fold((moment) => moment.copyWith({ isCollect }))
+    if (!(await this.hold(DynamicApi.invitationCollect2(this.id, isCollect)))) return
+    this.fold((moment) => moment.copyWith({ isCollect }))
+    momentNews.state = (moment) => (moment.id === this.id ? moment.copyWith({ isCollect }) : moment)
   }
 }
 export const olderMomentProvider = OlderMoment.provider('olderMomentProvider')

@@ -1,15 +1,11 @@
-import { useState } from 'react'
 import { formatTimeString } from '#/extension/ex_date'
 import type { AssetImage } from '#/gen/assets'
 import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
 import { CommentRow } from '#/pages/main/sub_pages/dynamic/detail/comment_row'
 import { DetailFrame } from '#/pages/main/sub_pages/dynamic/detail/detail_frame'
 import { ACTIVITY } from '#/pages/main/sub_pages/dynamic/detail_page_route'
-import { MomentType } from '#/pages/main/sub_pages/dynamic/moment'
-import { MomentCover } from '#/pages/main/sub_pages/dynamic/moment_cover'
-import { router } from '#/router/app_router'
+import { MomentPictures } from '#/pages/main/sub_pages/dynamic/moment_pictures'
 import { usePage } from '#/router/page_stack'
-import { PhotoPreviewPageRoute, VideoPreviewPageRoute } from '#/router/routes'
 import { openUser } from '#/utils/links/open_user'
 import { tellFailure } from '#/utils/report_failure'
 import { leftToRight, tr } from '#/utils/translate'
@@ -22,10 +18,9 @@ import { Guests } from './guests'
 import { JoinButton } from './join_button'
 import { olderMomentProvider } from './older_moment'
 
-/** A post of the older home, mostly an activity that one can join. Closes with true when something has changed. */
+/** A post of the older home, mostly an activity that one can join. */
 export function VomoDynamicDetailPage({ id }: { id: number }) {
   const page = usePage()
-  const [isChanged, setChanged] = useState(false)
   const moment = olderMomentProvider(id)
   const comment = async (text: string) => {
     if (!text) showToast(tr('Please enter'))
@@ -33,19 +28,11 @@ export function VomoDynamicDetailPage({ id }: { id: number }) {
     if (isSent) showToast(tr('Success'))
     return isSent
   }
-  const join = () => {
-    setChanged(true)
-    moment.invalidate()
-  }
   return (
-    <DetailFrame
-      moment={moment}
-      hint="Please enter"
-      onSend={comment}
-      onBack={() => page.close(isChanged)}
-      onGone={() => page.close(true)}
-    >
-      {(moment, isMine) => <Moment moment={moment} isMine={isMine} onJoin={join} />}
+    <DetailFrame moment={moment} hint="Please enter" onSend={comment} onGone={page.close}>
+      {(moment, isMine) => (
+        <Moment moment={moment} isMine={isMine} onJoin={() => olderMomentProvider(id).invalidate()} />
+      )}
     </DetailFrame>
   )
 }
@@ -101,7 +88,7 @@ function Moment({ moment, isMine, onJoin }: Props) {
           </p>
         )
       )}
-      {moment.material && <Media type={moment.type} material={moment.material} />}
+      {moment.material && <MomentPictures type={moment.type} material={moment.material} />}
       {!isActivity && (
         <div className="flex items-center justify-between gap-8">
           <Fact icon="assets/images/dynamic_icon_map.webp">{address}</Fact>
@@ -132,29 +119,3 @@ const Fact = ({ icon, children }: { icon: AssetImage; children: React.ReactNode 
     <bdi>{children}</bdi>
   </p>
 )
-
-/** One beside the other, up to three in a row. */
-function Media({ type, material }: { type: number | null; material: string }) {
-  const addresses = material.split(',')
-  const columns = Math.min(addresses.length, 3)
-  const open = (initialIndex: number) =>
-    router.push(
-      type === MomentType.video
-        ? VideoPreviewPageRoute({ videoUrl: material })
-        : PhotoPreviewPageRoute({ initialIndex, imageUrls: addresses }),
-    )
-  return (
-    <div className="grid gap-6" style={{ gridTemplateColumns: `repeat(${columns}, 1fr)` }}>
-      {addresses.map((address, i) => (
-        <button
-          key={i}
-          aria-label={tr(type === MomentType.video ? 'Film' : 'Picture')}
-          className="aspect-square overflow-clip rounded-w-10"
-          onClick={() => open(i)}
-        >
-          <MomentCover moment={{ type, material: address }} size={343 / columns} play="size-62" />
-        </button>
-      ))}
-    </div>
-  )
-}

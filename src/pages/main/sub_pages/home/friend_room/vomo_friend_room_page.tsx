@@ -4,7 +4,7 @@ import { friendRoomControllerProvider } from '#/pages/main/sub_pages/home/friend
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
 import { type Text, tr } from '#/utils/translate'
-import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoListView } from '#/widgets/list_view/vomo_list_view'
 import { TabBar } from '#/widgets/tab_bar'
 import { TabPager } from '#/widgets/tab_pager'
@@ -43,21 +43,23 @@ function VomoFriendRoomView() {
   const friends = friendRoomControllerProvider()
   const myRoomId = useWatch(myUserInfoProvider()).value?.userBaseInfo.roomId
   useEffect(() => friends.invalidate(), [friends])
-  const rooms = whenEmptyData(
-    useWatch(friends),
-    (rooms) =>
-      rooms.map((room) => (
-        <RoomCard
-          key={`${room.roomId} ${room.uid}`}
-          {...room}
-          fromUid={room.uid}
-          picture={room.avatar}
-          note={room.roomId === myRoomId ? room.roomDesc : reasonOf(room)}
-        />
-      )),
-    { retry: () => friends.invalidate() },
+  return (
+    <div className="flex min-h-0 grow flex-col overflow-y-auto pb-safe">
+      <Loaded of={friends}>
+        {(rooms) =>
+          rooms.map((room) => (
+            <RoomCard
+              key={`${room.roomId} ${room.uid}`}
+              {...room}
+              fromUid={room.uid}
+              picture={room.avatar}
+              note={room.roomId === myRoomId ? room.roomDesc : reasonOf(room)}
+            />
+          ))
+        }
+      </Loaded>
+    </div>
   )
-  return <div className="flex min-h-0 grow flex-col overflow-y-auto pb-safe">{rooms}</div>
 }
 
 /** Why a room is in the list, by its type. */

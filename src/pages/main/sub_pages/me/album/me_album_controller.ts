@@ -18,7 +18,9 @@ const adder = new MeAlbumModel({ sort: 0, id: 0, status: 1, photoUrl: '' })
 /** The album while its owner arranges it. Nothing is stored before `save`. */
 export class MeAlbumController extends AsyncStateObject<Album> {
   async build(): Promise<Album> {
-    const album = await meEditControllerProvider().future
+    const stored = meEditControllerProvider()
+    if (stored.state.error) stored.invalidate()
+    const album = await stored.future
     return {
       tiles: MeAlbumModel.tilesOf(album),
       photoMaxAmount: album.photoMaxAmount,

@@ -9,8 +9,7 @@ import { isAnimated } from '#/utils/files/is_animated'
 import { tellFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
-import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
-import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { pickPicture, uploadPicture } from '#/widgets/pictures/picture_picker'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
@@ -61,9 +60,8 @@ export function VomoMeAlbumPage() {
         }
       />
       <div className="min-h-0 grow overflow-y-auto p-10 pb-safe">
-        {whenEmptyData(
-          album,
-          ({ tiles }) => (
+        <Loaded of={controller}>
+          {({ tiles }) => (
             <AlbumGrid
               photos={photos}
               canAdd={tiles.length > photos.length}
@@ -77,18 +75,8 @@ export function VomoMeAlbumPage() {
                   controller.remove(photo)
               }}
             />
-          ),
-          {
-            error: () => (
-              <VomoFailedWidget
-                onRetry={() => {
-                  stored.invalidate()
-                  controller.invalidate()
-                }}
-              />
-            ),
-          },
-        )}
+          )}
+        </Loaded>
       </div>
     </VomoCommonBGView>
   )

@@ -3,14 +3,13 @@ import { overlay } from '#/overlay/overlay'
 import { CommonApi } from '#/services/api/common_api'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
-import { useWatch } from '#/state/use_state_object'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
 import { openUser } from '#/utils/links/open_user'
 import { reportFailure } from '#/utils/report_failure'
 import { tr, translation } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
-import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
@@ -59,17 +58,15 @@ export function VomoCelebriltyTitlePage() {
           src={`assets/images/celebrilty_title_${banner}.webp`}
           className="aspect-375/190 w-full shrink-0"
         />
-        {whenEmptyData(
-          useWatch(titles),
-          (titles) => (
+        <Loaded of={titles} empty={<i />}>
+          {(titles) => (
             <ul className="grid grid-cols-2 gap-12 px-16 pt-16">
               {titles.map((title) => (
                 <Title key={title.id} title={title} />
               ))}
             </ul>
-          ),
-          { error: (error) => (error === 'empty' ? null : undefined), retry: () => titles.invalidate() },
-        )}
+          )}
+        </Loaded>
       </div>
     </div>
   )

@@ -14,7 +14,7 @@ import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoDialogIcon } from '#/widgets/dialogs/vomo_dialog_icon'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { VomoSlidingUpWidget } from '#/widgets/dialogs/vomo_sliding_up_widget'
-import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoGradientBorderBox } from '#/widgets/vomo_gradient_border_box'
 import { colorsOf } from './grade_look'
@@ -82,18 +82,20 @@ function RewardWidget({ close }: { close: () => void }) {
       <VomoDialogIcon className="relative my-10 w-32 bg-white/10" />
       <h2 className="relative shrink-0 text-center font-semibold text-gold sp-15">{tr('Reward others as nobles')}</h2>
       <div className="relative flex min-h-0 grow touch-pan-y flex-col overflow-y-auto">
-        {whenEmptyData(rewards, (rewards) => (
-          <ul className="grid grid-cols-2 gap-12 p-16" style={colorsOf(AristocracyType.emperor)}>
-            {rewards.map((reward) => (
-              <Reward
-                key={reward.aristocracyId}
-                reward={reward}
-                isChosen={reward.aristocracyId === chosen}
-                onChoose={() => choose(reward.aristocracyId)}
-              />
-            ))}
-          </ul>
-        ))}
+        <Loaded of={rewardDataProvider()}>
+          {(rewards) => (
+            <ul className="grid grid-cols-2 gap-12 p-16" style={colorsOf(AristocracyType.emperor)}>
+              {rewards.map((reward) => (
+                <Reward
+                  key={reward.aristocracyId}
+                  reward={reward}
+                  isChosen={reward.aristocracyId === chosen}
+                  onChoose={() => choose(reward.aristocracyId)}
+                />
+              ))}
+            </ul>
+          )}
+        </Loaded>
       </div>
       <VomoGoldButton className="mx-auto mt-12 mb-24 h-56 shrink-0" disabled={!reward} onClick={next}>
         {tr('Next')}

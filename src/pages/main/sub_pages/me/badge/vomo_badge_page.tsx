@@ -9,7 +9,7 @@ import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoCheckIcon } from '#/widgets/buttons/vomo_check_icon'
-import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { NetworkImageWidget } from '#/widgets/network_image'
 import { TabBar } from '#/widgets/tab_bar'
 import { TabPager } from '#/widgets/tab_pager'
@@ -136,13 +136,13 @@ interface ContentProps {
 }
 
 function BadgeContent({ type, choice, onToggle }: ContentProps) {
-  const { value, ...state } = useWatch(badgeListStateProvider(type))
-  const badges = choice ? value?.filter(({ isAchieved }) => isAchieved) : value
   return (
     <div className="flex grow flex-col overflow-y-auto">
-      {whenEmptyData(
-        { ...state, value: badges },
-        (badges) => (
+      <Loaded
+        of={badgeListStateProvider(type)}
+        part={(badges) => (choice ? badges.filter(({ isAchieved }) => isAchieved) : badges)}
+      >
+        {(badges) => (
           <ul className="grid grid-cols-2 gap-12 p-16 pb-[calc(16*var(--w)+env(safe-area-inset-bottom))]">
             {badges.map((badge) => {
               const isWorn = choice?.some(({ id }) => id === badge.id)
@@ -166,9 +166,8 @@ function BadgeContent({ type, choice, onToggle }: ContentProps) {
               )
             })}
           </ul>
-        ),
-        { retry: () => badgeListStateProvider(type).invalidate() },
-      )}
+        )}
+      </Loaded>
     </div>
   )
 }

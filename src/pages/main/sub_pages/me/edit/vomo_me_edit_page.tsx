@@ -8,7 +8,7 @@ import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { countryNameOf, supportedCountryProvider } from '#/widgets/country_selector/country_popup_provider'
-import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { tap } from '#/widgets/tap'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
@@ -23,9 +23,7 @@ export const VomoMeEditPage = () => (
   <VomoCommonBGView>
     <VomoSimpleAppBar titleStr={tr('Edit Profile')} />
     <div className="flex min-h-0 grow flex-col gap-10 overflow-y-auto pb-[calc(24*var(--w)+env(safe-area-inset-bottom))]">
-      {whenEmptyData(useWatch(myUserInfoProvider()), ({ userBaseInfo }) => (
-        <Profile user={userBaseInfo} />
-      ))}
+      <Loaded of={myUserInfoProvider()}>{({ userBaseInfo }) => <Profile user={userBaseInfo} />}</Loaded>
     </div>
   </VomoCommonBGView>
 )

@@ -1,4 +1,5 @@
 import { type UIEvent, useEffect, useRef, useState } from 'react'
+import { UNKNOWN } from '#/extension/ex_int'
 import { myBadgeListStateProvider } from '#/pages/main/sub_pages/me/badge/my_badge_list_state'
 import { VomoMeHomepageBadge } from '#/pages/main/sub_pages/me/badge/vomo_me_homepage_badge'
 import { VomoMeHomePageGiftWall } from '#/pages/main/sub_pages/me/gift_wall/vomo_me_homepage_gift_wall'
@@ -37,7 +38,7 @@ export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) 
   const home = model.preview
   const user = home.userBaseInfo
   const isOwn = isMe(userUid)
-  const badges = useWatch(myBadgeListStateProvider(userUid)).value?.length ?? 0
+  const badges = useWatch(myBadgeListStateProvider(userUid)).value?.length ?? UNKNOWN
   const [tab, setTab] = useState(0)
   const [isTitleShown, setTitleShown] = useState(false)
   const [isEffectOver, setEffectOver] = useState(false)

@@ -15,7 +15,7 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { PageMarks } from '#/widgets/carousel/page_marks'
-import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { TabPager } from '#/widgets/tab_pager'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { VipGifts } from './vip_gifts'
@@ -42,9 +42,8 @@ export function VomoVipPage({ initIndex = 0 }: { initIndex?: number }) {
           <RankGrounds pictures={headers} index={index} className="inset-0 size-full rtl:-scale-x-100" />
           <VipHeaderCard vip={vip.value} />
         </div>
-        {whenEmptyData(
-          { ...vip, value: vip.value?.vipInfos },
-          (infos) => (
+        <Loaded of={vipInfoProvider()} part={({ vipInfos }) => vipInfos}>
+          {(infos) => (
             <div className="relative">
               <VipGifts level={vip.value?.userVipInfo?.level ?? 0} />
               <TabPager index={index} onIndexChange={choose}>
@@ -54,9 +53,8 @@ export function VomoVipPage({ initIndex = 0 }: { initIndex?: number }) {
               </TabPager>
               <PageMarks count={infos.length} index={index} className="absolute inset-x-0 top-204" />
             </div>
-          ),
-          { retry: () => vipInfoProvider().invalidate() },
-        )}
+          )}
+        </Loaded>
       </div>
       {vip.value && <VipPurchasePanel vip={vip.value} />}
     </div>

@@ -10,7 +10,7 @@ import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoCustomSwitch } from '#/widgets/buttons/vomo_custom_switch'
-import { whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 
@@ -22,17 +22,14 @@ export function VomoVipSetMsgPage() {
       <VomoSimpleAppBar titleStr={tr('VIP')} />
       <div className="flex min-h-0 grow flex-col divide-y divide-white/10 overflow-y-auto">
         <p className="px-16 py-16 font-semibold text-white/90 sp-14">{tr('VIP4-VIP6 Coming Soon')}</p>
-        {whenEmptyData(
-          useWatch(settings),
-          (set) =>
-            set && (
-              <>
-                <Setting setting={set.invisibleEnter} />
-                <Setting setting={set.invisibleVisitor} />
-              </>
-            ),
-          { retry: () => settings.invalidate() },
-        )}
+        <Loaded of={settings}>
+          {(set) => (
+            <>
+              <Setting setting={set.invisibleEnter} />
+              <Setting setting={set.invisibleVisitor} />
+            </>
+          )}
+        </Loaded>
       </div>
     </VomoCommonBGView>
   )

@@ -4,11 +4,13 @@ import type { AssetImage } from '#/gen/assets'
 import { router } from '#/router/app_router'
 import { AboutUsPageRoute, MeWalletDetailsPageRoute } from '#/router/routes'
 import type { AsyncStateObject } from '#/state/state_object'
+import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { watchSight } from '#/utils/watch_sight'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoFirstGiftPackAlter } from '#/widgets/gift_panel/vomo_first_gift_pack_alter'
+import { VomoFailedLine } from '#/widgets/list_view/vomo_failed_widget'
 
 interface TabProps {
   /** Whose balance, by its number. */
@@ -29,7 +31,7 @@ export function PurseTab({ currency, icon, balance, source, children }: TabProps
   }, [source])
   return (
     <div ref={box} className="flex min-h-0 grow flex-col">
-      <VomoPurseBalanceWidget balance={balance ?? 0} icon={icon} currency={currency} />
+      <VomoPurseBalanceWidget balance={balance} icon={icon} currency={currency} source={source()} />
       <div
         className="flex min-h-0 grow flex-col gap-12 overflow-y-auto rounded-t-w-16 bg-cover px-16 pt-16 pb-[calc(20*var(--w)+env(safe-area-inset-bottom))]"
         style={{ backgroundImage: 'url(assets/images/common_header_bg.webp)' }}
@@ -41,12 +43,13 @@ export function PurseTab({ currency, icon, balance, source, children }: TabProps
 }
 
 interface BalanceProps {
-  balance: number
+  balance: number | null | undefined
   icon: AssetImage
   currency: number
+  source: AsyncStateObject<unknown>
 }
 
-const VomoPurseBalanceWidget = ({ balance, icon, currency }: BalanceProps) => (
+const VomoPurseBalanceWidget = ({ balance, icon, currency, source }: BalanceProps) => (
   <div className="mx-16 mt-24 flex h-100 shrink-0 flex-col gap-8">
     <div className="flex items-center gap-8 font-semibold sp-13">
       <AssetGenImage src={icon} className="h-32 w-30 object-contain" />
@@ -59,11 +62,17 @@ const VomoPurseBalanceWidget = ({ balance, icon, currency }: BalanceProps) => (
         onClick={() => router.push(MeWalletDetailsPageRoute({ currencyType: currency }))}
       />
     </div>
-    <output className="self-start bg-linear-to-b from-white to-[#ffe27a] bg-clip-text font-bold text-transparent sp-28">
-      <bdi>{formatNumberToThousands(balance)}</bdi>
-    </output>
+    <div className="flex items-center gap-12">
+      <output className="bg-linear-to-b from-white to-[#ffe27a] bg-clip-text font-bold text-transparent sp-28">
+        <bdi>{formatNumberToThousands(balance)}</bdi>
+      </output>
+      {balance == null && <BalanceFailure of={source} />}
+    </div>
   </div>
 )
+
+const BalanceFailure = ({ of }: { of: AsyncStateObject<unknown> }) =>
+  useWatch(of).error ? <VomoFailedLine onRetry={() => of.invalidate()} /> : null
 
 interface CardProps {
   title: string

@@ -1,24 +1,28 @@
 import { formatNumberToThousands, formatUSDString } from '#/extension/ex_int'
 import { paymentProvider } from '#/services/payment/payment'
-import { useWatch } from '#/state/use_state_object'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { ONCE, tap } from '#/widgets/tap'
 
 /** The packages of coins, each with its price to tap. */
 export const VomoCoinRechargeArea = () => (
-  <ul className="divide-y divide-white/10">
-    {useWatch(paymentProvider()).value?.map(({ id, coinAmount, dollarAmount }) => (
-      <li key={id} className="flex h-64 items-center gap-8 px-16">
-        <AssetGenImage src="assets/images/ic_others_coin.webp" className="size-24" />
-        <span className="me-auto font-bold text-gold sp-16">{formatNumberToThousands(coinAmount)}</span>
-        <button
-          dir="ltr"
-          className="reach h-32 min-w-80 rounded-full bg-golden px-12 font-semibold text-on-gold sp-13"
-          {...tap(() => void paymentProvider().buyConsumable(id), ONCE)}
-        >
-          $ {formatUSDString(dollarAmount)}
-        </button>
-      </li>
-    ))}
+  <ul className="flex min-h-64 flex-col divide-y divide-white/10">
+    <Loaded of={paymentProvider()}>
+      {(packages) =>
+        packages.map(({ id, coinAmount, dollarAmount }) => (
+          <li key={id} className="flex h-64 items-center gap-8 px-16">
+            <AssetGenImage src="assets/images/ic_others_coin.webp" className="size-24" />
+            <span className="me-auto font-bold text-gold sp-16">{formatNumberToThousands(coinAmount)}</span>
+            <button
+              dir="ltr"
+              className="reach h-32 min-w-80 rounded-full bg-golden px-12 font-semibold text-on-gold sp-13"
+              {...tap(() => void paymentProvider().buyConsumable(id), ONCE)}
+            >
+              $ {formatUSDString(dollarAmount)}
+            </button>
+          </li>
+        ))
+      }
+    </Loaded>
   </ul>
 )

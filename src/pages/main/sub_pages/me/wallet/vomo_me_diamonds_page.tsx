@@ -16,7 +16,7 @@ import { ContactUs, PurseTab, VomoPurseHeardWidget } from './purse_cards'
 
 /** Diamonds, which are earned, and exchanged for dollars. */
 export function VomoMeDiamondsPage() {
-  const diamonds = useWatch(meWallerDataProvider()).value?.diamond ?? 0
+  const diamonds = useWatch(meWallerDataProvider()).value?.diamond
   const rules = useWatch(meWalletProportionProvider(DigitalCurrency.diamonds)).value
   return (
     <PurseTab
@@ -30,7 +30,7 @@ export function VomoMeDiamondsPage() {
       </VomoPurseHeardWidget>
       {rules && rules.current > 0 && (
         <VomoPurseHeardWidget title={tr('Exchange to USD')}>
-          <Rate rules={rules} onTap={() => exchange(diamonds, rules)} />
+          <Rate rules={rules} onTap={() => exchange(diamonds ?? 0, rules)} />
         </VomoPurseHeardWidget>
       )}
       <ContactUs taps={2} />

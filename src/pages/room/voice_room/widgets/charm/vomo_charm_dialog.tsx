@@ -15,6 +15,7 @@ import { leftToRight, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { showGiftPanel } from '#/widgets/gift_panel/show_gift_panel'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoEmptyDataWidget } from '#/widgets/list_view/vomo_empty_data_widget'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { userCharmInfoProvider } from './user_charm_info'
@@ -35,8 +36,8 @@ export const VomoCharmDialog = {
 }
 
 function CharmSheet({ roomId, user, close }: Props & { close: () => void }) {
-  const { value: info, isLoading } = useWatch(userCharmInfoProvider(roomId, user.uid))
-  const supporters = info?.contributors ?? []
+  const charm = userCharmInfoProvider(roomId, user.uid)
+  const { value: info } = useWatch(charm)
   const give = () => {
     close()
     showGiftPanel({ roomId, uid: user.uid })
@@ -57,7 +58,7 @@ function CharmSheet({ roomId, user, close }: Props & { close: () => void }) {
         {user.nick}
       </p>
       <p className="mt-8 flex h-24 items-center gap-4 rounded-full bg-white/10 px-12 font-semibold sp-14">
-        <Heart /> {toAbbreviationString(info?.charmValue ?? 0)}
+        <Heart /> {toAbbreviationString(info?.charmValue)}
       </p>
       <p dir="ltr" className="mt-8 flex items-center gap-4 text-white/60 sp-12">
         1 <Currency /> = {info?.ratio ?? 1} <Heart />
@@ -66,16 +67,22 @@ function CharmSheet({ roomId, user, close }: Props & { close: () => void }) {
         {tr('Top Supporter')}
       </h2>
       <div className="flex min-h-0 w-343 grow flex-col overflow-y-auto rounded-t-w-16 bg-white/5 pt-20">
-        {supporters.map((supporter, i) => (
-          <Supporter key={supporter.uid ?? i} rank={i + 1} of={supporter} />
-        ))}
-        {!supporters.length && !isLoading && (
-          <VomoEmptyDataWidget text={tr('Send gifts to support')}>
-            <GiveButton className="mt-16 w-143" onClick={give} />
-          </VomoEmptyDataWidget>
-        )}
+        <Loaded
+          of={charm}
+          part={({ contributors }) => contributors ?? []}
+          loading={<i />}
+          empty={
+            <VomoEmptyDataWidget text={tr('Send gifts to support')}>
+              <GiveButton className="mt-16 w-143" onClick={give} />
+            </VomoEmptyDataWidget>
+          }
+        >
+          {(supporters) =>
+            supporters.map((supporter, i) => <Supporter key={supporter.uid ?? i} rank={i + 1} of={supporter} />)
+          }
+        </Loaded>
       </div>
-      {info && supporters.length > 0 && (
+      {!!info?.contributors?.length && (
         <footer className="flex min-h-64 w-full shrink-0 items-center justify-between gap-12 bg-[#2a211c] px-16 pb-safe">
           <BottomHint info={info} />
           <GiveButton className="shrink-0 px-16" onClick={give} />

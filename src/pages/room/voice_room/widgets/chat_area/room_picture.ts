@@ -2,6 +2,7 @@ import { type RoomScreenMsg, SendRoomMsgRequest } from '#/model/room/room_chat'
 import { RoomApi } from '#/services/api/room_api'
 import { roomMsgProvider } from '#/services/room_manager/chat_area/room_msg'
 import { TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
+import { drawToFit } from '#/utils/files/fit_picture'
 import { Logger } from '#/utils/logger/logger'
 
 /** What became of a picture of the user. */
@@ -28,10 +29,5 @@ const SMALLEST = { width: 720, height: 1080 }
 async function readPicture(address: string): Promise<Blob> {
   const file = await (await fetch(address)).blob()
   if (/\.(gif|webp)$/.test(address)) return file
-  const picture = await createImageBitmap(file)
-  const { width, height } = picture
-  const zoom = Math.min(1, Math.max(SMALLEST.width / width, SMALLEST.height / height))
-  const canvas = new OffscreenCanvas(Math.round(width * zoom), Math.round(height * zoom))
-  canvas.getContext('2d')!.drawImage(picture, 0, 0, canvas.width, canvas.height)
-  return canvas.convertToBlob({ type: 'image/jpeg', quality: 0.9 })
+  return drawToFit(file, SMALLEST)
 }

@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react'
+import { UNKNOWN } from '#/extension/ex_int'
 import { DigitalCurrency } from '#/model/common/digital_currency'
 import type { Content } from '#/model/room/lucky'
 import type { Close } from '#/overlay/overlay'
@@ -121,7 +122,7 @@ function Balance() {
       onClick={() => void VomoRechargeCoinsAlter.show()}
     >
       <AssetGenImage src="assets/images/ic_others_coin.webp" className="size-18" />
-      <b className="font-semibold">{purse?.coin ?? 0}</b>
+      <b className="font-semibold">{purse?.coin ?? UNKNOWN}</b>
       <span className="ms-8 text-gold">{tr('Recharge')}</span>
       <AssetGenImage src="assets/images/ic_outline_morearrow.webp" matchTextDirection className="size-14" />
     </button>

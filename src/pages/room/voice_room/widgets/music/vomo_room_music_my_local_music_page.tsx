@@ -5,6 +5,7 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoCheckIcon } from '#/widgets/buttons/vomo_check_icon'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoEmptyDataWidget } from '#/widgets/list_view/vomo_empty_data_widget'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
@@ -42,26 +43,33 @@ export function VomoRoomMusicMyLocalMusicPage() {
       />
       {isLoading ? (
         <Scanning />
-      ) : songs.length ? (
-        <>
-          <div className="min-h-0 grow overflow-y-auto">
-            {songs.map((song) => (
-              <SongRow key={song.id} song={song} name={song.name} onTap={() => select(song.id)}>
-                <VomoCheckIcon selected={ticked.includes(song.id)} className="size-24 text-white/60" />
-              </SongRow>
-            ))}
-          </div>
-          <footer className="flex shrink-0 justify-center pt-12 pb-[calc(16*var(--w)+env(safe-area-inset-bottom))]">
-            <VomoGoldButton disabled={!ticked.length} onClick={add}>
-              {tr('Add to my player')}
-            </VomoGoldButton>
-          </footer>
-        </>
       ) : (
-        <VomoEmptyDataWidget
-          image="assets/images/audio_scan_empty.webp"
-          text={tr('No music available, please upload music to your phone first')}
-        />
+        <Loaded
+          of={local}
+          empty={
+            <VomoEmptyDataWidget
+              image="assets/images/audio_scan_empty.webp"
+              text={tr('No music available, please upload music to your phone first')}
+            />
+          }
+        >
+          {(songs) => (
+            <>
+              <div className="min-h-0 grow overflow-y-auto">
+                {songs.map((song) => (
+                  <SongRow key={song.id} song={song} name={song.name} onTap={() => select(song.id)}>
+                    <VomoCheckIcon selected={ticked.includes(song.id)} className="size-24 text-white/60" />
+                  </SongRow>
+                ))}
+              </div>
+              <footer className="flex shrink-0 justify-center pt-12 pb-[calc(16*var(--w)+env(safe-area-inset-bottom))]">
+                <VomoGoldButton disabled={!ticked.length} onClick={add}>
+                  {tr('Add to my player')}
+                </VomoGoldButton>
+              </footer>
+            </>
+          )}
+        </Loaded>
       )}
     </VomoCommonBGView>
   )

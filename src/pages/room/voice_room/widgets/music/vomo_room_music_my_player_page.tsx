@@ -5,8 +5,10 @@ import { useWatch } from '#/state/use_state_object'
 import { VomoFileUtil } from '#/utils/files/vomo_file_util'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
-import { VomoEmptyDataWidget, whenEmptyData } from '#/widgets/list_view/vomo_empty_data_widget'
+import { Loaded } from '#/widgets/list_view/loaded'
+import { VomoEmptyDataWidget } from '#/widgets/list_view/vomo_empty_data_widget'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { PlayButton, PlayModeButton } from './music_buttons'
@@ -19,7 +21,6 @@ const titleOf = (name = '') => VomoFileUtil.removeLastExtension(name)
 /** The songs that the user plays into rooms. */
 export function VomoRoomMusicMyPlayerPage() {
   const music = vomoMyMusicProvider()
-  const playlist = useWatch(music)
   return (
     <VomoCommonBGView>
       <VomoSimpleAppBar
@@ -30,8 +31,18 @@ export function VomoRoomMusicMyPlayerPage() {
           </button>
         }
       />
-      {whenEmptyData(playlist, ({ musicList, currentIndex }) =>
-        musicList.length ? (
+      <Loaded
+        of={music}
+        part={({ musicList }) => musicList}
+        empty={
+          <VomoEmptyDataWidget image="assets/images/room_music_empty.webp" text={tr('The playlist is empty')}>
+            <VomoEmberButton className="mt-20 h-40 w-157" onClick={addSongs}>
+              {tr('Go to add')}
+            </VomoEmberButton>
+          </VomoEmptyDataWidget>
+        }
+      >
+        {(musicList) => (
           <>
             <div className="min-h-0 grow overflow-y-auto">
               {musicList.map((song, i) => (
@@ -39,7 +50,7 @@ export function VomoRoomMusicMyPlayerPage() {
                   key={song.id}
                   song={song}
                   name={titleOf(song.name)}
-                  isOn={i === currentIndex}
+                  isOn={i === music.value?.currentIndex}
                   onTap={() => void music.startPlay(i)}
                 >
                   <VomoIconButton
@@ -60,10 +71,8 @@ export function VomoRoomMusicMyPlayerPage() {
               <PlayButton />
             </footer>
           </>
-        ) : (
-          <div className="m-auto">{VomoEmptyDataWidget.musicEmpty(addSongs)}</div>
-        ),
-      )}
+        )}
+      </Loaded>
     </VomoCommonBGView>
   )
 }

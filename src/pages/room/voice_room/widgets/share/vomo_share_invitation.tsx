@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import { envProvider } from '#/config/env'
+import { UNKNOWN } from '#/extension/ex_int'
 import type { GamePartyModel } from '#/model/home/game_party'
 import { type Close, overlay, type Shown } from '#/overlay/overlay'
 import { clipboard } from '#/platform/clipboard'
@@ -12,6 +13,7 @@ import { CommonUtils } from '#/utils/links/common_utils'
 import { tr, translation } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoDialogIcon } from '#/widgets/dialogs/vomo_dialog_icon'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoNothingWidget } from '#/widgets/list_view/vomo_nothing_widget'
 import { TabBar } from '#/widgets/tab_bar'
 import { TabPager } from '#/widgets/tab_pager'
@@ -98,50 +100,48 @@ interface PageProps extends Props {
 }
 
 const list = 'flex min-h-0 grow flex-col overflow-y-auto'
-const nothing = (
-  <div className="m-auto">
-    <VomoNothingWidget />
-  </div>
-)
 
 function ShareInvitationChatPage({ searchText, onPick }: PageProps) {
   const conversations = conversationListProvider()
-  const { isLoading } = useWatch(conversations)
-  const found = conversations.search(searchText).filter((conversation) => !isSystem(conversation))
   return (
     <div className={list}>
-      {found.length
-        ? found.map(({ userID, showName = '', faceUrl }) =>
+      <Loaded
+        of={conversations}
+        part={() => conversations.search(searchText).filter((conversation) => !isSystem(conversation))}
+        empty={<VomoNothingWidget />}
+      >
+        {(found) =>
+          found.map(({ userID, showName = '', faceUrl }) =>
             Number.isNaN(Number(userID)) ? (
               <ShareInvitationCell key={userID} showName={showName} avatar={faceUrl} number={userID} />
             ) : (
               <Chat key={userID} uid={Number(userID)} showName={showName} avatar={faceUrl} onPick={onPick} />
             ),
           )
-        : !isLoading && nothing}
+        }
+      </Loaded>
     </div>
   )
 }
 
 /** The profile knows better than the conversation who somebody is. */
 function Chat({ onPick, ...known }: ShareTarget & Props) {
-  const { nick, avatar, gender } = useWatch(userInfoProvider(known.uid)).value?.userBaseInfo ?? {}
+  const { nick, avatar, gender, userNo } = useWatch(userInfoProvider(known.uid)).value?.userBaseInfo ?? {}
   const user = { uid: known.uid, showName: nick ?? known.showName, avatar: avatar ?? known.avatar, gender }
-  return <ShareInvitationCell {...user} number={user.uid} onTap={() => onPick(user)} />
+  return <ShareInvitationCell {...user} number={userNo ?? UNKNOWN} onTap={() => onPick(user)} />
 }
 
 function ShareInvitationFriendPage({ searchText, onPick }: PageProps) {
-  const { isLoading, value } = useWatch(meFriendDataListProvider(searchText))
-  const [friends, show] = useState(value)
-  if (value && value !== friends) show(value) // those found before stay until then
   return (
     <div className={list}>
-      {friends?.length
-        ? friends.map(({ uid, nick, avatar, gender, userNo }) => {
+      <Loaded of={meFriendDataListProvider(searchText)} empty={<VomoNothingWidget />}>
+        {(friends) =>
+          friends.map(({ uid, nick, avatar, gender, userNo }) => {
             const user = { uid, showName: nick, avatar, gender }
             return <ShareInvitationCell key={uid} {...user} number={userNo} onTap={() => onPick(user)} />
           })
-        : !isLoading && nothing}
+        }
+      </Loaded>
     </div>
   )
 }

@@ -109,14 +109,14 @@ function Audience({ roomId }: Props) {
   }
   return (
     <button
-      aria-label={`${tr('Users')}: ${top?.audienceCount ?? 0}`}
+      aria-label={`${tr('Users')}: ${toAbbreviationString(top?.audienceCount)}`}
       className="reach ms-auto flex items-center gap-4"
       onClick={open}
     >
       {avatars.length > 0 && <VomoMultipleUserAvatar avatars={avatars} size={24} overlap={8} />}
       <span className={`${capsule} rounded-s-full ps-8 pe-10`}>
         <AssetGenImage src="assets/images/ic_user.webp" className="size-12" />
-        {toAbbreviationString(top?.audienceCount ?? 0)}
+        {toAbbreviationString(top?.audienceCount)}
       </span>
     </button>
   )

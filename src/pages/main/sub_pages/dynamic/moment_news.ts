@@ -1,0 +1,36 @@
+import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
+import { Notifier } from '#/state/notifier'
+import { AsyncStateObject } from '#/state/state_object'
+import { PagingController } from '#/widgets/list_view/paging_controller'
+
+type Moment = DynamicListBeanModel
+
+/** What becomes of a moment, wherever it is shown: its new form, or null when it is gone for this user. */
+export const momentNews = new Notifier<(moment: Moment) => Moment | null>((moment) => moment)
+
+/** Moments that come at once. */
+export abstract class Moments extends AsyncStateObject<readonly Moment[]> {
+  protected abstract load(): Promise<{ readonly list?: readonly Moment[] | null } | null>
+
+  async build(): Promise<readonly Moment[]> {
+    this.onDispose(momentNews.listen((change) => this.fold((all) => all.flatMap((moment) => change(moment) ?? []))))
+    return (await this.load())?.list ?? []
+  }
+}
+
+/** Moments that come page by page. */
+export abstract class MomentPages extends PagingController<Moment> {
+  override build() {
+    this.onDispose(
+      momentNews.listen((change) => {
+        for (const moment of this.items) if (!change(moment)) this.drop(moment.id)
+        this.edit((all) => all.map((moment) => change(moment) ?? moment))
+      }),
+    )
+    return super.build()
+  }
+
+  idOf({ id }: Moment): number {
+    return id
+  }
+}

@@ -1,0 +1,31 @@
+import { router } from '#/router/app_router'
+import { PhotoPreviewPageRoute, VideoPreviewPageRoute } from '#/router/routes'
+import { tr } from '#/utils/translate'
+import { MomentType } from './moment'
+import { MomentCover } from './moment_cover'
+
+/** All pictures of a post, one beside the other, up to three in a row. */
+export function MomentPictures({ type, material }: { type: number | null; material: string }) {
+  const addresses = material.split(',')
+  const columns = Math.min(addresses.length, 3)
+  const open = (initialIndex: number) =>
+    router.push(
+      type === MomentType.video
+        ? VideoPreviewPageRoute({ videoUrl: material })
+        : PhotoPreviewPageRoute({ initialIndex, imageUrls: addresses }),
+    )
+  return (
+    <div className="grid gap-6" style={{ gridTemplateColumns: `repeat(${columns}, 1fr)` }}>
+      {addresses.map((address, i) => (
+        <button
+          key={i}
+          aria-label={tr(type === MomentType.video ? 'Film' : 'Picture')}
+          className="aspect-square overflow-clip rounded-w-10"
+          onClick={() => open(i)}
+        >
+          <MomentCover moment={{ type, material: address }} size={343 / columns} play="size-62" />
+        </button>
+      ))}
+    </div>
+  )
+}
