@@ -34,11 +34,18 @@ function browserInfo(): DeviceInfo {
   return { manufacturer: navigator.vendor, model, release, sdkInt: 0 }
 }
 
+/** For this run, where a browser stores nothing. */
+let unstoredId: string | undefined
+
 function browserId(): string {
-  const stored = localStorage.getItem('vomo.device_id')
-  const id = stored && stored.length < 100 ? stored : crypto.randomUUID() // a longer one would pass no server
-  localStorage.setItem('vomo.device_id', id)
-  return id
+  try {
+    const stored = localStorage.getItem('vomo.device_id')
+    const id = stored && stored.length < 100 ? stored : crypto.randomUUID() // a longer one would pass no server
+    localStorage.setItem('vomo.device_id', id)
+    return id
+  } catch {
+    return (unstoredId ??= crypto.randomUUID())
+  }
 }
 
 export const device = {

@@ -19,10 +19,11 @@ interface Post extends Place {
   status: number
   type: number
 }
+/** As the server signs them. */
+const exact = ({ longitude, latitude }: Place) => ({ longitude: realJson(longitude), latitude: realJson(latitude) })
 const described = ({ material, longitude, latitude, address, targets, status, type }: Post) => ({
   material,
-  longitude: realJson(longitude),
-  latitude: realJson(latitude),
+  ...exact({ longitude, latitude }),
   address,
   targets: targets.join(),
   context: '',
@@ -84,12 +85,7 @@ export const DynamicApi = facade('DynamicApi', {
   /** Faces to show while the match is looked for. */
   userMatchAvatar: get('/api/user/match/avatar', at, required(lenientList(text))),
   mapMatch: get('/map/match', at, required(DynamicMatchModel)),
-  userModifyCoordinate: post(
-    '/api/user/modify/coordinate',
-    ({ longitude, latitude }: Place) => ({ latitude, longitude }),
-    completion,
-    'repeatable',
-  ),
+  userModifyCoordinate: post('/api/user/modify/coordinate', exact, completion, 'repeatable'),
   userAddBlock: post('/api/user/addBlock', (targetUid: number) => ({ targetUid }), success, 'repeatable'),
 
   // The older pages
@@ -142,7 +138,7 @@ export const DynamicApi = facade('DynamicApi', {
         stime: string
         etime: string
       },
-    ) => ({ ...post, stime: writeTime(post.stime), etime: writeTime(post.etime) }),
+    ) => ({ ...post, ...exact(post), stime: writeTime(post.stime), etime: writeTime(post.etime) }),
     success,
   ),
   invitationReport2: post(

@@ -156,6 +156,12 @@ const ends = new WeakMap<Promise<unknown>, AbortController>()
 /** Ends a request and its repeats, for which nobody waits any more. */
 export const giveUp = (answer: Promise<unknown>): void => ends.get(answer)?.abort(new GivenUp())
 
+/** Gives an answer up that takes longer. */
+export function within<T>(milliseconds: number, answer: Promise<T>): Promise<T> {
+  setTimeout(() => giveUp(answer), milliseconds)
+  return answer
+}
+
 /** For an endpoint without parameters. */
 export function none() {
   return null

@@ -13,6 +13,7 @@ import { authenticationIsLoginProvider, authenticationUIDProvider } from '#/serv
 import { HasNetwork, hasNetworkProvider } from '#/services/state_manager/phone/has_network'
 import { trafficStatsStore } from '#/services/traffic_stats/traffic_stats_store'
 import { Logger } from '#/utils/logger/logger'
+import { followServer } from '#/utils/server_clock'
 import { request } from './api_client'
 import { HttpError, OfflineError } from './http_client'
 import { kpzManager } from './kpz_manager'
@@ -54,6 +55,20 @@ test('requests follow the clock of the server, and name the account only while t
   expect(Object.keys(stranger!)).not.toEqual(expect.arrayContaining(['pub-uid']))
   expect(Object.keys(stranger!)).not.toEqual(expect.arrayContaining(['oauth-token']))
 })
+
+test.each([{ status: 401 }, { code: 1000, message: 'Too old' }])(
+  'who has a wrong clock is asked for the time once more: %j',
+  async (refusal) => {
+    followServer(null)
+    peer.shiftClock(3_600_000)
+    peer.script('/api/vip', refusal)
+    expect(await UserApi.getVip()).toMatchObject({ userVipInfo: { level: 0 } })
+    const [first, second] = headersOf('/api/vip')
+    expect(Number(second!.v) - Number(first!.v)).toBeGreaterThan(3_590_000)
+    peer.script('/api/vip', refusal)
+    await expect(UserApi.getVip()).rejects.toThrow()
+  },
+)
 
 test.each([[[]], [['500']], [['500', '501']]])('a list in the address is signed: %j', async (seen) => {
   await HomeApi.homeRecommendList(1, null, seen)

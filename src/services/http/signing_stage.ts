@@ -2,7 +2,8 @@ import { bytesToHex, utf8ToBytes } from '@noble/ciphers/utils.js'
 import { md5 } from '@noble/hashes/legacy.js'
 import { envProvider } from '#/config/env'
 import { followServer, serverNow } from '#/utils/server_clock'
-import type { Stage } from './http_client'
+import { HttpError, type Stage } from './http_client'
+import { ReplyCode } from './reply_code'
 
 /** The text of a value as the server writes it. Only letters and digits will count. */
 const flat = (value: unknown): string =>
@@ -22,11 +23,32 @@ export function generateSign(parameters: Readonly<Record<string, unknown>>): str
   return bytesToHex(md5(utf8ToBytes(text.replace(/[^\p{L}\p{N}]/gu, ''))))
 }
 
-/** Signs each request with the server's time, and follows the clock that replies carry. */
+/** Milliseconds by which a phone's clock may differ without any server minding it. */
+const TOLERANCE = 60_000
+
+/**
+ * Signs each request with the server's time, and follows the clock that replies carry. What was refused before that
+ * time was known is asked once more.
+ */
 export const signingStage: Stage = async (request, next) => {
-  const v = `${serverNow()}`
   const parameters = JSON.parse(JSON.stringify((request.method === 'GET' ? request.query : request.body) ?? {}))
-  const reply = await next({ ...request, headers: { ...request.headers, v, b: generateSign({ ...parameters, v }) } })
-  followServer(reply.headers.get('v'))
-  return reply
+  const send = async () => {
+    const v = `${serverNow()}`
+    const reply = await next({ ...request, headers: { ...request.headers, v, b: generateSign({ ...parameters, v }) } })
+    followServer(reply.headers.get('v'))
+    return reply
+  }
+  const lead = () => serverNow() - Date.now()
+  const before = lead()
+  const wasWrong = () => Math.abs(lead() - before) > TOLERANCE
+  try {
+    const reply = await send()
+    if (!wasWrong() || (reply.body as { code?: number }).code === ReplyCode.success) return reply
+  } catch (error) {
+    const reply = error instanceof HttpError ? error.reply : undefined
+    const time = reply?.headers.get('v')
+    if (time) followServer(time)
+    if (!wasWrong() || reply!.status >= 500) throw error
+  }
+  return send()
 }

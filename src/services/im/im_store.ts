@@ -1,5 +1,6 @@
 import { type DBSchema, type IDBPDatabase, type IDBPObjectStore, openDB } from 'idb'
 import { lasting } from '#/utils/sharing'
+import { wait } from '#/utils/wait'
 import { byAge, type ImConversation, type ImMessage, latestOf } from './im_sdk'
 import { fileAt, localAddress } from './local_picture'
 
@@ -42,6 +43,9 @@ async function merge(store: Messages, message: Schema['messages']['value']) {
   void store.put({ isFirst: !!known?.isFirst, ...latestOf(known, message) })
 }
 
+/** Milliseconds after which a database that says nothing counts as none. */
+const PATIENCE = 3000
+
 /** The conversations and messages that a user has seen on this phone. */
 export class ImStore {
   readonly #database: () => Promise<IDBPDatabase<Schema>>
@@ -49,7 +53,12 @@ export class ImStore {
   readonly #pictures = new Map<string, string>()
 
   constructor(userID: string, mostMessages = 50_000) {
-    this.#database = lasting(() => openDatabase(userID, mostMessages))
+    this.#database = lasting(() =>
+      Promise.race([
+        openDatabase(userID, mostMessages),
+        wait(PATIENCE).then(() => Promise.reject(new Error('silent'))),
+      ]),
+    )
   }
 
   /** Newest first. The last one has been sent, if there are more. */

@@ -2,6 +2,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { int, record, text } from '#/model/record'
 import { peer } from '#/services/api/with_peer'
+import { isCutOff } from '#/services/state_manager/phone/has_network'
 import { StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 import { retryDelayFor } from '#/utils/retry_delay'
@@ -71,6 +72,30 @@ test.each([
   longLinkManagerProvider().listen()
   await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 3000)
   expect(vi.mocked(retryDelayFor).mock.calls).toEqual([[1], [2], [3]])
+})
+
+test.each(['/config/long-link-url', '/token/long-link'])(
+  'an answer of %s that never comes is asked for again',
+  async (path) => {
+    const { setTimeout } = globalThis
+    vi.stubGlobal('setTimeout', (run: () => void, time = 0) => setTimeout(run, time / 20))
+    peer.script(path, { delay: 60_000 })
+    longLinkManagerProvider().listen()
+    await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 3000)
+  },
+)
+
+test('who has a network, but no connection to the server, is told so after a while', async () => {
+  vi.mocked(retryDelayFor).mockReturnValue(1)
+  const { setTimeout } = globalThis
+  vi.stubGlobal('setTimeout', (run: () => void, time = 0) => setTimeout(run, time / 20))
+  longLinkManagerProvider().listen()
+  await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 3000)
+  peer.setLinks('refused')
+  peer.cutLinks()
+  await vi.waitFor(() => expect(isCutOff.state).toBe(true), 3000)
+  peer.setLinks('open')
+  await vi.waitFor(() => expect(isCutOff.state).toBe(false), 3000)
 })
 
 test('a channel that refuses its token is asked with a new one', async () => {

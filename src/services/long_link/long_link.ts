@@ -1,10 +1,11 @@
 import type { Centrifuge } from 'centrifuge/build/protobuf'
 import { ConfigApi } from '#/services/api/config_api'
+import { within } from '#/services/api/endpoint'
 import { RoomApi } from '#/services/api/room_api'
 import { TokenApi } from '#/services/api/token_api'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
-import { hasNetworkProvider, ifOnline } from '#/services/state_manager/phone/has_network'
+import { hasNetworkProvider, ifOnline, isCutOff } from '#/services/state_manager/phone/has_network'
 import type { End } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
@@ -13,6 +14,11 @@ import { retryDelayFor } from '#/utils/retry_delay'
 import { apart } from './link_socket'
 import { secured } from './secured'
 import { vomoLongLinkDebugService } from './vomo_long_link_debug_service'
+
+/** Milliseconds that each question for an address or a token may take: without the answer every room is deaf. */
+const PATIENCE = 8000
+/** Milliseconds without a connection after which the user is told that what he sees may be old. */
+const SILENCE = 10_000
 
 /** The connection over which the server pushes to the signed-in user. Its state is the client while that is connected. */
 export class LongLink extends StateObject<Centrifuge | null> {
@@ -24,7 +30,10 @@ export class LongLink extends StateObject<Centrifuge | null> {
     this.#attempt = 0
     this.#isFirst = true
     this.#retry = undefined
-    if (this.watch(authenticationUIDProvider()).value) void this.#open()
+    if (this.watch(authenticationUIDProvider()).value) {
+      void this.#open()
+      this.#watchSilence()
+    }
     const end = hasNetworkProvider().listen((hasNetwork) => {
       if (!hasNetwork) return
       this.hurry()
@@ -39,14 +48,31 @@ export class LongLink extends StateObject<Centrifuge | null> {
     this.#retry?.()
   }
 
+  /** Until the next connection, a phone with a network may still be cut off from the server. */
+  #watchSilence(): void {
+    let end = this.after(SILENCE, () => (isCutOff.state = true))
+    this.onDispose(
+      this.listen((client) => {
+        end()
+        isCutOff.state = false
+        if (!client) end = this.after(SILENCE, () => (isCutOff.state = true))
+      }),
+    )
+    this.onDispose(() => (isCutOff.state = false))
+  }
+
   async #open(): Promise<void> {
     const isLatest = this.latest()
     try {
       const [{ Centrifuge }, address] = await Promise.all([
         import('centrifuge/build/protobuf'),
-        ConfigApi.getLongLinkUrl(),
+        within(PATIENCE, ConfigApi.getLongLinkUrl()),
       ])
-      const options = { ...apart, getToken: () => ifOnline(TokenApi.getLongLinkToken), timeout: 10_000 }
+      const options = {
+        ...apart,
+        getToken: () => ifOnline(() => within(PATIENCE, TokenApi.getLongLinkToken())),
+        timeout: 10_000,
+      }
       if (!isLatest()) return
       vomoLongLinkDebugService.update({ currentUrl: secured(address) })
       this.#connect(new Centrifuge(secured(address), options))

@@ -1,5 +1,5 @@
 import type { EnterRoomResp } from '#/model/room/room_info'
-import { giveUp } from '#/services/api/endpoint'
+import { giveUp, within } from '#/services/api/endpoint'
 import { visits } from '#/services/api/room/visits'
 import { HttpError } from '#/services/http/http_client'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
@@ -11,7 +11,7 @@ import { wait } from '#/utils/wait'
 /** Until then, the server has missed the user's heartbeats too. */
 const MAX_EXITS = 8
 
-/** Milliseconds that the next room waits for the answer of one that the user no longer wants. */
+/** Milliseconds that the next room waits for the answer of one that the user no longer wants, or is leaving. */
 const PATIENCE = 10_000
 
 /** Has the server take the user into rooms and out of them, whatever gets lost on the way. */
@@ -63,7 +63,7 @@ export class RoomPresence {
     await this.#entered
     if (!this.#traces.has(roomId) || this.isWanted(roomId)) return
     const canAsk = hasNetworkProvider().state && authenticationUIDProvider().value
-    const exit = canAsk ? visits.exitRoom(roomId).catch(() => null) : null // the login may have ended
+    const exit = canAsk ? within(PATIENCE, visits.exitRoom(roomId)).catch(() => null) : null // the login may have ended
     this.#exits.set(roomId, exit)
     if (await exit) this.#trace(roomId, false)
     else if (attempt < MAX_EXITS) setTimeout(() => this.leave(roomId, attempt + 1), retryDelayFor(attempt))

@@ -46,11 +46,14 @@ export const authenticationUIDProvider = AuthenticationUID.provider('authenticat
 /** Whether this is the signed-in user. */
 export const isMe = (uid: unknown): boolean => !!uid && uid === authenticationUIDProvider().value
 
+const notStored = (error: unknown) => Logger.user('login_not_stored', 'AuthenticationToken', error)
+
 /** The login token; empty for none. It stands in the protected storage only, and never in the log. */
 export class AuthenticationToken extends AsyncStateObject<string> {
   async build(): Promise<string> {
     try {
-      return (await protectedStorage.get('last_login_token')) ?? ''
+      const token = (await protectedStorage.get('last_login_token')) ?? ''
+      return /^[!-~]{1,4000}$/.test(token) ? token : '' // no header takes any other
     } catch (error) {
       Logger.user('auto_login_failed', 'AuthenticationToken.build error', error)
       return ''
@@ -58,13 +61,13 @@ export class AuthenticationToken extends AsyncStateObject<string> {
   }
 
   async set(token: string): Promise<void> {
-    await protectedStorage.set('last_login_token', token)
+    await protectedStorage.set('last_login_token', token).catch(notStored) // it holds for this run
     this.value = token
   }
 
   async clean(): Promise<void> {
     this.value = ''
-    await protectedStorage.remove('last_login_token')
+    await protectedStorage.remove('last_login_token').catch(notStored)
   }
 }
 export const authenticationTokenProvider = AuthenticationToken.provider('authenticationTokenProvider', {

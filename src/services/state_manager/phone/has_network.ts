@@ -1,4 +1,5 @@
 import { connectivity } from '#/platform/connectivity'
+import { Notifier } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 
@@ -15,6 +16,9 @@ export class HasNetwork extends StateObject<boolean> {
   }
 }
 export const hasNetworkProvider = HasNetwork.provider('hasNetworkProvider', { ofPhone: true })
+
+/** Whether nothing has come from the server for some time, although there may be a network. */
+export const isCutOff = new Notifier(false)
 
 /** For what is tried again and again: a request without a network would tell the user so, each time. */
 export const ifOnline = <T>(ask: () => Promise<T>): Promise<T> =>
