@@ -1,5 +1,6 @@
-import { useRef, useState } from 'react'
+import { useRef } from 'react'
 import { im } from '#/services/im/im'
+import { useDraft } from '#/state/use_draft'
 import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
@@ -18,7 +19,7 @@ interface Props {
 
 /** Where one writes to the other user, or opens the panel for all that isn't text. */
 export function P2PChatBottomSheet({ targetUID, isPanelOpen, setPanelOpen }: Props) {
-  const [text, setText] = useState('')
+  const [text, setText] = useDraft(`chat ${targetUID}`, '')
   const isWaiting = useRef(false)
 
   const send = async () => {

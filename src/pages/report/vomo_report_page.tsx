@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useState } from 'react'
 import { usePage } from '#/router/page_stack'
+import { useDraft } from '#/state/use_draft'
 import { succeeds } from '#/utils/report_failure'
 import { type Text, tr } from '#/utils/translate'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
@@ -28,14 +29,16 @@ interface Props {
 export function VomoReportPage({ targetId, reportType }: Props) {
   const page = usePage()
   const [reason, setReason] = useState<Text>()
-  const [description, setDescription] = useState('')
+  const [description, setDescription] = useDraft(`report ${reportType} ${targetId}`, '')
   const [pictures, setPictures] = useState<readonly File[]>([])
 
   const submit = async () => {
     if (!reason) return showCenterToast(tr('Please select a report type'))
     const categoriesList = [reasons.indexOf(reason) + 1]
     const report = { reportType, reportId: targetId, categoriesList, description }
-    if (await succeeds(sendReport(report, pictures))) page.close()
+    if (!(await succeeds(sendReport(report, pictures)))) return
+    setDescription(undefined)
+    page.close()
   }
   return (
     <VomoCommonBGView>

@@ -1,9 +1,10 @@
-import { type ReactNode, useEffect, useMemo, useState } from 'react'
+import { type ReactNode, useEffect, useMemo } from 'react'
 import { formatDate } from '#/extension/ex_date'
 import type { GamePartyModel } from '#/model/home/game_party'
 import { usePage } from '#/router/page_stack'
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { useDraft } from '#/state/use_draft'
 import { useWatch } from '#/state/use_state_object'
 import { isAnimatedImage } from '#/utils/files/is_animated'
 import { serverNow } from '#/utils/server_clock'
@@ -61,13 +62,16 @@ const planOf = ({ picUrl, topic, description, beginsAt, duration, partyTags }: G
 
 function PartyForm({ first, partyId }: { first: PartyPlan; partyId?: number }) {
   const page = usePage()
-  const [plan, setPlan] = useState(first)
+  const [written, setPlan] = useDraft(`party ${partyId ?? ''}`, first)
+  const plan = written.beginTime < serverNow() ? { ...written, beginTime: first.beginTime } : written
   const { cover, topic, description, beginTime, duration, tags } = plan
-  const change = (changes: Partial<PartyPlan>) => setPlan((plan) => ({ ...plan, ...changes }))
+  const change = (changes: Partial<PartyPlan>) => setPlan({ ...plan, ...changes })
   const isReady = !!cover && !!topic.trim() && !!description.trim()
 
   const submit = async () => {
-    if (await editingParty(plan, partyId)) page.close(true)
+    if (!(await editingParty(plan, partyId))) return
+    setPlan(undefined)
+    page.close(true)
   }
   const chooseTime = async () => {
     const chosen = await pickPartyDate(new Date(beginTime))

@@ -1,8 +1,8 @@
-import { useState } from 'react'
 import { overlay } from '#/overlay/overlay'
 import { RoomApi } from '#/services/api/room_api'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { useDraft } from '#/state/use_draft'
 import { reportFailure } from '#/utils/report_failure'
 import { tr, translation } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
@@ -10,7 +10,7 @@ import { type RoomProfile, RoomProfileForm } from './room_profile_form'
 
 /** Has a user without a room make one, and takes him there. */
 export function VomoCreateRoomPage({ close }: { close: () => void }) {
-  const [profile, setProfile] = useState<RoomProfile>({ avatar: '', title: '', roomDesc: '' })
+  const [profile, setProfile] = useDraft<RoomProfile>('room', { avatar: '', title: '', roomDesc: '' })
 
   const create = async () => {
     const { avatar, title, roomDesc } = profile
@@ -21,6 +21,7 @@ export function VomoCreateRoomPage({ close }: { close: () => void }) {
     try {
       const roomId = await overlay.loadingWhile(creating)
       if (!roomId) return showCenterToast(tr('Create room failed'))
+      setProfile(undefined)
       close()
       void myUserInfoProvider().syncMyUserInfo()
       void roomManagerProvider().tryEnterRoom(roomId)

@@ -1,17 +1,20 @@
-import { type KeyboardEvent, useRef, useState } from 'react'
+import { type KeyboardEvent, useRef } from 'react'
+import { useDraft } from '#/state/use_draft'
 import { succeeds } from '#/utils/report_failure'
 import { type Text, tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
 interface Props {
+  /** The moment. */
+  id: number
   hint: Text
   /** Whether the comment has gone out. If not, it stays in the field. */
   onSend: (text: string) => Promise<boolean>
 }
 
 /** The field under a moment in which one writes a comment. */
-export function CommentBar({ hint, onSend }: Props) {
-  const [text, setText] = useState('')
+export function CommentBar({ id, hint, onSend }: Props) {
+  const [text, setText] = useDraft(`comment ${id}`, '')
   const field = useRef<HTMLInputElement>(null)
   const send = async () => {
     if (!(await succeeds(onSend(text)))) return

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useRef } from 'react'
 import { ACTIVITY } from '#/pages/main/sub_pages/dynamic/detail_page_route'
 import { showMomentActions } from '#/pages/main/sub_pages/dynamic/moment_actions'
 import { ReportPage } from '#/pages/main/sub_pages/dynamic/report_page'
@@ -6,6 +6,8 @@ import { router } from '#/router/app_router'
 import { isMe } from '#/services/state_manager/authentication_state'
 import type { AsyncStateObject } from '#/state/state_object'
 import { useWatch } from '#/state/use_state_object'
+import { smooth } from '#/utils/motion'
+import { painted } from '#/utils/painted'
 import { type Text, tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { Loaded } from '#/widgets/list_view/loaded'
@@ -33,6 +35,16 @@ interface Props<M extends Moment> {
 export function DetailFrame<M extends Moment>({ moment, hint, onSend, onGone, children }: Props<M>) {
   const { value } = useWatch(moment)
   const isMine = isMe(value?.uid)
+  const list = useRef<HTMLDivElement>(null)
+  const send = async (text: string) => {
+    const isSent = await onSend(text)
+    if (isSent) await painted(1)
+    const comments = isSent ? [...list.current!.querySelectorAll('li')] : []
+    comments
+      .findLast(({ textContent }) => textContent.includes(text))
+      ?.scrollIntoView({ block: 'center', behavior: smooth() })
+    return isSent
+  }
   const onReport = () => void router.push(<ReportPage id={value!.id} targetUid={value!.uid} />)
   return (
     <VomoCommonBGView>
@@ -47,10 +59,10 @@ export function DetailFrame<M extends Moment>({ moment, hint, onSend, onGone, ch
           />
         }
       />
-      <div className="flex min-h-0 grow flex-col overflow-y-auto px-16 py-12">
+      <div ref={list} className="flex min-h-0 grow flex-col overflow-y-auto px-16 py-12">
         <Loaded of={moment}>{(value) => children(value, isMine)}</Loaded>
       </div>
-      {value && <CommentBar hint={hint} onSend={onSend} />}
+      {value && <CommentBar id={value.id} hint={hint} onSend={send} />}
     </VomoCommonBGView>
   )
 }

@@ -12,6 +12,7 @@ import { router } from '#/router/app_router'
 import { usePage } from '#/router/page_stack'
 import { PhotoPreviewPageRoute, VideoPreviewPageRoute } from '#/router/routes'
 import { DynamicApi } from '#/services/api/dynamic_api'
+import { useDraft } from '#/state/use_draft'
 import { useWatch } from '#/state/use_state_object'
 import { VomoFileUtil } from '#/utils/files/vomo_file_util'
 import { succeeds } from '#/utils/report_failure'
@@ -43,9 +44,9 @@ export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
   const isActivity = label === ACTIVITY
   const { place, address } = useWatch(postPlaceProvider())
   const [media, setMedia] = useState<readonly string[]>(fileUrl ? [fileUrl] : [])
-  const [text, setText] = useState('')
-  const [topic, setTopic] = useState('')
-  const [description, setDescription] = useState('')
+  const [text, setText] = useDraft('post text', '')
+  const [topic, setTopic] = useDraft('post topic', '')
+  const [description, setDescription] = useDraft('post description', '')
   const [start, setStart] = useState<Date>()
   const [end, setEnd] = useState<Date>()
 
@@ -74,6 +75,7 @@ export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
     })
     if (!(await succeeds(isPosted(sending, material)))) return
     showToast(tr('The platform will review and approve it as soon as possible, please wait'))
+    for (const forget of isActivity ? [setTopic, setDescription] : [setText]) forget(undefined)
     page.close(true)
   }
   const field = 'rounded-w-12 bg-white/10 p-12 sp-14 placeholder:text-white/60'
