@@ -23,7 +23,7 @@ test('people and rooms are found while one types, and the history knows what was
   await page.getByText('ID : 71003').waitFor()
 
   await field.fill('90510')
-  await page.getByRole('tab', { name: 'Room', exact: true }).tap()
+  await page.getByRole('tab', { name: 'Room', exact: true, selected: true }).waitFor()
   await page.getByText('ID : 90510').tap()
   await expect.poll(() => peer.requests('/api/room/inRoom').length).toBe(1)
 })

@@ -19,7 +19,7 @@ export function SearchDefaultPage() {
           onClick={() => void searchHistoryProvider().clearHistory()}
         />
       </div>
-      <ul className="mt-8 flex max-h-140 flex-wrap gap-8 overflow-clip">
+      <ul className="mt-8 flex max-h-152 flex-wrap gap-8 overflow-clip">
         {keywords.map((keyword) => (
           <li key={keyword} className="max-w-full">
             <button

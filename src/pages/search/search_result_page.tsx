@@ -9,10 +9,14 @@ import { RoomHit } from './room_hit'
 import { roomHitsProvider, userHitsProvider } from './search_hits'
 import { UserHit } from './user_hit'
 
-const USER = 1
+const [ROOM, USER] = [0, 1]
 
+/** People come first, unless only rooms were found. */
 export function SearchResultPage({ keyword }: { keyword: string }) {
-  const [tab, setTab] = useState(USER)
+  const [chosen, setTab] = useState<number>()
+  const isNobody = useWatch(userHitsProvider(keyword)).value?.length === 0
+  const rooms = useWatch(isNobody ? roomHitsProvider(keyword) : undefined)?.value
+  const tab = chosen ?? (rooms?.length ? ROOM : USER)
   return (
     <>
       <TabBar

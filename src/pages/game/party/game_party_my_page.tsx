@@ -1,15 +1,19 @@
 import { useState } from 'react'
+import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { TabBar } from '#/widgets/tab_bar'
 import { TabPager } from '#/widgets/tab_pager'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
-import { PartyKind } from './game_party_list'
+import { gamePartyListProvider, PartyKind } from './game_party_list'
 import { GamePartyNowPage } from './game_party_now_page'
 
-/** The parties that the user is reminded of, and those that he has planned. */
+/** The parties that the user is reminded of, and those that he has planned: at first those that there are. */
 export function GamePartyMyPage() {
-  const [tab, setTab] = useState(0)
+  const [chosen, setTab] = useState<number>()
+  const reminded = useWatch(gamePartyListProvider(PartyKind.reminded)).value?.items
+  const created = useWatch(gamePartyListProvider(PartyKind.created)).value?.items
+  const tab = chosen ?? (reminded?.length === 0 && created?.length ? 1 : 0)
   return (
     <VomoCommonBGView>
       <VomoSimpleAppBar titleStr={tr('My Party')} />

@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { router } from '#/router/app_router'
 import { GameMyPartyPageRoute } from '#/router/routes'
 import { tr } from '#/utils/translate'
@@ -8,16 +7,22 @@ import { TabPager } from '#/widgets/tab_pager'
 import { PartyKind } from './game_party_list'
 import { GamePartyNowPage } from './game_party_now_page'
 
+export const PartyTab = { now: 0, new: 1 } as const
+
+interface Props {
+  tab: number
+  onTabChange: (tab: number) => void
+}
+
 /** The parties that run, and those that are ahead. */
-export function VomoGamePartyPage() {
-  const [tab, setTab] = useState(0)
+export function VomoGamePartyPage({ tab, onTabChange }: Props) {
   return (
     <>
       <div className="flex h-46 shrink-0 items-center justify-between px-16">
         <TabBar
           tabs={[tr('Now'), tr('New')]}
           index={tab}
-          onIndexChange={setTab}
+          onIndexChange={onTabChange}
           tabClassName="flex h-34 min-w-64 items-center justify-center px-16 text-white/60 sp-13 aria-selected:font-medium aria-selected:text-white"
           mark="mb-5 h-24 w-full rounded-w-12 bg-linear-to-b from-[#ff4d4d] to-[#8321bd]"
         />
@@ -29,7 +34,7 @@ export function VomoGamePartyPage() {
           <AssetGenImage src="assets/images/icon_morearrow.webp" matchTextDirection className="size-12" />
         </button>
       </div>
-      <TabPager index={tab} onIndexChange={setTab}>
+      <TabPager index={tab} onIndexChange={onTabChange}>
         <GamePartyNowPage type={PartyKind.now} />
         <GamePartyNowPage type={PartyKind.new} />
       </TabPager>

@@ -34,7 +34,7 @@ export class VomoStoreData extends PagingController<StoreShopItem> {
         amount: price,
         ask: () => this.#priceNow(item.id, day),
         send: () => UserApi.purchaseOnSaleProp(this.dressUpType, item.id, day, targetUserId),
-        done: tr('Purchase successful'),
+        done: tr(targetUserId ? 'Success' : 'Purchase successful'),
       }),
     )
   }

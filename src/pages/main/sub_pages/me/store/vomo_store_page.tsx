@@ -36,7 +36,10 @@ export function VomoStorePage() {
       <VomoSimpleAppBar
         titleStr={tr('Store')}
         actions={
-          <button className="reach px-6 text-white/80 sp-14" onClick={() => router.push(MeBackPackPageRoute())}>
+          <button
+            className="reach px-6 text-white/80 sp-14"
+            onClick={() => router.push(MeBackPackPageRoute({ initialIndex: index + 1 }))}
+          >
             {tr('Backpack')}
           </button>
         }
