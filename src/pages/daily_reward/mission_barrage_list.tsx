@@ -3,6 +3,7 @@ import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { DailyRewardPageRoute } from '#/router/routes'
 import { StateObject } from '#/state/state_object'
+import { isRewardPage } from './is_reward_page'
 import { MissionAnimation } from './mission_animation'
 import { missionInfoProProvider } from './mission_info_pro'
 
@@ -43,7 +44,7 @@ export class MissionBarrageList extends StateObject<readonly MissionModel[]> {
   /** All other missions are there too. */
   #goToRewards() {
     this.removeAll()
-    if (DailyRewardPageRoute.path.endsWith(`/${router.currentRoutePath}`)) void missionInfoProProvider().refresh()
+    if (isRewardPage()) void missionInfoProProvider().refresh()
     else void router.push(DailyRewardPageRoute())
   }
 }

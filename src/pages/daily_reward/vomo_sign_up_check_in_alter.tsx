@@ -1,9 +1,8 @@
 import type { AristocracySignInfoModel, SignUpResourceModel } from '#/model/me/daily_reward'
-import { router } from '#/router/app_router'
-import { DailyRewardPageRoute } from '#/router/routes'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { NetworkImageWidget } from '#/widgets/network_image'
+import { isRewardPage } from './is_reward_page'
 import { SignUpCardButton, VomoSignUpCard } from './vomo_sign_up_card'
 import { showDailyTasks } from './vomo_sign_up_daily_tasks_alter'
 
@@ -30,7 +29,7 @@ export const VomoSignUpCheckInAlter = ({ rewards, bonus, close }: Props) => (
     <SignUpCardButton
       onClick={() => {
         close()
-        if (router.fullPath !== DailyRewardPageRoute.path) showDailyTasks()
+        if (!isRewardPage()) showDailyTasks()
       }}
     >
       {tr('OK')}

@@ -1,0 +1,5 @@
+import { router } from '#/router/app_router'
+import { DailyRewardPageRoute } from '#/router/routes'
+
+/** Whether the page with all missions is on the screen. */
+export const isRewardPage = () => DailyRewardPageRoute.path.endsWith(`/${router.currentRoutePath}`)
