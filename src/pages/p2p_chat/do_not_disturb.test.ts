@@ -43,6 +43,21 @@ test.each([
   expect(overlay.isShowing()).toBe(!isAllowed || relation === 'FOLLOW_MUTUAL')
 })
 
+test('who has become a friend since may write at once', async () => {
+  const relations = ['FOLLOW_FOLLOWING', 'FOLLOW_MUTUAL']
+  pageHomeViewModelProvider.override(
+    class extends PageHomeViewModel {
+      override build = async () => homepage(5, relations.shift()!)
+    },
+  )
+  vipSetProvider.override(
+    class extends VipSet {
+      override build = async () => settings(true)
+    },
+  )
+  expect([await mayWriteTo(7), overlay.isShowing()]).toEqual([true, false])
+})
+
 test('after a failure, the next tap loads the user again', async () => {
   const answers = [Promise.reject(new Error('no network')), Promise.resolve(homepage(1, 'FOLLOW_NONE'))]
   pageHomeViewModelProvider.override(

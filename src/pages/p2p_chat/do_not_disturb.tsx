@@ -3,6 +3,7 @@ import { overlay } from '#/overlay/overlay'
 import { pageHomeViewModelProvider } from '#/pages/main/sub_pages/me/page_home_view_model'
 import { vipSetProvider } from '#/pages/main/sub_pages/me/vip_set'
 import type { AsyncStateObject } from '#/state/state_object'
+import { tellFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { VomoDefaultTitle, VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 
@@ -13,28 +14,38 @@ const LEVEL = 5
  * Invitations ask with `friendsAlways: false`: he wants none of them, whoever sends them.
  */
 export async function mayWriteTo(uid: number, { friendsAlways = true } = {}): Promise<boolean> {
-  const user = (await loaded(pageHomeViewModelProvider(uid)))?.userBaseInfo
-  if (!user) return false
-  const isFree = friendsAlways && user.followRelation === UserRelationStatusEnum.FOLLOW_MUTUAL
-  if (isFree || (user.userLevel?.vipLevel ?? 0) < LEVEL) return true
-  const settings = await loaded(vipSetProvider(uid))
-  if (settings?.noDisturb.open)
-    void VomoGeneralDialog.show({
-      title: (
-        <VomoDefaultTitle className="pb-20">
-          {tr('Operation failed. The VIP user has enabled the "Do Not Disturb" mode.')}
-        </VomoDefaultTitle>
-      ),
-      cancel: '',
-      confirm: tr('OK'),
-      buttonAxis: 'vertical',
-      onConfirm: (close) => close(),
-    })
-  return settings?.noDisturb.open === false
+  try {
+    // What the phone knows can't forbid it: both may have changed their minds since.
+    if ((await hears(uid, friendsAlways, known)) || (await hears(uid, friendsAlways, latest))) return true
+  } catch (error) {
+    tellFailure(error)
+    return false
+  }
+  void VomoGeneralDialog.show({
+    title: (
+      <VomoDefaultTitle className="pb-20">
+        {tr('Operation failed. The VIP user has enabled the "Do Not Disturb" mode.')}
+      </VomoDefaultTitle>
+    ),
+    cancel: '',
+    confirm: tr('OK'),
+    buttonAxis: 'vertical',
+    onConfirm: (close) => close(),
+  })
+  return false
 }
 
-/** The value, loaded once more after a failure. */
-async function loaded<T>(object: AsyncStateObject<T>): Promise<T | undefined> {
-  if (object.value == null && !object.state.isLoading) object.invalidate()
-  return object.value ?? (await overlay.loadingWhile(object.future).catch(() => undefined))
+type Read = <T>(object: AsyncStateObject<T | null>) => Promise<T>
+
+async function hears(uid: number, friendsAlways: boolean, read: Read): Promise<boolean> {
+  const user = (await read(pageHomeViewModelProvider(uid))).userBaseInfo
+  const isFree = friendsAlways && user?.followRelation === UserRelationStatusEnum.FOLLOW_MUTUAL
+  return isFree || (user?.userLevel?.vipLevel ?? 0) < LEVEL || !(await read(vipSetProvider(uid))).noDisturb.open
 }
+
+const latest: Read = async (object) => {
+  object.invalidate()
+  return (await overlay.loadingWhile(object.future)) ?? Promise.reject(new Error('The server has no answer'))
+}
+const known: Read = async (object) =>
+  object.value ?? (object.state.isLoading ? await overlay.loadingWhile(object.future) : null) ?? latest(object)

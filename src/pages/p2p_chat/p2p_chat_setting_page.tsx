@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
+import { usePage } from '#/router/page_stack'
 import { MeHomePageRoute } from '#/router/routes'
 import { im } from '#/services/im/im'
 import { imNotificationMuteStateProvider } from '#/services/im/im_notification_mute_state'
@@ -21,10 +22,15 @@ interface Props {
 
 /** Whether a private chat stands first in the list, and makes itself heard. */
 export function P2PChatSettingPage({ targetId, isPinned: wasPinned }: Props) {
+  const page = usePage()
   const user = useWatch(userInfoProvider(targetId)).value?.userBaseInfo
   const [isPinned, setIsPinned] = useState(wasPinned)
   const { value: isMuted = false } = useWatch(imNotificationMuteStateProvider(targetId))
 
+  /** From there, "Chat" leads back to the chat. */
+  const openHomepage = async () => {
+    if (await router.push<boolean>(MeHomePageRoute({ userUid: targetId, isPopChat: true }))) page.close()
+  }
   const change = async (name: string, request: Promise<void>) => {
     try {
       await overlay.loadingWhile(request)
@@ -42,10 +48,7 @@ export function P2PChatSettingPage({ targetId, isPinned: wasPinned }: Props) {
   return (
     <VomoCommonBGView>
       <VomoSimpleAppBar titleStr={tr('Chat Setting')} />
-      <button
-        className="flex h-80 shrink-0 items-center gap-16 px-16 text-start"
-        onClick={() => router.push(MeHomePageRoute({ userUid: targetId, isPopChat: true }))}
-      >
+      <button className="flex h-80 shrink-0 items-center gap-16 px-16 text-start" onClick={openHomepage}>
         <VomoAvatarWidget avatar={user?.avatar} gender={user?.gender} size={56} />
         <span dir="auto" className="min-w-0 grow truncate font-semibold text-white/90 sp-16">
           {user?.nick}
