@@ -38,7 +38,7 @@ export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Pro
   }, [address, isShown])
   if (!isShown)
     return (
-      <div className="flex size-full flex-col overflow-y-auto bg-page">
+      <div className="flex size-full flex-col overflow-y-auto bg-page text-white">
         {originOf(address) ? (
           <VomoFailedWidget onRetry={() => page.retry()} />
         ) : (

@@ -32,7 +32,7 @@ export const MainTabBar = ({ index, onTap }: Props) => (
         aria-label={tr(label)}
         aria-current={i === index && 'page'}
         className="group relative flex grow basis-0 items-center justify-center"
-        onClick={() => i !== index && onTap(i)}
+        onClick={() => onTap(i)}
       >
         <AssetGenImage
           src={icon}

@@ -60,7 +60,9 @@ export function VomoMainPage({ isNewUser }: { isNewUser: boolean }) {
 
   const open = (index: number) => {
     if (index === MAP) return void router.push(NewVomoDynamicMapPageRoute())
-    setTab(index)
+    // A tap on the open tab brings it up to date.
+    if (index === wanted) tabIndexProvider().announce()
+    else setTab(index)
     if (index === ME) void myUserInfoProvider().syncMyUserInfo()
   }
   return (

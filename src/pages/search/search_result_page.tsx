@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react'
 import type { AsyncStateObject } from '#/state/state_object'
+import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoNothingWidget } from '#/widgets/list_view/vomo_nothing_widget'

@@ -122,12 +122,15 @@ export const vomoTrafficStatsServiceProvider = VomoTrafficStatsService.provider(
 const { mapTiles } = envProd
 const tile = new RegExp(`^${mapTiles.replace(/[.?+]/g, '\\$&').replace(/\{\w+\}/g, '[^/]+')}`)
 
-/** The browser fetches them by itself, and tells of those that didn't come from its cache. */
+/**
+ * The browser fetches them by itself, and tells of those that didn't come from its cache. Of a host that doesn't send
+ * `Timing-Allow-Origin`, it keeps all sizes back.
+ */
 function countPictures(): End {
   const observer = new PerformanceObserver((list) => {
-    for (const { name, initiatorType, transferSize } of list.getEntries() as PerformanceResourceTiming[])
-      if (initiatorType === 'img' && transferSize > 0)
-        trafficStatsStore.recordDownload('image', transferSize, name.replace(tile, mapTiles))
+    for (const entry of list.getEntries() as PerformanceResourceTiming[])
+      if (entry.initiatorType === 'img' && (entry.transferSize > 0 || !entry.decodedBodySize))
+        trafficStatsStore.recordDownload('image', entry.transferSize, entry.name.replace(tile, mapTiles))
   })
   observer.observe({ type: 'resource' })
   return () => observer.disconnect()

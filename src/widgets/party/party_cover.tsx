@@ -25,17 +25,17 @@ export const PartyPicture = ({ party: { picUrl, partyTags }, className, corner, 
       error="assets/images/game_party_defult_cover.webp"
       className="absolute! inset-0 size-full"
     />
-    <div className="relative flex h-26 justify-between gap-8">
-      {/* A tag without room for all of it wraps out of sight, the first one too. */}
-      <span className="flex min-w-0 flex-wrap overflow-clip before:h-full">
-        {partyTags
-          .filter((_, i) => i === 0 || i === partyTags.length - 1)
-          .map((tag) => (
-            <span key={tag.id} className="me-2 flex h-full rounded-ee-[16px] bg-black/30 px-8 whitespace-nowrap">
-              <PartyTag tag={tag} />
-            </span>
-          ))}
-      </span>
+    {/* What has no room beside the subjects stands under them. */}
+    <div className="relative flex flex-wrap justify-between gap-x-8 gap-y-2 *:h-26">
+      {partyTags.length > 0 && (
+        <span className="flex max-w-full gap-8 rounded-ee-[16px] bg-black/30 px-8 whitespace-nowrap">
+          {partyTags
+            .filter((_, i) => i === 0 || i === partyTags.length - 1)
+            .map((tag) => (
+              <PartyTag key={tag.id} tag={tag} />
+            ))}
+        </span>
+      )}
       {corner}
     </div>
     {children}
@@ -46,7 +46,7 @@ export const PartyPicture = ({ party: { picUrl, partyTags }, className, corner, 
 export function PartyCover({ party, className }: { party: GamePartyModel; className: string }) {
   const { isLive, onlineNum, subscribeNum, subscribeUserList } = party
   const time = (isLive || party.isAhead) && (
-    <span className="ms-auto flex shrink-0 items-center gap-4 rounded-es-[16px] bg-black/30 px-8">
+    <span className="ms-auto flex shrink-0 items-center gap-4 rounded-s-[16px] bg-black/30 px-8">
       {isLive ? (
         <i className="size-6 rounded-full bg-main-primary outline outline-white" />
       ) : (

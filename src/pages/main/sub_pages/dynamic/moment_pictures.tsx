@@ -15,7 +15,7 @@ export function MomentPictures({ type, material }: { type: number | null; materi
         : PhotoPreviewPageRoute({ initialIndex, imageUrls: addresses }),
     )
   return (
-    <div className="grid gap-6" style={{ gridTemplateColumns: `repeat(${columns}, 1fr)` }}>
+    <div className="grid gap-6" style={{ gridTemplateColumns: `repeat(${columns}, minmax(0, 1fr))` }}>
       {addresses.map((address, i) => (
         <button
           key={i}

@@ -41,7 +41,7 @@ export const MessageTitle = ({ children, className = '' }: { children: string; c
 /** A value with its label. */
 export const MessageLine = ({ label, children }: { label: string; children: ReactNode }) => (
   <div className="flex justify-between gap-24 text-white sp-13">
-    <span className="shrink-0 text-white/50">{label}</span>
+    <span className="max-w-3/5 shrink-0 text-white/50">{label}</span>
     <span className="wrap-anywhere min-w-0 text-end">{children}</span>
   </div>
 )

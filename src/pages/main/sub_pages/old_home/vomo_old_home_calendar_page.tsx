@@ -1,18 +1,23 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { ACTIVITY } from '#/pages/main/sub_pages/dynamic/detail_page_route'
 import { dayOf, MonthGrid } from '#/pages/main/sub_pages/dynamic/month_grid'
 import { JoinButton } from '#/pages/main/sub_pages/dynamic/older/join_button'
 import { VomoDynamicPublicPage } from '#/pages/main/sub_pages/dynamic/older/vomo_dynamic_public_page'
 import { router } from '#/router/app_router'
 import { useWatch } from '#/state/use_state_object'
+import { GlobalTextDecoration } from '#/utils/global_text_decoration'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { Loaded } from '#/widgets/list_view/loaded'
+import { oneFinger } from '#/widgets/one_finger'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { activityDayProvider, activityMonthProvider } from './activity_calendar'
 import { ActivityRow } from './activity_row'
+
+/** Pixels that a finger goes to turn to another month. */
+const FAR = 50
 
 /** The activities of each day of a month. */
 export function VomoOldHomeCalendarPage() {
@@ -22,6 +27,18 @@ export function VomoOldHomeCalendarPage() {
   const { value: marked } = useWatch(activityMonthProvider(dayOf(month).slice(0, 7)))
   const day = activityDayProvider(selected)
   const turn = (months: number) => setMonth(new Date(month.getFullYear(), month.getMonth() + months))
+  const start = useRef(0)
+  const swipe = oneFinger(
+    ({ clientX }) => {
+      start.current = clientX
+    },
+    () => {},
+    ({ clientX }) => {
+      const way = (clientX - start.current) * (GlobalTextDecoration.isRightToLeft ? 1 : -1)
+      if (Math.abs(way) > FAR) turn(Math.sign(way))
+    },
+    () => {},
+  )
   const reload = () => {
     day.invalidate()
     activityMonthProvider.invalidate()
@@ -29,23 +46,21 @@ export function VomoOldHomeCalendarPage() {
   return (
     <VomoCommonBGView>
       <VomoSimpleAppBar titleStr={tr('Calendar')} />
-      <header
-        dir="ltr"
-        className="relative flex h-40 shrink-0 items-center justify-center gap-24 font-bold text-gold sp-14"
-      >
-        <Arrow label={tr('Back')} className="-rotate-90" onClick={() => turn(-1)} />
+      <header className="relative flex h-40 shrink-0 items-center justify-center gap-24 font-bold text-gold sp-14">
+        <Arrow label={tr('Back')} className="-rotate-90 rtl:rotate-90" onClick={() => turn(-1)} />
         <h2 className="w-72 text-center tabular-nums">{`${month.getFullYear()}.${month.getMonth() + 1}`}</h2>
-        <Arrow label={tr('Next')} className="rotate-90" onClick={() => turn(1)} />
+        <Arrow label={tr('Next')} className="rotate-90 rtl:-rotate-90" onClick={() => turn(1)} />
         <span className="absolute end-16">
           <Arrow
             label={tr(isCollapsed ? 'See more' : 'Close')}
-            className={`transition-[rotate] ${isCollapsed ? '' : 'rotate-180'}`}
+            className={`transition-[rotate] ${isCollapsed ? 'rotate-180' : ''}`}
             onClick={() => setCollapsed(!isCollapsed)}
           />
         </span>
       </header>
       <div
-        className={`shrink-0 overflow-clip px-16 transition-[height] duration-200 ${isCollapsed ? 'h-70' : 'h-280'}`}
+        {...swipe}
+        className={`shrink-0 touch-pan-y overflow-clip px-16 transition-[height] duration-200 ${isCollapsed ? 'h-70' : 'h-280'}`}
       >
         <MonthGrid month={month} className="gap-y-4">
           {(date) => (

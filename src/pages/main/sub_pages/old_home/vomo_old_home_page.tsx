@@ -13,7 +13,7 @@ import { fileChooser } from '#/platform/media/file_chooser'
 import { router } from '#/router/app_router'
 import { HomeCalendarPageRoute, HomeOfficialPageRoute, MeHomePageRoute } from '#/router/routes'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
-import { useWatch } from '#/state/use_state_object'
+import { useListen, useWatch } from '#/state/use_state_object'
 import { LinkHandle } from '#/utils/links/link_handle'
 import { type Text, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
@@ -53,7 +53,11 @@ const entries: readonly [label: Text, icon: AssetImage, open: () => unknown][] =
 /** The older home: posts and people. */
 export function VomoOldHomePage() {
   const [tab, setTab] = useState(0)
-  const { value: banners } = useWatch(oldHomeBannerListProvider())
+  const { value: banners = [], isLoading, error } = useWatch(oldHomeBannerListProvider())
+  // What has failed with the posts comes back with them.
+  useListen(oldHomeDynamicListProvider(), (posts) => {
+    if (posts.isLoading && error !== undefined) oldHomeBannerListProvider().invalidate()
+  })
   const isAuditing = deviceDataProvider().state?.isVersionAuditing
   return (
     <div
@@ -72,7 +76,7 @@ export function VomoOldHomePage() {
           </button>
         ))}
       </nav>
-      {!!banners?.length && (
+      {(isLoading || banners.length > 0) && (
         <BannerStrip
           banners={banners.map(({ picUrl, jumpLink }, i) => ({ key: i, picture: picUrl, link: jumpLink }))}
           period={2000}

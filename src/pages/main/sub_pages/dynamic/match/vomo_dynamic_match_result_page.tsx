@@ -8,7 +8,7 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
-import { VomoDynamicMatchWidget } from './vomo_dynamic_match_widget'
+import { MatchType, VomoDynamicMatchWidget } from './vomo_dynamic_match_widget'
 
 /** Leads to what was found, if it is there. */
 function open({ homeRoomDTO: room, userBaseInfo: user, invitation: moment, matchType }: DynamicMatchModel): void {
@@ -16,7 +16,6 @@ function open({ homeRoomDTO: room, userBaseInfo: user, invitation: moment, match
   if (matchType === MatchType.user && user) void router.push(MeHomePageRoute({ userUid: user.uid, isPopChat: false }))
   if (matchType === MatchType.moment && moment) void openMoment({ id: moment.id })
 }
-const MatchType = { room: 1, user: 2, moment: 3 } as const
 
 /** Whom or what the user was matched with. */
 export function VomoDynamicMatchResultPage({ match }: { match: DynamicMatchModel }) {

@@ -7,9 +7,14 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
+export const MatchType = { room: 1, user: 2, moment: 3 } as const
+
 /** The card of a match: a room, a user or a moment. */
 export function VomoDynamicMatchWidget({ match }: { match: DynamicMatchModel }) {
-  const { homeRoomDTO: room, userBaseInfo: user, invitation: moment } = match
+  const { matchType } = match
+  const room = matchType === MatchType.room ? match.homeRoomDTO : null
+  const user = matchType === MatchType.user ? match.userBaseInfo : null
+  const moment = matchType === MatchType.moment ? match.invitation : null
   const picture = room
     ? (room.roomFrame?.circulationUrl ?? room.cover)
     : user

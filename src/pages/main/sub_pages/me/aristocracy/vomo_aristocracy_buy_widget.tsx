@@ -140,7 +140,7 @@ function VomoAristocracyPurchasedWidget({ userInfo, children }: PurchasedProps) 
           <AssetGenImage src="assets/images/ic_fill_countdown.webp" className="size-16" />
           {tr('Valid remaining time:')}{' '}
           <b className="tabular-nums">
-            {countdown.days} {tr('day')} {leftToRight(left)}
+            {countdown.days} {tr(countdown.days === 1 ? 'day' : 'days')} {leftToRight(left)}
           </b>
         </p>
       )}

@@ -68,7 +68,7 @@ function Profile({ user }: { user: BaseUserInfo }) {
       <section className="flex flex-col gap-12 px-16 pt-6">
         <h2 className="font-medium sp-14">{tr('Bio')}</h2>
         <button
-          className={`flex h-120 items-start overflow-clip rounded-w-12 bg-white/10 p-16 whitespace-pre-wrap sp-14 wrap-anywhere ${user.userDesc ? '' : 'text-white/60'}`}
+          className={`flex h-120 items-start overflow-clip rounded-w-12 bg-white/10 p-16 text-start whitespace-pre-wrap sp-14 wrap-anywhere ${user.userDesc ? '' : 'text-white/60'}`}
           onClick={() => editBio(user)}
         >
           <span dir="auto">{user.userDesc || tr('Click here to edit your bio...')}</span>

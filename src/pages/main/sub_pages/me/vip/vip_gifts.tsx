@@ -3,7 +3,7 @@ import type { VipBlockModel } from '#/model/me/vip'
 import { findUser } from '#/pages/main/sub_pages/me/wallet/find_user'
 import { VomoSendFriendDialog } from '#/pages/main/sub_pages/me/wallet/vomo_send_friend_dialog'
 import { UserApi } from '#/services/api/user_api'
-import { act } from '#/services/deeds'
+import { act, ask } from '#/services/deeds'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
 import { isTold } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
@@ -27,7 +27,10 @@ export function VipGifts({ level }: { level: number }) {
   )
 }
 
-const giveCard = () =>
+async function giveCard(): Promise<void> {
+  const count = await ask(countCards())
+  if (count === 0) showCenterToast(tr('Insufficient quantity'))
+  if (!count) return
   void VomoSendFriendDialog.show({
     title: tr('VIP Experience Card'),
     async find(id) {
@@ -37,6 +40,7 @@ const giveCard = () =>
     },
     send: ({ uid }) => act(`experience_card ${uid}`, () => giveExperienceCard(uid), { done: tr('Success') }),
   })
+}
 
 const countCards = async () => (await UserApi.getGiveExperienceCard()).data ?? 0
 

@@ -14,7 +14,7 @@ const priceOf = (cents: number | null | undefined) => `$${formatShortUSD(cents ?
 
 /** The packs that a first recharge brings more with. */
 export function FirstGiftPack() {
-  const { value: packs = [] } = useWatch(firstGiftPackDataProvider())
+  const { value: packs = [], error } = useWatch(firstGiftPackDataProvider())
   const [chosen, choose] = useState(0)
   const pack = packs[chosen]
   return (
@@ -36,25 +36,44 @@ export function FirstGiftPack() {
       />
       <div className="grid min-h-0 w-full grow auto-rows-min grid-cols-3 gap-8 overflow-y-auto">
         {pack && <Tiles pack={pack} />}
+        {!pack && error !== undefined && (
+          <p className="col-span-full pt-60 text-center sp-14">{tr('Network abnormality, please try again later')}</p>
+        )}
       </div>
-      <div className="relative mt-12 w-full">
-        <button
-          disabled={!pack?.isBuy}
-          className="h-52 w-full rounded-full bg-linear-to-b from-[#fff3a8] to-[#ffc53d] px-16 font-bold text-[#a03c00] sp-18 disabled:opacity-50"
-          {...tap(() => void paymentProvider().buyConsumable(pack!.id), ONCE)}
-        >
-          {pack?.isBuy ? <bdi>{priceOf(pack.dollarAmount)}</bdi> : tr('Purchase completed')}
+      {!pack && error !== undefined ? (
+        <button className={big} onClick={() => firstGiftPackDataProvider().invalidate()}>
+          {tr('refresh')}
         </button>
-        <p
-          className="pointer-events-none absolute -top-28 -right-8 flex h-42 w-84 flex-col items-center justify-center bg-[length:100%_100%] font-bold leading-tight sp-14"
-          style={{ backgroundImage: 'url(assets/images/first_original_price_bg.webp)' }}
-        >
-          <bdi>{priceOf(pack?.dollarAmount)}</bdi>
-          <s className="font-medium opacity-90 sp-11">
-            <bdi>{priceOf(pack?.originalPrice)}</bdi>
-          </s>
-        </p>
-      </div>
+      ) : (
+        <Order pack={pack} />
+      )}
+    </div>
+  )
+}
+
+const big =
+  'h-52 w-full shrink-0 rounded-full bg-linear-to-b from-[#fff3a8] to-[#ffc53d] px-16 font-bold text-[#a03c00] sp-18 disabled:opacity-50'
+
+/** The button that buys a pack, with its price. */
+function Order({ pack }: { pack: FirstPayInfo | undefined }) {
+  return (
+    <div className="relative mt-12 w-full">
+      <button
+        disabled={!pack?.isBuy}
+        className={big}
+        {...tap(() => void paymentProvider().buyConsumable(pack!.id), ONCE)}
+      >
+        {pack?.isBuy ? <bdi>{priceOf(pack.dollarAmount)}</bdi> : tr('Purchase completed')}
+      </button>
+      <p
+        className="pointer-events-none absolute -top-28 -right-8 flex h-42 w-84 flex-col items-center justify-center bg-[length:100%_100%] font-bold leading-tight sp-14"
+        style={{ backgroundImage: 'url(assets/images/first_original_price_bg.webp)' }}
+      >
+        <bdi>{priceOf(pack?.dollarAmount)}</bdi>
+        <s className="font-medium opacity-90 sp-11">
+          <bdi>{priceOf(pack?.originalPrice)}</bdi>
+        </s>
+      </p>
     </div>
   )
 }
@@ -84,6 +103,8 @@ const Tile = ({ label, children }: { label: string; children: ReactNode }) => (
     style={{ backgroundImage: 'url(assets/images/first_heard_gift_item.webp)' }}
   >
     {children}
-    <span className="absolute right-4 bottom-4 w-48 truncate text-center font-semibold sp-10">{label}</span>
+    <span className="absolute inset-x-1 bottom-1 truncate rounded-b-w-11 bg-[#e0502e] px-2 text-center font-semibold sp-10">
+      {label}
+    </span>
   </div>
 )

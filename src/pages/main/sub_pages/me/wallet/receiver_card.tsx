@@ -2,6 +2,7 @@ import type { BaseUserInfo } from '#/model/me/base_user_info'
 import { leftToRight, tr } from '#/utils/translate'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoCountryWidget } from '#/widgets/user/vomo_country_widget'
+import { VomoNormalTagWidget } from '#/widgets/user/vomo_normal_tag_widget'
 import { WarpUserTagsWidget } from '#/widgets/user/vomo_user_tags_widget'
 
 /** Whom something goes to, so that the user can make sure. */
@@ -14,6 +15,7 @@ export const ReceiverCard = ({ user }: { user: BaseUserInfo }) => (
           {user.nick}
         </span>
         <VomoCountryWidget countryCode={user.countryCode} />
+        <VomoNormalTagWidget icon={user.userLevel?.vipIcon} />
       </p>
       <p className="text-white/60 sp-12">{tr('User ID: {}', leftToRight(`${user.userNo ?? user.uid}`))}</p>
       <WarpUserTagsWidget user={user} />

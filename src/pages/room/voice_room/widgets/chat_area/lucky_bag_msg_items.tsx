@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { int, opt, record, text } from '#/model/record'
+import { anyJson, opt, record, text } from '#/model/record'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
 import { openUser } from '#/utils/links/open_user'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
@@ -8,7 +8,7 @@ import { VomoChatBubble } from '#/widgets/vomo_chat_bubble'
 import type { ChatItemProps } from './chat_items'
 import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 
-class LuckyBagNews extends record('LuckyBagNews', { msgAr: opt(text), goldCount: opt(int) }) {}
+class LuckyBagNews extends record('LuckyBagNews', { msgAr: opt(text), goldCount: anyJson }) {}
 
 const textOf = ({ msg, data }: ChatItemProps['message']) =>
   (GlobalTextDecoration.isRightToLeft && LuckyBagNews.fromJson(data).msgAr) || msg
@@ -29,7 +29,7 @@ export function LuckyBagMsgReceiveItem(props: ChatItemProps) {
       <HtmlText html={textOf(message)} onLink={() => void (sender > 0 && openUser(sender))} />
       <p dir="ltr" className="flex w-fit items-center gap-2 font-semibold text-[#ffb41e] sp-14">
         <AssetGenImage src="assets/images/ic_others_coin.webp" className="size-24" />x
-        {LuckyBagNews.fromJson(message.data).goldCount ?? 0}
+        {`${LuckyBagNews.fromJson(message.data).goldCount ?? 0}`}
       </p>
     </LuckyBagBubble>
   )
