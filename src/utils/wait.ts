@@ -13,6 +13,13 @@ export const pause = (signal: AbortSignal, time?: number) =>
     })
   })
 
+/** Settles when the phone finds a network again, or with the signal. */
+export const untilOnline = (signal: AbortSignal) =>
+  new Promise<unknown>((end) => {
+    addEventListener('online', end, { signal })
+    signal.addEventListener('abort', end)
+  })
+
 /** Aborts with the first of the signals. `AbortSignal.any` needs a newer web view. */
 export function firstOf(...signals: readonly AbortSignal[]): AbortSignal {
   const first = new AbortController()

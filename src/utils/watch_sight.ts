@@ -1,5 +1,5 @@
 import type { End } from '#/state/notifier'
-import { pause } from './wait'
+import { pause, untilOnline } from './wait'
 
 /** Tells whether a view can be seen, now and at every change. While the application is in the background, none can. */
 export function watchSight(view: Element, hear: (isSeen: boolean) => void): End {
@@ -36,4 +36,22 @@ export async function untilSeen(view: Element, signal: AbortSignal, patience?: n
   })
   await Promise.race([sight, pause(signal)])
   unwatch()
+}
+
+/**
+ * Tries again what has failed, after 5 seconds and then ever more seldom, or when the phone is back online; while the
+ * view can be seen, if there is one. Whether it has worked in the end.
+ */
+export async function insist(
+  view: Element | null,
+  signal: AbortSignal,
+  attempt: () => Promise<boolean>,
+): Promise<boolean> {
+  for (let gap = 5000; gap < 1_000_000; gap *= 3) {
+    await Promise.race([pause(signal, gap), untilOnline(signal)])
+    if (view) await untilSeen(view, signal)
+    if (signal.aborted) return false
+    if (await attempt()) return !signal.aborted
+  }
+  return false
 }

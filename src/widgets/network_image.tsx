@@ -4,6 +4,7 @@ import { units } from '#/styles/units'
 import { VomoImageUtils } from '#/utils/files/vomo_image_utils'
 import { Logger } from '#/utils/logger/logger'
 import { VomoPingUtils } from '#/utils/logger/ping_utils'
+import { insist } from '#/utils/watch_sight'
 import { AssetGenImage } from './asset_gen_image'
 
 interface Props {
@@ -45,6 +46,14 @@ export function fetchPicture(src: string, size: number): void {
   image.src = fitting(url, size)
 }
 
+const canLoad = (address: string) =>
+  new Promise<boolean>((end) => {
+    const image = new Image()
+    image.onload = () => end(true)
+    image.onerror = () => end(false)
+    image.src = address
+  })
+
 /** A picture from the network, no larger than its given size needs. */
 export function VomoNetworkImage({
   src,
@@ -61,20 +70,24 @@ export function VomoNetworkImage({
   onEnd,
 }: Props) {
   const [failed, setFailed] = useState<string>()
-  useEffect(() => {
-    if (!failed) return
-    const tryAgain = () => setFailed(undefined)
-    addEventListener('online', tryAgain)
-    return () => removeEventListener('online', tryAgain)
-  }, [failed])
+  const box = useRef<HTMLSpanElement>(null)
   const url = src?.trim()
   const isMissing = !url || url === failed
-  if (isMissing && !error) return null
   const longest = Math.max(width ?? 0, height ?? 0)
+  useEffect(() => {
+    if (!failed) return
+    const gone = new AbortController()
+    void insist(box.current, gone.signal, () => canLoad(fitting(failed, longest))).then(
+      (isThere) => isThere && setFailed(undefined),
+    )
+    return () => gone.abort()
+  }, [failed, longest])
+  if (isMissing && !error) return null
   // Without any height, a browser may never see that it is in view.
   const fill = `min-h-1 ${width === undefined && height !== undefined ? 'h-full w-auto' : 'size-full'} ${fit === 'cover' ? 'object-cover' : 'object-contain'}`
   return (
     <span
+      ref={box}
       className={`relative block shrink-0 overflow-clip ${className}`}
       style={{ width: units(width), height: units(height) }}
     >

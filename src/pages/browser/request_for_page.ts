@@ -2,6 +2,8 @@ import { envProvider } from '#/config/env'
 import { jsonObject, or, record, text } from '#/model/record'
 import { request } from '#/services/http/api_client'
 import type { HttpError } from '#/services/http/http_client'
+import { ReplyCode } from '#/services/http/reply_code'
+import { offerRecharge } from './vomo_game_recharge_modal'
 
 class PageRequest extends record('PageRequest', {
   method: text,
@@ -37,7 +39,8 @@ export async function requestForPage(data: unknown, page: string): Promise<{ nam
     })
     return { name: 'apiCaller', value: body }
   } catch (error) {
-    const { message, reply } = error as HttpError
+    const { message, reply, code } = error as HttpError
+    if (code === ReplyCode.fewCoins) void offerRecharge()
     return { name: 'apiCallerError', value: { message, response: reply?.body ?? null } }
   }
 }

@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
 import { envProvider } from '#/config/env'
+import { overlay } from '#/overlay/overlay'
 import { otherApps } from '#/platform/other_apps'
 import { peer } from '#/services/api/with_peer'
 import { followLink } from './app_links'
@@ -103,6 +104,7 @@ test('a page sends signed requests, and hears of refusals', async () => {
   peer.script('/api/gift/send', { code: 10003, message: 'Few coins' })
   const refused = await requestForPage({ method: 'POST', url: '/api/gift/send', param, keys: 'params' }, page)
   expect(refused).toMatchObject({ name: 'apiCallerError', value: { message: 'Few coins', response: { code: 10003 } } })
+  expect(overlay.isShowing('game_recharge')).toBe(true)
   const [lists, gift] = [peer.requests('/api/lobby/lists')[0]!, peer.requests('/api/gift/send')[0]!]
   const query = expect.stringContaining('roomId=500&language=ar')
   expect([lists.query, gift.query, gift.body]).toEqual([query, query, '{}'])

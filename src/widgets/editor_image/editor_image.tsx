@@ -1,6 +1,7 @@
-import { lazy, useEffect, useState } from 'react'
-import type { Area } from 'react-easy-crop'
+import { type ComponentType, useEffect, useState } from 'react'
+import type { Area, CropperProps } from 'react-easy-crop'
 import { type Close, overlay } from '#/overlay/overlay'
+import { lazyPage } from '#/router/lazy_page'
 import { Logger } from '#/utils/logger/logger'
 import { tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
@@ -8,7 +9,7 @@ import { VomoSimpleLightTextButton } from '#/widgets/buttons/vomo_simple_light_t
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { editPicture } from './edit_picture'
 
-const Cropper = lazy(() => import('react-easy-crop'))
+const Cropper = lazyPage(async () => (await import('react-easy-crop')).default as ComponentType<Partial<CropperProps>>)
 
 /** Where a picture is cut to a square, and turned. */
 export const EditorImagePage = {
@@ -65,7 +66,10 @@ function Editor({ file, url, close }: { file: File; url: string; close: Close<Fi
           {tr('Confirm')}
         </VomoSimpleLightTextButton>
       </header>
-      <div ref={(box) => void (box && setFrame(box.clientWidth * (327 / 375)))} className="relative grow">
+      <div
+        ref={(box) => void (box && setFrame(Math.min(box.clientWidth * (327 / 375), box.clientHeight)))}
+        className="relative grow"
+      >
         <Cropper
           image={url}
           crop={crop}

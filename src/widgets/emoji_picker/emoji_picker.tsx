@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import type { FaceModel } from '#/model/room/face'
 import { router } from '#/router/app_router'
 import { AristocracyPageRoute } from '#/router/routes'
@@ -9,6 +9,7 @@ import { useWatch } from '#/state/use_state_object'
 import { GlobalTextDecoration, trName } from '#/utils/global_text_decoration'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { TabPager } from '#/widgets/tab_pager'
 import { VomoAristocracyEmojiDialog } from './vomo_aristocracy_emoji_dialog'
@@ -16,7 +17,7 @@ import { VomoAristocracyEmojiDialog } from './vomo_aristocracy_emoji_dialog'
 /** Sends a face to the room. One that is for nobles tells others how to become one. */
 function send(face: FaceModel) {
   const { aristocracyInfo: grade } = face
-  if (isLocked(face) && grade) {
+  if (faceListDataProProvider().isLocked(face) && grade) {
     const initialIndex = Math.max(0, grade.aristocracyLevel - 1)
     VomoAristocracyEmojiDialog.show(
       () => void router.push(AristocracyPageRoute({ initialIndex })),
@@ -27,25 +28,28 @@ function send(face: FaceModel) {
   void tellRoom(roomManagerProvider().currentRoomID, 'RoomScreenExpressionEvent', JSON.stringify(face))
 }
 
-const isLocked = ({ aristocracyInfo: grade }: FaceModel) =>
-  grade != null && grade.userCurAristocracyLevel < grade.aristocracyLevel
-
 /** The faces of a room. */
 export function EmojiPicker() {
-  const { value: groups = [] } = useWatch(faceListDataProProvider())
+  const faces = faceListDataProProvider()
+  const { value: groups = [] } = useWatch(faces)
   const [index, setIndex] = useState(0)
+  useEffect(() => faces.invalidate(), [faces]) // those from before stay
   return (
-    <div className="w-full bg-white pb-safe">
+    <div className="w-full bg-white pb-safe text-black">
       <div className="flex h-240 flex-col">
-        <TabPager index={index} onIndexChange={setIndex}>
-          {groups.map(({ classify, expressionInfoDTOS: faces }) => (
-            <div key={classify} className="grid grid-cols-4 gap-x-16 gap-y-26 overflow-y-auto px-20 pt-16">
-              {faces?.map((face) => (
-                <Face key={face.id} face={face} />
+        <Loaded of={faces}>
+          {(groups) => (
+            <TabPager index={index} onIndexChange={setIndex}>
+              {groups.map(({ classify, expressionInfoDTOS: faces }) => (
+                <div key={classify} className="grid grid-cols-4 gap-x-16 gap-y-26 overflow-y-auto px-20 pt-16">
+                  {faces?.map((face) => (
+                    <Face key={face.id} face={face} />
+                  ))}
+                </div>
               ))}
-            </div>
-          ))}
-        </TabPager>
+            </TabPager>
+          )}
+        </Loaded>
       </div>
       <div role="tablist" className="flex h-44 gap-8 overflow-x-auto border-t-[0.5px] border-black/5 p-8">
         {groups.map(({ classify, pic }, i) => (
@@ -65,13 +69,16 @@ export function EmojiPicker() {
   )
 }
 
-const Face = ({ face }: { face: FaceModel }) => (
-  <button
-    aria-label={GlobalTextDecoration.toggle(face.arName, face.enName) || `${tr('Faces')} ${face.id}`}
-    className={`relative flex aspect-square items-center justify-center ${isLocked(face) ? 'opacity-30' : ''}`}
-    onClick={() => send(face)}
-  >
-    <VomoNetworkImage src={face.staticPic} size={64} />
-    {isLocked(face) && <AssetGenImage src="assets/images/face_lock.webp" className="absolute end-0 top-0 size-20" />}
-  </button>
-)
+function Face({ face }: { face: FaceModel }) {
+  const isLocked = faceListDataProProvider().isLocked(face)
+  return (
+    <button
+      aria-label={GlobalTextDecoration.toggle(face.arName, face.enName) || `${tr('Faces')} ${face.id}`}
+      className={`relative flex aspect-square items-center justify-center ${isLocked ? 'opacity-30' : ''}`}
+      onClick={() => send(face)}
+    >
+      <VomoNetworkImage src={face.staticPic} size={64} />
+      {isLocked && <AssetGenImage src="assets/images/face_lock.webp" className="absolute end-0 top-0 size-20" />}
+    </button>
+  )
+}

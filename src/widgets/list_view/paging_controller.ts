@@ -56,6 +56,12 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
     await this.future.catch(() => {})
   }
 
+  /** The same for a user who pulls the list, and would take the old one for new. Fails with it. */
+  async pull(): Promise<void> {
+    await this.refresh()
+    if (this.state.error !== undefined && this.value) throw this.state.error
+  }
+
   /** Loads the next page, unless there is none or it is on its way. */
   async more(): Promise<void> {
     const { isLoading, value } = this.state

@@ -1,5 +1,6 @@
 import { type PointerEvent, type ReactNode, useEffect, useRef, useState } from 'react'
 import { clamp } from '#/utils/numbers'
+import { tellFailure } from '#/utils/report_failure'
 import { oneFinger, TAP_SLOP } from '#/widgets/one_finger'
 
 export interface PullProps {
@@ -62,8 +63,7 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
     setRunning(true)
     setAway(true)
     stand(1, 150)
-    // Who fails reports it.
-    await run().catch(() => {})
+    await run().catch(tellFailure)
     setRunning(false)
     settle(100)
   }

@@ -3,6 +3,7 @@ import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
+import { VomoSpinner } from '#/widgets/vomo_spinner'
 
 interface Props {
   text?: string
@@ -22,7 +23,8 @@ export function VomoFailedWidget({ text = tr('Network abnormality, please try ag
       />
       <p className="px-24 text-center opacity-60 sp-14">{text}</p>
       {onRetry && (
-        <VomoEmberButton className="h-40 w-157" disabled={isBusy} onClick={onRetry}>
+        <VomoEmberButton className="flex h-40 w-157 items-center justify-center" disabled={isBusy} onClick={onRetry}>
+          {isBusy && <VomoSpinner className="me-8 size-16" />}
           {hasNetwork ? tr('refresh') : tr('reconnect')}
         </VomoEmberButton>
       )}

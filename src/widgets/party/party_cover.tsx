@@ -21,9 +21,10 @@ export const PartyPicture = ({ party: { picUrl, partyTags }, className, corner, 
   <div className={`relative flex flex-col justify-between overflow-clip text-white/90 ${className}`}>
     <NetworkImageWidget
       src={picUrl}
+      width={343}
       placeholder="assets/images/game_party_defult_cover.webp"
       error="assets/images/game_party_defult_cover.webp"
-      className="absolute! inset-0 size-full"
+      className="absolute! inset-0 size-full!"
     />
     {/* What has no room beside the subjects stands under them. */}
     <div className="relative flex flex-wrap justify-between gap-x-8 gap-y-2 *:h-26">

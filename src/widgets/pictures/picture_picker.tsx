@@ -18,9 +18,19 @@ export async function showCameraPicker(): Promise<File | undefined> {
 
 /** Has the user choose pictures from the gallery. */
 export async function showAssetPicker(limit = 1): Promise<readonly File[]> {
-  const pictures = await fileChooser.choose({ accept: 'image/*', multiple: limit > 1 })
-  return pictures.slice(0, limit)
+  const chosen = (await fileChooser.choose({ accept: 'image/*', multiple: limit > 1 })).slice(0, limit)
+  const known = await Promise.all(chosen.map(canShow))
+  if (known.includes(false)) showCenterToast(tr('This kind of picture is not supported'))
+  return chosen.filter((_, i) => known[i])
 }
+
+/** Some phones take photos of kinds that others can't show. */
+const canShow = async (picture: File): Promise<boolean> =>
+  /^image\/(jpeg|png|gif|webp|svg)/.test(picture.type) ||
+  createImageBitmap(picture).then(
+    (bitmap) => (bitmap.close(), true),
+    () => false,
+  )
 
 /** Has the user choose between both. Gives null when the camera was closed without a picture. A file may have so many bytes. */
 export async function pickPicture(mostBytes = Infinity): Promise<File | null | undefined> {

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react'
 import { Logger } from '#/utils/logger/logger'
-import { untilSeen } from '#/utils/watch_sight'
+import { insist, untilSeen } from '#/utils/watch_sight'
 import type { Effect } from './play_effect'
 
 interface Props extends Effect {
@@ -11,12 +11,23 @@ interface Props extends Effect {
   children?: ReactNode
 }
 
-/** Of what only decorates, nothing is loaded before it is seen. */
+/** Of what only decorates, nothing is loaded before it is seen. What can't be had is asked for again. */
 async function play(effect: Effect, box: HTMLElement, signal: AbortSignal): Promise<void> {
   if (effect.loop) await untilSeen(box, signal, effect.patience)
-  const { playEffect } = await import('./play_effect')
-  await playEffect(effect, box, signal)
+  const begin = async () => (await import('./play_effect')).playEffect(effect, box, signal)
+  try {
+    await begin()
+  } catch (error) {
+    if (effect.loop) void insist(box, signal, () => succeeds(begin))
+    throw error
+  }
 }
+
+const succeeds = (begin: () => Promise<void>) =>
+  begin().then(
+    () => true,
+    () => false,
+  )
 
 /**
  * Plays an effect file of any kind, over the size that its class gives it. Touches go through it.

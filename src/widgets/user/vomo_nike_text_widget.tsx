@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { colorFromString } from '#/styles/vomo_colors'
+import { charactersOf } from '#/utils/text/characters_of'
 
 interface Props {
   /** Parted by commas, as servers write them. Without any, or with a wrong one, the text has its usual colour. */
@@ -7,6 +8,22 @@ interface Props {
   className?: string
   children: ReactNode
 }
+
+const emoji = /(\p{Emoji_Presentation}|\p{Regional_Indicator}|\ufe0f)/u
+
+/** Emoji keep their own colours. */
+const withEmoji = (name: string): ReactNode =>
+  emoji.test(name)
+    ? charactersOf(name).map((character, i) =>
+        emoji.test(character) ? (
+          <span key={i} className="text-white">
+            {character}
+          </span>
+        ) : (
+          character
+        ),
+      )
+    : name
 
 /** A nickname, in the colours that its owner has earned. */
 export function VomoNikeTextWidget({ colors, className = '', children }: Props) {
@@ -18,7 +35,7 @@ export function VomoNikeTextWidget({ colors, className = '', children }: Props) 
   }
   return (
     <span dir="auto" className={`bg-clip-text ${className}`} style={style || {}}>
-      {children}
+      {hasColors && typeof children === 'string' ? withEmoji(children) : children}
     </span>
   )
 }

@@ -8,6 +8,19 @@ export class FaceListDataPro extends AsyncStateObject<readonly FaceListModel[]> 
     return CommonApi.getFaceList()
   }
 
+  /** Those that the server doesn't name. */
+  #unknown = new Set<number>()
+
+  /** The face of a message that the list lacks: the server may have got it since. It is asked once for each. */
+  async findNew(message: string): Promise<FaceModel | undefined> {
+    const { id } = FaceModel.fromJson(JSON.parse(message))
+    if (this.#unknown.has(id)) return
+    this.#unknown.add(id)
+    this.invalidate()
+    await this.future.catch(() => {})
+    return this.find(message)
+  }
+
   /** The face of a message, which only says which one and how a game ended: it could have any address for its pictures. */
   find(message: string): FaceModel | undefined {
     const { id, ext } = FaceModel.fromJson(JSON.parse(message))

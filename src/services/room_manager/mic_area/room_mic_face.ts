@@ -20,7 +20,7 @@ export class RoomMicFace extends RoomState<void> {
     this.hear('RoomScreenExpressionEvent', RoomScreenMsg, async ({ from, msg }, { msgId }) => {
       if ('error' in faces.state) faces.invalidate()
       await faces.future.catch(() => {})
-      const face = faces.find(msg)
+      const face = faces.find(msg) ?? (await faces.findNew(msg))
       if (!face || !msgId || this.isDisposed) return
       if (face.isGame) this.#stages.push(...stagesOf(face, msgId).map((stage) => this.onDispose(stage.listen())))
       for (const end of this.#stages.splice(0, this.#stages.length - MOST_STAGES)) end()

@@ -36,7 +36,7 @@ export function VomoPartyListWidget({ country }: { country: string | null }) {
   }, [])
   if (isPatient && !hasFriends) return loading
   return (
-    <VomoRefresh onRefresh={() => list.refresh()} className="pt-4 pb-120">
+    <VomoRefresh onRefresh={() => list.pull()} className="pt-4 pb-120">
       {rooms && (
         <>
           <div className={grid}>

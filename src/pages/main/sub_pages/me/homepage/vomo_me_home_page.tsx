@@ -34,7 +34,7 @@ interface Props {
 export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) {
   const page = usePage()
   const model = pageHomeViewModelProvider(userUid)
-  const { error } = useWatch(model)
+  const { error, isLoading } = useWatch(model)
   const home = model.preview
   const user = home.userBaseInfo
   const isOwn = isMe(userUid)
@@ -70,7 +70,7 @@ export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) 
     return (
       <VomoCommonBGView>
         <VomoSimpleAppBar />
-        <VomoFailedWidget onRetry={() => model.invalidate()} />
+        <VomoFailedWidget onRetry={() => model.invalidate()} isLoading={isLoading} />
       </VomoCommonBGView>
     )
   return (
