@@ -4,7 +4,6 @@ import type { BaseUserInfo } from '#/model/me/base_user_info'
 import type { AttestationTagInfo, UserLevel } from '#/model/me/user_details'
 import { router } from '#/router/app_router'
 import { LevelPageRoute } from '#/router/routes'
-import { isMe } from '#/services/state_manager/authentication_state'
 import { userInfoProvider } from '#/services/state_manager/people/user_info'
 import { useWatch } from '#/state/use_state_object'
 import { GlobalTextDecoration, trAristocracyUrl } from '#/utils/global_text_decoration'
@@ -18,7 +17,7 @@ import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoTagLvWidget } from './vomo_level'
 import { VomoNormalTagWidget } from './vomo_normal_tag_widget'
 
-type User = Pick<BaseUserInfo, 'createTime' | 'uid' | 'userLevel' | 'userWearMedalVOS' | 'tagPicInfos'>
+type User = Pick<BaseUserInfo, 'createTime' | 'userLevel' | 'userWearMedalVOS' | 'tagPicInfos'>
 
 interface Props {
   /** Whose tags they are: the record itself, or the id of a user to be loaded. */
@@ -30,8 +29,8 @@ function useUser(user: Props['user']): User | null | undefined {
   return typeof user === 'number' ? loaded?.value?.userBaseInfo : user
 }
 
-/** All the tags of a user, in two rows: ranks and levels, then medals and certificates. */
-export function VomoUserTagsWidget(props: Props) {
+/** All the tags of a user, in two rows: ranks and levels, then medals and certificates. His own levels lead to their page. */
+export function VomoUserTagsWidget({ isOwn, ...props }: Props & { isOwn?: boolean }) {
   const user = useUser(props.user)
   if (!user) return null
   const isNew = serverNow() - (user.createTime ?? 0) < 4 * DAY
@@ -40,7 +39,7 @@ export function VomoUserTagsWidget(props: Props) {
       <div className="flex flex-wrap gap-x-4 gap-y-2">
         <Ranks level={user.userLevel} />
         {isNew && <AssetGenImage src="assets/images/new_user_medal.png" className="h-18" />}
-        <Levels level={user.userLevel} Box={isMe(user.uid) ? LevelLink : Plain} />
+        <Levels level={user.userLevel} Box={isOwn ? LevelLink : Plain} />
       </div>
       <div className="flex flex-wrap gap-6 empty:hidden">
         <Medals user={user} />

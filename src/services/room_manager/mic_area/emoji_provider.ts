@@ -1,11 +1,18 @@
 import { type FaceListModel, FaceModel } from '#/model/room/face'
 import { CommonApi } from '#/services/api/common_api'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
 
 /** The faces that a user can send in a room, in groups. */
 export class FaceListDataPro extends AsyncStateObject<readonly FaceListModel[]> {
   build(): Promise<readonly FaceListModel[]> {
     return CommonApi.getFaceList()
+  }
+
+  /** Whether the user lacks the title for it, which he may have bought since the list has come. */
+  isLocked({ aristocracyInfo: grade }: FaceModel): boolean {
+    const own = myUserInfoProvider().value?.userBaseInfo.userLevel?.aristocracyLevel ?? 0
+    return grade != null && own < grade.aristocracyLevel
   }
 
   /** Those that the server doesn't name. */

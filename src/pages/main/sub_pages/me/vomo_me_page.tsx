@@ -146,7 +146,7 @@ function UserCard({ user }: { user: BaseUserInfo | undefined }) {
             <VomoUserIdWidget id={user.userNo} hasPrettyNo={user.hasPrettyNo} showCopy className="sp-14" />
           </>
         )}
-        <VomoUserTagsWidget user={user} />
+        <VomoUserTagsWidget user={user} isOwn />
       </div>
     </section>
   )
