@@ -2,7 +2,6 @@ import { useState } from 'react'
 import type { UserPageHomeInfoModel } from '#/model/me/me_model'
 import { router } from '#/router/app_router'
 import { PhotoPreviewPageRoute } from '#/router/routes'
-import { isMe } from '#/services/state_manager/authentication_state'
 import { tr } from '#/utils/translate'
 import { Carousel } from '#/widgets/carousel/carousel'
 import { PageMarks } from '#/widgets/carousel/page_marks'
@@ -63,7 +62,7 @@ export function HomepageHeader({ uid, home, isOwn }: Props) {
         )}
       </div>
       <div className="relative min-h-42">
-        <VomoUserTagsWidget user={user} isOwn={isMe(user.uid)} />
+        <VomoUserTagsWidget user={user} isOwn={isOwn} />
       </div>
       <div className="relative">
         <PageHomeRelationWidget home={home} isOwn={isOwn} />

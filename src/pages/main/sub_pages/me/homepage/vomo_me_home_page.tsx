@@ -70,7 +70,7 @@ export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) 
     return (
       <VomoCommonBGView>
         <VomoSimpleAppBar />
-        <VomoFailedWidget onRetry={() => model.invalidate()} isLoading={isLoading} />
+        <VomoFailedWidget onRetry={() => model.invalidate()} isBusy={isLoading} />
       </VomoCommonBGView>
     )
   return (
