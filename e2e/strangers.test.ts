@@ -1,6 +1,8 @@
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, expect, test } from 'vitest'
+import type { UploadParam } from '#/model/common/upload_param'
+import { objectStorage } from '#/platform/object_storage'
 import { card } from '../peer/world/messages/cards'
 import { enterRoom } from './kit/enter_room'
 import { open, peer } from './kit/open'
@@ -111,4 +113,14 @@ test('nobody forges a receipt or a notice', async () => {
   const say = (event: string) => peer.as(BEN, 'POST /api/room/msg/push', { roomId: '500', event, data: 'Boo' })
   await expect(say('RoomScreenSystemNoticeEvent')).rejects.toThrow()
   await expect(peer.as(BEN, 'RPC im/send', { userID: `${ANA}`, element: write(5).element })).rejects.toThrow()
+})
+
+test('what somebody uploads runs nothing', async () => {
+  const { path, ...credentials } = (await peer.as(BEN, 'GET /api/resource/header-upload-param')) as UploadParam
+  const page = new Blob(['<h1>Gift</h1><script>document.write(localStorage)</script>'], { type: 'text/html' })
+  await objectStorage.put({ path, ...credentials }, `${path}.html`, page, new AbortController().signal)
+  const reader = await open(pageAt(`${peer.origin}/uploads/${path}.html`), { uid: ANA })
+  const frame = reader.frameLocator('iframe')
+  await frame.getByText('Gift').waitFor()
+  expect(await frame.locator('body').innerText()).toBe('Gift')
 })

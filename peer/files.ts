@@ -22,9 +22,9 @@ const types: Record<string, string> = {
   '.webp': 'image/webp',
 }
 /** Only the application frames pages: from here, from its Android package, and under `npm run dev`. */
-const framing = {
-  'content-security-policy': "frame-ancestors 'self' https://localhost http://localhost:5173",
-}
+const framing = "frame-ancestors 'self' https://localhost http://localhost:5173"
+/** Anybody uploads anything, also pages. They stand on the origin of ours, but get nothing of it. */
+const harmless = 'sandbox'
 const uploads = new Map<string, Buffer>()
 const keys = new Map<string, { accessKeySecret: string; securityToken: string; until: number }>()
 onReset(() => {
@@ -63,7 +63,10 @@ export async function serveFile(request: IncomingMessage, response: ServerRespon
   const stored = isSnapshot ? await file() : (upload ?? (await file()))
   const bytes = stored ?? (letter && drawn(letter))
   if (!bytes) console.error(`peer: there is no file ${path}`)
-  const type = { 'content-type': types[extname(stored ? name : path)] ?? 'application/octet-stream', ...framing }
+  const type = {
+    'content-type': types[extname(stored ? name : path)] ?? 'application/octet-stream',
+    'content-security-policy': upload ? harmless : framing,
+  }
   // Players of films ask for parts.
   const [, start, end] = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '') ?? []
   if (!bytes || start === undefined) return void response.writeHead(bytes ? 200 : 404, type).end(bytes)

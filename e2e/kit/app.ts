@@ -20,7 +20,10 @@ function storing({ uid, language = 'en' }: OpenOptions): string {
     'vomo.is_first_enter_room': 'true',
     ...(uid && { 'vomo.last_login_uid': `${uid}`, 'vomo.protected.last_login_token': ticket(uid, 'login') }),
   }
-  return `if (top === window && !localStorage.length) Object.assign(localStorage, ${JSON.stringify(stored)})`
+  return `if (top === window) {
+    history.replaceState({ location: location.hash.slice(1) }, '') // any page, where links open only some
+    if (!localStorage.length) Object.assign(localStorage, ${JSON.stringify(stored)})
+  }`
 }
 
 /** A peer of its own, with the application as it was last built, in a headless browser. */

@@ -144,9 +144,8 @@ test('whatever a line holds, nothing of it runs or loads, and the others stay', 
     await say(ben, text)
   await say(ben, `</user_nike>{"userNike":"${attack.replaceAll('"', "'")}","userUid":"1"}</user_nike> hi`)
   for (let i = 0; i < 30; i++) {
-    for (const event of ['inRoomWelcomeContentEvent', 'RoomScreenSystemNoticeEvent'])
+    for (const event of ['inRoomWelcomeContentEvent', 'RoomScreenSystemNoticeEvent', 'constructor'])
       peer.push(`room:${roomId}`, event, { event, msg: '<p>{</p>', eventId: 2, data: 'broken' })
-    await say(ben, 'Unheard of', 'constructor')
   }
   await say(ben, 'After')
   await line(page, 'After').waitFor()
