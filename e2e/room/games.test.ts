@@ -49,6 +49,17 @@ test('a lucky bag opens once, and tells what the server has booked', async () =>
   expect(peer.requests('/api/redPacket/grab')).toHaveLength(1)
 })
 
+test('a lucky bag without an answer keeps nobody, who hears later what was in it', async () => {
+  const page = await enterRoom(ben)
+  peer.script('/api/redPacket/grab', { delay: 12_000 })
+  await peer.as(ana, 'POST /api/redPacket/push', { roomId, type: 0, gold: 100, numberOfRecipients: 1, countdown: 1 })
+  await page.getByRole('button', { name: 'Open', exact: true }).tap()
+  await page.getByRole('button', { name: 'Go on meanwhile' }).tap()
+  await page.getByRole('dialog', { name: 'Lucky Box' }).getByRole('button', { name: 'Close' }).tap()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await page.getByText('You got 100 Coins').waitFor()
+})
+
 test('the lucky wheel throws out the same player everywhere, and a place is bought once', async () => {
   const pages = await enterAll()
   await peer.as(ana, 'POST /api/wheel/createLuckyWheel', { roomId, entryFee: 100, canParticipateNumber: 3 })

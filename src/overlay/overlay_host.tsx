@@ -118,7 +118,7 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
           data-leaving={leaving}
           className={`pointer-events-auto absolute inset-0 ${motions[motion === 'none' ? 'none' : 'fade']}`}
           style={{ background: dialog.maskColor ?? (target ? undefined : 'rgb(0 0 0 / 46%)') }}
-          onClick={tapMask}
+          onClick={({ detail }) => detail < 2 && tapMask()} // the second of two fast taps was meant for what opened this
         />
       )}
       <div

@@ -20,7 +20,7 @@ export async function ask<T>(answer: Promise<T>, failure?: string): Promise<T | 
 
 export interface Ending<T> {
   /** What the user reads after success. Who has gone on meanwhile reads "Success" by default. */
-  done?: string | undefined
+  done?: string | ((result: NonNullable<T>) => string) | undefined
   /** Opens what follows. Who has gone on meanwhile reads `done` instead. */
   next?: ((result: NonNullable<T>) => unknown) | undefined
   /** What he reads when it has failed, and surely hasn't been done. */
@@ -48,7 +48,7 @@ export async function act<T>(
   const succeed = (result: NonNullable<T>) => {
     const isHere = isWaiting && overlay.state.page === page
     if (isHere && next) next(result)
-    else showCenterToast(done ?? (isHere ? '' : tr('Success')))
+    else showCenterToast((typeof done === 'function' ? done(result) : done) ?? (isHere ? '' : tr('Success')))
   }
   const run = async () => {
     // Who has signed in meanwhile has nothing to do with it.

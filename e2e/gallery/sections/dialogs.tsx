@@ -40,7 +40,7 @@ export default {
     column: () => VomoMessagePopUp.show(tr('Tips'), 'column', { message: long() }),
   }),
   'Dialogs of the room': opening({
-    'kick out': () => showKickoutRoom(async () => {}),
+    'kick out': () => showKickoutRoom(async () => true),
     'no voice': () =>
       showVomoNetworkDialog(
         () => showCenterToast('left'),

@@ -4,6 +4,7 @@ import { GivenUp } from '#/overlay/overlay'
 import { HttpError, type HttpReply, type HttpRequest, type Sending } from '#/services/http/http_client'
 import { ReplyCode } from '#/services/http/reply_code'
 import { Logger } from '#/utils/logger/logger'
+import { tellFailure } from '#/utils/report_failure'
 
 export type ApiRequest = Pick<HttpRequest, 'method' | 'path' | 'sending'> & {
   query?: object | null
@@ -192,6 +193,16 @@ export function guarded<A extends unknown[], R, T>(
   }
   safe.operation = operation
   return safe
+}
+
+/** As `guarded`, for what a user does himself: he is told of a failure. */
+export function told<A extends unknown[], R, T>(absent: T, call: (...args: A) => Promise<R>, operation = '') {
+  const telling = (...args: A) =>
+    call(...args).catch((error) => {
+      tellFailure(error)
+      throw error
+    })
+  return guarded(absent, telling, operation)
 }
 
 /** A call that fails only when its reply can't be read. */

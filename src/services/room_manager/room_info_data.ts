@@ -1,7 +1,7 @@
 import { RoomInfo } from '#/model/room/room_info'
 import { RoomUpdateInfoMsg } from '#/model/room/room_push'
-import { overlay } from '#/overlay/overlay'
 import { RoomApi } from '#/services/api/room_api'
+import { act } from '#/services/deeds'
 import { ReplyCode } from '#/services/http/reply_code'
 import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
@@ -34,11 +34,13 @@ export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
 
   /** Has the user follow the room. */
   async follow(): Promise<void> {
-    const reply = await overlay.loadingWhile(RoomApi.followRoom(this.roomId))
-    if (reply?.code !== ReplyCode.success) return
-    this.#change({ isFollow: true })
-    showCenterToast(reply.message ?? '')
-    this.refresh()
+    await act(`follow_room ${this.roomId}`, async () => {
+      const reply = await RoomApi.followRoom(this.roomId)
+      if (reply?.code !== ReplyCode.success) return false
+      this.#change({ isFollow: true })
+      showCenterToast(reply.message ?? '')
+      this.refresh()
+    })
   }
 
   /** Changes how the room presents itself, or its lock. Whether the server has done it. */
@@ -47,12 +49,13 @@ export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
     if (!info) return false
     const { title, avatar, roomDesc, roomLock, roomPasswd } = info
     const settings = { title, avatar: avatar ?? undefined, roomDesc, roomLock, roomPasswd, ...changes }
-    const reply = await overlay.loadingWhile(RoomApi.updateRoomInfo({ roomId: this.roomId, ...settings }))
-    if (reply?.code !== ReplyCode.success) return false
-    this.#change(changes)
-    this.refresh()
-    showCenterToast(tr('Successful'))
-    return true
+    const save = async () => {
+      const reply = await RoomApi.updateRoomInfo({ roomId: this.roomId, ...settings })
+      if (reply?.code !== ReplyCode.success) return false
+      this.#change(changes)
+      this.refresh()
+    }
+    return act(`room_info ${JSON.stringify(settings)}`, save, { done: tr('Successful') })
   }
 
   updateRoomInfo({ room }: RoomUpdateInfoMsg): void {

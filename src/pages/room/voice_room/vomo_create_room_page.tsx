@@ -1,9 +1,8 @@
-import { overlay } from '#/overlay/overlay'
 import { RoomApi } from '#/services/api/room_api'
+import { act } from '#/services/deeds'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useDraft } from '#/state/use_draft'
-import { reportFailure } from '#/utils/report_failure'
 import { tr, translation } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { type RoomProfile, RoomProfileForm } from './room_profile_form'
@@ -17,17 +16,17 @@ export function VomoCreateRoomPage({ close }: { close: () => void }) {
     if (!avatar) return showCenterToast(tr('You need to upload the room cover'))
     if (!title) return showCenterToast(tr('Please input the room name'))
     if (!roomDesc) return showCenterToast(tr('Please input the room description'))
-    const creating = RoomApi.createRoom(avatar, translation.state.language, roomDesc, title)
-    try {
-      const roomId = await overlay.loadingWhile(creating)
-      if (!roomId) return showCenterToast(tr('Create room failed'))
+    const work = async () => {
+      const roomId = await RoomApi.createRoom(avatar, translation.state.language, roomDesc, title)
+      if (!roomId) {
+        showCenterToast(tr('Create room failed'))
+        return null
+      }
       setProfile(undefined)
-      close()
       void myUserInfoProvider().syncMyUserInfo()
-      void roomManagerProvider().tryEnterRoom(roomId)
-    } catch (error) {
-      reportFailure('create_room_failed', 'VomoCreateRoomPage error', error)
+      return roomId
     }
+    if (await act('create_room', work, { next: (roomId) => roomManagerProvider().tryEnterRoom(roomId) })) close()
   }
 
   return (

@@ -17,6 +17,7 @@ import {
   post,
   reply,
   success,
+  told,
 } from '#/services/api/endpoint'
 import { inRoom, ofRoom } from './parameters'
 
@@ -63,10 +64,9 @@ export const activities = {
     }),
     success,
   ),
-  luckyBagGrab: httpGuarded(
+  luckyBagGrab: told(
     null,
     post('/api/redPacket/grab', (luckyBagId: string) => ({ luckyBagId }), dataOnSuccess(LuckyBagResult, null)),
-    'http_request',
   ),
 
   getRoomPkInfo: guarded(
@@ -76,7 +76,7 @@ export const activities = {
       get('/api/room/pk/info', (roomId: string, pkId: string | null = null) => ({ roomId, pkId }), data(PkModel)),
     ),
   ),
-  pkBegin: guarded(
+  pkBegin: told(
     false,
     inRoom(
       false,
@@ -87,7 +87,7 @@ export const activities = {
       ),
     ),
   ),
-  pkEnd: guarded(false, inRoom(false, post('/api/room/pk/over', ofRoom, success))),
+  pkEnd: told(false, inRoom(false, post('/api/room/pk/over', ofRoom, success))),
 
   hasActiveRocketByRoomId: guarded(
     null,
@@ -95,7 +95,7 @@ export const activities = {
   ),
 
   /** Opens or closes a game in the room. Type 1 is "Win", 2 is "Treasure". */
-  doLobbyAction: guarded(
+  doLobbyAction: told(
     false,
     post(
       '/api/lobby/open',

@@ -12,6 +12,7 @@ import {
   post,
   reply,
   success,
+  told,
 } from '#/services/api/endpoint'
 import { tr } from '#/utils/translate'
 import { ofRoom, toUser } from './parameters'
@@ -37,7 +38,7 @@ export const gifts = {
     get('/api/room/mic/charm/isEnable', ofRoom, dataOnSuccess(bool, null)),
     'http_request',
   ),
-  updateCharmStatus: httpGuarded(
+  updateCharmStatus: told(
     null,
     get(
       '/api/room/mic/charm/updateStatus',
@@ -48,7 +49,7 @@ export const gifts = {
   ),
   charmRank: httpGuarded(null, get('/api/room/mic/charm/rank', toUser, dataOnSuccess(CharmInfo, null)), 'http_request'),
   /** Counts in another currency. */
-  charmSwitch: guarded(
+  charmSwitch: told(
     false,
     post(
       '/api/room/mic/charm/switch',

@@ -1,7 +1,7 @@
 import { anyJson } from '#/model/record'
 import { RoomUserInfo, RoomUserTopInfo } from '#/model/room/room_info'
 import { RoomMicModel, RoomMicOperateResp } from '#/model/room/room_mic'
-import { data, get, guarded, listOf, post, reply, success } from '#/services/api/endpoint'
+import { data, get, guarded, listOf, post, reply, success, told } from '#/services/api/endpoint'
 import { inRoom, ofRoom, toUser } from './parameters'
 
 const atSeat = (roomId: string, position: number) => ({ roomId, position })
@@ -11,9 +11,9 @@ export const seats = {
   getRoomMicList: guarded([], get('/api/room/mic/list/info', ofRoom, listOf(RoomMicModel))),
   upMic: guarded(null, post('/api/room/mic/up', atSeat, reply(RoomMicOperateResp))),
   downMic: guarded(null, post('/api/room/mic/down', atSeat, data(RoomMicOperateResp), 'repeatable')),
-  muteMic: guarded(null, post('/api/room/mic/mute', atSeat, reply(anyJson), 'repeatable')),
-  unMuteMic: guarded(null, post('/api/room/mic/unmute', atSeat, reply(anyJson), 'repeatable')),
-  lockMic: guarded(
+  muteMic: told(null, post('/api/room/mic/mute', atSeat, reply(anyJson), 'repeatable')),
+  unMuteMic: told(null, post('/api/room/mic/unmute', atSeat, reply(anyJson), 'repeatable')),
+  lockMic: told(
     null,
     post(
       '/api/room/mic/lock',
@@ -22,11 +22,11 @@ export const seats = {
       'repeatable',
     ),
   ),
-  roomMicAdjust: guarded(
+  roomMicAdjust: told(
     false,
     post('/api/room/mic/adjust', (roomId: string, micType: number) => ({ roomId, micType }), success),
   ),
-  kickDownMic: guarded(
+  kickDownMic: told(
     null,
     post(
       '/api/room/mic/kick/down',
@@ -34,7 +34,7 @@ export const seats = {
       data(RoomMicOperateResp),
     ),
   ),
-  inviteUpMic: guarded(false, post('/api/room/mic/invite/up', toUser, success)),
+  inviteUpMic: told(false, post('/api/room/mic/invite/up', toUser, success)),
 
   getRoomAudienceList: guarded([], inRoom([], get('/api/room/list/audience', ofRoom, listOf(RoomUserInfo)))),
   roomAudienceTop3ListApi: guarded(null, get('/api/room/audienceTop3', ofRoom, data(RoomUserTopInfo))),

@@ -1,20 +1,20 @@
 import { RoomSreenSilcenRes } from '#/model/room/room_chat'
 import { RoomUserInfo } from '#/model/room/room_info'
 import { RoomMicOperateResp } from '#/model/room/room_mic'
-import { data, get, guarded, listOf, none, post, success } from '#/services/api/endpoint'
+import { data, get, guarded, listOf, none, post, success, told } from '#/services/api/endpoint'
 import { ofRoom, toUser } from './parameters'
 
 /** What the owner and the managers do. */
 export const staff = {
   getManagerList: guarded(null, get('/api/room/manager/get/info', ofRoom, listOf(RoomUserInfo))),
-  addManager: guarded(null, post('/api/room/manager/add', toUser, data(RoomMicOperateResp), 'repeatable')),
-  removeManager: guarded(null, post('/api/room/manager/cancel', toUser, data(RoomMicOperateResp), 'repeatable')),
+  addManager: told(null, post('/api/room/manager/add', toUser, data(RoomMicOperateResp), 'repeatable')),
+  removeManager: told(null, post('/api/room/manager/cancel', toUser, data(RoomMicOperateResp), 'repeatable')),
   getRoomBlackList: guarded(null, get('/api/room/manager/blacklist', ofRoom, listOf(RoomUserInfo)), 'roomBlackList'),
   /** Nothing when the request failed. */
-  removeRoomBlack: guarded(null, post('/api/room/manager/removeBlacklist', toUser, success, 'repeatable')),
+  removeRoomBlack: told(null, post('/api/room/manager/removeBlacklist', toUser, success, 'repeatable')),
   getSilenceList: guarded(null, get('/api/room/manager/silenceList', ofRoom, listOf(RoomUserInfo))),
   /** Type 1 silences for the time of an option, 2 ends it. Nothing when the request failed. */
-  roomSilence: guarded(
+  roomSilence: told(
     null,
     post(
       '/api/room/manager/silence',
@@ -30,7 +30,7 @@ export const staff = {
   ),
   getRoomSilenceOption: guarded([], get('/api/room/manager/silenceOption', none, listOf(RoomSreenSilcenRes))),
   /** Type 1 for a day, 2 for good. */
-  kickOutRoom: guarded(
+  kickOutRoom: told(
     false,
     post(
       '/api/room/kick/out',

@@ -2,7 +2,7 @@ import { BaseServerResponse } from '#/model/common/server_response'
 import { anyJson, bool, int, text } from '#/model/record'
 import type { SendRoomMsgRequest } from '#/model/room/room_chat'
 import { RoomInfo } from '#/model/room/room_info'
-import { completion, data, dataOr, get, guarded, post, reply, required, success } from '#/services/api/endpoint'
+import { completion, data, dataOr, get, guarded, post, reply, required, success, told } from '#/services/api/endpoint'
 import { ofRoom } from './parameters'
 
 interface RoomSettings {
@@ -23,7 +23,7 @@ export const state = {
     dataOr(text, ''),
   ),
   getRoomInfo: guarded(null, get('/api/room/get/info', ofRoom, data(RoomInfo))),
-  updateRoomInfo: guarded(
+  updateRoomInfo: told(
     null,
     post(
       '/api/room/update/info',
@@ -68,7 +68,7 @@ export const state = {
     ),
     'closeAgoraChannel',
   ),
-  followRoom: guarded(null, post('/api/follow/room/saveFollow', ofRoom, reply(anyJson), 'repeatable')),
+  followRoom: told(null, post('/api/follow/room/saveFollow', ofRoom, reply(anyJson), 'repeatable')),
   getHotScore: guarded(null, get('/api/room/getHotScore', ofRoom, data(int))),
   sendRoomChatMsg: guarded(
     false,

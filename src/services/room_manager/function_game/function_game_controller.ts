@@ -1,8 +1,8 @@
 import type { AssetImage } from '#/gen/assets'
 import type { FunctionResourceModel } from '#/model/room/function_resource'
-import { overlay } from '#/overlay/overlay'
 import { ConfigApi } from '#/services/api/config_api'
 import { RoomApi } from '#/services/api/room_api'
+import { act } from '#/services/deeds'
 import {
   roomMicAreaKeepControllerProvider,
   roomMicAreaStateControllerProvider,
@@ -65,7 +65,7 @@ export class FunctionGameController extends AsyncRoomState<readonly FunctionReso
 
   /** Gives a game the middle of the room. Whether the server has done it. */
   async openLobby(game: VomoGameMicAreaModelType): Promise<boolean> {
-    const isOpen = await overlay.loadingWhile(RoomApi.doLobbyAction(true, game, this.roomId))
+    const isOpen = await act(`open_game ${game}`, () => RoomApi.doLobbyAction(true, game, this.roomId))
     if (!isOpen || roomManagerProvider().currentRoomID !== this.roomId) return false
     roomMicAreaStateControllerProvider().openFunctionGameAward({ isResponseStatusChange: true, lobbyType: game })
     roomMicAreaKeepControllerProvider().invalidate()

@@ -3,6 +3,7 @@ import type { AssetAnimation } from '#/gen/assets'
 import type { LuckyBagModel, LuckyBagResult } from '#/model/room/lucky'
 import { type Close, overlay, type Shown } from '#/overlay/overlay'
 import { RoomApi } from '#/services/api/room_api'
+import { act } from '#/services/deeds'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { tr } from '#/utils/translate'
 import { wait } from '#/utils/wait'
@@ -24,20 +25,30 @@ export const openLuckyBag = (bag: LuckyBagModel): Shown<unknown> =>
     permanent: true,
   })
 
+const inWords = ({ count }: LuckyBagResult) =>
+  count > 0 ? `${tr('You got')} ${count} ${tr('Coins')}` : tr('Keep trying, luck will come next time!')
+
 function VomoLuckyBagOpenDialog({ bag, close }: { bag: LuckyBagModel; close: Close<unknown> }) {
   const [isOpened, setOpened] = useState(false)
   const [result, setResult] = useState<LuckyBagResult | null>(null)
 
-  const open = async () => {
-    if (isOpened) return
-    setOpened(true)
-    const answer = await overlay.loadingWhile(RoomApi.luckyBagGrab(bag.id).catch(() => null))
+  const show = async (answer: LuckyBagResult) => {
     setResult(answer)
-    meWallerDataProvider.existing()?.refresh()
     await wait(TOLD)
-    const told = answer && showLuckyBagResult(answer.count)
+    const told = showLuckyBagResult(answer.count)
     await wait(OVER - TOLD)
     close(told)
+  }
+  const open = async () => {
+    setOpened(true)
+    let isShown = false
+    const next = (answer: LuckyBagResult) => {
+      isShown = true
+      void show(answer)
+    }
+    await act(`lucky_bag ${bag.id}`, () => RoomApi.luckyBagGrab(bag.id), { done: inWords, next })
+    meWallerDataProvider.existing()?.refresh()
+    if (!isShown) close()
   }
 
   const film: AssetAnimation = !result
@@ -70,7 +81,7 @@ function VomoLuckyBagOpenDialog({ bag, close }: { bag: LuckyBagModel; close: Clo
       <VomoIconButton
         icon="assets/images/ic_pk_result_close.webp"
         label={tr('Close')}
-        disabled={isOpened}
+        disabled={result !== null}
         className="relative mt-24 size-32 transition-opacity disabled:opacity-0"
         onClick={() => close()}
       />

@@ -1,7 +1,7 @@
 import { anyJson } from '#/model/record'
 import { LuckyWheelResult } from '#/model/room/lucky'
-import { overlay } from '#/overlay/overlay'
 import { HomeApi } from '#/services/api/home_api'
+import { act } from '#/services/deeds'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { AsyncRoomState } from '#/services/room_manager/room_state'
 
@@ -36,21 +36,21 @@ export class RoomLuckyWheel extends AsyncRoomState<LuckyWheelResult | null> {
 
   /** Buys a place. */
   joinLuckyWheel(wheelId = this.value?.id): Promise<boolean> {
-    return this.#act(HomeApi.luckyWheelJoin, wheelId)
+    return this.#act('join_wheel', HomeApi.luckyWheelJoin, wheelId)
   }
 
   starLuckyWheel(): Promise<boolean> {
-    return this.#act(HomeApi.luckyWheelStar)
+    return this.#act('start_wheel', HomeApi.luckyWheelStar)
   }
 
   /** Gives everybody their coins back. */
   luckyWheelCancel(): Promise<boolean> {
-    return this.#act(HomeApi.luckyWheelCancel)
+    return this.#act('cancel_wheel', HomeApi.luckyWheelCancel)
   }
 
-  /** The loading view also takes the taps that come too quickly. Maybe only the answer gets lost. */
-  async #act(request: (wheelId: number) => Promise<boolean>, wheelId = this.value?.id): Promise<boolean> {
-    const isDone = wheelId !== undefined && (await overlay.loadingWhile(request(wheelId)))
+  /** Maybe only the answer gets lost. */
+  async #act(what: string, request: (wheelId: number) => Promise<boolean>, wheelId = this.value?.id): Promise<boolean> {
+    const isDone = wheelId !== undefined && (await act(`${what} ${wheelId}`, () => request(wheelId)))
     this.refresh()
     return isDone
   }

@@ -1,6 +1,6 @@
 import { bool } from '#/model/record'
-import { overlay } from '#/overlay/overlay'
 import { RoomApi } from '#/services/api/room_api'
+import { act } from '#/services/deeds'
 import { AsyncRoomState } from '#/services/room_manager/room_state'
 import { StateObject } from '#/state/state_object'
 
@@ -16,8 +16,11 @@ export class CharmStatus extends AsyncRoomState<boolean> {
 
   /** Has the server count, or stop. */
   async updateStatus(): Promise<void> {
-    const isEnabled = await overlay.loadingWhile(this.hold(RoomApi.updateCharmStatus(this.roomId, !this.value)))
-    if (isEnabled !== null) this.value = isEnabled
+    const change = async () => {
+      const isEnabled = await RoomApi.updateCharmStatus(this.roomId, !this.value)
+      if (isEnabled !== null) this.value = isEnabled
+    }
+    await this.hold(act(`charm ${this.roomId}`, change))
   }
 }
 export const charmStatusProvider = CharmStatus.provider('charmStatusProvider')

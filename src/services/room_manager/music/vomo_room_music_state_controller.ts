@@ -1,6 +1,6 @@
 import { anyJson } from '#/model/record'
-import { overlay } from '#/overlay/overlay'
 import { RoomApi } from '#/services/api/room_api'
+import { ask } from '#/services/deeds'
 import { ReplyCode } from '#/services/http/reply_code'
 import { longLinkGlobalUserHandlerProvider } from '#/services/long_link/handlers/long_link_global_user_handler'
 import { RoomState } from '#/services/room_manager/room_state'
@@ -19,7 +19,7 @@ export class VomoRoomMusicStateController extends RoomState<'closed' | 'minimise
 
   /** Who insists takes the player over from somebody else. */
   async openPlayerAction(isInsisting = false): Promise<void> {
-    const reply = await overlay.loadingWhile(RoomApi.openPlayerAction(isInsisting, this.roomId))
+    const reply = await ask(RoomApi.openPlayerAction(isInsisting, this.roomId))
     if (this.isDisposed) return
     if (reply?.code === ReplyCode.success) this.onMaximize()
     if (reply?.code !== ReplyCode.playerTaken) return

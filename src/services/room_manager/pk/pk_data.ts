@@ -1,8 +1,8 @@
 import type { BaseUserInfo } from '#/model/me/base_user_info'
 import { PkModel, type PkUserModel } from '#/model/room/room_push'
-import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { RoomApi } from '#/services/api/room_api'
+import { act } from '#/services/deeds'
 import { AsyncRoomState, RoomState } from '#/services/room_manager/room_state'
 import { serverNow } from '#/utils/server_clock'
 import { tr } from '#/utils/translate'
@@ -77,7 +77,7 @@ export class PKData extends AsyncRoomState<PkModel | null> {
     const headline = tr('Turn off PK')
     const desc = tr('PK is not finished, Are you sure to turn off it?')
     if (!(await VomoGeneralDialog.ask({ headline, desc }))) return
-    if (await overlay.loadingWhile(RoomApi.pkEnd(this.roomId))) this.value = null
+    if (await act(`pk_end ${this.roomId}`, () => RoomApi.pkEnd(this.roomId))) this.value = null
   }
 
   onMini(): void {

@@ -5,8 +5,8 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoDialogConfirmButton } from '#/widgets/dialogs/vomo_dialog_confirm_button'
 
 interface Props {
-  /** Ends when the server has answered. */
-  kickOut: (forGood: boolean) => Promise<unknown>
+  /** Gives whether he is out. */
+  kickOut: (forGood: boolean) => Promise<boolean>
   close: () => void
 }
 
@@ -17,8 +17,7 @@ export const showKickoutRoom = (kickOut: Props['kickOut']) =>
 function VomoKickOutDialog({ kickOut, close }: Props) {
   const [forGood, setForGood] = useState(false)
   const confirm = async () => {
-    await overlay.loadingWhile(kickOut(forGood))
-    close()
+    if (await kickOut(forGood)) close()
   }
   return (
     <div className="flex w-295 flex-col items-center rounded-[16px] bg-white py-24 text-center">

@@ -1,14 +1,12 @@
 import type { UserPropInfoDto } from '#/model/me/prop'
 import { UserRoomIdentity } from '#/model/room/room_info'
-import { overlay } from '#/overlay/overlay'
+import { act } from '#/services/deeds'
 import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
 import { useWatch } from '#/state/use_state_object'
-import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
-import { showToast } from '#/widgets/vomo_toast'
 import {
   voiceRoomBackgroundSelectorProvider,
   voiceRoomVipBackgroundProvider,
@@ -33,14 +31,8 @@ export function BackgroundPreview({ roomId, prop, close }: Props) {
   const picture = prop ? prop.animationUrl || prop.icon : vip?.backgroundUrl
 
   const wear = async () => {
-    const wearing = prop ? wearBackground(roomId, prop, !isWorn) : wearVipBackground(roomId, !isWorn)
-    try {
-      if (!(await overlay.loadingWhile(wearing))) return
-      showToast(tr('Success'))
-      close()
-    } catch (error) {
-      reportFailure('room_background_failed', 'BackgroundPreview error', error)
-    }
+    const change = () => (prop ? wearBackground(roomId, prop, !isWorn) : wearVipBackground(roomId, !isWorn))
+    if (await act(`background ${roomId} ${prop?.id}`, change, { done: tr('Success') })) close()
   }
   return (
     <div className="relative h-[min(calc(525*var(--w)),85cqh)] w-295 overflow-clip rounded-w-24 bg-page">

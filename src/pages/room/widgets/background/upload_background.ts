@@ -1,6 +1,5 @@
-import { overlay } from '#/overlay/overlay'
 import { isTooLarge, uploadRoomPicture } from '#/pages/room/voice_room/upload_picture'
-import { reportFailure } from '#/utils/report_failure'
+import { act } from '#/services/deeds'
 import { pickPicture } from '#/widgets/pictures/picture_picker'
 import { addVipBackground } from './room_background'
 
@@ -8,10 +7,5 @@ import { addVipBackground } from './room_background'
 export async function uploadBackground(roomId: string): Promise<void> {
   const picture = await pickPicture()
   const stored = picture && !isTooLarge(picture) && (await uploadRoomPicture(picture, 'room_background_upload'))
-  if (!stored) return
-  try {
-    await overlay.loadingWhile(addVipBackground(roomId, stored.path))
-  } catch (error) {
-    reportFailure('room_background_failed', 'uploadBackground error', error)
-  }
+  if (stored) await act(`background ${roomId}`, () => addVipBackground(roomId, stored.path))
 }

@@ -1,9 +1,9 @@
 import { UNKNOWN } from '#/extension/ex_int'
 import { type RoomUserInfo, UserRoomIdentity } from '#/model/room/room_info'
-import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { MeHomePageRoute } from '#/router/routes'
 import { RoomApi } from '#/services/api/room_api'
+import { act } from '#/services/deeds'
 import { roomAdminListProvider } from '#/services/room_manager/room_audience'
 import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
 import { useWatch } from '#/state/use_state_object'
@@ -83,7 +83,7 @@ function VomoVoiceRoomAdminListDialog({ roomId, type }: Props) {
 async function remove(roomId: string, type: VomoRoomAdminListType, { userBase: { uid, nick } }: RoomUserInfo) {
   const headline = tr('Are you sure you want to remove admin ?', nick)
   if (type === 'admin' && !(await VomoGeneralDialog.ask({ headline }))) return
-  if (!(await overlay.loadingWhile(kinds[type].remove(roomId, uid)))) return
+  if (!(await act(`remove_${type} ${uid}`, () => kinds[type].remove(roomId, uid)))) return
   kinds[type].list(roomId).fold((users) => users.filter(({ userBase }) => userBase.uid !== uid))
 }
 

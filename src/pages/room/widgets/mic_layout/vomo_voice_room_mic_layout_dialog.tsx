@@ -1,7 +1,7 @@
-import { overlay } from '#/overlay/overlay'
 import { showStaffSheet } from '#/pages/room/widgets/management/show_staff_sheet'
 import { router } from '#/router/app_router'
 import { VomoVipPageRoute } from '#/router/routes'
+import { act } from '#/services/deeds'
 import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
@@ -45,7 +45,7 @@ function VomoVoiceRoomMicLayoutDialog({ roomId, close }: Props) {
     const message = tr('Some users may removed from the mic')
     const options = { message, confirmTitle: tr('Confirm'), clickMaskDismiss: true }
     if (!(await VomoMessagePopUp.show(tr('Confirm changing microphone layout?'), 'row', options))) return
-    if (await overlay.loadingWhile(roomMicDataListProvider(roomId).micAdjust(micType))) close()
+    if (await act(`layout ${micType}`, () => roomMicDataListProvider(roomId).micAdjust(micType))) close()
   }
   return (
     <div className="grid grid-cols-3 gap-12 px-16 pt-16">

@@ -1,5 +1,5 @@
-import { overlay } from '#/overlay/overlay'
 import { RoomApi } from '#/services/api/room_api'
+import { act } from '#/services/deeds'
 import { functionGameControllerProvider } from '#/services/room_manager/function_game/function_game_controller'
 import {
   roomMicAreaKeepControllerProvider,
@@ -7,7 +7,6 @@ import {
   VomoGameMicAreaModelType,
 } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
 import { tr } from '#/utils/translate'
-import { showCenterToast } from '#/widgets/vomo_toast'
 
 /** Gives the middle of the room to a game, or back to the seats. False when the user may want to try again. */
 export async function chooseRoomMode(roomId: string, game: VomoGameMicAreaModelType | undefined): Promise<boolean> {
@@ -27,9 +26,8 @@ export async function chooseRoomMode(roomId: string, game: VomoGameMicAreaModelT
 
 /** Gives the room back to its seats. */
 export async function closeGame(roomId: string, game: VomoGameMicAreaModelType): Promise<void> {
-  const closing = RoomApi.doLobbyAction(false, game, roomId)
-  if (!(await overlay.loadingWhile(closing))) return
+  const close = () => RoomApi.doLobbyAction(false, game, roomId)
+  if (!(await act(`close_game ${game}`, close, { done: tr('Turn off successfully') }))) return
   roomMicAreaStateControllerProvider().closeFunctionGameAward({ isResponseStatusChange: false })
   roomMicAreaStateControllerProvider().resetLobbyType()
-  showCenterToast(tr('Turn off successfully'))
 }

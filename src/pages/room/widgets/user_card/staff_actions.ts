@@ -1,7 +1,7 @@
 import { UserRoomIdentity } from '#/model/room/room_info'
-import { overlay } from '#/overlay/overlay'
 import { showKickoutRoom } from '#/pages/room/voice_room/widgets/vomo_kick_out_dialog'
 import { RoomApi } from '#/services/api/room_api'
+import { act, ask } from '#/services/deeds'
 import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { roomScreenSilenceListProvider } from '#/services/room_manager/room_screen_silence_list'
 import { trName } from '#/utils/global_text_decoration'
@@ -17,10 +17,7 @@ export interface Target {
   readonly close: () => void
 }
 
-/** Takes no other taps until the server has answered, and tells of its consent. */
-async function run(request: Promise<unknown>, success = tr('Success')): Promise<void> {
-  if (await overlay.loadingWhile(request)) showCenterToast(success)
-}
+const run = (what: string, request: () => Promise<unknown>, done = tr('Success')) => act(what, request, { done })
 
 const SILENCE = { begin: 1, end: 2 }
 const KICK_OUT = { forADay: 1, forGood: 2 }
@@ -34,22 +31,22 @@ export const staffActions = {
       ? tr('Are you sure you want to cancel admin?')
       : tr('Are you sure you want to set as admin?')
     if (await VomoGeneralDialog.ask({ headline }))
-      await run((isAdmin ? RoomApi.removeManager : RoomApi.addManager)(roomId, uid))
+      await run(`admin ${uid}`, () => (isAdmin ? RoomApi.removeManager : RoomApi.addManager)(roomId, uid))
   },
 
   async onTapSilence({ roomId, uid, close }: Target, isSilenced: boolean) {
     if (isSilenced) {
       close()
-      return run(RoomApi.roomSilence(roomId, SILENCE.end, uid))
+      return run(`silence ${uid}`, () => RoomApi.roomSilence(roomId, SILENCE.end, uid))
     }
-    const options = await overlay.loadingWhile(roomScreenSilenceListProvider().future)
-    if (!options.length) return
+    const options = await ask(roomScreenSilenceListProvider().future)
+    if (!options?.length) return
     void VomoGeneralSheetDialog.show(
       options.map(({ translationCopy }) => trName(translationCopy)),
       options.map(({ timeType }) => timeType),
       (timeType, closeSheet) => {
         closeSheet()
-        void run(RoomApi.roomSilence(roomId, SILENCE.begin, uid, timeType))
+        void run(`silence ${uid}`, () => RoomApi.roomSilence(roomId, SILENCE.begin, uid, timeType))
       },
     )
   },
@@ -57,7 +54,7 @@ export const staffActions = {
   /** Invites to a seat, or has somebody leave his. */
   async onTapInviteUpMic({ roomId, uid, close }: Target) {
     const seats = roomMicDataListProvider(roomId)
-    if (!seats.findMicById(uid)) await run(seats.inviteUp(uid), tr('Invite sent'))
+    if (!seats.findMicById(uid)) await run(`invite ${uid}`, () => seats.inviteUp(uid), tr('Invite sent'))
     else if (
       await VomoGeneralDialog.ask({
         headline: tr('Kick out of Mic'),
@@ -65,23 +62,22 @@ export const staffActions = {
       })
     ) {
       const seat = roomMicDataListProvider(roomId).findMicById(uid)
-      if (seat) await run(roomMicDataListProvider(roomId).kickDown(seat.position, uid))
+      if (seat) await run(`kick_down ${uid}`, () => roomMicDataListProvider(roomId).kickDown(seat.position, uid))
     }
     close()
   },
 
   onTapKickOut({ roomId, uid, close }: Target) {
     close()
-    void showKickoutRoom(async (forGood) => {
-      const type = forGood ? KICK_OUT.forGood : KICK_OUT.forADay
-      if (await RoomApi.kickOutRoom(uid, roomId, type)) showCenterToast(tr('Success'))
-    })
+    void showKickoutRoom((forGood) =>
+      run(`kick_out ${uid}`, () => RoomApi.kickOutRoom(uid, roomId, forGood ? KICK_OUT.forGood : KICK_OUT.forADay)),
+    )
   },
 
   async onTapMuteMic({ roomId, uid, close }: Target) {
     const seats = roomMicDataListProvider(roomId)
     const seat = seats.findMicById(uid)
-    if (seat) await run(seats.muteSeat(seat.position, !seat.isMute))
+    if (seat) await run(`mute ${uid}`, () => seats.muteSeat(seat.position, !seat.isMute))
     else showCenterToast(tr("He's not on his mic anymore"))
     close()
   },

@@ -2,8 +2,8 @@ import type { ReactNode } from 'react'
 import { AristocracyEnterRoomModel, WelcomeContent } from '#/model/room/chat_notices'
 import { UserRoomIdentity } from '#/model/room/room_info'
 import { RoomClearnModel } from '#/model/room/room_push'
-import { overlay } from '#/overlay/overlay'
 import { RoomApi } from '#/services/api/room_api'
+import { act } from '#/services/deeds'
 import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
 import { useWatch } from '#/state/use_state_object'
@@ -152,7 +152,7 @@ function Greetings({ roomId, uid, size }: GreetingsProps) {
       <button
         aria-label={tr('Welcome')}
         className="reach"
-        onClick={() => void overlay.loadingWhile(RoomApi.sendWebCome(language, roomId))}
+        onClick={() => void act(`welcome ${uid}`, () => RoomApi.sendWebCome(language, roomId))}
       >
         <AssetGenImage src="assets/images/ic_enter_room_welcome.webp" className={size} />
       </button>

@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import type { AssetImage } from '#/gen/assets'
-import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { RoomMusicMyPlayerPageRoute } from '#/router/routes'
+import { act } from '#/services/deeds'
 import { vomoRoomMusicStateControllerProvider } from '#/services/room_manager/music/vomo_room_music_state_controller'
 import { agoraRtcManagerProvider } from '#/services/room_manager/rtc/agora_rtc_manager'
 import { useWatch } from '#/state/use_state_object'
@@ -28,7 +28,7 @@ function Panel({ roomId }: Props) {
   const music = vomoMyMusicProvider()
   useWatch(music)
   const close = async () => {
-    if (await overlay.loadingWhile(player.closePlayerAction())) player.close()
+    if (await act(`close_player ${roomId}`, () => player.closePlayerAction())) player.close()
   }
   return (
     <section

@@ -1,6 +1,6 @@
 import { UserRoomIdentity } from '#/model/room/room_info'
-import { overlay } from '#/overlay/overlay'
 import { RoomApi } from '#/services/api/room_api'
+import { act } from '#/services/deeds'
 import { roomMicDataListProvider, uidOn } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { BLUE, RED, type VomoPKType } from '#/services/room_manager/pk/pk_data'
 import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
@@ -73,9 +73,8 @@ export class PkSettingData extends RoomState<PkSetting> {
       identity: [RED, BLUE][i] ?? null,
       micIndex: seat.position,
     }))
-    const hasBegun = await overlay.loadingWhile(RoomApi.pkBegin(this.roomId, time, users))
-    if (hasBegun) showCenterToast(tr('Start successfully'))
-    return hasBegun
+    const begin = () => RoomApi.pkBegin(this.roomId, time, users)
+    return act(`pk_begin ${this.roomId}`, begin, { done: tr('Start successfully') })
   }
 
   #choose(uids: PkSetting['uids']) {

@@ -1,10 +1,11 @@
 import { overlay } from '#/overlay/overlay'
 import { RoomApi } from '#/services/api/room_api'
+import { ask } from '#/services/deeds'
 import { PkResult } from './pk_result'
 
 /** Shows how a PK of the room has ended. */
 export async function showPkResult(roomId: string, pkId: string): Promise<void> {
-  const pk = await overlay.loadingWhile(RoomApi.getRoomPkInfo(roomId, pkId))
+  const pk = await ask(RoomApi.getRoomPkInfo(roomId, pkId))
   const sides = pk?.pkInfo?.pkMap ?? []
   if (sides.length < 2) return
   void overlay.show((close) => <PkResult sides={sides} close={close} />, {
