@@ -59,9 +59,9 @@ test('a channel that was left is silent at once, whatever its client still does'
   client!.tell('connection-state-change', 'CONNECTED')
   expect([states, client!.calls]).toEqual([
     ['connected', 'disconnected'],
-    ['subscribe', 'stop', 'leave'],
+    ['subscribe', 'stop'],
   ])
-  await vi.waitFor(() => expect(client!.calls).toContain('subscribe done'))
+  await vi.waitFor(() => expect(client!.calls).toEqual(expect.arrayContaining(['subscribe done', 'leave done'])))
   expect(client!.calls).not.toContain('play')
 })
 
@@ -73,10 +73,14 @@ test('who comes right back is let in when the server knows that he had left', as
   expect(former!.calls).toEqual(['stop', 'leave', 'leave done'])
 })
 
-test('one change of the role waits for the other', async () => {
+test('one change of the role waits for the other, and the way out for both', async () => {
+  const [client] = clients
   void engine.publish({} as MediaStreamTrack)
-  await engine.unpublish()
-  expect(clients[0]!.calls).toEqual(['publish', 'publish done', 'unpublish', 'unpublish done'])
+  void engine.unpublish()
+  await vi.waitFor(() => expect(client!.calls).toContain('publish'))
+  await engine.leaveChannel()
+  const calls = ['publish', 'publish done', 'unpublish', 'unpublish done', 'leave', 'leave done']
+  expect(client!.calls.filter((call) => call !== 'stop')).toEqual(calls)
 })
 
 test('who was silenced stays so, also those who come later', async () => {

@@ -4,6 +4,7 @@ import AgoraRTC, {
   type ConnectionState as SdkState,
 } from 'agora-rtc-sdk-ng/min'
 import { inTurn } from '#/utils/sharing'
+import { wait } from '#/utils/wait'
 import type { VoiceStatistics } from '#/voice_debug_panel/agora_debug_panel_controller'
 import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
 import type { ConnectionState, VoiceEngine, VoiceEvents } from './voice_engine'
@@ -56,10 +57,11 @@ export class AgoraVoiceEngine implements VoiceEngine {
     this.#client = undefined
     for (const { audioTrack } of client.remoteUsers) audioTrack?.stop()
     this.events.connectionStateChanged('disconnected', 'LEAVE')
-    const { channelName = '' } = client
-    const left = client.leave()
+    // In the middle of a change of the role, the SDK would fail where nobody can catch it.
+    const changed = this.#changeRole(async () => {})
+    const left = Promise.race([changed, wait(2000)]).then(() => client.leave())
     this.#leaving.set(
-      channelName,
+      client.channelName ?? '',
       left.catch(() => {}),
     )
     await left
@@ -69,6 +71,7 @@ export class AgoraVoiceEngine implements VoiceEngine {
     return this.#inOrder(async (client) => {
       if (!client) throw new Error('in no channel')
       await client.setClientRole('host')
+      if (client !== this.#client) throw new Error('left meanwhile')
       await client.publish(AgoraRTC.createCustomAudioTrack({ mediaStreamTrack, encoderConfig: 'speech_standard' }))
     })
   }
