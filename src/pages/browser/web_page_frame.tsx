@@ -1,10 +1,12 @@
 import { useEffect, useState } from 'react'
+import { envProvider } from '#/config/env'
 import { useWatch } from '#/state/use_state_object'
 import { Logger } from '#/utils/logger/logger'
 import { tr } from '#/utils/translate'
 import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
 import { VomoSpinner } from '#/widgets/vomo_spinner'
 import { entryOf } from './entry_of'
+import { isOf } from './partners'
 import { originOf, type WebPage } from './web_page'
 
 interface Props {
@@ -23,10 +25,11 @@ const rights = 'allow-scripts allow-same-origin allow-forms allow-modals allow-d
 export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Props) {
   const { address } = page
   const condition = useWatch(page)
-  useWatch(page.report)
+  const report = useWatch(page.report)
   const stranger = isNamed ? null : page.stranger
   const [entry, setEntry] = useState<string>()
-  const isShown = condition !== 'failed'
+  const isBarred = isOf('cashiers', report.address) && !envProvider().state.hasWebCashiers
+  const isShown = condition !== 'failed' && !isBarred
   useEffect(() => {
     let isCurrent = true
     if (isShown) void entryOf(address).then((entry) => isCurrent && setEntry(entry))
@@ -39,7 +42,7 @@ export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Pro
   if (!isShown)
     return (
       <div className="flex size-full flex-col overflow-y-auto bg-page text-white">
-        {originOf(address) ? (
+        {originOf(address) && !isBarred ? (
           <VomoFailedWidget onRetry={() => page.retry()} />
         ) : (
           <VomoFailedWidget text={tr('Unable to open URL')} />

@@ -14,10 +14,11 @@ export function VomoSystemBottomSheet() {
   useWatch(functions)
   const isAuditing = useWatch(deviceDataProvider())?.isVersionAuditing
   if (isAuditing || deviceDataProvider().isContainWithMyUID()) return null
+  const { payMonetaryUrl, hasWebCashiers } = envProvider().state
   const isOffered = (position: number) => functions.isContain(VomoGameMicAreaModelType.systemMsg, position)
   const offers = [
     isOffered(11) && ([tr('Customer service'), LinkHandle.openCustomerService] as const),
-    isOffered(10) && ([tr('Recharge discount'), () => LinkHandle.openUrl(envProvider().state.payMonetaryUrl)] as const),
+    isOffered(10) && hasWebCashiers && ([tr('Recharge discount'), () => LinkHandle.openUrl(payMonetaryUrl)] as const),
   ].filter((offer) => !!offer)
   if (!offers.length) return null
   return (
