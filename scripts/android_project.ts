@@ -8,7 +8,7 @@ const template = createRequire(import.meta.url)
   .resolve('@capacitor/cli/package.json')
   .replace('package.json', 'assets/android-template.tar.gz')
 const { appId, appName } = JSON.parse(readFileSync('capacitor.config.json', 'utf8'))
-const { version = '1.0.0' } = JSON.parse(readFileSync('package.json', 'utf8'))
+const { version } = JSON.parse(readFileSync('package.json', 'utf8'))
 
 const permissions = [
   'ACCESS_COARSE_LOCATION',

@@ -138,8 +138,10 @@ test('Arabic has a form for one, two, a few and many', () => {
     'يوم واحد',
     'يومان',
     '3 أيام',
-    '11 يوم',
+    '11 يومًا',
     '100 يوم',
   ])
+  const offer = ['2K', 'VIP', 7] as const
+  expect(tr('You will spend {} gold coins to activate {} for {} days.', ...offer)).toMatch(/2K.*VIP.*7 أيام/)
   translation.state = { language: 'en', texts: {} }
 })

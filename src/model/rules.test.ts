@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import english from '#/translations/en.json'
+import { translation } from '#/utils/translate'
 import { ClientInitRes } from './common/client_init'
 import { LanguageInfo } from './common/language_info'
 import { GiftModel, GiftPanelWrapper, TabGiftModel } from './gift/gift'
@@ -11,6 +13,7 @@ import { splitMention, withMention } from './room/mention'
 import { RocketGameModel } from './room/rocket_game'
 
 const rose = new GiftModel({ id: 101, cornerMark: '', icon: '', levelType: 1, name: 'Rose', price: 1, isCombo: 1 })
+translation.state = { language: 'en', texts: { 'x{} days': english['x{} days'] } }
 
 test('the texts of a system message may be missing, and nothing makes none', () => {
   expect(LanguageInfo.mayfromJson({ en: 'Hello' })).toMatchObject({ en: 'Hello', ar: '', tr: '', id: '' })
@@ -63,8 +66,8 @@ test.each([
   [{ goodsConsumeType: 2, durationType: 1 }, 'Permanent'],
   [{ goodsConsumeType: 2, durationMillis: 604_800_000 }, 'x7 days'],
   [{ goodsConsumeType: 2, durationMillis: 86_400_000 }, 'x1 day'],
-  [{ goodsConsumeType: 2, durationMillis: 86_399_999 }, 'x0 day'],
-  [{ goodsConsumeType: 2 }, 'x0 day'],
+  [{ goodsConsumeType: 2, durationMillis: 86_399_999 }, 'x0 days'],
+  [{ goodsConsumeType: 2 }, 'x0 days'],
 ])('the reward %j is labelled %s', (reward, label) =>
   expect(new RewardPackResourceVORewardPackResourceModel({ resourceId: 1, ...reward }).label).toBe(label),
 )

@@ -1,3 +1,4 @@
+import { createElement, Fragment, type ReactNode } from 'react'
 import { Notifier } from '#/state/notifier'
 import type arabic from '#/translations/ar.json'
 
@@ -29,14 +30,21 @@ export async function translateTo(language: Language): Promise<boolean> {
 /** An English text that the tables have. */
 export type Text = keyof typeof arabic
 
-/** An English text in the current language. Each value takes the place of one "{}". */
+/** An English text in the current language. Each value takes the place of one "{}"; the first number decides on the form. */
 export function tr(text: Text, ...values: readonly (string | number)[]): string {
   const { language, texts } = translation.state
   const found = texts[text] ?? text
-  const form =
-    typeof found === 'string' ? found : (found[new Intl.PluralRules(language).select(Number(values[0]))] ?? found.other)
+  const count = Number(values.find((value) => typeof value === 'number') ?? values[0])
+  const form = typeof found === 'string' ? found : (found[new Intl.PluralRules(language).select(count)] ?? found.other)
   let i = 0
   return form.replace(/\{\}/g, (hole) => `${values[i++] ?? hole}`)
+}
+
+/** The same with elements among the values. */
+export function trWith(text: Text, ...values: readonly ReactNode[]): ReactNode {
+  const marks = values.map((value, i) => (typeof value === 'number' ? value : `\0${i}\0`))
+  const parts = tr(text, ...marks).split('\0')
+  return createElement(Fragment, null, ...parts.map((part, i) => (i % 2 ? values[Number(part)] : part)))
 }
 
 /** Keeps the order of numbers and signs, in Arabic too. */

@@ -19,7 +19,7 @@ export class SignUpResourceModel extends record('SignUpResourceModel', {
   get label(): string {
     if (this.goodsConsumeType === 1) return `x${this.amount}`
     if (this.durationType === 1) return tr('Permanent')
-    return `x${this.durationDays} ${tr(this.durationDays > 1 ? 'days' : 'day')}`
+    return tr('x{} days', this.durationDays)
   }
 }
 

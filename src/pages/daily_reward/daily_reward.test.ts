@@ -5,7 +5,9 @@ import { overlay } from '#/overlay/overlay'
 import { UserApi } from '#/services/api/user_api'
 import { peer } from '#/services/api/with_peer'
 import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
+import english from '#/translations/en.json'
 import { DAY, HOUR } from '#/utils/time'
+import { translation } from '#/utils/translate'
 import { missionBarrageListProvider } from './mission_barrage_list'
 import { missionInfoProProvider } from './mission_info_pro'
 import { signUpInfoProvider } from './sign_up_provider'
@@ -17,6 +19,7 @@ afterEach(() => {
 })
 const coins = async () => (await UserApi.getUserPurse())?.coin
 const dialogs = () => overlay.state.dialogs.length
+translation.state = { language: 'en', texts: { 'x{} days': english['x{} days'] } }
 
 test.each([
   ['a check-in', undefined, true, 1],

@@ -29,7 +29,7 @@ export function VomoEnterPasswordPage({ areaCode, phone, code, enterPasswordType
   const [isShown, setShown] = useState(false)
   const isLogin = enterPasswordType === EnterPasswordType.login
   const titles = {
-    login: `${tr('Enter your')}\n${tr('password')}`,
+    login: tr('Enter your\npassword'),
     register: tr('Create your password'),
     reset: tr('Reset your password'),
   }

@@ -89,8 +89,11 @@ const VomoPrivacyPage = ({ isAgreed, onTap }: { isAgreed: boolean; onTap: () => 
       onClick={onTap}
     />
     <p className="w-280 font-bold leading-normal text-white sp-14">
-      {tr('Logging in means you agree to the ')}
-      <VomoPrivacyLinks terms="Terms of use" onTap={(url) => void router.push(BrowserPageRoute({ url }))} />
+      <VomoPrivacyLinks
+        text="Logging in means you agree to the {} and {}"
+        terms="Terms of use"
+        onTap={(url) => void router.push(BrowserPageRoute({ url }))}
+      />
     </p>
   </div>
 )

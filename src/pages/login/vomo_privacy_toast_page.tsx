@@ -8,8 +8,11 @@ export const VomoPrivacyToastPage = ({ onClose }: { onClose: (agree?: boolean) =
   <div className="flex w-295 flex-col items-center rounded-w-16 bg-page p-24 text-center text-white">
     <h2 className="font-semibold sp-18">{tr('Please read and agree')}</h2>
     <p className="my-16 leading-normal text-white/90 sp-14">
-      {tr('In order to better protect your rights and interests, please read and agree to the ')}
-      <VomoPrivacyLinks terms="Terms of Service" onTap={LinkHandle.openUrl} />
+      <VomoPrivacyLinks
+        text="In order to better protect your rights and interests, please read and agree to the {} and {}"
+        terms="Terms of Service"
+        onTap={LinkHandle.openUrl}
+      />
     </p>
     <VomoEmberButton className="w-247" onClick={() => onClose(true)}>
       {tr('Agree to Continue')}

@@ -6,10 +6,11 @@ import { useSecondsLeft } from '#/widgets/use_countdown'
 /** The time left until a moment of the server's clock. */
 export function AppRankDemainWidget({ end }: { end: number }) {
   const left = useSecondsLeft(end)
+  const days = Math.floor(left / 86_400)
   return (
     <div role="timer" className="flex h-57 shrink-0 items-center justify-center gap-6 font-semibold text-white sp-12">
-      <BackdropFilterSimpleText>{Math.floor(left / 86_400)}</BackdropFilterSimpleText>
-      {tr('day')}
+      <BackdropFilterSimpleText>{days}</BackdropFilterSimpleText>
+      {tr('day', days)}
       <span dir="ltr" className="flex items-center gap-6">
         <BackdropFilterSimpleText>{Math.floor(left / 3600) % 24}</BackdropFilterSimpleText>:
         <BackdropFilterSimpleText>{Math.floor(left / 60) % 60}</BackdropFilterSimpleText>:

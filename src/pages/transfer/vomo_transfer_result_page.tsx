@@ -6,7 +6,7 @@ import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { userInfoProvider } from '#/services/state_manager/people/user_info'
 import { useWatch } from '#/state/use_state_object'
 import { LinkHandle } from '#/utils/links/link_handle'
-import { tr } from '#/utils/translate'
+import { tr, trWith } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
@@ -39,7 +39,7 @@ export function VomoTransferResultPage({ targetUID, isGoldenTicket, amount, oper
       <div className="flex grow flex-col items-center overflow-y-auto px-16 pt-40 pb-safe">
         <AssetGenImage src="assets/images/icon_transfer_success.webp" className="size-88" />
         <p className="mt-32 text-center text-white/60 sp-14">
-          {tr('Successfully transferred to')} <bdi className="font-semibold text-white">{nick}</bdi> {tr('Wallet')}
+          {trWith('Successfully transferred to {} Wallet', <bdi className="font-semibold text-white">{nick}</bdi>)}
         </p>
         <p className="mt-12 flex items-center gap-12 font-bold sp-32">
           <VomoCurrencyIcon currency={isGoldenTicket ? DigitalCurrency.goldTickets : DigitalCurrency.coins} size={40} />

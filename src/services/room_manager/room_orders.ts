@@ -44,7 +44,7 @@ export class RoomOrders extends RoomState<void> {
       const identity = { 1000: manager, 2000: owner }[roomIdentity] ?? audience
       roomIdentifyProvider(roomId).set(identity)
       inform(
-        authorityNick ?? 'house-owner',
+        authorityNick ?? tr('house-owner'),
         identity === audience ? tr('has removed you as room admin') : tr('has set you as the room admin'),
       )
     })

@@ -16,5 +16,5 @@ export function partyTime({ beginsAt, endsAt }: Pick<GamePartyModel, 'beginsAt' 
   if (days === 2) return tr('the day after tomorrow')
   const day = tr((['Today', 'Tomorrow'] as const)[days] ?? 'Overmorrow')
   const hours = leftToRight(`${formatString(beginsAt, 'HH:mm')}-${formatString(endsAt, 'HH:mm')}`)
-  return `${day},${hours}${daysBetween(beginsAt, endsAt) > 0 ? tr('(Next day)') : ''}`
+  return `${tr('{},{}', day, hours)}${daysBetween(beginsAt, endsAt) > 0 ? tr('(Next day)') : ''}`
 }

@@ -13,7 +13,9 @@ import type { ImMessage } from '#/services/im/im_sdk'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { StateObject } from '#/state/state_object'
+import english from '#/translations/en.json'
 import { LinkHandle } from '#/utils/links/link_handle'
+import { translation } from '#/utils/translate'
 import { P2PChatCustomContent } from './p2p_chat_custom_content'
 
 const NOTICE = '"[The current version is too low, please upgrade]"'
@@ -38,6 +40,7 @@ const transfer = {
 }
 const invitation = { id: 7, channel: 5, type: 3, uid: 1002, expirationTime: 4e12 }
 const texts = (en: string) => ({ en, ar: '' })
+translation.state = { language: 'en', texts: { '{} Days': english['{} Days'] } }
 
 let root: Root
 /** What the taps of a test have opened. */

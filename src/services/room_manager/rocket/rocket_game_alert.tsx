@@ -5,7 +5,7 @@ import { router } from '#/router/app_router'
 import { MeBackPackPageRoute } from '#/router/routes'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
-import { tr } from '#/utils/translate'
+import { tr, trWith } from '#/utils/translate'
 import { whenFree } from '#/utils/when_free'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
@@ -84,18 +84,8 @@ function RocketGameAlertWiget({ win: { role, prizeResults }, close }: { win: Roc
 
 function Role({ role }: { role: number | null }) {
   const part = (name: string) => <span className="text-[#12ffff]">{name}</span>
-  if (role === MVP)
-    return (
-      <>
-        {tr('You are the ')} {part(tr('MVP'))} {tr(' of this round!')}
-      </>
-    )
-  if (role === IGNITER)
-    return (
-      <>
-        {tr('You have become the ')} {part(tr('catalyst'))} {tr(' for this round!')}
-      </>
-    )
+  if (role === MVP) return trWith('You are the {} of this round!', part(tr('MVP')))
+  if (role === IGNITER) return trWith('You have become the {} for this round!', part(tr('catalyst')))
   return tr('You have successfully won the following prizes!')
 }
 

@@ -28,9 +28,7 @@ export function VomoGameSquareElementCard({ onTap }: { onTap: () => void }) {
   const { value: games } = useWatch(appBannerProvider(GAMES))
   const { value: wins = [] } = useWatch(vomoGameSquareControllerProvider())
   const people = useWatch(peopleNumberControllerProvider())
-  const news = wins.flatMap(({ nick, win }) =>
-    win === null ? [] : `${nick} ${tr('win')} ${formatCoin(win)} ${tr('coins')}`,
-  )
+  const news = wins.flatMap(({ nick, win }) => (win === null ? [] : tr('{} win {} coins', nick ?? '', formatCoin(win))))
   return (
     <button
       aria-label={tr('Game')}

@@ -28,7 +28,7 @@ const Win = ({ win: { avatar, nick, win, icon } }: { win: FunctionGameRecordList
   <li className="mx-10 flex h-34 shrink-0 items-center gap-8 rounded-w-30 bg-linear-to-r from-[#ff4ee6]/70 to-[#ff3888]/22 px-3 font-bold transition-[translate] duration-300 sp-11 starting:translate-x-full rtl:starting:-translate-x-full">
     <VomoAvatarWidget avatar={avatar} size={28} />
     <bdi className="min-w-0 flex-4 truncate">{nick}</bdi>
-    <span className="min-w-0 flex-6 truncate text-[#ffd821]">{tr('Win ') + (win ?? 0)}</span>
+    <span className="min-w-0 flex-6 truncate text-[#ffd821]">{tr('Win {}', win ?? 0)}</span>
     <NetworkImageWidget src={icon} size={34} className="opacity-20" />
     <AssetGenImage src="assets/images/icon_function_gold_coin.webp" className="me-6 size-20" />
   </li>

@@ -104,7 +104,7 @@ export const GrantedThing = ({ picture, days, name, text, html, isRenewable }: G
       <VomoCustomLoaderNetworkImage src={picture} size={100} fit="contain" className="rounded-w-8" />
       {days != null && (
         <span className="absolute start-69 top-0 whitespace-nowrap rounded-w-10 bg-golden px-8 py-2 font-medium text-on-gold sp-11">
-          {`x${days} ${tr(days === 1 ? 'day' : 'days')}`}
+          {tr('x{} days', days)}
         </span>
       )}
     </div>

@@ -5,10 +5,13 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { customMsgModel } from '#/model/im/vomo_system_msg_model'
 import { router } from '#/router/app_router'
 import type { ImMessage } from '#/services/im/im_sdk'
+import english from '#/translations/en.json'
+import { translation } from '#/utils/translate'
 import { VomoSystemMessageWidget } from './vomo_system_message_widget'
 
 const root = createRoot(document.body, { onCaughtError: () => {} })
 const push = vi.spyOn(router, 'push').mockResolvedValue(undefined)
+translation.state = { language: 'en', texts: { 'x{} days': english['x{} days'] } }
 afterEach(() => push.mockClear())
 
 /** The words on the card of a message. */

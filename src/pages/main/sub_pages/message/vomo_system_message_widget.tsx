@@ -182,7 +182,10 @@ function AgentInvitation({ id, uid, ...invitation }: Partial<AgentSendsInviteIMM
     >
       <MessageTitle>{tr(isAgent ? 'Invite you to be an agent' : 'Invite you to be an host')}</MessageTitle>
       <span className="text-center text-white/60 sp-13">
-        {`${tr('Join with us')}${channel === 2 ? ` [ID:${uid ?? ''}] ` : ' '}${tr('to earn more money.')}>>>`}
+        {channel === 2
+          ? tr('Join with us [ID:{}] to earn more money.', uid ?? '')
+          : tr('Join with us to earn more money.')}
+        {'>>>'}
       </span>
       <AssetGenImage
         src={isAgent ? 'assets/images/chat_im_invite_agent.webp' : 'assets/images/chat_im_invite_host.webp'}

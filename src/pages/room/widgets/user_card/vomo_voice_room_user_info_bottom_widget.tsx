@@ -5,7 +5,7 @@ import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
 import { roomScreenSilenceListProvider } from '#/services/room_manager/room_screen_silence_list'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
-import { tr } from '#/utils/translate'
+import { tr, trWith } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { staffActions } from './staff_actions'
@@ -102,9 +102,7 @@ const showRestriction = (vipLevel: number, harm: string) =>
   VomoGeneralDialog.ask({
     title: (
       <h2 className="pb-20 text-center font-semibold text-white sp-16">
-        {tr('This user is ')}
-        <span className="text-gold">{tr('VIP{}', vipLevel)}</span>
-        {tr(' and cannot be {}.', harm)}
+        {trWith('This user is {} and cannot be {}.', <span className="text-gold">{tr('VIP{}', vipLevel)}</span>, harm)}
       </h2>
     ),
     confirm: tr('OK'),

@@ -64,7 +64,7 @@ export function CameraPreview({ lens, onZoom, onSwitch }: Props) {
   return (
     <div className="relative size-full overflow-clip">
       <button
-        aria-label={`${tr(lens.info.facing)}${tr(' camera preview')}`}
+        aria-label={tr('{} camera preview', tr(lens.info.facing))}
         className={`block size-full touch-none active:opacity-100 *:size-full *:object-cover ${lens.info.facing === 'front' ? '*:-scale-x-100' : ''}`}
         ref={(box) => box?.replaceChildren(lens.view)}
         onPointerDown={down}

@@ -101,7 +101,7 @@ export function VomoDynamicCameraPage({ invitationId }: { invitationId: number }
           {lens && next && !isRecording && camera.cameras.length > 1 && captureMode !== MomentType.pair && (
             <VomoIconButton
               icon="assets/images/ic_outline_rotation.webp"
-              label={`${tr('Switch to the ')}${tr(next.facing)}${tr(' camera')}`}
+              label={tr('Switch to the {} camera', tr(next.facing))}
               className="size-32"
               isTinted
               onClick={() => void camera.switchCameras()}
@@ -115,7 +115,7 @@ export function VomoDynamicCameraPage({ invitationId }: { invitationId: number }
 
 /** A bolt; struck through while the light stays off, in a ring while it stays on. */
 const FlashButton = ({ flash, onClick }: { flash: FlashMode; onClick: () => void }) => (
-  <button aria-label={`${tr('Flash mode: ')}${tr(flash)}`} className="reach size-32" onClick={onClick}>
+  <button aria-label={tr('Flash mode: {}', tr(flash))} className="reach size-32" onClick={onClick}>
     <svg aria-hidden viewBox="0 0 24 24" className="size-full fill-current stroke-current">
       <path d="M13 3 6 13h5l-1 8 7-11h-5z" className={flash === 'off' ? 'opacity-60' : 'text-[#fff44d]'} />
       {flash === 'off' && <path d="m4 4 16 16" className="stroke-2" />}

@@ -6,7 +6,7 @@ import { VomoSendFriendDialog } from '#/pages/main/sub_pages/me/wallet/vomo_send
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
-import { leftToRight, tr } from '#/utils/translate'
+import { leftToRight, tr, trWith } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { chooseAbove } from '#/widgets/dialogs/choose_above'
 import { VomoDefaultTitle, VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
@@ -28,8 +28,12 @@ async function buy(grade: AristocracyModel, product: ProductModel): Promise<void
     title: <VomoDefaultTitle className="pb-12">{tr('Please Confirm')}</VomoDefaultTitle>,
     subtitle: (
       <p className="pb-24 text-center text-white/60 sp-14">
-        {tr('You will spend')} <b className="text-[#ff8800]">{formatRank(priceOf(product))}</b>{' '}
-        {tr('gold coins to activate')} <b className="text-[#ff8800]">{grade.name}</b> {tr('for {} days.', product.day)}
+        {trWith(
+          'You will spend {} gold coins to activate {} for {} days.',
+          <b className="text-[#ff8800]">{formatRank(priceOf(product))}</b>,
+          <b className="text-[#ff8800]">{grade.name}</b>,
+          product.day,
+        )}
       </p>
     ),
   })
@@ -118,9 +122,7 @@ const Offer = ({ product }: { product: ProductModel }) => (
   <span className="flex items-center gap-6 whitespace-nowrap">
     <AssetGenImage src="assets/images/ic_others_coin.webp" className="size-20" />
     <bdi className="font-bold text-gold-light sp-18">{formatRank(priceOf(product))}</bdi>
-    <span className="sp-12">
-      /{product.day} {tr('days')}
-    </span>
+    <span className="sp-12">/{tr('{} days', product.day)}</span>
   </span>
 )
 
@@ -140,7 +142,7 @@ function VomoAristocracyPurchasedWidget({ userInfo, children }: PurchasedProps) 
           <AssetGenImage src="assets/images/ic_fill_countdown.webp" className="size-16" />
           {tr('Valid remaining time:')}{' '}
           <b className="tabular-nums">
-            {countdown.days} {tr(countdown.days === 1 ? 'day' : 'days')} {leftToRight(left)}
+            {tr('{} days', countdown.days)} {leftToRight(left)}
           </b>
         </p>
       )}

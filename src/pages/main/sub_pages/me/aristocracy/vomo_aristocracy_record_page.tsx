@@ -42,10 +42,7 @@ export const VomoAristocracyRecordPage = () => (
           </div>
           <p className="flex shrink-0 items-center gap-4 font-semibold text-[#ffb41e] sp-14">
             <NetworkImageWidget src={iconUrl} size={32} />
-            <span>
-              x{effectiveDays}
-              {tr(' day')}
-            </span>
+            <span>{tr('x{} days', effectiveDays)}</span>
           </p>
         </div>
       )}

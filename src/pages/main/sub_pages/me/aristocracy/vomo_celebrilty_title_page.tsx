@@ -6,7 +6,7 @@ import { AsyncStateObject } from '#/state/state_object'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
 import { openUser } from '#/utils/links/open_user'
 import { reportFailure } from '#/utils/report_failure'
-import { tr, translation } from '#/utils/translate'
+import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { Loaded } from '#/widgets/list_view/loaded'
@@ -49,7 +49,7 @@ export const aristocracyPlaqueDataProvider = AristocracyPlaqueData.provider('ari
 /** The celebrity titles, and who holds them. */
 export function VomoCelebriltyTitlePage() {
   const titles = aristocracyPlaqueDataProvider()
-  const banner = translation.state.language === 'en' ? 'en' : 'ar'
+  const banner = GlobalTextDecoration.isRightToLeft ? 'ar' : 'en'
   return (
     <div className="flex size-full flex-col bg-[#1a140d] text-white">
       <VomoSimpleAppBar titleStr={tr('Celebrity Badges')} />

@@ -125,7 +125,7 @@ function Reward({ reward, isChosen, onChoose }: RewardProps) {
           </span>
           <b className="mt-4 text-gold-light sp-13">{GlobalTextDecoration.toggle(arName, enName)}</b>
           <span className="mt-5 text-white/60 sp-10">
-            {day} {tr('day')}/{left} {tr('person')}
+            {tr('{} days', day)}/{tr('{} person', left)}
           </span>
           {isChosen && <AssetGenImage src="assets/images/select.webp" className="absolute top-10 right-10 size-20" />}
         </VomoGradientBorderBox>

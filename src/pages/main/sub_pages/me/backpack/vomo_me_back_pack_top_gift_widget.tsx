@@ -59,7 +59,7 @@ function Prop({ type, chosen }: Props) {
             <VomoNetworkImage src={prop.icon} width={90} height={130} error={null} className="rounded-w-8" />
             <VomoIconButton
               icon="assets/images/ic_outline_scale.webp"
-              label={tr('Show')}
+              label={tr('preview')}
               className="absolute! end-8 top-8 size-28 rounded-full bg-black/30 p-4"
               onClick={() => showPropPreview(type, prop)}
             />

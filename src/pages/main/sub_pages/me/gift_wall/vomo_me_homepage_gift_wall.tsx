@@ -16,7 +16,7 @@ export function VomoMeHomePageGiftWall({ targetUid }: { targetUid: number }) {
   return (
     <>
       <p className="flex h-40 shrink-0 items-center justify-between gap-8 px-16 text-white/60 sp-12">
-        <span className="truncate">{isThere && `${receive} ${tr('gifts received')}`}</span>
+        <span className="truncate">{isThere && tr('{} gifts received', receive)}</span>
         <span className="truncate">
           {tr('Collected')} {isThere && <bdi>{`${receive}/${total}`}</bdi>}
         </span>

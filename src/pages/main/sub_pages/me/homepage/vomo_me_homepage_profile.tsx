@@ -24,5 +24,5 @@ const Fact = ({ title, children }: { title: string; children: ReactNode }) => (
 
 function joinedAge(createTime: number): string {
   const days = Math.floor((serverNow() - createTime) / DAY)
-  return days < 1 ? tr('Today') : `${days} ${days === 1 ? tr('Day') : tr('Days')}`
+  return days < 1 ? tr('Today') : tr('{} Days', days)
 }

@@ -66,11 +66,7 @@ const InviteDetailsItemWidget = ({ record, showDiamonds }: { record: InviteInfo;
 
 /** Since when somebody has not been seen. */
 const activeTitle = (activeDays: number | null): string =>
-  !activeDays
-    ? tr('Active today')
-    : activeDays === 1
-      ? tr('yesterday')
-      : `${tr('Active ')}${activeDays}${tr(' days ago')}`
+  !activeDays ? tr('Active today') : activeDays === 1 ? tr('yesterday') : tr('Active {} days ago', activeDays)
 
 /** A date-time, which is in that zone already unless it names one. Empty when it is none. */
 export function inUTC3(time: string): string {

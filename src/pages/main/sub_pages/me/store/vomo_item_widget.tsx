@@ -41,7 +41,7 @@ export const VomoItemWidget = ({ icon, name, isSelected, isScene, onTap, onPrevi
     {onPreview && (
       <VomoIconButton
         icon="assets/images/btn_play.webp"
-        label={`${tr('Show')} ${name ?? ''}`}
+        label={`${tr('preview')} ${name ?? ''}`}
         className="absolute! end-8 top-8 size-24"
         onClick={(event) => {
           event.stopPropagation()

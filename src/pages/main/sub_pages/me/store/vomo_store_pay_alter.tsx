@@ -10,8 +10,7 @@ import { ONCE, tap } from '#/widgets/tap'
 import { VomoCurrencyIcon } from '#/widgets/vomo_currency_icon'
 import type { VomoStoreData } from './vomo_store_data'
 
-const timeOf = (day: number): string =>
-  day === -1 ? tr('Perpetually valid') : `${day} ${day > 1 ? tr('Days') : tr('Day')}`
+const timeOf = (day: number): string => (day === -1 ? tr('Perpetually valid') : tr('{} Days', day))
 
 interface Props {
   goods: VomoStoreData

@@ -3,7 +3,7 @@ import { formatNumberToThousands } from '#/extension/ex_int'
 import type { VipGradesModel, VipInfoModel } from '#/model/me/vip'
 import { showWelcome } from '#/pages/main/sub_pages/me/aristocracy/show_welcome'
 import { VomoSendFriendDialog } from '#/pages/main/sub_pages/me/wallet/vomo_send_friend_dialog'
-import { tr } from '#/utils/translate'
+import { tr, trWith } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
@@ -12,11 +12,11 @@ import { vipInfoProvider } from './vip_info'
 async function activate(vip: VipInfoModel, grade: VipGradesModel): Promise<void> {
   const isSure = await VomoMessagePopUp.show(tr('Please Confirm'), 'row', {
     confirmTitle: tr('Confirm'),
-    messageWidget: (
-      <>
-        {tr('You will spend')} <b className="text-[#c35f00]">{formatNumberToThousands(grade.price)}</b>{' '}
-        {tr('gold coins to activate')} <b className="text-[#c35f00]">VIP</b> {tr('for {} days.', grade.day)}
-      </>
+    messageWidget: trWith(
+      'You will spend {} gold coins to activate {} for {} days.',
+      <b className="text-[#c35f00]">{formatNumberToThousands(grade.price)}</b>,
+      <b className="text-[#c35f00]">VIP</b>,
+      grade.day,
     ),
     attachWidget: <p className="text-black/60 sp-12">{tr('Experience points increase, VIP can be upgraded')}</p>,
   })
@@ -99,8 +99,6 @@ const Offer = ({ grade: { price, day } }: { grade: VipGradesModel }) => (
       <AssetGenImage src="assets/images/coins_gold_icon.webp" className="size-18" />
       <bdi>{formatNumberToThousands(price)}</bdi>
     </span>
-    <span className="sp-12">
-      / {day} {day === 1 ? tr('day') : tr('days')}
-    </span>
+    <span className="sp-12">/ {tr('{} days', day)}</span>
   </>
 )

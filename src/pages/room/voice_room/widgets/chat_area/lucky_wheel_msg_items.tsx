@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { int, record, text } from '#/model/record'
 import { roomLuckyWheelProvider } from '#/services/room_manager/lucky_wheel/room_lucky_wheel'
-import { tr } from '#/utils/translate'
+import { tr, trWith } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoChatBubble } from '#/widgets/vomo_chat_bubble'
 import type { ChatItemProps } from './chat_items'
@@ -22,9 +22,7 @@ export function LuckyWheelStarMsgItem(props: ChatItemProps) {
     <WheelBubble {...props}>
       <div className="flex items-center gap-8">
         <div className="flex w-116 flex-col items-start gap-8">
-          <p>
-            {tr('I started the ')} <LuckyWheel />
-          </p>
+          <p>{trWith('I started the {}', <LuckyWheel />)}</p>
           <button className="reach h-26 min-w-46 rounded-full bg-main-primary px-8 active:brightness-90" onClick={join}>
             {tr('Join')}
           </button>
@@ -38,9 +36,7 @@ export function LuckyWheelStarMsgItem(props: ChatItemProps) {
 /** Nobody has started the wheel in time. */
 export const LuckyWheelCloseMsgItem = (props: ChatItemProps) => (
   <WheelBubble {...props}>
-    <p>
-      {tr('Due to the ')} <LuckyWheel /> {tr(" hasn't started for a long time, the event is closed.")}
-    </p>
+    <p>{trWith("Due to the {} hasn't started for a long time, the event is closed.", <LuckyWheel />)}</p>
   </WheelBubble>
 )
 

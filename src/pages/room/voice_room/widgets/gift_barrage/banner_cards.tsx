@@ -10,7 +10,7 @@ import {
 } from '#/model/gift/banner'
 import type { BaseUserInfo } from '#/model/me/base_user_info'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
-import { leftToRight, tr } from '#/utils/translate'
+import { leftToRight, tr, trWith } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
@@ -126,12 +126,14 @@ export function GameBarrageElement({ banner }: { banner: GameBannerPayload }) {
   return (
     <Frame grounds={['assets/animations/fruitparty_barrage.pag']}>
       <Row avatar={userInfo.avatar} name={userInfo.nick} picture={icon}>
-        {tr(unit ? 'Win' : 'got')}
-        <span className="font-semibold text-[#ffd699]">
-          {unit ? `${gold} ${unit}` : `${leftToRight(`x${winMultiple}`)} ${tr('times')}`}
-        </span>
         <span className="truncate">
-          {tr(unit ? 'in' : 'reward in')} {game}
+          {trWith(
+            unit ? 'Win {} in {}' : 'got {} reward in {}',
+            <b className="font-semibold text-[#ffd699]">
+              {unit ? `${gold} ${unit}` : tr('{} times', leftToRight(`x${winMultiple}`))}
+            </b>,
+            game,
+          )}
         </span>
       </Row>
     </Frame>

@@ -24,9 +24,9 @@ export function LuckyGiftOverlay({ roomId }: { roomId: string }) {
 }
 
 function contentOf({ userBaseInfo, amount, multiply }: LuckBigPayload) {
-  const times = multiply === null ? '' : `${Number.isInteger(multiply) ? multiply.toFixed(1) : multiply} ${tr('times')}`
+  const times = multiply === null ? '' : tr('{} times', Number.isInteger(multiply) ? multiply.toFixed(1) : multiply)
   return {
     pictures: userBaseInfo.avatar ? { Avatar: userBaseInfo.avatar } : {},
-    texts: { Win: `${tr('Win')} ${amount}`, Times: times, text: userBaseInfo.nick },
+    texts: { Win: tr('Win {}', amount), Times: times, text: userBaseInfo.nick },
   }
 }

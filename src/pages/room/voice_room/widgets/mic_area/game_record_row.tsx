@@ -1,7 +1,6 @@
 import { formatCoin } from '#/extension/ex_int'
 import type { FunctionGameRecordListModel } from '#/model/room/function_game'
 import { VomoGameMicAreaModelType } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
-import { GlobalTextDecoration } from '#/utils/global_text_decoration'
 import { GameBrowserPage } from '#/utils/links/game_browser_page'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
@@ -19,7 +18,6 @@ interface Props {
 export function GameRecordRow({ game, win: { avatar, nick, win, icon, gameUrl }, turn = 0 }: Props) {
   const ground =
     game === VomoGameMicAreaModelType.gameMining ? 'from-[#ff7700b3] to-[#ffea0038]' : 'from-[#ff4ee6b3] to-[#ff388838]'
-  const amount = formatCoin(win ?? 0)
   const Prize = gameUrl ? 'button' : 'span'
   return (
     <div
@@ -32,9 +30,7 @@ export function GameRecordRow({ game, win: { avatar, nick, win, icon, gameUrl },
         className="flex flex-6 items-center justify-end gap-6 pe-6 font-semibold text-[#ffd821]"
         onClick={gameUrl ? () => GameBrowserPage.showIfNone(gameUrl) : undefined}
       >
-        <span className="grow truncate text-start">
-          {GlobalTextDecoration.isRightToLeft ? `${amount} ${tr('Win ')}` : `${tr('Win ')}${amount}`}
-        </span>
+        <span className="grow truncate text-start">{tr('Win {}', formatCoin(win ?? 0))}</span>
         <VomoCustomLoaderNetworkImage src={icon} size={gameUrl ? 28 : 22} className={gameUrl ? 'opacity-20' : ''} />
         <AssetGenImage src="assets/images/icon_function_gold_coin.webp" className="size-16" />
       </Prize>

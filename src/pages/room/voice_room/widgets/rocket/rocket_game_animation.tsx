@@ -1,7 +1,7 @@
 import type { RocketGameModel } from '#/model/room/rocket_game'
 import { FlyingBanner } from '#/pages/room/voice_room/widgets/gift_barrage/gift_barrage_animation'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
-import { tr } from '#/utils/translate'
+import { trWith } from '#/utils/translate'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 interface Props {
@@ -24,9 +24,7 @@ export function RocketGameAnimation({ rocket, close }: Props) {
           className="absolute inset-0 -z-1"
         />
         <bdi className="truncate">{rocket.roomName}</bdi>
-        <span className="shrink-0">
-          {tr(' launched the')} <bdi>LV{rocket.level ?? 1}</bdi> {tr(' rocket')}!
-        </span>
+        <span className="shrink-0">{trWith('launched the {} rocket!', <bdi>LV{rocket.level ?? 1}</bdi>)}</span>
         <VomoEffectPlayer src="assets/images/big_rocket_ani_f.pag" loop className="absolute inset-0" />
       </span>
     </FlyingBanner>

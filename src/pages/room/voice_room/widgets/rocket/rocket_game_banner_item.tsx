@@ -18,7 +18,7 @@ export function RocketGameBannerItem({ roomId }: { roomId: string }) {
   if (!rocket) return null
   const fuel = `${clamp(rocket.progress ?? 0, 0, 1) * 100}%`
   return (
-    <button aria-label={tr(' rocket')} className="block size-48" onClick={() => openRocketPage(rocketUrl, roomId)}>
+    <button aria-label={tr('Rocket')} className="block size-48" onClick={() => openRocketPage(rocketUrl, roomId)}>
       <AssetGenImage src={iconOf(rocket)} className="size-full object-contain" />
       <span
         dir="ltr"

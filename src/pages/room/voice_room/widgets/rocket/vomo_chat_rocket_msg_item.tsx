@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { IGNITER, MVP, RocketGameModel } from '#/model/room/rocket_game'
 import type { ChatItemProps } from '#/pages/room/voice_room/widgets/chat_area/chat_items'
 import { roomMsgProvider } from '#/services/room_manager/chat_area/room_msg'
-import { type Text, tr } from '#/utils/translate'
+import { type Text, tr, trWith } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { showGiftPanel } from '#/widgets/gift_panel/show_gift_panel'
 
@@ -31,29 +31,21 @@ export function VomoChatRocketPrizeMsgItem({ roomId, message }: ChatItemProps) {
   return (
     <Frame
       rocket={rocket}
-      title={
-        <>
-          <bdi>LV{rocket.level ?? 1}</bdi> {tr('rocket launch successful!')}
-        </>
-      }
+      title={trWith('{} rocket launch successful!', <bdi>LV{rocket.level ?? 1}</bdi>)}
       end={
         <button aria-label={tr('Congratulations!')} className="shrink-0" onClick={congratulate}>
           <AssetGenImage src="assets/images/big_rocket_chat_gz.png" className="size-44" />
         </button>
       }
     >
-      <Winner nick={mvp && (mvp.nick ?? '')} honour=" for becoming the MVP!" />
-      <Winner nick={rocket.winner(IGNITER)?.nick} honour=" for becoming the igniter!" />
+      <Winner nick={mvp && (mvp.nick ?? '')} honour="Congratulations to {} for becoming the MVP!" />
+      <Winner nick={rocket.winner(IGNITER)?.nick} honour="Congratulations to {} for becoming the igniter!" />
     </Frame>
   )
 }
 
 const Winner = ({ nick, honour }: { nick: string | null | undefined; honour: Text }) =>
-  nick != null && (
-    <p className="wrap-anywhere">
-      {tr('Congratulations to ')} <bdi className="text-[#12ffff]">@{nick}</bdi> {tr(honour)}
-    </p>
-  )
+  nick != null && <p className="wrap-anywhere">{trWith(honour, <bdi className="text-[#12ffff]">@{nick}</bdi>)}</p>
 
 interface FrameProps {
   rocket: RocketGameModel
