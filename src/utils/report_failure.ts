@@ -1,4 +1,4 @@
-import { GivenUp, overlay } from '#/overlay/overlay'
+import { GivenUp } from '#/overlay/overlay'
 import { HttpError, OfflineError } from '#/services/http/http_client'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { Logger } from './logger/logger'
@@ -24,10 +24,3 @@ export const isTold = (error: unknown) =>
 /** What the server has said in place of doing something, or of giving it. */
 export const refusalOf = (error: unknown): string | undefined =>
   error instanceof HttpError && error.reply?.status === 200 && error.code !== undefined ? error.message : undefined
-
-/** Whether the server has done it. The user waits, and hears of a failure. */
-export const succeeds = (work: Promise<boolean>): Promise<boolean> =>
-  overlay.loadingWhile(work).catch((error) => {
-    tellFailure(error)
-    return false
-  })

@@ -4,16 +4,15 @@ import {
   MissionStatus,
   type SignUpResourceModel,
 } from '#/model/me/daily_reward'
-import { overlay } from '#/overlay/overlay'
 import { partyListProvider } from '#/pages/main/sub_pages/home/party_list'
 import { router } from '#/router/app_router'
 import { SettingAccountSecurityPageRoute } from '#/router/routes'
 import { UserApi } from '#/services/api/user_api'
+import { act } from '#/services/deeds'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { LinkHandle } from '#/utils/links/link_handle'
-import { tellFailure } from '#/utils/report_failure'
 import { DailyState } from './daily_state'
 import { VomoSignGiftAlter } from './vomo_sign_gift_alter'
 
@@ -39,16 +38,13 @@ export class MissionInfoPro extends DailyState<readonly MissionListModel[]> {
   }
 
   async #collect(mission: MissionModel, onClaimed?: () => void): Promise<void> {
-    try {
-      const rewards = await overlay.loadingWhile(this.claimMission(mission))
-      if (!rewards) return
-      onClaimed?.()
-      VomoSignGiftAlter.show(rewards)
-    } catch (error) {
-      tellFailure(error)
-    } finally {
-      void myUserInfoProvider().syncMyUserInfo()
-    }
+    await act(`claim_mission ${mission.missionId}`, () => this.claimMission(mission), {
+      next(rewards) {
+        onClaimed?.()
+        VomoSignGiftAlter.show(rewards)
+      },
+    })
+    void myUserInfoProvider().syncMyUserInfo()
   }
 
   /** Gives the rewards. */

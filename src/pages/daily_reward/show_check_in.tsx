@@ -1,5 +1,4 @@
-import { overlay } from '#/overlay/overlay'
-import { tellFailure } from '#/utils/report_failure'
+import { ask } from '#/services/deeds'
 import { VomoAnimationAlter } from '#/widgets/dialogs/vomo_animation_alter'
 import { signUpInfoProvider } from './sign_up_provider'
 import { showDailyTasks } from './vomo_sign_up_daily_tasks_alter'
@@ -7,11 +6,7 @@ import { VomoSignUpWiget } from './vomo_sign_up_widget'
 
 /** The check-in, or what is left to do after it. */
 export async function openCheckIn(): Promise<void> {
-  try {
-    const { signedToday } = await overlay.loadingWhile(signUpInfoProvider().refresh())
-    if (signedToday) showDailyTasks()
-    else void VomoAnimationAlter.show((close) => <VomoSignUpWiget close={close} />)
-  } catch (error) {
-    tellFailure(error)
-  }
+  const info = await ask(signUpInfoProvider().refresh())
+  if (info?.signedToday) showDailyTasks()
+  else if (info) void VomoAnimationAlter.show((close) => <VomoSignUpWiget close={close} />)
 }

@@ -1,5 +1,5 @@
+import { act } from '#/services/deeds'
 import { useWatch } from '#/state/use_state_object'
-import { succeeds } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { VomoAnimationAlter } from '#/widgets/dialogs/vomo_animation_alter'
 import { signUpInfoProvider } from './sign_up_provider'
@@ -32,10 +32,11 @@ export function VomoSignUpWiget({ close }: { close: () => void }) {
 /** Checks in, and shows what that has brought. */
 export async function checkIn(close?: () => void): Promise<void> {
   const { value: before } = signUpInfoProvider()
-  if (!(await succeeds(signUpInfoProvider().signUp()))) return
-  close?.()
-  const { value: now } = signUpInfoProvider()
-  const rewards = (now?.signedToday ? now : before)?.todayItem?.rewardVOs ?? []
-  const bonus = before?.listModel?.aristocracySignInfo
-  VomoAnimationAlter.show((close) => <VomoSignUpCheckInAlter rewards={rewards} bonus={bonus} close={close} />)
+  const showRewards = () => {
+    const { value: now } = signUpInfoProvider()
+    const rewards = (now?.signedToday ? now : before)?.todayItem?.rewardVOs ?? []
+    const bonus = before?.listModel?.aristocracySignInfo
+    VomoAnimationAlter.show((close) => <VomoSignUpCheckInAlter rewards={rewards} bonus={bonus} close={close} />)
+  }
+  if (await act('check_in', () => signUpInfoProvider().signUp(), { next: showRewards })) close?.()
 }

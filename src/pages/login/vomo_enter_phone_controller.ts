@@ -1,12 +1,11 @@
-import { GetSMSPurpose, type HasUserResponse } from '#/model/login/login'
+import { GetSMSPurpose } from '#/model/login/login'
 import { VomoLoginStatus } from '#/model/me/base_user_info'
-import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { EnterCodePageRoute, EnterPasswordPageRoute } from '#/router/routes'
 import { EnterPasswordType, UseCodePurpose } from '#/router/sms_code'
 import { UserApi } from '#/services/api/user_api'
+import { ask } from '#/services/deeds'
 import { Logger } from '#/utils/logger/logger'
-import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { showSelectGetCodeType } from './vomo_choose_popup'
@@ -15,7 +14,7 @@ const FAILED = 'phone_lookup_failed'
 
 /** Leads a number on to its password, or to a code when it has none yet. */
 export async function doEnterPhone(areaCode: string, phone: string, countryISOCode: string): Promise<void> {
-  const account = await lookUp(areaCode, phone, 'get has user error')
+  const account = await ask(UserApi.hasUser(areaCode, phone))
   if (!account) return
   if (account.hasUser && account.status !== VomoLoginStatus.needPassword) {
     const enterPasswordType = EnterPasswordType.login
@@ -37,7 +36,7 @@ export async function doEnterPhoneBind(
   countryISOCode: string,
   isNeedPwd: boolean,
 ): Promise<void> {
-  const account = await lookUp(areaCode, phone, 'bind phone lookup error')
+  const account = await ask(UserApi.hasUser(areaCode, phone))
   if (!account) return
   if (account.hasUser) return showCenterToast(tr('This cell phone number has been used by another account'))
   const getSMSType = await showSelectGetCodeType(areaCode, phone, GetSMSPurpose.accountChangeBinding)
@@ -46,12 +45,4 @@ export async function doEnterPhoneBind(
   void router.pushReplacement(
     EnterCodePageRoute({ areaCode, phone, purpose, getSMSType, countryISOCode, bind: true, isNeedPwd }),
   )
-}
-
-async function lookUp(areaCode: string, phone: string, message: string): Promise<HasUserResponse | undefined> {
-  try {
-    return await overlay.loadingWhile(UserApi.hasUser(areaCode, phone))
-  } catch (error) {
-    reportFailure(FAILED, message, error)
-  }
 }

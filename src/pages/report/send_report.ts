@@ -15,8 +15,8 @@ export async function sendReport(report: Omit<Report, 'photosList'>, pictures: r
   })
   if (!photosList) return false
   void VomoLogger.uploadLog()
-  const isTaken = await UserApi.report({ ...report, photosList }).catch(() => false)
-  showCenterToast(tr(isTaken ? 'Report success' : 'Report Failed'))
+  const isTaken = await UserApi.report({ ...report, photosList })
+  if (!isTaken) showCenterToast(tr('Report Failed'))
   return isTaken
 }
 

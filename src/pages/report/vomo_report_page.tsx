@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useState } from 'react'
 import { usePage } from '#/router/page_stack'
+import { act } from '#/services/deeds'
 import { useDraft } from '#/state/use_draft'
-import { succeeds } from '#/utils/report_failure'
 import { type Text, tr } from '#/utils/translate'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
@@ -36,7 +36,7 @@ export function VomoReportPage({ targetId, reportType }: Props) {
     if (!reason) return showCenterToast(tr('Please select a report type'))
     const categoriesList = [reasons.indexOf(reason) + 1]
     const report = { reportType, reportId: targetId, categoriesList, description }
-    if (!(await succeeds(sendReport(report, pictures)))) return
+    if (!(await act(`report ${targetId}`, () => sendReport(report, pictures), { done: tr('Report success') }))) return
     setDescription(undefined)
     page.close()
   }

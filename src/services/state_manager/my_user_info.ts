@@ -5,8 +5,6 @@ import { AsyncStateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 import { inTurn } from '#/utils/sharing'
 import { SpUtil } from '#/utils/sp_util'
-import { tr } from '#/utils/translate'
-import { showCenterToast } from '#/widgets/vomo_toast'
 import { authenticationTokenProvider, authenticationUIDProvider, isMe } from './authentication_state'
 
 /** The signed-in user. After a logout it stays until the next sign-in. */
@@ -52,7 +50,6 @@ export class MyUserInfo extends AsyncStateObject<MeModel> {
     const { userDesc, birth } = saved
     const profile = { nick: saved.nick, gender: saved.gender, avatar: saved.avatar, userDesc, birth }
     this.fold((me) => me.copyWith({ userBaseInfo: me.userBaseInfo.copyWith(profile) }))
-    showCenterToast(tr('Successful'))
     await this.syncMyUserInfo()
     return true
   }

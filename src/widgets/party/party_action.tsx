@@ -1,7 +1,7 @@
 import type { GamePartyModel } from '#/model/home/game_party'
+import { joinParty, remindOfParty } from '#/services/party/open_party'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
-import { joinParty, remindOfParty } from './open_party'
 
 /** The colours of what can be done, of what is done, and of what it is too late for. */
 export interface PartyActionLook {

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
 import type { GamePartyModel } from '#/model/home/game_party'
+import { openParty } from '#/services/party/open_party'
 import { tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { tap } from '#/widgets/tap'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
-import { openParty } from './open_party'
 import { PartyCover } from './party_cover'
 
 async function share(party: GamePartyModel) {

@@ -1,11 +1,10 @@
 import type { GamePartyModel, GamePartyRankModel } from '#/model/home/game_party'
 import type { SimpleBaseUserInfo } from '#/model/me/base_user_info'
-import { overlay } from '#/overlay/overlay'
 import { HomeApi } from '#/services/api/home_api'
+import { act } from '#/services/deeds'
+import { latestParty } from '#/services/party/open_party'
 import { AsyncStateObject } from '#/state/state_object'
-import { reportFailure } from '#/utils/report_failure'
 import { PagingController } from '#/widgets/list_view/paging_controller'
-import { latestParty } from '#/widgets/party/open_party'
 import { gamePartyListRefresh } from '#/widgets/party/party_list'
 
 /** A party, as the server told of it last; null while that is nothing. */
@@ -24,11 +23,7 @@ export class GamePartyDetial extends AsyncStateObject<GamePartyModel | null> {
   }
 
   async cancle(): Promise<void> {
-    try {
-      await overlay.loadingWhile(HomeApi.partyCancel(this.partyId))
-    } catch (error) {
-      reportFailure('api_request_failed', 'partyCancel error', error)
-    }
+    await act(`cancel_party ${this.partyId}`, () => HomeApi.partyCancel(this.partyId))
     this.invalidate()
   }
 }

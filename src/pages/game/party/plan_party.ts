@@ -1,14 +1,11 @@
 import type { GamePartyTagModel } from '#/model/home/game_party'
-import { overlay } from '#/overlay/overlay'
 import { HomeApi } from '#/services/api/home_api'
 import { RoomApi } from '#/services/api/room_api'
+import { act } from '#/services/deeds'
+import { latestParty } from '#/services/party/open_party'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
-import { reportFailure } from '#/utils/report_failure'
-import { inTurn } from '#/utils/sharing'
 import { tr } from '#/utils/translate'
-import { latestParty } from '#/widgets/party/open_party'
 import { uploadPicture } from '#/widgets/pictures/picture_picker'
-import { showCenterToast } from '#/widgets/vomo_toast'
 import { gamePartyListProvider, PartyKind } from './game_party_list'
 
 export interface PartyPlan {
@@ -28,27 +25,18 @@ export async function editingParty({ cover, tags, ...plan }: PartyPlan, partyId?
   const picUrl = typeof cover === 'string' ? cover : (await uploadPicture(cover, 'game_party_cover_upload'))?.path
   if (!picUrl) return false
   const party = { ...plan, picUrl, tagIds: tags.map(({ id }) => id) }
-  try {
-    if (!(await overlay.loadingWhile(store(party, partyId)))) return false
-  } catch (error) {
-    reportFailure('api_request_failed', 'editingParty error', error)
-    return false
-  }
-  showCenterToast(partyId ? tr('Party edit success') : tr('Party Creation Success'))
-  return true
+  const done = partyId ? tr('Party edit success') : tr('Party Creation Success')
+  return act(`party ${partyId} ${plan.topic} ${plan.beginTime}`, () => store(party, partyId), { done })
 }
 
 type Party = Parameters<typeof HomeApi.partyCreate>[0]
 
 /** Ends when the page behind shows the party, too. */
 async function store(party: Party, partyId?: number): Promise<boolean> {
-  const isDone = await (partyId ? HomeApi.editParty(partyId, party) : making(() => createOnce(party)))
+  const isDone = await (partyId ? HomeApi.editParty(partyId, party) : createOnce(party))
   if (isDone) await (partyId ? latestParty(partyId) : gamePartyListProvider.existing(PartyKind.new)?.refresh())
   return isDone
 }
-
-/** In turn, since the user may have given up waiting for one that is made after all. */
-const making = inTurn()
 
 /** The answer to an earlier try may have got lost. What it made takes over the rest of the plan. */
 async function createOnce(party: Party): Promise<boolean> {

@@ -1,9 +1,9 @@
 import type { GamePartyModel } from '#/model/home/game_party'
 import { router } from '#/router/app_router'
 import { GamePartyDetialPageRoute } from '#/router/routes'
+import { askParty } from '#/services/party/open_party'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { VomoImageUtils } from '#/utils/files/vomo_image_utils'
-import { askParty } from '#/widgets/party/open_party'
 import { PartyCover } from '#/widgets/party/party_cover'
 import { Card, CardPicture, type CardProps } from './card'
 

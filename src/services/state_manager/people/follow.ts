@@ -1,6 +1,6 @@
 import { type BaseUserInfo, UserRelationStatusEnum } from '#/model/me/base_user_info'
-import { overlay } from '#/overlay/overlay'
 import { UserApi } from '#/services/api/user_api'
+import { act } from '#/services/deeds'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { Notifier } from '#/state/notifier'
 import { userInfoProvider } from './user_info'
@@ -14,12 +14,15 @@ export function isFollowed(user: Pick<BaseUserInfo, 'followRelation'> | null | u
   return user?.followRelation === FOLLOW_FOLLOWING || user?.followRelation === FOLLOW_MUTUAL
 }
 
-/** Follows a user, or no longer. Gives how the two stand to each other now, or null when it failed. */
-export async function follow(uid: number, isFollowing = true) {
-  const relation = await overlay.loadingWhile(UserApi.userFollow(uid, isFollowing))
-  if (relation === null) return null
-  followNews.state = { uid, relation }
-  userInfoProvider.existing(uid)?.invalidate()
-  void myUserInfoProvider().syncMyUserInfo() // has the counts
-  return relation
+/** Follows a user, or no longer. Whether that was done. */
+export function follow(uid: number, isFollowing = true, done?: string): Promise<boolean> {
+  const change = async () => {
+    const relation = await UserApi.userFollow(uid, isFollowing)
+    if (relation === null) return false
+    followNews.state = { uid, relation }
+    userInfoProvider.existing(uid)?.invalidate()
+    void myUserInfoProvider().syncMyUserInfo() // has the counts
+    return true
+  }
+  return act(`follow ${uid} ${isFollowing}`, change, { done })
 }

@@ -1,8 +1,7 @@
 import { DynamicApi } from '#/services/api/dynamic_api'
-import { succeeds } from '#/utils/report_failure'
+import { act } from '#/services/deeds'
 import { type Text, tr } from '#/utils/translate'
 import { type ActionSheetItemModel, VomoActionSheetDialog } from '#/widgets/dialogs/vomo_action_sheet_dialog'
-import { showCenterToast } from '#/widgets/vomo_toast'
 import { ACTIVITY } from './detail_page_route'
 import { momentNews } from './moment_news'
 
@@ -24,10 +23,9 @@ export function showMomentActions({ moment: { id, uid, label }, isMine, onGone, 
   ): ActionSheetItemModel => ({
     title: tr(title),
     async action(close) {
-      const isDone = await succeeds(action())
+      const isDone = await act(`${title} ${id}`, action, { done: thanks && tr(thanks) })
       close()
       if (!isDone) return
-      if (thanks) showCenterToast(tr(thanks))
       momentNews.state = (moment) => (isGone(moment) ? null : moment)
       onGone()
     },

@@ -2,12 +2,11 @@ import { useState } from 'react'
 import { VomoReportElement } from '#/pages/report/vomo_report_element'
 import { usePage } from '#/router/page_stack'
 import { DynamicApi } from '#/services/api/dynamic_api'
-import { succeeds } from '#/utils/report_failure'
+import { act } from '#/services/deeds'
 import { type Text, tr } from '#/utils/translate'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
-import { showCenterToast } from '#/widgets/vomo_toast'
 
 const reasons: readonly Text[] = [
   'Pornographic vulgar',
@@ -33,9 +32,9 @@ export function ReportPage({ id, targetUid }: Props) {
   const [chosen, setChosen] = useState<Text>()
   const submit = async () => {
     const reason = chosen ? tr(chosen) : ''
-    if (!(await succeeds(DynamicApi.invitationReport2(id, targetUid, reason)))) return
-    showCenterToast(tr('The report was successful! We will review and process it within 24 hours.'))
-    page.close()
+    const done = tr('The report was successful! We will review and process it within 24 hours.')
+    if (await act(`report_moment ${id}`, () => DynamicApi.invitationReport2(id, targetUid, reason), { done }))
+      page.close()
   }
   return (
     <VomoCommonBGView>

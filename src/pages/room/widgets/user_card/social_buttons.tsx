@@ -1,12 +1,10 @@
 import { type BaseUserInfo, UserRelationStatusEnum } from '#/model/me/base_user_info'
-import { overlay } from '#/overlay/overlay'
 import { P2PChatPage } from '#/pages/p2p_chat/p2p_chat_page'
 import { follow } from '#/services/state_manager/people/follow'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
 import { showGiftPanel } from '#/widgets/gift_panel/show_gift_panel'
-import { showToast } from '#/widgets/vomo_toast'
 
 interface Props {
   roomId: string
@@ -52,7 +50,7 @@ function FollowButton({ uid, relation, disabled }: FollowProps) {
   const change = async () => {
     const message = tr('Are you sure you want to Unfollow?')
     if (isFollowing && !(await VomoMessagePopUp.show('', 'row', { message, confirmTitle: tr('Unfollow') }))) return
-    if (await overlay.loadingWhile(follow(uid, !isFollowing))) showToast(tr('Success'))
+    await follow(uid, !isFollowing, tr('Success'))
   }
   return (
     <button className={`${pill} bg-black/5`} disabled={disabled} onClick={change}>

@@ -1,9 +1,11 @@
+import type { DynamicListModel } from '#/model/dynamic/dynamic_list'
 import type { BaseUserInfo } from '#/model/me/base_user_info'
 import { vomoDynamicDetailControllerProvider } from '#/pages/main/sub_pages/dynamic/detail/vomo_dynamic_detail_controller'
 import { DynamicApi } from '#/services/api/dynamic_api'
 import { account } from '#/services/api/user/account'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { StateObject } from '#/state/state_object'
+import { isTold } from '#/utils/report_failure'
 
 type Post = Parameters<typeof DynamicApi.invitationSend>[0]
 
@@ -29,7 +31,9 @@ export class DynamicPublicController extends StateObject<VomoDynamicPublicData> 
     const sending = invitationId
       ? vomoDynamicDetailControllerProvider(invitationId).invitationReply(post)
       : DynamicApi.invitationSend(post)
-    return this.hold(isPosted(sending, post.material))
+    const targetUid = authenticationUIDProvider().value ?? 0
+    const own = () => DynamicApi.invitationGetList({ pageNum: 1, pageSize: 20, targetUid, status: 0 })
+    return this.hold(isPosted(sending, post.material, own))
   }
 
   /** Addresses the moment to a user, once. */
@@ -41,16 +45,18 @@ export class DynamicPublicController extends StateObject<VomoDynamicPublicData> 
 }
 export const dynamicPublicControllerProvider = DynamicPublicController.provider('dynamicPublicControllerProvider')
 
-/** Whether a moment is there in the end, even if only the answer of the server got lost. */
-export async function isPosted(sending: Promise<boolean>, material: string): Promise<boolean> {
+/** Whether a moment is there in the end, even if only the answer of the server got lost: then `own` has it. */
+export async function isPosted(
+  sending: Promise<boolean>,
+  material: string,
+  own: () => Promise<DynamicListModel | null>,
+): Promise<boolean> {
   try {
     return await sending
   } catch (error) {
-    const targetUid = authenticationUIDProvider().value ?? 0
-    const own = DynamicApi.invitationGetList({ pageNum: 1, pageSize: 20, targetUid, status: 0 })
-    const { list } = await own.catch(() => ({ list: null }))
+    const known = isTold(error) ? null : await own().catch(() => null)
     // Each upload has an address of its own.
-    if (material && list?.some((moment) => moment.material === material)) return true
+    if (material && known?.list?.some((moment) => moment.material === material)) return true
     throw error
   }
 }

@@ -2,15 +2,15 @@ import type { AssetImage } from '#/gen/assets'
 import { MomentMedia } from '#/pages/main/sub_pages/dynamic/moment_media'
 import { VomoDynamicShareInvitationWidget } from '#/pages/room/voice_room/widgets/share/vomo_share_invitation'
 import { usePage } from '#/router/page_stack'
+import { act } from '#/services/deeds'
 import { useWatch } from '#/state/use_state_object'
-import { succeeds, tellFailure } from '#/utils/report_failure'
+import { tellFailure } from '#/utils/report_failure'
 import { type Text, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
-import { showCenterToast } from '#/widgets/vomo_toast'
 import { dynamicPublicControllerProvider } from './dynamic_public_controller'
 import { PlaceRow } from './place_row'
 import { postPlaceProvider } from './post_place'
@@ -32,9 +32,9 @@ export function NewVomoDynamicPublicPage({ fileUrl = '', type, invitationId }: P
     const { longitude, latitude } = place ?? { longitude: 0, latitude: 0 }
     const targets = friends.map(({ uid }) => uid)
     const post = { material: fileUrl, longitude, latitude, address, targets, status, type }
-    if (!(await succeeds(dynamicPublicControllerProvider().dynamicPublic(post, invitationId)))) return
-    showCenterToast(tr('The platform will review and approve it as soon as possible, please wait'))
-    page.close()
+    const publish = () => dynamicPublicControllerProvider().dynamicPublic(post, invitationId)
+    const done = tr('The platform will review and approve it as soon as possible, please wait')
+    if (await act(`post ${fileUrl}`, publish, { done })) page.close()
   }
   return (
     <div className="flex size-full flex-col bg-[#1c120c] text-white">

@@ -1,6 +1,6 @@
 import { type KeyboardEvent, useRef } from 'react'
+import { act } from '#/services/deeds'
 import { useDraft } from '#/state/use_draft'
-import { succeeds } from '#/utils/report_failure'
 import { type Text, tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
@@ -17,7 +17,7 @@ export function CommentBar({ id, hint, onSend }: Props) {
   const [text, setText] = useDraft(`comment ${id}`, '')
   const field = useRef<HTMLInputElement>(null)
   const send = async () => {
-    if (!(await succeeds(onSend(text)))) return
+    if (!(await act(`comment ${id} ${text}`, () => onSend(text)))) return
     setText('')
     field.current?.blur()
   }

@@ -7,10 +7,9 @@ import { MomentPictures } from '#/pages/main/sub_pages/dynamic/moment_pictures'
 import { router } from '#/router/app_router'
 import { usePage } from '#/router/page_stack'
 import { DynamicCameraPageRoute } from '#/router/routes'
-import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { follow } from '#/services/state_manager/people/follow'
 import { openUser } from '#/utils/links/open_user'
-import { succeeds, tellFailure } from '#/utils/report_failure'
+import { tellFailure } from '#/utils/report_failure'
 import { leftToRight, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
@@ -139,8 +138,7 @@ function FollowButton({ author: { uid, followRelation } }: { author: DynamicDeta
       const message = tr('Are you sure you want to Unfollow?')
       if (!(await VomoMessagePopUp.show('', 'row', { message, confirmTitle: tr('Unfollow') }))) return
     }
-    const isDone = await succeeds(follow(uid, !isFollowing).then((relation) => relation !== null))
-    if (isDone && !isFollowing) void myUserInfoProvider().syncMyUserInfo()
+    await follow(uid, !isFollowing)
   }
   return (
     <button

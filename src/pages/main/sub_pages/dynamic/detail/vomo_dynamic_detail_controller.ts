@@ -1,8 +1,19 @@
-import type { CommentResp, DynamicDetailModel } from '#/model/dynamic/dynamic_detail'
+import type { DynamicDetailModel } from '#/model/dynamic/dynamic_detail'
 import { DynamicApi } from '#/services/api/dynamic_api'
-import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { isMe } from '#/services/state_manager/authentication_state'
 import { followNews } from '#/services/state_manager/people/follow'
 import { AsyncStateObject } from '#/state/state_object'
+
+interface Commented {
+  readonly commentResps?:
+    | readonly { readonly comment: string | null; readonly userBaseInfoDTO: { readonly uid: number } | null }[]
+    | null
+    | undefined
+}
+/** How often the user has written this about a moment. */
+export const ownComments = (moment: Commented | undefined, content: string): number =>
+  moment?.commentResps?.filter(({ comment, userBaseInfoDTO: user }) => comment === content && isMe(user?.uid)).length ??
+  0
 
 type Answer = Parameters<typeof DynamicApi.invitationReply>[1]
 
@@ -27,20 +38,14 @@ export class VomoDynamicDetailController extends AsyncStateObject<DynamicDetailM
 
   /** Whether the server has taken the comment, even if its answer got lost. */
   async invitationComment(content: string): Promise<boolean> {
-    const before = this.#ownComments(content)
+    const before = ownComments(this.value, content)
     try {
       return await this.#change(DynamicApi.invitationComment(this.id, content))
     } catch (error) {
       await this.sync().catch(() => {})
-      if (this.#ownComments(content) > before) return true
+      if (ownComments(this.value, content) > before) return true
       throw error
     }
-  }
-
-  #ownComments(content: string): number {
-    const me = authenticationUIDProvider().value
-    const isOwn = ({ comment, userBaseInfoDTO: user }: CommentResp) => comment === content && user?.uid === me
-    return this.value?.commentResps?.filter(isOwn).length ?? 0
   }
 
   /** Answers with a moment of one's own. */

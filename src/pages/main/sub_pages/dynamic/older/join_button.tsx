@@ -1,10 +1,9 @@
 import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
 import { DynamicApi } from '#/services/api/dynamic_api'
+import { act } from '#/services/deeds'
 import { isMe } from '#/services/state_manager/authentication_state'
-import { succeeds } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
-import { showCenterToast } from '#/widgets/vomo_toast'
 
 interface Props {
   activity: DynamicListBeanModel
@@ -15,9 +14,8 @@ interface Props {
 export function JoinButton({ activity: { id, uid, isCollect }, onDone }: Props) {
   if (isMe(uid)) return null
   const change = async () => {
-    if (!(await succeeds(DynamicApi.invitationSignUp2(id, !isCollect)))) return
-    showCenterToast(tr(isCollect ? 'Cancellation successfully' : 'Registration was successful.'))
-    onDone()
+    const done = tr(isCollect ? 'Cancellation successfully' : 'Registration was successful.')
+    if (await act(`join ${id} ${!isCollect}`, () => DynamicApi.invitationSignUp2(id, !isCollect), { done })) onDone()
   }
   return (
     <VomoIconButton

@@ -12,10 +12,11 @@ import { router } from '#/router/app_router'
 import { usePage } from '#/router/page_stack'
 import { PhotoPreviewPageRoute, VideoPreviewPageRoute } from '#/router/routes'
 import { DynamicApi } from '#/services/api/dynamic_api'
+import { act } from '#/services/deeds'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { useDraft } from '#/state/use_draft'
 import { useWatch } from '#/state/use_state_object'
 import { VomoFileUtil } from '#/utils/files/vomo_file_util'
-import { succeeds } from '#/utils/report_failure'
 import { type Text, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
@@ -24,7 +25,7 @@ import { pickDateTime } from '#/widgets/page_custom_date_picker/pick_date_time'
 import { VomoInputWidget } from '#/widgets/text/vomo_input_widget'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
-import { showCenterToast, showToast } from '#/widgets/vomo_toast'
+import { showCenterToast } from '#/widgets/vomo_toast'
 
 const MOST_PICTURES = 9
 const typeOf = ([first]: readonly string[]) =>
@@ -60,7 +61,7 @@ export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
     const lack = missing()
     if (lack) return showCenterToast(tr(lack))
     const material = media.join()
-    const sending = DynamicApi.invitationSend2({
+    const post = {
       context: isActivity ? null : text,
       material,
       type: typeOf(media),
@@ -72,9 +73,11 @@ export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
       description: isActivity ? description : null,
       stime: start ? `${written(start)}:00` : '',
       etime: end ? `${written(end)}:00` : '',
-    })
-    if (!(await succeeds(isPosted(sending, material)))) return
-    showToast(tr('The platform will review and approve it as soon as possible, please wait'))
+    }
+    const own = () => DynamicApi.getPostList(authenticationUIDProvider().value ?? 0)
+    const send = () => isPosted(DynamicApi.invitationSend2(post), material, own)
+    const done = tr('The platform will review and approve it as soon as possible, please wait')
+    if (!(await act(`post ${material}`, send, { done }))) return
     for (const forget of isActivity ? [setTopic, setDescription] : [setText]) forget(undefined)
     page.close(true)
   }

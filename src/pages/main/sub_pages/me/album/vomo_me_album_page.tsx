@@ -1,19 +1,18 @@
-import { overlay } from '#/overlay/overlay'
 import { meEditControllerProvider } from '#/pages/main/sub_pages/me/edit/me_edit_controller'
 import { router } from '#/router/app_router'
 import { usePage } from '#/router/page_stack'
 import { PhotoPreviewPageRoute } from '#/router/routes'
+import { act } from '#/services/deeds'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
 import { isAnimated } from '#/utils/files/is_animated'
-import { tellFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { Loaded } from '#/widgets/list_view/loaded'
 import { pickPicture, uploadPicture } from '#/widgets/pictures/picture_picker'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
-import { showCenterToast, showToast } from '#/widgets/vomo_toast'
+import { showCenterToast } from '#/widgets/vomo_toast'
 import { AlbumGrid } from './album_grid'
 import { meAlbumControllerProvider } from './me_album_controller'
 
@@ -37,13 +36,8 @@ export function VomoMeAlbumPage() {
   const { photos } = controller
 
   const save = async () => {
-    try {
-      await overlay.loadingWhile(controller.save())
-    } catch (error) {
-      return tellFailure(error)
-    }
-    if (album.value?.addPhoto) showToast(tr('Success'))
-    page.close()
+    const done = album.value?.addPhoto ? tr('Success') : undefined
+    if (await act('album', () => controller.save(), { done })) page.close()
   }
   return (
     <VomoCommonBGView>

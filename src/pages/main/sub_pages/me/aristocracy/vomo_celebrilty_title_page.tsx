@@ -1,11 +1,10 @@
 import type { AristocracyPlaqueModel } from '#/model/me/aristocracy'
-import { overlay } from '#/overlay/overlay'
 import { CommonApi } from '#/services/api/common_api'
+import { act } from '#/services/deeds'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
 import { openUser } from '#/utils/links/open_user'
-import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
@@ -35,11 +34,7 @@ export class AristocracyPlaqueData extends AsyncStateObject<readonly Aristocracy
     const hasOne = this.value?.some(({ userSimple }) => userSimple?.uid === me?.uid)
     const question = hasOne ? tr('Confirm to replace this title?') : tr('Confirm to get this title?')
     if (!(await VomoGeneralDialog.ask({ headline: question }))) return
-    try {
-      await this.hold(overlay.loadingWhile(CommonApi.aristocracyGet(id)))
-    } catch (error) {
-      reportFailure('title_claim_failed', 'getTitle error', error)
-    }
+    await this.hold(act(`title ${id}`, () => CommonApi.aristocracyGet(id)))
     this.invalidate() // also when somebody else was faster, or only the answer got lost
     void myUserInfoProvider().syncMyUserInfo()
   }

@@ -1,11 +1,10 @@
 import { useState } from 'react'
 import type { BadgeModel } from '#/model/me/badge'
 import { UserWearMedal } from '#/model/me/user_details'
-import { overlay } from '#/overlay/overlay'
 import { UserApi } from '#/services/api/user_api'
+import { act } from '#/services/deeds'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
-import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoCheckIcon } from '#/widgets/buttons/vomo_check_icon'
@@ -30,18 +29,14 @@ const badgeTabs = [
 type Worn = readonly UserWearMedal[]
 
 /** Whether the server has taken them over. */
-async function save(worn: Worn): Promise<boolean> {
-  const saving = UserApi.badgeWear(worn.map(({ id }) => id)).then(async (isSaved) => {
+function save(worn: Worn): Promise<boolean> {
+  const ids = worn.map(({ id }) => id)
+  return act(`wear ${ids}`, async () => {
+    const isSaved = await UserApi.badgeWear(ids)
     if (isSaved) await myUserInfoProvider().syncMyUserInfo()
     await wearBadgeListStateProvider().future // which follows the profile
     return isSaved
   })
-  try {
-    return await overlay.loadingWhile(saving)
-  } catch (error) {
-    reportFailure('badge_wear_failed', 'VomoBadgePage error', error)
-    return false
-  }
 }
 
 /** All badges, and the choice of those that the user wears. */

@@ -1,10 +1,9 @@
 import { formatDate } from '#/extension/ex_date'
 import type { BaseUserInfo } from '#/model/me/base_user_info'
-import { overlay } from '#/overlay/overlay'
 import type { Profile } from '#/services/api/user/account'
+import { act } from '#/services/deeds'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { isAnimated } from '#/utils/files/is_animated'
-import { tellFailure } from '#/utils/report_failure'
 import { DAY } from '#/utils/time'
 import { tr } from '#/utils/translate'
 import { VomoBottomSheetDialog } from '#/widgets/dialogs/vomo_bottom_sheet_dialog'
@@ -20,10 +19,7 @@ const MOST_BYTES = 5 * 1024 * 1024
 
 /** Whether it is saved. */
 const save = (changes: Partial<Profile>): Promise<boolean> =>
-  overlay.loadingWhile(myUserInfoProvider().modifyUser(changes)).catch((error) => {
-    tellFailure(error)
-    return false
-  })
+  act(`profile ${JSON.stringify(changes)}`, () => myUserInfoProvider().modifyUser(changes), { done: tr('Successful') })
 
 /** A text that can't be saved comes back, so that the user can try again or change it. */
 export async function editNick({ nick }: Pick<BaseUserInfo, 'nick'>): Promise<void> {

@@ -8,7 +8,6 @@ import { VomoListView } from '#/widgets/list_view/vomo_list_view'
 import { WarpUserTagsWidget } from '#/widgets/user/vomo_user_tags_widget'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
-import { showCenterToast } from '#/widgets/vomo_toast'
 import { vomoMeFollowerDataListProvider } from './vomo_me_follower_data_list'
 
 /** Whom the signed-in user follows, or who follows him. */
@@ -45,7 +44,7 @@ const FollowButton = ({ user, label }: { user: BaseUserInfo; label: string }) =>
   ) : (
     <VomoSimpleDarkTextButton
       className={`bg-golden text-on-gold ${button}`}
-      onClick={async () => (await follow(user.uid)) && showCenterToast(tr('Follow successfully'))}
+      onClick={() => follow(user.uid, true, tr('Follow successfully'))}
     >
       {tr('Follow')}
     </VomoSimpleDarkTextButton>

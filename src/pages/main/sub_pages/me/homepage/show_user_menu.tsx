@@ -2,8 +2,8 @@ import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { ReportPageRoute } from '#/router/routes'
 import { UserApi } from '#/services/api/user_api'
+import { ask } from '#/services/deeds'
 import { updateBlack } from '#/services/state_manager/people/block'
-import { tellFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { VomoActionPopup } from '#/widgets/dialogs/vomo_action_popup'
 
@@ -11,12 +11,8 @@ const USER = 2
 
 /** Has the signed-in user report somebody, or block him or no longer. */
 export async function showUserMenu(uid: number): Promise<void> {
-  let isBlack: boolean
-  try {
-    isBlack = await overlay.loadingWhile(UserApi.getUserIsBlack(uid))
-  } catch (error) {
-    return tellFailure(error)
-  }
+  const isBlack = await ask(UserApi.getUserIsBlack(uid))
+  if (isBlack === undefined) return
   const choice = await overlay.show<number>(
     (close) => <VomoActionPopup items={[tr('Report'), isBlack ? tr('UnBlock') : tr('Block')]} onTap={close} />,
     { alignment: 'bottom' },

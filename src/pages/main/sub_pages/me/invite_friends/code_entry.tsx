@@ -1,8 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { formatClock } from '#/extension/ex_int'
-import { overlay } from '#/overlay/overlay'
 import { UserApi } from '#/services/api/user_api'
-import { tellFailure } from '#/utils/report_failure'
+import { act } from '#/services/deeds'
 import { serverNow } from '#/utils/server_clock'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
@@ -12,20 +11,21 @@ import { inviteFriendsDataProvider } from './invite_friends_data'
 
 /** Whether the user now counts as invited by the one whose code it is. He is told. */
 async function bind(inviteCode: string): Promise<boolean> {
-  try {
-    const isBound = await overlay.loadingWhile(UserApi.inviteCodeRebind(inviteCode))
-    await VomoGeneralDialog.ask({
-      headline: isBound ? tr('Bind successfully') : tr('Invite code or ID error'),
-      confirm: tr('OK'),
-      cancel: '',
-      buttonAxis: 'vertical',
-    })
-    return isBound
-  } catch (error) {
-    tellFailure(error)
-    inviteFriendsDataProvider().invalidate() // maybe only the answer got lost
-    return false
-  }
+  const tell = (headline: string) =>
+    VomoGeneralDialog.ask({ headline, confirm: tr('OK'), cancel: '', buttonAxis: 'vertical' })
+  let isWrong = false
+  const done = tr('Bind successfully')
+  const isBound = await act(
+    'invite_code',
+    async () => {
+      isWrong = !(await UserApi.inviteCodeRebind(inviteCode))
+      return !isWrong
+    },
+    { done, next: () => tell(done) },
+  )
+  if (isWrong) void tell(tr('Invite code or ID error'))
+  else if (!isBound) inviteFriendsDataProvider().invalidate() // maybe only the answer got lost
+  return isBound
 }
 
 interface Props {

@@ -1,12 +1,11 @@
 import type { VipInvisibletor } from '#/model/me/vip_setting'
-import { overlay } from '#/overlay/overlay'
 import { vipSetProvider } from '#/pages/main/sub_pages/me/vip_set'
 import { router } from '#/router/app_router'
 import { VomoVipPageRoute } from '#/router/routes'
+import { act } from '#/services/deeds'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
-import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoCustomSwitch } from '#/widgets/buttons/vomo_custom_switch'
@@ -35,13 +34,8 @@ export function VomoVipSetMsgPage() {
   )
 }
 
-async function change({ id }: VipInvisibletor, isOpen: boolean): Promise<void> {
-  try {
-    await overlay.loadingWhile(vipSetProvider(0).editVipSet(id, isOpen))
-  } catch (error) {
-    reportFailure('vip_setting_failed', 'VomoVipSetMsgPage error', error)
-  }
-}
+const change = ({ id }: VipInvisibletor, isOpen: boolean) =>
+  act(`vip_setting ${id} ${isOpen}`, () => vipSetProvider(0).editVipSet(id, isOpen))
 
 function Setting({ setting }: { setting: VipInvisibletor }) {
   const level = useWatch(myUserInfoProvider()).value?.userBaseInfo.userLevel?.vipLevel ?? 0

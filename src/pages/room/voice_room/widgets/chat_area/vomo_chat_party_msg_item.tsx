@@ -1,5 +1,5 @@
 import { GamePartyModel } from '#/model/home/game_party'
-import { showParty } from '#/widgets/party/open_party'
+import { showParty } from '#/services/party/open_party'
 import { PartyCover } from '#/widgets/party/party_cover'
 import { tap } from '#/widgets/tap'
 import type { ChatItemProps } from './chat_items'

@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { peer } from '#/services/api/with_peer'
+import { remindOfParty } from '#/services/party/open_party'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
-import { remindOfParty } from '#/widgets/party/open_party'
 import { roomPartyListProvider } from './room_party_list'
 
 test('a reminder is set at once, and taken away only after a question', async () => {

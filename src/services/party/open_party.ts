@@ -1,13 +1,12 @@
 import type { GamePartyModel } from '#/model/home/game_party'
-import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { GamePartyDetialPageRoute } from '#/router/routes'
 import { HomeApi } from '#/services/api/home_api'
+import { act, ask } from '#/services/deeds'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
-import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
-import { gamePartyListRefresh } from './party_list'
+import { gamePartyListRefresh } from '#/widgets/party/party_list'
 
 /** A party as the server knows it now. */
 export async function latestParty(partyId: number): Promise<GamePartyModel | null> {
@@ -16,11 +15,7 @@ export async function latestParty(partyId: number): Promise<GamePartyModel | nul
   return party
 }
 
-export const askParty = (partyId: number): Promise<GamePartyModel | null> =>
-  overlay.loadingWhile(latestParty(partyId)).catch((error) => {
-    reportFailure('api_request_failed', 'partyDetail error', error)
-    return null
-  })
+export const askParty = (partyId: number) => ask(latestParty(partyId))
 
 /** Shows all about a party. */
 export async function showParty({ partyId }: GamePartyModel): Promise<void> {
@@ -42,12 +37,9 @@ export async function remindOfParty({ partyId, isSubscribe }: GamePartyModel): P
   const isSure =
     !isSubscribe || (await VomoGeneralDialog.ask({ headline: tr('Sure to cancel reminder of this party?') }))
   if (!isSure) return false
-  try {
-    const party = await overlay.loadingWhile(HomeApi.partySubscribe(partyId, isSubscribe ? 2 : 1))
+  return act(`remind ${partyId} ${!isSubscribe}`, async () => {
+    const party = await HomeApi.partySubscribe(partyId, isSubscribe ? 2 : 1)
     if (party) gamePartyListRefresh.state = party
-    return party !== null
-  } catch (error) {
-    reportFailure('api_request_failed', 'partySubscribe error', error)
-    return false
-  }
+    return party
+  })
 }
