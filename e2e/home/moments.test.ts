@@ -116,6 +116,15 @@ test('a day holds what was lived between two midnights of the user, and an activ
   await page.getByText(`${day} 01:30`).waitFor()
   await page.getByText(`${day} 14:00`).waitFor()
 
+  await page.getByText(`${day} 01:30`).tap()
+  await button(page, 'More').tap()
+  await button(page, 'Delete').tap()
+  await page.getByText(`${day} 01:30`).waitFor({ state: 'detached' })
+  await button(page, 'Back').tap()
+  await button(page, day).tap() // leads to the only one that is left
+  await page.getByPlaceholder('Say hi').waitFor()
+  await page.getByText(`${day} 14:00`).waitFor()
+
   const calendar = await open('/main/home_calendar', {
     uid: una,
     before: async (page) => {

@@ -1,4 +1,5 @@
 import { type UIEvent, useState } from 'react'
+import { UNKNOWN } from '#/extension/ex_int'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
@@ -56,7 +57,7 @@ export function VomoDailyRewardPage() {
             className="relative -mt-24 grow rounded-t-w-24 bg-cover pb-safe"
             style={{ backgroundImage: 'url(assets/images/common_header_bg.webp)' }}
           >
-            <VomoTitleBoxWidget title={tr('Check-in {} continuous days', info?.listModel?.continuousDays ?? 0)}>
+            <VomoTitleBoxWidget title={tr('Check-in {} continuous days', info?.listModel?.continuousDays ?? UNKNOWN)}>
               <div className={`min-h-192 px-11 py-12 ${panel}`}>
                 <SignUpDays info={info?.listModel} look="page" />
               </div>

@@ -29,7 +29,7 @@ export function MonthGrid({ month, className, children }: Props) {
         </span>
       ))}
       {daysOf(month).map((day, i) => (
-        <span key={day} style={i ? {} : { gridColumnStart: month.getDay() + 1 }}>
+        <span key={day} className="flex" style={i ? {} : { gridColumnStart: month.getDay() + 1 }}>
           {children(day)}
         </span>
       ))}
