@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import { setTimeout as sleep } from 'node:timers/promises'
 import { now, onReset, Refusal } from './peer'
 
@@ -5,7 +6,7 @@ export interface Asked {
   method: string
   path: string
   query: string
-  headers: object
+  headers: Record<string, unknown>
   body: string
   at: number
 }
@@ -18,13 +19,18 @@ export interface Answer {
 /** What happens to one request. Any part of an answer stands in for the endpoint, which then doesn't run. */
 export interface Step extends Partial<Answer> {
   delay?: number
-  lose?: 'request' | 'reply'
+  /** With 'connection', only one copy of the reply gets lost: a browser then sends the request again by itself. */
+  lose?: 'request' | 'reply' | 'connection'
 }
 
 export const asked: Asked[] = []
 const steps: { path: string; part: string; step: Step }[] = []
+const MOST_KNOWN = 1000
+/** The answers, by signature. The same signature is the same request: it is done once, and has one answer or none. */
+const known = new Map<string, Promise<Answer | undefined>>()
 onReset(() => {
   asked.length = steps.length = 0
+  known.clear()
 })
 
 /** Scripts the next requests of a path, or only those that hold a text: `script('/api/vip/buy "gradeId":3', { code: 10003 })`. */
@@ -35,6 +41,22 @@ export function script(where: string, step: Step, times = 1): void {
 
 /** The answer to a request, or nothing when one of the two gets lost. */
 export async function respond(request: Omit<Asked, 'at'>, work: () => unknown): Promise<Answer | undefined> {
+  const { v, b, 'pub-uid': uid } = request.headers
+  const signature = b ? `${uid} ${request.path} ${v} ${b}` : randomUUID()
+  const first = known.get(signature)
+  if (first && (request.method === 'POST' || !(await first))) return first
+  const keep = (answer: Promise<Answer | undefined>) => known.set(signature, answer)
+  const answer = answerTo(request, work, keep)
+  keep(answer)
+  for (const old of known.keys()) if (known.size > MOST_KNOWN) known.delete(old)
+  return answer
+}
+
+async function answerTo(
+  request: Omit<Asked, 'at'>,
+  work: () => unknown,
+  keep: (answer: Promise<Answer>) => void,
+): Promise<Answer | undefined> {
   asked.push({ ...request, at: now() })
   const next = steps.findIndex(
     ({ path, part }) => path === request.path && (request.query + request.body).includes(part),
@@ -42,8 +64,10 @@ export async function respond(request: Omit<Asked, 'at'>, work: () => unknown): 
   const { delay, lose, ...scripted }: Step = next < 0 ? {} : steps.splice(next, 1)[0]!.step
   if (delay) await sleep(delay)
   if (lose === 'request') return undefined
-  const answer = Object.keys(scripted).length ? scripted : await outcome(work)
-  return lose ? undefined : { code: 200, message: '', data: null, ...answer }
+  const given = Object.keys(scripted).length ? scripted : await outcome(work)
+  const answer = { code: 200, message: '', data: null, ...given }
+  if (lose === 'connection') keep(Promise.resolve(answer))
+  return lose ? undefined : answer
 }
 async function outcome(work: () => unknown): Promise<Partial<Answer>> {
   try {

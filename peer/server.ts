@@ -24,6 +24,7 @@ export async function startPeer(port = 0) {
   const server = createServer(
     (request, response) => void serve(request, response).catch((error) => response.writeHead(500).end(`${error}`)),
   )
+  server.keepAliveTimeout = 600_000
   await new Promise<void>((ready, fail) =>
     server.on('upgrade', accept).on('error', fail).listen(port, '127.0.0.1', ready),
   )
@@ -39,7 +40,6 @@ export async function startPeer(port = 0) {
 
 async function serve(request: IncomingMessage, response: ServerResponse): Promise<unknown> {
   const { method = '', headers } = request
-  response.setHeader('connection', 'close') // on a kept one, Chromium itself repeats a request whose reply gets lost
   response.setHeader('access-control-allow-origin', '*')
   response.setHeader('access-control-allow-methods', '*')
   response.setHeader('access-control-allow-headers', headers['access-control-request-headers'] ?? '*')

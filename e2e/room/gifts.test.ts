@@ -32,6 +32,16 @@ test('a gift for one of those who sit, and more of it for each tap', async () =>
   expect(orders().reduce((count, { comboCount }) => count + comboCount, 0)).toBe(8)
 })
 
+test('one tap is one gift, also when the browser sends it again', async () => {
+  await sit(ANA, 0)
+  const page = await enterRoom(BEN)
+  peer.script(SEND, { lose: 'connection' })
+  await page.getByRole('button', { name: 'Gifts' }).tap()
+  await page.getByRole('dialog', { name: 'Gifts' }).getByRole('button', { name: 'Send', exact: true }).tap()
+  await page.getByRole('button', { name: 'Send', exact: true }).waitFor() // for more of them
+  expect(await coins(BEN)).toBe(9999)
+})
+
 test('a lost answer costs once; who lacks coins comes back to the same choice', async () => {
   await sit(ANA, 0)
   const page = await enterRoom(BEN)

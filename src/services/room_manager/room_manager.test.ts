@@ -119,6 +119,7 @@ test.each([
   [8, false],
 ])('the open game %i takes the place of the seats, if the room offers it', async (lobbyType, isShown) => {
   roomOf('502').lobby = { status: 0, lobbyType }
+  functionGameControllerProvider('502').listen() // as the page does
   await enter('502')
   await functionGameControllerProvider('502').hasLobby(lobbyType)
   expect(roomMicAreaStateControllerProvider().state.currentSelectState).toBe(isShown)
@@ -126,7 +127,7 @@ test.each([
 })
 
 test('of several taps the last one wins', async () => {
-  peer.script('/api/room/inRoom', { delay: 50 })
+  peer.script('/api/room/inRoom', { delay: 20 })
   const first = enter('502')
   await vi.waitFor(() => expect(peer.requests('/api/room/inRoom')).toHaveLength(1))
   await Promise.all([first, ...['503', '502', '504'].map(enter)])
