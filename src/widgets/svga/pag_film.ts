@@ -1,7 +1,7 @@
 import type { types } from 'libpag'
 import { lasting } from '#/utils/sharing'
 import wasm from '../../../node_modules/libpag/lib/libpag.wasm?url'
-import { sharpCanvas } from './canvas'
+import { makeCanvas, sharpCanvas } from './canvas'
 import type { OpenFilm } from './play_effect'
 
 const isLost = ({ globalCanvas: { canvas } }: types.PAG) =>
@@ -10,7 +10,10 @@ const isLost = ({ globalCanvas: { canvas } }: types.PAG) =>
 /** Anew after the phone has taken away what all PAG films are drawn with, as it may do in the background. */
 const library = lasting(async () => (await import('libpag')).PAGInit({ locateFile: () => wasm }), isLost)
 
-export const openPag: OpenFilm = async (file, _effect, pixels) => {
+/** Of all pictures of a loop together. Up to that they are kept, so that only its first run costs time. */
+const MOST_PIXELS = 4_000_000
+
+export const openPag: OpenFilm = async (file, { loop }, pixels) => {
   const pag = await library()
   const { PAGFile, PAGView, globalCanvas } = pag
   const movie = await PAGFile.load(file)
@@ -21,18 +24,31 @@ export const openPag: OpenFilm = async (file, _effect, pixels) => {
   if (width < view.width || height < view.height)
     globalCanvas.setCanvasSize(Math.max(width, view.width), Math.max(height, view.height))
   const player = (await PAGView.init(movie, view, { useScale: false, useCanvas2D: true }))!
+  const context = view.getContext('2d')!
+  const kept: HTMLCanvasElement[] = []
+  const isKept = loop && (view.width * view.height * duration * rate) / 1000 < MOST_PIXELS
   let shown = 0
   let drawing: Promise<unknown> | undefined
+  const paint = async (frame: number) => {
+    if (isLost(pag)) throw new Error('The drawing context is lost')
+    player.setProgress((frame * 1000) / rate / duration)
+    await player.flush()
+    if (!isKept) return
+    kept[frame] = makeCanvas(view.width, view.height)
+    kept[frame].getContext('2d')!.drawImage(view, 0, 0)
+  }
   return {
     view,
     duration,
+    rate,
     draw(time) {
-      if (isLost(pag)) throw new Error('The drawing context is lost')
       const frame = Math.floor((time * rate) / 1000)
       if (frame === shown) return
       shown = frame
-      player.setProgress(time / duration)
-      return (drawing = player.flush())
+      const picture = kept[frame]
+      if (!picture) return (drawing = paint(frame))
+      context.clearRect(0, 0, view.width, view.height)
+      context.drawImage(picture, 0, 0)
     },
     async close() {
       await drawing?.catch(() => {})

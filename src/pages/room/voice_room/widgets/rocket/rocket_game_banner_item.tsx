@@ -16,7 +16,7 @@ function iconOf({ showStatus, look }: RocketGameModel): AssetImage {
 export function RocketGameBannerItem({ roomId }: { roomId: string }) {
   const { value: { rocketInfo: rocket, rocketUrl } = {} } = useWatch(roomRocketControllerProvider(roomId))
   if (!rocket) return null
-  const fuel = `${clamp(rocket.progress ?? 0, 0, 1) * 100}%`
+  const fuel = clamp(rocket.progress ?? 0, 0, 1)
   return (
     <button aria-label={tr('Rocket')} className="block size-48" onClick={() => openRocketPage(rocketUrl, roomId)}>
       <AssetGenImage src={iconOf(rocket)} className="size-full object-contain" />
@@ -25,8 +25,8 @@ export function RocketGameBannerItem({ roomId }: { roomId: string }) {
         className="absolute inset-x-0 bottom-0 h-5 overflow-clip rounded-full border-[0.4px] border-[#354fa6] bg-[#291c79]"
       >
         <i
-          className="block h-full overflow-clip rounded-full bg-linear-to-r from-[#f9c926] to-[#ed8a23] transition-[width] duration-300"
-          style={{ width: fuel }}
+          className="block h-full overflow-clip rounded-full bg-linear-to-r from-[#f9c926] to-[#ed8a23] transition-[translate] duration-300"
+          style={{ translate: `${100 * (fuel - 1)}%` }}
         >
           {rocket.isAboutToStart && (
             <AssetGenImage src="assets/images/big_rocket_progress.webp" className="h-5 w-48 max-w-none" />
