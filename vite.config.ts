@@ -42,6 +42,8 @@ export default defineConfig(({ command }) => {
     MAP_CREDIT: setting('MAP_CREDIT'),
     MAP_HOST: setting('MAP_HOST'),
     MAP_KEY: setting('MAP_KEY'),
+    SUPPORT_MAIL: setting('SUPPORT_MAIL'),
+    PING_HOSTS: setting('PING_HOSTS'),
   }
   return {
     plugins: [react(), tailwindcss(), fontLicenses],

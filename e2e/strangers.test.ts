@@ -124,3 +124,13 @@ test('what somebody uploads runs nothing', async () => {
   await frame.getByText('Gift').waitFor()
   expect(await frame.locator('body').innerText()).toBe('Gift')
 })
+
+test('the address of the web version opens no such page either', async () => {
+  const account = 'area-code=966&phone=5999998&purpose=register&get-s-m-s-type=sms&country-i-s-o-code=SA&bind=true'
+  const page = await open(`/login/enter-code?${account}`, {
+    uid: ANA,
+    before: (page) => page.addInitScript("Object.defineProperty(history, 'state', { value: null })"), // as from outside
+  })
+  await page.getByText("Ana's room", { exact: true }).first().waitFor()
+  expect(await page.getByText('Enter verification code').count()).toBe(0)
+})

@@ -17,6 +17,8 @@ interface ImportMetaEnv {
   readonly MAP_CREDIT: string
   readonly MAP_HOST: string
   readonly MAP_KEY: string
+  readonly SUPPORT_MAIL: string
+  readonly PING_HOSTS: string
 }
 
 declare namespace React {

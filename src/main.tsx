@@ -23,10 +23,16 @@ addEventListener('unhandledrejection', ({ reason }) => reportUncaught(reason))
 StateObject.onFailure = (provider, error) =>
   Logger.error('provider_observer_failure', `provider=${provider} providerDidFail`, error)
 
-/** The location that a link or a test opens with. It leaves the address bar, since it may hold phone numbers and codes. */
+/**
+ * The location that the application opens with. Any website can write it into the address, so there only pages count
+ * that links may open; tests write it into the history. It leaves both, since it may hold phone numbers and codes.
+ */
 function takeLaunchLocation(): string {
-  const location = window.location.hash.slice(1)
-  history.replaceState(null, '', window.location.pathname)
+  const { hash, pathname } = window.location
+  const [, linked = '', path] = /^#((\/[^?]*).*)/.exec(hash) ?? []
+  const isOpen = Object.values(routes).some((route) => route.isLinked && route.path === path)
+  const location: string = history.state?.location ?? (isOpen ? linked : '')
+  history.replaceState(null, '', pathname)
   return location
 }
 

@@ -41,4 +41,7 @@ export interface EnvFields {
   readonly mapCredit: string
   readonly mapHost: string
   readonly mapKey: string
+  readonly supportMail: string
+  /** A public one, and the two of the message service. */
+  readonly pingHosts: readonly string[]
 }

@@ -1,7 +1,7 @@
 import type { EnvFields } from './env_fields'
 
 const { WEB_HOST, SIGN_SECRET, AGORA_APP_ID, APPSFLYER_DEV_KEY, PICTURE_HOSTS, DEV } = import.meta.env
-const { PAGE_HOSTS, MAP_TILES, MAP_CREDIT, MAP_HOST, MAP_KEY } = import.meta.env
+const { PAGE_HOSTS, MAP_TILES, MAP_CREDIT, MAP_HOST, MAP_KEY, SUPPORT_MAIL, PING_HOSTS } = import.meta.env
 const { TOKEN_GAMES, TICKET_GAMES, CASHIERS, SUPPORT_CHATS, WEB_CASHIERS } = import.meta.env
 const host = WEB_HOST || globalThis.location?.origin
 const listed = (text: string, ...others: string[]) =>
@@ -42,4 +42,6 @@ export const envProd: EnvFields = {
   mapCredit: MAP_CREDIT,
   mapHost: MAP_HOST || host,
   mapKey: MAP_KEY,
+  supportMail: SUPPORT_MAIL || `support@${host?.replace(/^\w+:\/\/|:\d+$/g, '')}`,
+  pingHosts: PING_HOSTS.split(' ').filter(Boolean),
 }

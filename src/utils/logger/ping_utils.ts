@@ -19,8 +19,12 @@ const record = async (line: string, host: string) => {
 export const VomoPingUtils = {
   async ping(tag: string): Promise<void> {
     if (!Logger.isEnabled) return
-    await record(`1 ping googleResult_${tag}`, 'example.com')
-    await record(`2 ping vomoResult_${tag}`, new URL(envProvider().state.webRootUrl).host)
+    const { webRootUrl, pingHosts } = envProvider().state
+    const [anyHost, abroad, console] = pingHosts
+    if (anyHost) await record(`1 ping googleResult_${tag}`, anyHost)
+    await record(`2 ping vomoResult_${tag}`, new URL(webRootUrl).host)
+    if (abroad) await record(`3 ping abroadResult_${tag}`, abroad)
+    if (console) await record(`4 ping chinaResult_${tag}`, console)
   },
 
   async pingWithHost(host: string): Promise<void> {

@@ -12,7 +12,7 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 export function AboutPage() {
   const [version, setVersion] = useState('')
   useEffect(() => void device.packageInfo().then((info) => setVersion(info.version)), [])
-  const mail = `support@${new URL(envProvider().state.webRootUrl).hostname}`
+  const mail = envProvider().state.supportMail
   const copy = async () => {
     await clipboard.copy(mail)
     showCenterToast(tr('Copy Success'))
