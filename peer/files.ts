@@ -5,8 +5,11 @@ import { extname, join } from 'node:path'
 import { buffer } from 'node:stream/consumers'
 import { get, int, now, onReset, origin } from './peer'
 
-/** The peer's own files, and the application and the pages of its tests as they were last built. */
-const folders = ['files', '../dist', '../e2e/dist'].map((folder) => join(import.meta.dirname, folder))
+/** The peer's own files, the application and the pages of its tests as they were last built, and its typefaces. */
+const faces = ['@fontsource/poppins', '@fontsource-variable/cairo'].map((face) => `../node_modules/${face}`)
+const folders = ['files', '../dist', '../e2e/dist', '../public', ...faces].map((folder) =>
+  join(import.meta.dirname, folder),
+)
 const types: Record<string, string> = {
   '.css': 'text/css',
   '.gif': 'image/gif',
@@ -20,6 +23,7 @@ const types: Record<string, string> = {
   '.wasm': 'application/wasm',
   '.webm': 'video/webm',
   '.webp': 'image/webp',
+  '.woff2': 'font/woff2',
 }
 /** Only the application frames pages: from here, from its Android package, and under `npm run dev`. */
 const framing = "frame-ancestors 'self' https://localhost http://localhost:5173"

@@ -110,7 +110,7 @@ test('a tap on anybody, wherever he stands, opens his card, which knows at once 
   await seatOf(page)('Ana').tap()
   peer.script('/api/user/follow/following', { delay: 500 })
   await on('Follow').dblclick()
-  await on('Unfollow').waitFor()
+  await on('Following').waitFor()
   expect(peer.requests('/api/user/follow/following')).toHaveLength(1)
   await on('@Ana').tap()
   await page.getByRole('textbox', { name: 'Write a message' }).waitFor()

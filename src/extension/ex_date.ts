@@ -44,9 +44,10 @@ export function formatTimeago(time: number): string {
 /** How long something stays valid that ends at the given time, or never at -1. */
 export function formatExpired(end: number): string {
   if (end === -1) return tr('Perpetually valid')
-  const hours = Math.trunc((end - serverNow()) / HOUR)
+  const left = (end - serverNow()) / HOUR
+  const hours = Math.trunc(left)
   if (hours < 1) return tr('<1 Hours')
-  return hours > 24 ? tr('{} Days', Math.trunc(hours / 24)) : tr('{} Hours', hours)
+  return hours > 24 ? tr('{} Days', Math.round(left / 24)) : tr('{} Hours', hours)
 }
 
 export const formatUTC3String = (date: Date): string => {

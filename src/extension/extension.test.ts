@@ -94,6 +94,7 @@ const cases: [string, (given: any) => string, [unknown, string][]][] = [
       [now + 1.5 * HOUR, '1 Hours'],
       [now + 24 * HOUR, '24 Hours'],
       [now + 25 * HOUR, '1 Days'],
+      [now + 7 * 24 * HOUR - 1, '7 Days'],
     ],
   ],
   [

@@ -169,7 +169,7 @@ const signs = {
   '👑': 'crown', '👣': 'footprints', '💬': 'speech-balloon', '📖': 'open-book', '📣': 'megaphone', '📱': 'mobile-phone', '🕊': 'dove', '🖼': 'framed-picture',
   '😀': 'grinning-face', '😂': 'face-with-tears-of-joy', '😍': 'smiling-face-with-heart-eyes', '😎': 'smiling-face-with-sunglasses', '😡': 'pouting-face',
   '😭': 'loudly-crying-face', '😴': 'sleeping-face', '🚪': 'door', '🛡': 'shield', '🤔': 'thinking-face', '🤝': 'handshake', '🤯': 'exploding-head',
-  '🥳': 'partying-face', '🦁': 'lion', '🦅': 'eagle', '🦊': 'fox', '🧸': 'teddy-bear', '🪙': 'coin',
+  '🥳': 'partying-face', '🦁': 'lion', '🦅': 'eagle', '🦊': 'fox', '🧸': 'teddy-bear',
 };
 
 /** The accounts through which the servers write. */
@@ -199,6 +199,7 @@ const medal = (emblem: () => string, tier: number) => {
 export default family('demo', 'page', {
   ...Object.fromEntries(Object.entries(assistants).map(([id, [sign, from, to]]) => [`faces/${id}.webp`, square(56, rect(0, 0, 56, 56, 0, linear(55, from, to)) + icon(sign, 28, 28, 32, color.white, 'fill'))])),
   ...Object.fromEntries(Object.entries(signs).map(([sign, name]) => [`emoji/${sign.codePointAt(0)!.toString(16)}.webp`, square(60, emoji(name, 30, 30, 54))])),
+  'emoji/1fa99.webp': square(60, coin(30, 30, 52)),
   ...Object.fromEntries(Object.keys(people).map((name) => [`faces/${name}.webp`, pic(100, 100, bust(name), { density: 2.6, quality: 82, limit: 15_000 })])),
   ...Object.fromEntries(Object.entries(rooms).map(([name, body]) => [`covers/${name}.webp`, pic(W, H, body, { density: 2.4, quality: 78, limit: 15_000 })])),
   ...Object.fromEntries(Object.entries(banners).map(([name, picture]) => [`banners/${name}.webp`, picture])),

@@ -45,12 +45,13 @@ addEventListener('DOMContentLoaded', async () => {
   for (const one of document.querySelectorAll('[data-t]')) one.textContent = t(one.dataset.t || one.textContent)
   if (!('bar' in document.body.dataset)) return
   const bar = element(
-    `<header class="bar"><button aria-label="${t('Back')}">‹</button><h1>${safe(document.title)}</h1></header>`,
+    `<header class="bar"><button aria-label="${t('Back')}"></button><h1>${safe(document.title)}</h1></header>`,
   )
+  addEventListener('scroll', () => bar.classList.toggle('lifted', scrollY > 24), { passive: true })
   bar.querySelector('button').onclick = () => ask('close')
   document.body.prepend(bar)
   const { statusBarHeight } = JSON.parse(await ask('getAppInfo'))
-  bar.style.cssText = `height: ${56 + statusBarHeight}px; padding-top: ${statusBarHeight}px`
+  document.body.style.setProperty('--status-bar', `${statusBarHeight}px`)
 })
 
 /** Shows what the user has, now and after each purchase. */
@@ -62,8 +63,9 @@ window.showCoins = async (place) => {
 window.showPackages = async (place, type = '') => {
   const { list } = JSON.parse(await ask('paymentList', { type }))
   for (const { id, coinAmount, dollarAmount } of list) {
+    const pile = coinAmount < 3000 ? 'coin' : coinAmount < 20_000 ? 'coins' : 'pile'
     const button = element(
-      `<button><i class="coin"></i><b>${number(coinAmount)}</b><span dir="ltr">$ ${(dollarAmount / 100).toFixed(2)}</span></button>`,
+      `<button><i class="${pile}"></i><b>${number(coinAmount)}</b><span dir="ltr">$ ${(dollarAmount / 100).toFixed(2)}</span></button>`,
     )
     button.onclick = () => ask('paymentCaller', { skuID: id, coinAmount, type })
     place.append(button)

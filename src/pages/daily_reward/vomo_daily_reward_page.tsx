@@ -1,15 +1,14 @@
 import { type UIEvent, useState } from 'react'
-import { UNKNOWN } from '#/extension/ex_int'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoBackButton } from '#/widgets/buttons/vomo_back_button'
 import { VomoPictureButton } from '#/widgets/buttons/vomo_picture_button'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoRefresh } from '#/widgets/list_view/vomo_refresh'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { missionInfoProProvider } from './mission_info_pro'
 import { signUpInfoProvider } from './sign_up_provider'
-import { VomoAristocracyDailyWidget } from './vomo_aristocracy_daily_widget'
 import { VomoMissionItem } from './vomo_mission_item'
 import { SignUpDays } from './vomo_sign_up_item'
 import { checkIn } from './vomo_sign_up_widget'
@@ -19,8 +18,7 @@ const panel = 'rounded-w-8 bg-linear-to-b from-[#33201e] to-[#422e22]'
 
 /** The check-in of the day and the missions. */
 export function VomoDailyRewardPage() {
-  const { value: info, isLoading } = useWatch(signUpInfoProvider())
-  const { value: groups = [] } = useWatch(missionInfoProProvider())
+  const { value: info } = useWatch(signUpInfoProvider())
   const [isScrolled, setScrolled] = useState(false)
   const follow = ({ target }: UIEvent) => {
     const { scrollTop, clientWidth } = target as HTMLElement
@@ -57,14 +55,17 @@ export function VomoDailyRewardPage() {
             className="relative -mt-24 grow rounded-t-w-24 bg-cover pb-safe"
             style={{ backgroundImage: 'url(assets/images/common_header_bg.webp)' }}
           >
-            <VomoTitleBoxWidget title={tr('Check-in {} continuous days', info?.listModel?.continuousDays ?? UNKNOWN)}>
-              <div className={`min-h-192 px-11 py-12 ${panel}`}>
-                <SignUpDays info={info?.listModel} look="page" />
+            <VomoTitleBoxWidget
+              title={
+                info?.listModel
+                  ? tr('Check-in {} continuous days', info.listModel.continuousDays)
+                  : tr('Daily Check-in')
+              }
+            >
+              <div className={`flex min-h-360 flex-col gap-8 p-12 ${panel}`}>
+                <SignUpDays />
               </div>
-              <div className="mt-10">
-                <VomoAristocracyDailyWidget inPopUp={false} />
-              </div>
-              {!info?.signedToday && !(isLoading && !info) && (
+              {info?.listModel && !info.signedToday && (
                 <VomoPictureButton
                   picture="assets/images/sign_up_big_btn_bg.webp"
                   className="mx-auto mt-14 block h-48 w-215 text-on-gold sp-14"
@@ -75,15 +76,19 @@ export function VomoDailyRewardPage() {
               )}
             </VomoTitleBoxWidget>
             <div className={`mx-12 mt-14 mb-12 ${panel}`}>
-              {groups.map(({ missionType, typeDesc, missionInfos }) => (
-                <VomoTitleBoxWidget key={missionType} title={typeDesc}>
-                  <ul>
-                    {missionInfos.map((mission) => (
-                      <VomoMissionItem key={mission.missionId} mission={mission} text={mission.missionDesc} />
-                    ))}
-                  </ul>
-                </VomoTitleBoxWidget>
-              ))}
+              <Loaded of={missionInfoProProvider()}>
+                {(groups) =>
+                  groups.map(({ missionType, typeDesc, missionInfos }) => (
+                    <VomoTitleBoxWidget key={missionType} title={typeDesc}>
+                      <ul>
+                        {missionInfos.map((mission) => (
+                          <VomoMissionItem key={mission.missionId} mission={mission} text={mission.missionDesc} />
+                        ))}
+                      </ul>
+                    </VomoTitleBoxWidget>
+                  ))
+                }
+              </Loaded>
             </div>
           </div>
         </VomoRefresh>

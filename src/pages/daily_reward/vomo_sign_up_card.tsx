@@ -1,27 +1,30 @@
 import type { ReactNode } from 'react'
 import type { AssetImage } from '#/gen/assets'
 import { tr } from '#/utils/translate'
-import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoPictureButton } from '#/widgets/buttons/vomo_picture_button'
+import { GrowingGround } from '#/widgets/pictures/growing_ground'
 
 interface Props {
+  /** Its picture, of so many units of height. The card is as high as its content. */
   picture: AssetImage
-  /** Its height, and the room above the title. */
+  height: number
+  /** The room above the title. */
   className: string
   title: string
+  note?: string
   close: () => void
   children: ReactNode
 }
 
 /** The ground of the check-in's dialogs. */
-export const VomoSignUpCard = ({ picture, className, title, close, children }: Props) => (
-  <section className={`relative isolate flex w-365 flex-col items-center text-white ${className}`}>
-    <AssetGenImage src={picture} matchTextDirection className="absolute inset-0 -z-1 size-full" />
+export const VomoSignUpCard = ({ picture, height, className, title, note, close, children }: Props) => (
+  <section className={`relative isolate flex max-h-full w-365 flex-col items-center pb-32 text-white ${className}`}>
+    <GrowingGround src={picture} height={height} top={160} bottom={100} />
     <h2 className="bg-linear-to-b from-[#fffbe8] to-[#ffc95c] bg-clip-text font-bold text-transparent sp-24">
       {title}
     </h2>
-    <p className="text-[#ffe9bd] sp-12">{tr('Sign in for 7 days to get a surprise')}</p>
+    {note && <p className="text-[#ffe9bd] sp-13">{note}</p>}
     {children}
     <VomoIconButton
       icon="assets/images/first_heard_gift_close.webp"

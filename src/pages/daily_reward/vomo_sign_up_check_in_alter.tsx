@@ -2,6 +2,7 @@ import type { AristocracySignInfoModel, SignUpResourceModel } from '#/model/me/d
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { NetworkImageWidget } from '#/widgets/network_image'
+import { FlyingCoins } from './flying_coins'
 import { isRewardPage } from './is_reward_page'
 import { SignUpCardButton, VomoSignUpCard } from './vomo_sign_up_card'
 import { showDailyTasks } from './vomo_sign_up_daily_tasks_alter'
@@ -16,11 +17,12 @@ interface Props {
 export const VomoSignUpCheckInAlter = ({ rewards, bonus, close }: Props) => (
   <VomoSignUpCard
     picture="assets/images/sign_up_checkin_bg.webp"
-    className="h-342 px-20 pt-82"
-    title={tr('Daily Check-in')}
+    height={342}
+    className="px-20 pt-72"
+    title={tr('Congratulations!')}
     close={close}
   >
-    <ul className="my-24 flex h-90 w-full flex-wrap justify-center gap-x-32 gap-y-12 overflow-y-auto">
+    <ul className="my-20 flex min-h-90 w-full flex-wrap justify-center gap-x-24 gap-y-12 overflow-y-auto">
       {bonus?.isIncluded && <VomoSignUpItemIcon label={`x${bonus.rewardVOs.amount}`} />}
       {rewards.map((reward, i) => (
         <VomoSignUpItemIcon key={i} icon={reward.prizeIcon} label={reward.label} />
@@ -34,6 +36,7 @@ export const VomoSignUpCheckInAlter = ({ rewards, bonus, close }: Props) => (
     >
       {tr('OK')}
     </SignUpCardButton>
+    <FlyingCoins />
   </VomoSignUpCard>
 )
 
@@ -42,14 +45,14 @@ const VomoSignUpItemIcon = ({ icon, label }: { icon?: string; label: string }) =
   <li className="relative flex flex-col items-center gap-4">
     {icon === undefined ? (
       <>
-        <AssetGenImage src="assets/images/aristocracy_coins.webp" className="size-60" />
-        <span className="absolute start-31 top-0 rounded-full bg-golden px-4 text-on-gold sp-8">
+        <AssetGenImage src="assets/images/sign_up_noble_coins.webp" className="size-72" />
+        <span className="absolute start-40 top-0 rounded-full bg-golden px-6 text-on-gold sp-10">
           {tr('Aristocracy')}
         </span>
       </>
     ) : (
-      <NetworkImageWidget src={icon} size={60} fit="contain" />
+      <NetworkImageWidget src={icon} size={72} fit="contain" />
     )}
-    <span className="h-16 truncate leading-none sp-12">{label}</span>
+    <span className="truncate font-bold text-gold-light sp-18">{label}</span>
   </li>
 )

@@ -1,110 +1,105 @@
-import type { SignUpInfoListItemModel, SignUpInfoListModel, SignUpResourceModel } from '#/model/me/daily_reward'
+import type { SignUpInfoListItemModel, SignUpResourceModel } from '#/model/me/daily_reward'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { Carousel } from '#/widgets/carousel/carousel'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { NetworkImageWidget } from '#/widgets/network_image'
+import { signUpInfoProvider } from './sign_up_provider'
+import { VomoAristocracyDailyWidget } from './vomo_aristocracy_daily_widget'
 
-/** The day that takes the place of two. */
+/** The day that brings the great prize. */
 const LAST = 7
 
-const looks = {
-  popUp: {
-    size: 'h-82 w-60',
-    lastSize: 'h-82 w-128',
-    ground: 'assets/images/sign_up_layer_gift_item.webp',
-    lastGround: 'assets/images/sign_up_layer_gift_item_long.webp',
-    glow: 'assets/images/sign_up_layer_gift_item_light.webp',
-    lastGlow: 'assets/images/sign_up_layer_gift_item_long_light.webp',
-    badge: 'top-10 h-12 text-[#4a2400]',
-    todayBadge: 'from-[#ff8800] to-[#ffd900]',
-    dayBadge: 'from-[#00ffa1] to-[#eeff00]',
-    reward: 'gap-8 pt-25',
-    label: 'text-[#ffe9bd]',
-  },
-  page: {
-    size: 'h-80 w-76',
-    lastSize: 'h-80 w-160',
-    ground: undefined,
-    lastGround: undefined,
-    glow: 'assets/images/sign_up_light.webp',
-    lastGlow: 'assets/images/sign_up_light_long.webp',
-    badge: 'top-0 h-16 text-white',
-    todayBadge: 'from-[#ff5c12] to-[#ffa86d]',
-    dayBadge: 'from-[#01a067] to-[#aaff76]',
-    reward: 'gap-4 pt-16',
-    label: 'text-white',
-  },
-} as const
-type Look = (typeof looks)[keyof typeof looks]
-
-interface DaysProps {
-  info: SignUpInfoListModel | undefined
-  look: keyof typeof looks
-}
-
-/** The days of a round. */
-export const SignUpDays = ({ info, look }: DaysProps) => (
-  <ol className="flex flex-wrap gap-8">
-    {info?.signInfos?.map((day) => (
-      <VomoSignUpItem key={day.dayIdx} day={day} look={looks[look]} />
-    ))}
-  </ol>
+/** The days of a round, and what nobles get with each. */
+export const SignUpDays = () => (
+  <Loaded of={signUpInfoProvider()} part={({ listModel }) => listModel}>
+    {({ signInfos, aristocracySignInfo }) => (
+      <>
+        <ol className="grid grid-cols-3 gap-8">
+          {signInfos?.map((day) =>
+            day.dayIdx === LAST ? <GreatPrize key={LAST} day={day} /> : <VomoSignUpItem key={day.dayIdx} day={day} />,
+          )}
+        </ol>
+        <VomoAristocracyDailyWidget reward={aristocracySignInfo ?? null} />
+      </>
+    )}
+  </Loaded>
 )
 
-/** A day, with what it brings. */
-function VomoSignUpItem({
-  day: { dayIdx, signed, thisDay, rewardVOs },
-  look,
-}: {
+interface DayProps {
   day: SignUpInfoListItemModel
-  look: Look
-}) {
-  const isLast = dayIdx === LAST
-  const rewards = (rewardVOs ?? []).map((reward, i) => (
-    <Reward
-      key={i}
-      reward={reward}
-      look={look}
-      colour={signed ? 'text-[#4a2400]' : thisDay ? 'text-[#f8e147]' : look.label}
-    />
-  ))
-  const ground = isLast ? look.lastGround : look.ground
+}
+
+const nameOf = ({ thisDay, dayIdx }: SignUpInfoListItemModel) => (thisDay ? tr('Today') : `${tr('Day')} ${dayIdx}`)
+const current = (isToday: boolean) => (isToday ? ('date' as const) : undefined)
+
+/** A day, with what it brings. */
+function VomoSignUpItem({ day }: DayProps) {
+  const { signed, thisDay, rewardVOs } = day
+  const isDue = thisDay && !signed
   return (
     <li
-      aria-current={thisDay ? 'date' : undefined}
-      className={`relative isolate shrink-0 overflow-clip rounded-w-10 ${isLast ? look.lastSize : look.size} ${ground || thisDay ? '' : 'bg-white/10'}`}
+      aria-current={current(thisDay)}
+      className={`relative isolate flex h-92 flex-col items-center overflow-clip rounded-w-10 pt-6 ${signed ? 'bg-black/25' : isDue ? '' : 'bg-white/10'}`}
     >
-      {!thisDay && ground && <AssetGenImage src={ground} className="absolute inset-0 -z-1 size-full" />}
-      {thisDay && !signed && (
+      {isDue && (
         <AssetGenImage
-          src={isLast ? look.lastGlow : look.glow}
+          src="assets/images/sign_up_light.webp"
           className="absolute inset-0 -z-1 size-full animate-[pulse_2.4s_ease-in-out_infinite]"
         />
       )}
-      {isLast ? (
-        <div className="flex justify-center gap-20">{rewards.slice(0, 2)}</div>
-      ) : (
+      <span className={`font-semibold sp-11 ${isDue ? 'text-gold-light' : 'text-white/80'}`}>{nameOf(day)}</span>
+      <div className="w-full grow">
         <Carousel autoplay={signed ? undefined : 3000} duration={300}>
-          {rewards}
+          {rewardVOs?.map((reward, i) => (
+            <Reward key={i} reward={reward} isSigned={signed} />
+          ))}
         </Carousel>
-      )}
-      <span
-        className={`absolute start-0 flex min-w-36 items-center justify-center rounded-ee-[calc(8*var(--w))] bg-linear-to-l px-4 font-semibold sp-8 ${look.badge} ${thisDay ? look.todayBadge : look.dayBadge}`}
-      >
-        {thisDay ? tr('Today') : `${tr('Day')} ${dayIdx}`}
-      </span>
-      {signed && (
-        <span className="absolute inset-0 flex items-center justify-center rounded-w-10 bg-white/50">
-          <AssetGenImage src="assets/images/ic_fill_complete.webp" alt={tr('Claimed')} className="size-32" />
-        </span>
-      )}
+      </div>
     </li>
   )
 }
 
-const Reward = ({ reward, look, colour }: { reward: SignUpResourceModel; look: Look; colour: string }) => (
-  <span className={`flex flex-col items-center ${look.reward}`}>
-    <NetworkImageWidget src={reward.prizeIcon} width={30} height={32} fit="contain" />
-    <span className={`max-w-full truncate leading-none sp-10 ${colour}`}>{reward.label}</span>
+/** The last day, for which one comes back. */
+function GreatPrize({ day }: DayProps) {
+  const { signed, thisDay, rewardVOs } = day
+  return (
+    <li
+      aria-current={current(thisDay)}
+      className="relative isolate col-span-3 flex h-92 items-center gap-8 overflow-clip rounded-w-10 bg-linear-to-r from-[#7a3b12] via-[#c9771f] to-[#f2b544] ps-12 pe-16 rtl:bg-linear-to-l"
+    >
+      <i className="absolute end-0 top-1/2 -z-1 size-180 translate-x-1/4 -translate-y-1/2 bg-[repeating-conic-gradient(#fff4_0_8deg,transparent_0_20deg)] mask-radial-from-0% mask-radial-to-70% motion-safe:animate-[spin_24s_linear_infinite] rtl:-translate-x-1/4" />
+      <AssetGenImage src="assets/images/sign_up_chest.webp" className="size-72 shrink-0" />
+      <span className="font-bold text-white text-shadow-sm sp-16">{nameOf(day)}</span>
+      <div className="ms-auto flex gap-12">
+        {rewardVOs?.slice(0, 2).map((reward, i) => (
+          <span key={i} className="w-64">
+            <Reward reward={reward} isSigned={signed} isGreat />
+          </span>
+        ))}
+      </div>
+    </li>
+  )
+}
+
+interface RewardProps {
+  reward: SignUpResourceModel
+  isSigned: boolean
+  isGreat?: boolean
+}
+
+const Reward = ({ reward, isSigned, isGreat }: RewardProps) => (
+  <span className="relative flex flex-col items-center gap-2 px-4">
+    <span className={isSigned ? 'opacity-40' : ''}>
+      <NetworkImageWidget src={reward.prizeIcon} size={isGreat ? 48 : 40} fit="contain" />
+    </span>
+    <span
+      className={`max-w-full truncate font-semibold leading-tight sp-12 ${isGreat ? 'text-[#3d1a00]' : isSigned ? 'text-white/70' : 'text-[#ffe9bd]'}`}
+    >
+      {reward.label}
+    </span>
+    {isSigned && (
+      <AssetGenImage src="assets/images/ic_fill_complete.webp" alt={tr('Claimed')} className="absolute top-8 size-24" />
+    )}
   </span>
 )

@@ -1,28 +1,24 @@
 import { act } from '#/services/deeds'
-import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { VomoAnimationAlter } from '#/widgets/dialogs/vomo_animation_alter'
 import { signUpInfoProvider } from './sign_up_provider'
-import { VomoAristocracyDailyWidget } from './vomo_aristocracy_daily_widget'
 import { SignUpCardButton, VomoSignUpCard } from './vomo_sign_up_card'
 import { VomoSignUpCheckInAlter } from './vomo_sign_up_check_in_alter'
 import { SignUpDays } from './vomo_sign_up_item'
 
 /** The seven days, and the button that checks in. */
 export function VomoSignUpWiget({ close }: { close: () => void }) {
-  const { value: info } = useWatch(signUpInfoProvider())
   return (
     <VomoSignUpCard
       picture="assets/images/sign_up_layer_bg.webp"
-      className="h-558 pt-90"
+      height={558}
+      className="pt-82"
       title={tr('Daily Check-in')}
+      note={tr('Sign in for 7 days to get a surprise')}
       close={close}
     >
-      <div className="mt-16 h-172 w-269">
-        <SignUpDays info={info?.listModel} look="popUp" />
-      </div>
-      <div className="my-14">
-        <VomoAristocracyDailyWidget inPopUp />
+      <div className="my-16 flex min-h-0 w-300 flex-col gap-8 overflow-y-auto">
+        <SignUpDays />
       </div>
       <SignUpCardButton onClick={() => checkIn(close)}>{tr('Check In')}</SignUpCardButton>
     </VomoSignUpCard>

@@ -18,7 +18,7 @@ export function VomoEmpiricalValue({ level, hasVipBonus }: Props) {
   const share = level ? (goal > 0 ? Math.min(1, amount / goal) : 1) : 0
   return (
     <div className="flex flex-col gap-8">
-      <p className="flex justify-between font-semibold text-(--accent) sp-12">
+      <p className="flex justify-between font-semibold text-white sp-12">
         <span>Lv.{level?.currentLevel ?? UNKNOWN}</span>
         <bdi>
           {level ? amount : UNKNOWN}/{level ? goal : UNKNOWN}

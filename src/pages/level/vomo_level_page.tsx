@@ -22,7 +22,7 @@ export function VomoLevelPage({ initialIndex }: { initialIndex: number }) {
             index={index}
             onIndexChange={setIndex}
             className="h-56"
-            tabClassName="h-full px-6 text-white/60 sp-13 aria-selected:font-semibold aria-selected:text-[#ffc33d] aria-selected:sp-15"
+            tabClassName="h-full px-6 text-white/80 sp-13 aria-selected:font-semibold aria-selected:text-[#ffc33d] aria-selected:sp-15"
             mark="mb-8 h-3 w-15 rounded-full bg-[#ffc33d]"
           />
         </div>

@@ -9,6 +9,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoFailedLine } from '#/widgets/list_view/vomo_failed_widget'
 import { NetworkImageWidget } from '#/widgets/network_image'
+import { VomoOrnateTitle } from '#/widgets/text/vomo_ornate_title'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { type LevelKind, userLevelDataProvider, userLevelMedalDataProvider } from './level_data'
 import { levelLooks } from './level_looks'
@@ -16,7 +17,7 @@ import { VomoEmpiricalValue } from './vomo_empirical_value'
 
 /** One kind of level. */
 export function VomoLevelTab({ kind }: { kind: LevelKind }) {
-  const { background, panel, line, colours } = levelLooks[kind]
+  const { background, panel, colours } = levelLooks[kind]
   const { value: level } = useWatch(userLevelDataProvider(kind))
   const isReached = ({ medalNum }: MedalLevelModel) => !!level && Number.parseInt(medalNum) <= level.currentLevel
   return (
@@ -27,8 +28,7 @@ export function VomoLevelTab({ kind }: { kind: LevelKind }) {
         <AssetGenImage src={panel} className="absolute inset-x-0 top-0 -z-1 w-full" />
         <div className="flex grow flex-col overflow-y-auto px-16 pt-34 pb-safe">
           <div className="relative isolate text-center">
-            <AssetGenImage src={line} className="absolute inset-x-0 top-8 -z-1 h-16 w-full" />
-            <h2 className="font-semibold text-(--title) sp-20">{tr('Badge Reward')}</h2>
+            <VomoOrnateTitle className="font-semibold text-(--title) sp-20">{tr('Badge Reward')}</VomoOrnateTitle>
             <p className="mt-8 sp-12">{tr('Higher level, more attractive badge')}</p>
           </div>
           <Loaded of={userLevelMedalDataProvider(kind)}>
@@ -90,7 +90,7 @@ function LevelCard({ kind }: { kind: LevelKind }) {
             <NetworkImageWidget src={level?.icon} size={26} fit="contain" />
           </div>
           {level ? (
-            <p className="text-(--title)/80 sp-14">{tr('Need {} Exp to Lv.{}', missing, level.nextLevel)}</p>
+            <p className="text-white sp-14">{tr('Need {} Exp to Lv.{}', missing, level.nextLevel)}</p>
           ) : (
             !!error && <VomoFailedLine onRetry={() => levels.invalidate()} />
           )}

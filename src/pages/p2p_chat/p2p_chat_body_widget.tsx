@@ -25,13 +25,14 @@ interface Props {
 export const P2PChatBodyWidget = ({ targetUID, user, isOnRoom }: Props) => (
   <div className="relative flex size-full flex-col">
     <VomoImConnectWidget />
-    <Messages targetUID={targetUID} user={user} />
+    <Messages targetUID={targetUID} user={user} hasPill={!isOnRoom && !!user?.friendInMic} />
     <RelationEntrance uid={Number(targetUID)} />
     {!isOnRoom && user?.friendInMic && <PartyPill roomId={user.friendInMic} uid={user.uid} />}
   </div>
 )
 
-function Messages({ targetUID, user }: Omit<Props, 'isOnRoom'>) {
+/** A short chat begins below the pill, which would else lie on what was written. */
+function Messages({ targetUID, user, hasPill }: Omit<Props, 'isOnRoom'> & { hasPill: boolean }) {
   const list = p2PChatNewMsgListProvider(targetUID)
   const me = useWatch(myUserInfoProvider()).value?.userBaseInfo
   const hasReadMark = (me?.userLevel?.vipLevel ?? 0) > 1
@@ -41,7 +42,7 @@ function Messages({ targetUID, user }: Omit<Props, 'isOnRoom'>) {
     if (written) scroller.current!.scrollTo(0, 0)
   }, [written])
   return (
-    <ReversedItems ref={scroller} list={list} className="px-16 pt-8 pb-68">
+    <ReversedItems ref={scroller} list={list} className={`px-16 pb-68 ${hasPill ? 'pt-52' : 'pt-8'}`}>
       {(message) => <P2PChatElement message={message} user={message.isSelf ? me : user} hasReadMark={hasReadMark} />}
     </ReversedItems>
   )
@@ -74,7 +75,7 @@ function PartyPill({ roomId, uid }: { roomId: string; uid: number }) {
   }, [])
   return (
     <button
-      className={`absolute end-0 top-60 flex h-32 items-center gap-5 overflow-clip rounded-s-full bg-linear-to-r from-[#8321bd] to-[#c028cc] px-8 whitespace-nowrap transition-[width] duration-500 ease-in-out sp-11 ${isWide ? 'w-245' : 'w-92'}`}
+      className={`absolute end-0 top-8 flex h-32 items-center gap-5 overflow-clip rounded-s-full bg-linear-to-r from-[#8321bd] to-[#c028cc] px-8 whitespace-nowrap transition-[width] duration-500 ease-in-out sp-11 ${isWide ? 'w-245' : 'w-92'}`}
       onClick={() => roomManagerProvider().tryEnterRoom(roomId, { fromUid: uid })}
     >
       <AssetGenImage src="assets/images/partying.webp" className="size-22" />

@@ -26,7 +26,7 @@ const wealth = ({ wealthLevelIcon, wealthLevel }: UserLevel) => (
 const charm = ({ charmLevelIcon, charmLevel }: UserLevel) => (
   <VomoCharmIcon icon={charmLevelIcon} level={charmLevel} size={14} />
 )
-const gold = 'from-[#f2d79c] to-[#d68342]'
+const gold = 'from-[#a4661f] to-[#7d3f12]'
 const inRoom = { background: 'assets/images/rank_room_topbg.webp', pill: gold } as const
 
 /** What rankings look like. */
@@ -40,14 +40,14 @@ export const rankKinds: Readonly<Record<RankTopStyle, Kind>> = {
   },
   appCharm: {
     background: 'assets/images/rank_top_charm_bg.webp',
-    pill: 'from-[#dc9cf2] to-[#7342d6]',
+    pill: 'from-[#9a55c8] to-[#6535c4]',
     valueIcon: 'assets/images/ic_top_rank_heart.webp',
     valueColor: '#ff8bc1',
     levelOf: charm,
   },
   appRoom: {
     background: 'assets/images/rank_top_room_bg.webp',
-    pill: 'from-[#4fcf92] to-[#05814a]',
+    pill: 'from-[#178552] to-[#04663a]',
     valueIcon: 'assets/images/ic_top_rank_fire.webp',
     valueColor: '#ff6666',
   },

@@ -27,13 +27,14 @@ export function VomoAppRankPage() {
             className={`absolute inset-0 -z-1 size-full object-cover object-top transition-opacity duration-300 ${i === index ? '' : 'opacity-0'}`}
           />
         ))}
+        <div className="absolute inset-x-0 top-0 -z-1 h-360 bg-linear-to-b from-black/50 to-transparent" />
         <VomoSimpleAppBar titleStr={tr('Ranking')} noNeedBg />
         <TabBar
           tabs={[tr('Wealth'), tr('Charm'), tr('Room')]}
           index={index}
           onIndexChange={setIndex}
           className="h-44"
-          tabClassName="h-full px-20 text-white/60 sp-14 aria-selected:font-semibold aria-selected:text-[#ff9800] aria-selected:sp-16"
+          tabClassName="h-full px-20 text-white/80 sp-14 aria-selected:font-semibold aria-selected:text-[#ffc76b] aria-selected:sp-16"
           mark="h-3 w-8 rounded-full bg-white"
         />
         <TabPager index={index} onIndexChange={setIndex}>

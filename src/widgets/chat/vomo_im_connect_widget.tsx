@@ -4,6 +4,7 @@ import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { LoadingAnimation } from '#/widgets/list_view/loading_animation'
+import { useHasNetwork } from '#/widgets/use_has_network'
 
 /** Connects private messages anew, while the user waits. */
 export function reconnectIm(): void {
@@ -17,11 +18,15 @@ export function reconnectIm(): void {
   void vomoIMConnectStatuProvider().reConnect()
 }
 
-/** Says that private messages are cut off, as long as they are. */
+/** Says that private messages are cut off, as long as they are. Short gaps pass without it, and a missing network is told over every page. */
 export function VomoImConnectWidget() {
-  if (useWatch(vomoIMConnectStatuProvider()) === 0) return null
+  const isConnected = useWatch(vomoIMConnectStatuProvider()) === 0
+  if (!useHasNetwork() || isConnected) return null
   return (
-    <button className="flex h-40 w-full shrink-0 items-center gap-8 px-16 text-[#ff9800] sp-12" onClick={reconnectIm}>
+    <button
+      className="flex h-40 w-full shrink-0 items-center gap-8 overflow-clip px-16 text-[#ff9800] transition-[height] delay-1000 duration-200 sp-12 starting:h-0"
+      onClick={reconnectIm}
+    >
       <AssetGenImage src="assets/images/badge.webp" className="size-20" />
       <span className="min-w-0 grow truncate text-start">{tr('Network interruption, click to reconnect')}</span>
       <AssetGenImage src="assets/images/ic_outline_morearrow_red.webp" className="size-20" matchTextDirection />

@@ -78,7 +78,7 @@ function Box<T>({ close, headline, desc, buttonAxis = 'horizontal', ...content }
       </VomoDialogConfirmButton>
     ),
     cancelWidget = (
-      <VomoDialogConfirmButton className={`bg-white/10 text-[#969696] ${look.cancel}`} onClick={() => onCancel(close)}>
+      <VomoDialogConfirmButton className={`bg-white/10 text-white/80 ${look.cancel}`} onClick={() => onCancel(close)}>
         {cancel}
       </VomoDialogConfirmButton>
     ),
@@ -107,5 +107,5 @@ export const VomoDefaultTitle = ({ className = '', children }: TextProps) => (
 )
 
 export const VomoDefaultSubtitle = ({ className = '', children }: TextProps) => (
-  <p className={`whitespace-pre-line text-center text-white/40 sp-14 ${className}`}>{children}</p>
+  <p className={`whitespace-pre-line text-center text-white/60 sp-14 ${className}`}>{children}</p>
 )

@@ -44,7 +44,7 @@ function Card({ title, axis, close, message, messageWidget, showCloseButton, ...
   const body = message ?? messageWidget
   return (
     <div
-      className={`flex max-h-9/10 w-295 flex-col overflow-y-auto rounded-w-16 bg-white px-24 pb-24 text-center text-black/40 sp-14 ${showCloseButton ? 'pt-12' : 'pt-32'}`}
+      className={`flex max-h-9/10 w-295 flex-col overflow-y-auto rounded-w-16 bg-white px-24 pb-24 text-center text-black/60 sp-14 ${showCloseButton ? 'pt-12' : 'pt-32'}`}
     >
       {showCloseButton && (
         <VomoIconButton
@@ -83,7 +83,7 @@ function Buttons({ axis, close, ...content }: Omit<CardProps, 'title'>) {
   if (axis === 'none') return null
   const cancel = axis !== 'one' && (
     <VomoSimpleLightTextButton
-      className={`h-48 rounded-w-24 ${width} ${axis === 'row' ? 'bg-widget-background text-black/60' : 'text-black/30'}`}
+      className={`h-48 rounded-w-24 ${width} ${axis === 'row' ? 'bg-widget-background text-black/60' : 'text-black/60'}`}
       onClick={() => onCancelPressed(close)}
     >
       {cancelTitle}

@@ -9,7 +9,8 @@ const FirstGiftPack = lazyPage(
 
 /** Offers what a first recharge brings more with. */
 export const VomoFirstGiftPackAlter = {
-  show: () => overlay.show(<FirstGiftPack />, { alignment: 'bottom', backDismiss: false }),
+  show: () =>
+    overlay.show((close) => <FirstGiftPack close={() => close()} />, { alignment: 'bottom', backDismiss: false }),
 }
 
 /** Reminds those who have never recharged of what they get for it: each user of this phone once a day. */

@@ -1,8 +1,7 @@
-import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
-import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
+import { useHasNetwork } from '#/widgets/use_has_network'
 import { VomoSpinner } from '#/widgets/vomo_spinner'
 
 interface Props {
@@ -14,7 +13,7 @@ interface Props {
 
 /** In place of what can't be had. */
 export function VomoFailedWidget({ text = tr('Network abnormality, please try again later'), onRetry, isBusy }: Props) {
-  const hasNetwork = useWatch(hasNetworkProvider())
+  const hasNetwork = useHasNetwork()
   return (
     <div className="flex grow flex-col items-center justify-center gap-16 py-16">
       <AssetGenImage

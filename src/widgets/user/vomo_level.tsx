@@ -1,3 +1,4 @@
+import { UNKNOWN } from '#/extension/ex_int'
 import { units } from '#/styles/units'
 import { VomoNetworkImage } from '#/widgets/network_image'
 
@@ -19,10 +20,10 @@ interface Props {
 /** A level on its capsule. */
 export const VomoTagLvWidget = ({ type, level, icon, height = 18 }: Props) => (
   <span
-    className={`flex shrink-0 items-center rounded-full ps-2 pe-8 ${vomoLvTypes[type]}`}
+    className={`flex shrink-0 items-center gap-2 rounded-full ps-2 pe-8 ${vomoLvTypes[type]}`}
     style={{ height: units(height) }}
   >
     <VomoNetworkImage src={icon} size={height} error={null} />
-    <span className="font-bold sp-10 first:ps-6">Lv.{level ?? 0}</span>
+    <span className="font-bold sp-10 first:ps-6">Lv.{level ?? UNKNOWN}</span>
   </span>
 )

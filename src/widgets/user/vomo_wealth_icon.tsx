@@ -14,7 +14,7 @@ const badge =
     icon != null &&
     level != null && (
       <span
-        className={`flex shrink-0 items-center rounded-full font-bold leading-none ${vomoLvTypes[type]} ${size === 14 ? 'pe-8 sp-16' : 'pe-12 sp-20'}`}
+        className={`flex shrink-0 items-center rounded-full font-bold leading-none ${vomoLvTypes[type]} ${size === 14 ? 'gap-2 pe-8 sp-10' : 'gap-4 pe-12 sp-12'}`}
         style={{ height: units(size) }}
       >
         <VomoNetworkImage src={icon} size={size} error={null} />

@@ -10,10 +10,10 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { friendRoomControllerProvider } from './friend_room_controller'
 
-/** The first rooms in which friends of the user are. */
+/** The first rooms in which friends of the user are. They have their place from the start, and give it up when there are none. */
 export function VomoPartyActivityWidget() {
-  const { value: rooms } = useWatch(friendRoomControllerProvider())
-  if (!rooms?.length || deviceDataProvider().state?.isVersionAuditing) return null
+  const { value: rooms, error } = useWatch(friendRoomControllerProvider())
+  if ((rooms ? !rooms.length : error) || deviceDataProvider().state?.isVersionAuditing) return null
   return (
     <section className="flex h-100 shrink-0 flex-col justify-between px-16 sp-15">
       <div className="flex items-center justify-between">
@@ -26,7 +26,8 @@ export function VomoPartyActivityWidget() {
         </button>
       </div>
       <div className="flex gap-10">
-        {rooms.slice(0, 5).map((room) => (
+        {!rooms && [0, 1, 2, 3, 4].map((place) => <i key={place} className="size-60 rounded-full bg-white/5" />)}
+        {rooms?.slice(0, 5).map((room) => (
           <button
             key={`${room.roomId} ${room.uid}`}
             aria-label={room.title}

@@ -1,4 +1,5 @@
 import { memo } from 'react'
+import { toAbbreviationString } from '#/extension/ex_int'
 import type { HomeListModel } from '#/model/home/home_list_model'
 import type { RoomUserInfo } from '#/model/room/room_info'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
@@ -72,7 +73,7 @@ export const VomoPartyElementCard = memo(({ room }: { room: HomeListModel }) => 
           {room.hot !== null && (
             <>
               <AssetGenImage src="assets/images/ic_others_fire.webp" className="ms-auto size-14" />
-              <span className="sp-12">{room.hot}</span>
+              <span className="sp-12">{toAbbreviationString(room.hot)}</span>
             </>
           )}
         </span>

@@ -57,7 +57,7 @@ function FollowButton({ uid, relation, disabled }: FollowProps) {
       <span aria-hidden className="sp-16">
         {isFollowing ? '✓' : '+'}
       </span>
-      {isFollowing ? tr('Unfollow') : tr('Follow')}
+      {isFollowing ? tr('Following') : tr('Follow')}
     </button>
   )
 }

@@ -28,5 +28,4 @@ const nameOf = (type: AristocracyType) => (type === 'count' ? 'viscount' : type)
 
 export const groundOf = (type: AristocracyType) => `assets/images/aristocracy_top_${nameOf(type)}.webp` as const
 export const panelOf = (type: AristocracyType) => `assets/images/aristocracy_container_${nameOf(type)}.webp` as const
-export const titleOf = (type: AristocracyType) => `assets/images/aristocracy_title_${nameOf(type)}.webp` as const
 export const previewOf = (type: AristocracyType) => `assets/images/aristocracy_${type}_preview_bg.webp` as const

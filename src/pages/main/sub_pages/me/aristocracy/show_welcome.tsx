@@ -20,5 +20,5 @@ export const showWelcome = ({ film, pictures, canSkip = false, children }: Welco
         {children}
       </div>
     ),
-    { animation: 'fade', maskColor: canSkip ? 'rgb(0 0 0 / 60%)' : 'transparent', clickMaskDismiss: canSkip },
+    { animation: 'fade', maskColor: canSkip ? 'rgb(0 0 0 / 85%)' : 'transparent', clickMaskDismiss: canSkip },
   )

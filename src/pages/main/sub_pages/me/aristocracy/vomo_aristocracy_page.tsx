@@ -12,9 +12,10 @@ import { VomoLoadingWidget } from '#/widgets/dialogs/vomo_loading'
 import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
 import { TabBar } from '#/widgets/tab_bar'
 import { TabPager } from '#/widgets/tab_pager'
+import { VomoOrnateTitle } from '#/widgets/text/vomo_ornate_title'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { aristocracyDataProvider, isOnSale, typeOf } from './aristocracy_data'
-import { colorsOf, groundOf, panelOf, previewOf, titleOf } from './grade_look'
+import { colorsOf, groundOf, panelOf, previewOf } from './grade_look'
 import { PrivilegeGrid } from './privilege_grid'
 import { RankEmblem } from './rank_emblem'
 import { RankGrounds } from './rank_grounds'
@@ -139,10 +140,9 @@ function VomoPrivilegeTitle({ grade }: { grade: AristocracyModel }) {
   const line = 'h-2 w-26 from-(--light) to-transparent'
   return (
     <header className="relative flex w-full flex-col items-center gap-12 pb-24">
-      <AssetGenImage src={titleOf(grade.type)} className="absolute top-0 h-44" />
-      <h2 className="relative flex h-44 items-center pt-8 font-bold text-(--heading) sp-16">
+      <VomoOrnateTitle className="min-h-44 pt-8 font-bold text-(--heading) sp-16">
         {tr('Exclusive privilege')}
-      </h2>
+      </VomoOrnateTitle>
       <p className="flex items-center gap-8 text-(--light) sp-12">
         <i className={`${line} bg-linear-to-l rtl:bg-linear-to-r`} />
         <span dir="ltr">

@@ -7,12 +7,14 @@ import { MeBackPackPageRoute } from '#/router/routes'
 import { storeNewInfoProvider } from '#/services/payment/store_new_info'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoListView } from '#/widgets/list_view/vomo_list_view'
 import { TabPager } from '#/widgets/tab_pager'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoCurrencyIcon } from '#/widgets/vomo_currency_icon'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { DressUpTabBar } from './dress_up_tab_bar'
+import { PropShowcase } from './prop_showcase'
 import { showPropPreview } from './show_prop_preview'
 import { useChosen } from './use_chosen'
 import { VomoItemWidget } from './vomo_item_widget'
@@ -33,8 +35,10 @@ export function VomoStorePage() {
   const item = useChosen(goods, chosen[type])
   return (
     <VomoCommonBGView>
+      <AssetGenImage src="assets/images/ic_backpack_top_bg.webp" className="absolute inset-x-0 top-0 w-full" />
       <VomoSimpleAppBar
         titleStr={tr('Store')}
+        noNeedBg
         actions={
           <button
             className="reach px-6 text-white/80 sp-14"
@@ -44,26 +48,32 @@ export function VomoStorePage() {
           </button>
         }
       />
-      <DressUpTabBar
-        tabs={dressUpTabs.map(([type, title]) => (
-          <span key={type} className="relative">
-            {tr(title)}
-            {news?.get(type) && <i className="absolute -end-8 top-0 size-6 rounded-full bg-badge" />}
-          </span>
-        ))}
-        index={index}
-        onIndexChange={setIndex}
-      />
-      <TabPager index={index} onIndexChange={setIndex}>
-        {dressUpTabs.map(([type]) => (
-          <Goods
-            key={type}
-            type={type}
-            chosen={chosen[type]}
-            onChoose={(id) => choose((before) => ({ ...before, [type]: id }))}
-          />
-        ))}
-      </TabPager>
+      <PropShowcase key={type} type={type} prop={item} />
+      <div
+        className="relative flex min-h-0 grow flex-col rounded-t-w-16 bg-cover"
+        style={{ backgroundImage: 'url(assets/images/common_header_bg.webp)' }}
+      >
+        <DressUpTabBar
+          tabs={dressUpTabs.map(([type, title]) => (
+            <span key={type} className="relative">
+              {tr(title)}
+              {news?.get(type) && <i className="absolute -end-8 top-0 size-6 rounded-full bg-badge" />}
+            </span>
+          ))}
+          index={index}
+          onIndexChange={setIndex}
+        />
+        <TabPager index={index} onIndexChange={setIndex}>
+          {dressUpTabs.map(([type]) => (
+            <Goods
+              key={type}
+              type={type}
+              chosen={chosen[type]}
+              onChoose={(id) => choose((before) => ({ ...before, [type]: id }))}
+            />
+          ))}
+        </TabPager>
+      </div>
       {item && <VomoStorePayAlter key={item.id} goods={goods} item={item} />}
     </VomoCommonBGView>
   )

@@ -50,7 +50,7 @@ export function VomoStorePayAlter({ goods, item }: Props) {
       ),
     })
   return (
-    <div className="shrink-0 bg-linear-to-br from-[#806838] via-[#c19f5a] to-[#a37f3f] pb-safe">
+    <div className="shrink-0 bg-linear-to-br from-[#4a3514] via-[#6e4f1e] to-[#5a3f16] pb-safe">
       <div className="flex h-72 items-center gap-6 px-16">
         <Price price={option.price} />
         <button

@@ -9,7 +9,7 @@ export function VomoRoomAnnouncementLayer({ roomId }: { roomId: string }) {
       <div className="absolute start-16 top-96 pt-safe">
         <p
           dir="auto"
-          className="line-clamp-8 w-200 wrap-anywhere rounded-w-8 bg-black p-12 text-white transition-opacity duration-300 starting:opacity-0 sp-14"
+          className="line-clamp-8 w-200 wrap-anywhere rounded-w-12 bg-black/75 p-12 backdrop-blur-sm text-white transition-opacity duration-300 starting:opacity-0 sp-14"
         >
           {text}
         </p>

@@ -32,7 +32,7 @@ function Notice({ roomId, message: { msg, eventId, data } }: ChatItemProps) {
   if (!/^<p>.*<\/p>$/s.test(msg))
     return (
       <Card isBare={eventId === ENTRANCE}>
-        <p dir="auto" className="whitespace-pre-line text-main-primary">
+        <p dir="auto" className="whitespace-pre-line text-main-light">
           {msg}
         </p>
       </Card>

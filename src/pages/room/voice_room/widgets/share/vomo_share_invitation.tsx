@@ -88,11 +88,18 @@ function ShareInvitationSheet({ hasLink = false, onPick }: Props & { hasLink?: b
   )
 }
 
-async function inviteByLink() {
-  const link = CommonUtils.changeToURL(envProvider().state.shareUrl, { language: translation.state.language })
-  await clipboard.copy(link)
+/** Where somebody who isn't here yet finds the application. */
+export const invitationLink = (): string =>
+  CommonUtils.changeToURL(envProvider().state.shareUrl, { language: translation.state.language })
+
+export async function copyInvitation(): Promise<void> {
+  await clipboard.copy(invitationLink())
   showCenterToast(tr('Copy Success'))
-  await share.text(link)
+}
+
+async function inviteByLink() {
+  await copyInvitation()
+  await share.text(invitationLink())
 }
 
 interface PageProps extends Props {
@@ -125,10 +132,20 @@ function ShareInvitationChatPage({ searchText, onPick }: PageProps) {
 }
 
 /** The profile knows better than the conversation who somebody is. */
+export function useKnown({ uid, showName, avatar }: ShareTarget) {
+  const user = useWatch(userInfoProvider(uid)).value?.userBaseInfo
+  return {
+    uid,
+    showName: user?.nick ?? showName,
+    avatar: user?.avatar ?? avatar,
+    gender: user?.gender,
+    userNo: user?.userNo,
+  }
+}
+
 function Chat({ onPick, ...known }: ShareTarget & Props) {
-  const { nick, avatar, gender, userNo } = useWatch(userInfoProvider(known.uid)).value?.userBaseInfo ?? {}
-  const user = { uid: known.uid, showName: nick ?? known.showName, avatar: avatar ?? known.avatar, gender }
-  return <ShareInvitationCell {...user} number={userNo ?? UNKNOWN} onTap={() => onPick(user)} />
+  const { userNo = UNKNOWN, ...user } = useKnown(known)
+  return <ShareInvitationCell {...user} number={userNo} onTap={() => onPick(user)} />
 }
 
 function ShareInvitationFriendPage({ searchText, onPick }: PageProps) {
