@@ -32,6 +32,9 @@ test('pages of others are shown, and learn and move nothing, not even inside of 
   await inFrame(page, 'evil.test').getByText('Hello').waitFor()
   await page.getByRole('heading', { name: 'evil.test' }).waitFor()
   await page.getByRole('button', { name: 'Open in browser' }).waitFor()
+  const hello = inFrame(page, 'evil.test').getByText('Hello')
+  expect(await hello.evaluate(() => document.fullscreenEnabled)).toBe(false) // nothing would name him there
+  expect(await inFrame(page, 'evil.test').locator('li').count()).toBe(0)
 
   const ours = await open(`${pageAt(`${peer.origin}/policy.html`)}&hidden-app-bar=true`, {
     uid: ANA,
@@ -44,8 +47,7 @@ test('pages of others are shown, and learn and move nothing, not even inside of 
   })
   await policy.frameLocator('iframe').getByText('Hello').waitFor()
 
-  for (const frame of [inFrame(page, 'evil.test'), policy.frameLocator('iframe')])
-    expect(await frame.locator('li').count()).toBe(0)
+  expect(await policy.frameLocator('iframe').locator('li').count()).toBe(0)
   expect(peer.requests('/api/revenue/purse')).toEqual([])
 
   // Whoever leaves our page sees where he is, and the way back.

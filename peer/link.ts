@@ -70,8 +70,8 @@ const commands: Record<string, (link: Link, ask: Ask) => unknown> = {
   unsubscribe: (link, { channel }) => {
     channels.get(channel)?.delete(link)
   },
-  publish(_, { channel, data }) {
-    if (!channel.startsWith('voice:')) refuse(`${channel}: permission denied`, 103)
+  publish(link, { channel, data }) {
+    if (!channel.startsWith('voice:') || !channels.get(channel)?.has(link)) refuse(`${channel}: permission denied`, 103)
     publish(channel, data)
   },
   async rpc({ uid }, { method, data }) {

@@ -288,6 +288,11 @@ test.each<[string, string, object]>([
   ['the seats of a room, for a game', 'POST /api/lobby/open', { roomId: '500', status: 1, lobbyType: 1 }],
   ['the end of a PK', 'POST /api/room/pk/over', { roomId: '500' }],
   ['what a room counts in', 'POST /api/room/mic/charm/switch', { roomId: '500', digitalCurrency: 2 }],
+  [
+    'a picture that tells who sees it',
+    'POST /api/user/modifyUser',
+    { nick: 'Eve', gender: 2, avatar: 'https://a.test/a.png' },
+  ],
   ['the walls of a room', 'POST /api/vip/background', { uid: 1001, backgroundUrl: 'a.webp' }],
   ['the background of a room', 'POST /api/backpack/use/goods', { goodsId: 601, useState: 1, targetUid: 1001 }],
   ['the word of the server, in a room', 'POST /api/room/msg/push', { ...gift, event: 'RoomScreenSystemNoticeEvent' }],

@@ -33,6 +33,11 @@ const arabic = {
   Payment: 'الدفع',
   'To pay': 'المبلغ',
   Pay: 'ادفع',
+  'No.': 'الرقم',
+  Status: 'الحالة',
+  Paid: 'مدفوع',
+  'Not in your records': 'ليس في سجلاتك',
+  Amount: 'المبلغ',
 }
 const t = (text) => (language === 'ar' && arabic[text]) || text
 const number = (value) => Number(value).toLocaleString('en')

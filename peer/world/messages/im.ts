@@ -3,7 +3,7 @@ import type { Kind } from '#/model/record'
 import type { ImConversation, ImElement, ImMessage, ImNews } from '#/services/im/im_sdk'
 import { push } from '../../link'
 import { anyJson, bool, int, now, onReset, opt, origin, post, refuse, rpc, table, text, users } from '../../peer'
-import { enter } from '../money/wallet'
+import { enter, USD } from '../money/wallet'
 import { hasBlocked } from '../people/relations'
 import { firstMessages } from './first_messages'
 
@@ -32,9 +32,16 @@ onReset(() => {
     .sort((a, b) => a.timestamp - b.timestamp)
   for (const { from, to, timestamp, element } of messages) {
     const { type, payload } = element.type === 'custom' ? JSON.parse(element.data) : {}
-    if (type !== 'transferAccounts') continue
-    const { num, digitalCurrency, remark } = JSON.parse(payload)
-    enter(Number(to), num, 'Transfer', digitalCurrency, { targetUid: Number(from), remark, time: 1000 * timestamp })
+    const ofReceiver = { targetUid: Number(from), time: 1000 * timestamp }
+    if (type === 'transferAccounts') {
+      const { num, digitalCurrency, remark } = JSON.parse(payload)
+      enter(Number(to), num, 'Transfer', digitalCurrency, { ...ofReceiver, remark })
+    } else if (type === 'TransferNoticeIMMsg') {
+      const { id, amount, digitalCurrency } = JSON.parse(payload)
+      const worth = digitalCurrency === USD ? 100 * amount : amount
+      enter(Number(to), worth, 'Transfer', digitalCurrency, { ...ofReceiver, objId: id })
+      enter(Number(from), -worth, 'Transfer', digitalCurrency, { ...ofReceiver, objId: id, targetUid: Number(to) })
+    }
   }
 })
 /** What one of the two has done with their chat. */

@@ -3,7 +3,8 @@ import '../people/accounts'
 
 const currencies = { 1: 'coin', 2: 'diamond', 3: 'usd', 4: 'goldenTicket' } as const
 type Currency = keyof typeof currencies
-const [COIN, DIAMOND, USD] = [1, 2, 3] as const
+const [COIN, DIAMOND] = [1, 2] as const
+export const USD = 3
 export const GOLD_TICKETS = 4
 
 /** What a user owns, and each change of it, newest first. */
@@ -15,6 +16,8 @@ interface Line {
   /** The other user of a present or a transfer. */
   targetUid?: number
   remark?: string
+  /** The number of a payment. */
+  objId?: string
 }
 /** Adds coins or another currency, or takes them. */
 export function book(

@@ -99,8 +99,9 @@ post(
   },
 )
 
-/** Where an uploaded picture is found. */
-export const addressOf = (path: string) => (path.startsWith('http') ? path : `${origin}/uploads/${path}`)
+/** Where an uploaded picture is found. Any other site would see who looks at it. */
+export const addressOf = (path: string) =>
+  path.startsWith(`${origin}/`) ? path : /^\w+:/.test(path) ? refuse('Upload it first') : `${origin}/uploads/${path}`
 
 const PHONE = 5
 post('/oauth2/binding/info', {}, ({ user }) => {

@@ -98,7 +98,8 @@ post('/api/room/update/info', { roomId: text, ...settings }, ({ roomId, user, ..
   info.title = title ?? info.title
   info.avatar = avatar ? addressOf(avatar) : info.avatar
   info.roomDesc = roomDesc ?? info.roomDesc
-  Object.assign(info, { roomLock: roomLock ?? false, roomPasswd: roomPasswd ?? '' })
+  // A manager who was a guest before doesn't know the password.
+  Object.assign(info, { roomLock: roomLock ?? false, roomPasswd: roomLock ? roomPasswd || info.roomPasswd : '' })
   showInfo(here)
 })
 

@@ -78,7 +78,8 @@ export class WebPage extends Notifier<Condition> {
     if (this.state === 'ready') this.#expect('silent', patience.report)
     else if (!mayAsk(originOf(this.address))) this.#become('silent')
     else if (this.state === 'loading') this.#expect('failed', patience.report)
-    this.#frame?.contentWindow?.postMessage({ ask: 'page' }, '*')
+    for (const host of envProvider().state.pageHosts)
+      this.#frame?.contentWindow?.postMessage({ ask: 'page' }, new URL(host).origin)
   }
 
   /** Has the frame made anew, after a failure. */

@@ -7,7 +7,7 @@ import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
 import { VomoSpinner } from '#/widgets/vomo_spinner'
 import { entryOf } from './entry_of'
 import { isOf } from './partners'
-import { originOf, type WebPage } from './web_page'
+import { mayAsk, originOf, type WebPage } from './web_page'
 
 interface Props {
   page: WebPage
@@ -65,7 +65,8 @@ export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Pro
           src={entry}
           title={title || 'Vomo'}
           sandbox={rights}
-          allow="autoplay; fullscreen; clipboard-write"
+          // On the whole screen, nothing would name a stranger.
+          allow={mayAsk(originOf(address)) ? 'autoplay; fullscreen; clipboard-write' : "autoplay; fullscreen 'none'"}
           className="block min-h-0 w-full grow border-0 scheme-light"
           onLoad={() => page.onLoad()}
         />
