@@ -97,6 +97,7 @@ test.each<[string, () => unknown, number | undefined, object | string]>([
     undefined,
     { sendType: 2, targetUids: [1002, 1003], giftCount: 10 },
   ],
+  ['the first who is tapped', () => users().toggle(1002), undefined, { sendType: 1, targetUids: [1002] }],
   ['one', () => users().choose('select'), undefined, { sendType: 1, targetUids: [ME] }],
   [
     'two, as they were picked',
@@ -127,12 +128,7 @@ test.each<[string, () => unknown, number | undefined, object | string]>([
     undefined,
     'not enough gift',
   ],
-  [
-    'nobody',
-    () => users().toggle(ME) ?? users().toggle(1002) ?? users().toggle(1003),
-    undefined,
-    'no user to send gift',
-  ],
+  ['nobody', () => users().toggle(ME) ?? users().toggle(ME), undefined, 'no user to send gift'],
   ['those who have stood up meanwhile', () => users().state && seat(), undefined, 'no user to send gift'],
   [
     'a friend who has stood up, but not his neighbours',

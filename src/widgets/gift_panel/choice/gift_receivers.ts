@@ -57,6 +57,7 @@ export const selectedGiftTargetProvider = SelectedGiftTarget.provider('selectedG
 /** Who of those on a seat gets something, in the order in which they were picked. */
 export class SelectedGiftUsers extends RoomState<readonly number[]> {
   #picked: readonly number[] = []
+  #isUntouched = true
 
   build(): readonly number[] {
     const target = this.watch(selectedGiftTargetProvider(this.roomId))
@@ -65,9 +66,9 @@ export class SelectedGiftUsers extends RoomState<readonly number[]> {
     return target === 'all_mic' ? this.#seated : this.#picked.filter((uid) => this.#seated.includes(uid))
   }
 
-  /** Adds somebody, or takes him out. */
+  /** Adds somebody, or takes him out. The first tap means him alone: nobody has asked for all the others. */
   toggle(uid: number): void {
-    const { state } = this
+    const state = this.#isUntouched ? [] : this.state
     const picked = state.includes(uid) ? state.filter((other) => other !== uid) : [...state, uid]
     this.#pick(picked, picked.length === this.#seated.length ? 'all_mic' : 'select')
   }
@@ -82,6 +83,7 @@ export class SelectedGiftUsers extends RoomState<readonly number[]> {
 
   #pick(picked: readonly number[], target: GiftTarget) {
     this.#picked = picked
+    this.#isUntouched = false
     selectedGiftTargetProvider(this.roomId).state = target
     this.invalidate()
   }
