@@ -7,5 +7,4 @@ const VomoRoomRankPage = lazyPage(async () => (await import('./room_rank_sheet')
 export const showRoomRank = (roomId: string, initialIndex: number) =>
   void overlay.show(<VomoRoomRankPage roomId={roomId} initialIndex={initialIndex} />, {
     alignment: 'bottom',
-    backDismiss: false,
   })

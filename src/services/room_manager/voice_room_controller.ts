@@ -219,7 +219,8 @@ export class VoiceRoomController extends RoomState<void> {
     if (isIn !== false || this.isDisposed || roomManagerProvider().currentRoomID !== this.roomId) return
     void roomManagerProvider().leaveRoom()
     const message = tr('Network abnormality, exited the room.')
-    void VomoMessagePopUp.show('', 'one', { message, confirmTitle: tr('Ok'), backDismiss: false, anyPage: true })
+    if (await VomoMessagePopUp.show('', 'row', { message, confirmTitle: tr('Reconnect'), anyPage: true }))
+      await roomManagerProvider().tryEnterRoom(this.roomId)
   }
 }
 export const voiceRoomControllerProvider = VoiceRoomController.provider('voiceRoomControllerProvider')

@@ -63,6 +63,7 @@ export function Carousel({
     time: number
     isDragging?: boolean
   } | null>(null)
+  const wasDragged = useRef(false)
   const [current, setCurrent] = useState(index)
   const seen = useRef<string | null>(null)
   const ways = useAfterPaint(around, here)
@@ -153,6 +154,7 @@ export function Carousel({
   const up = ({ timeStamp }: PointerEvent) => {
     const { current } = finger
     if (!current) return
+    wasDragged.current = !!current.isDragging
     finger.current = null
     setHeld(false)
     const way = position.current - current.from
@@ -176,6 +178,7 @@ export function Carousel({
       aria-label={`${current + 1} / ${given.length}`}
       tabIndex={count > 1 ? 0 : undefined}
       onKeyDown={press}
+      onClick={(event) => wasDragged.current && event.stopPropagation()} // for who takes taps on the whole of it
       className={`relative size-full overflow-clip ${isVertical ? 'touch-pan-x' : 'touch-pan-y'}`}
       {...oneFinger(down, drag, up)}
     >

@@ -16,7 +16,7 @@ export function showCountryPopup() {
         <VomoCountryPopUp onTap={close} />
       </div>
     ),
-    { alignment: 'bottom', backDismiss: false },
+    { alignment: 'bottom' },
   )
 }
 

@@ -9,8 +9,7 @@ const FirstGiftPack = lazyPage(
 
 /** Offers what a first recharge brings more with. */
 export const VomoFirstGiftPackAlter = {
-  show: () =>
-    overlay.show((close) => <FirstGiftPack close={() => close()} />, { alignment: 'bottom', backDismiss: false }),
+  show: () => overlay.show((close) => <FirstGiftPack close={() => close()} />, { alignment: 'bottom' }),
 }
 
 /** Reminds those who have never recharged of what they get for it: each user of this phone once a day. */

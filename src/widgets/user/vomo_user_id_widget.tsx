@@ -1,9 +1,8 @@
-import { clipboard } from '#/platform/clipboard'
 import { units } from '#/styles/units'
+import { copyText } from '#/utils/copy_text'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
-import { showCenterToast } from '#/widgets/vomo_toast'
 
 interface Props {
   id: number | string | null | undefined
@@ -18,10 +17,7 @@ interface Props {
 
 /** A user's or a room's number, as others know it. */
 export function VomoUserIdWidget({ id, hasPrettyNo, height = 18, showCopy, className = 'text-black/30 sp-12' }: Props) {
-  const copy = async () => {
-    await clipboard.copy(`${id ?? ''}`)
-    showCenterToast(tr('Copy Success'))
-  }
+  const copy = () => copyText(`${id ?? ''}`)
   if (!hasPrettyNo)
     return (
       <div className={`flex items-center justify-center gap-4 ${className}`}>

@@ -1,22 +1,17 @@
 import { useEffect, useState } from 'react'
 import { envProvider } from '#/config/env'
-import { clipboard } from '#/platform/clipboard'
 import { device } from '#/platform/device'
+import { copyText } from '#/utils/copy_text'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
-import { showCenterToast } from '#/widgets/vomo_toast'
 
 /** Who makes the application, and how to write to them. */
 export function AboutPage() {
   const [version, setVersion] = useState('')
   useEffect(() => void device.packageInfo().then((info) => setVersion(info.version)), [])
   const mail = envProvider().state.supportMail
-  const copy = async () => {
-    await clipboard.copy(mail)
-    showCenterToast(tr('Copy Success'))
-  }
   return (
     <VomoCommonBGView>
       <VomoSimpleAppBar titleStr={tr('About Us')} />
@@ -26,7 +21,7 @@ export function AboutPage() {
         <p className="pt-5 text-white/60 sp-12">{version}</p>
         <button
           className="mt-16 flex h-56 w-343 items-center gap-8 rounded-w-12 bg-[#33201e] px-16 sp-15"
-          onClick={copy}
+          onClick={() => copyText(mail)}
         >
           <span className="me-auto">{tr('E-mail')}</span>
           <bdi className="truncate">{mail}</bdi>

@@ -3,10 +3,10 @@ import { formatString } from '#/extension/ex_date'
 import type { AssetImage } from '#/gen/assets'
 import type { InviteUserModel } from '#/model/me/invite'
 import { openOutside } from '#/pages/browser/app_links'
-import { clipboard } from '#/platform/clipboard'
 import { router } from '#/router/app_router'
 import { InviteFriendsDetailsRoute } from '#/router/routes'
 import { useWatch } from '#/state/use_state_object'
+import { copyText } from '#/utils/copy_text'
 import { serverNow } from '#/utils/server_clock'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
@@ -14,15 +14,10 @@ import { PagedItems } from '#/widgets/list_view/paged_items'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
-import { showToast } from '#/widgets/vomo_toast'
 import { CodeEntry } from './code_entry'
 import { inviteFriendsDataProvider, inviteFriendsUserDataProvider } from './invite_friends_data'
 
-async function copy(text: string | undefined): Promise<void> {
-  if (!text) return
-  await clipboard.copy(text)
-  showToast(tr('Copy Success'))
-}
+const copy = (text: string | undefined) => text && copyText(text)
 const shareByWhatsApp = (link: string) =>
   openOutside(`https://wa.me/?text=${encodeURIComponent(link)}`, 'Please install whatsapp')
 

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import type { AppBannerModel } from '#/model/common/client_init'
 import { functionGameControllerProvider } from '#/services/room_manager/function_game/function_game_controller'
+import { goldenRoomProvider } from '#/services/room_manager/golden_room'
 import { VomoGameMicAreaModelType } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
 import { appBannerProvider, GAMES } from '#/services/state_manager/app_banner'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
@@ -10,7 +11,6 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { Carousel } from '#/widgets/carousel/carousel'
 import { isMarked } from '#/widgets/game_tag'
 import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
-import { BottomBarButton } from './bottom_bar_button'
 
 /** The place at which a room offers its menu of games. */
 const MENU = 23
@@ -21,6 +21,7 @@ const [GAME_PERIOD, MENU_PERIOD] = [3000, 180_000]
 export function VomoMoreButton({ roomId }: { roomId: string }) {
   const functions = functionGameControllerProvider(roomId)
   useWatch(functions)
+  const isGolden = useWatch(goldenRoomProvider(roomId))
   const isAuditing = useWatch(deviceDataProvider())?.isVersionAuditing
   const games = useWatch(appBannerProvider(GAMES)).value?.list ?? []
   const open = async () => {
@@ -34,28 +35,29 @@ export function VomoMoreButton({ roomId }: { roomId: string }) {
     !functions.isContain(VomoGameMicAreaModelType.gameMenu, MENU) ||
     deviceDataProvider().isContainWithMyUID()
   const hot = isPlain ? [] : games.filter(({ tagList }) => isMarked(tagList))
-  if (hot.length) return <CustomSwiperWidget games={hot} onTap={open} />
+  const plain = isGolden ? 'assets/images/ic_room_more_yellow.webp' : 'assets/images/ic_room_more.webp'
   return (
-    <BottomBarButton
-      roomId={roomId}
+    // One button, since what it shows may change under the finger.
+    <button
       aria-label={tr('More')}
       data-mark="roomMore"
-      picture={isPlain ? 'assets/images/ic_room_more.webp' : 'assets/images/ic_menu_new.webp'}
-      golden={isPlain ? 'assets/images/ic_room_more_yellow.webp' : 'assets/images/ic_menu_new.webp'}
+      className="reach size-36 shrink-0 transition-transform active:scale-90"
       onClick={open}
-    />
+    >
+      {hot.length ? (
+        <CustomSwiperWidget games={hot} />
+      ) : (
+        <AssetGenImage src={isPlain ? plain : 'assets/images/ic_menu_new.webp'} className="size-36" />
+      )}
+    </button>
   )
 }
 
 /** The games in turn, and then the menu for a long while. */
-function CustomSwiperWidget({ games, onTap }: { games: readonly AppBannerModel[]; onTap: () => void }) {
+function CustomSwiperWidget({ games }: { games: readonly AppBannerModel[] }) {
   const [index, setIndex] = useState(0)
-  const slide = { 'aria-label': tr('More'), className: 'flex size-full items-center justify-center', onClick: onTap }
   return (
-    <div
-      data-mark="roomMore"
-      className="size-36 shrink-0 overflow-clip rounded-full bg-white/20 transition-transform active:scale-90"
-    >
+    <div className="size-36 overflow-clip rounded-full bg-white/20">
       <Carousel
         index={index}
         onIndexChange={setIndex}
@@ -63,13 +65,11 @@ function CustomSwiperWidget({ games, onTap }: { games: readonly AppBannerModel[]
         duration={300}
       >
         {games.map(({ id, pic }) => (
-          <button key={id} {...slide}>
+          <div key={id} className="flex size-full items-center justify-center">
             <VomoCustomLoaderNetworkImage src={pic} size={25.2} loading="eager" className="rounded-w-6" />
-          </button>
+          </div>
         ))}
-        <button key="menu" {...slide}>
-          <AssetGenImage src="assets/images/ic_menu_new.webp" className="size-36" />
-        </button>
+        <AssetGenImage key="menu" src="assets/images/ic_menu_new.webp" className="size-36" />
       </Carousel>
     </div>
   )

@@ -1,4 +1,4 @@
-import { memo, startTransition, useEffect, useLayoutEffect, useReducer, useRef, useState } from 'react'
+import { memo, type UIEvent, useEffect, useMemo } from 'react'
 import { UserRoomIdentity } from '#/model/room/room_info'
 import { Boundary } from '#/overlay/boundary'
 import { roomMsgProvider } from '#/services/room_manager/chat_area/room_msg'
@@ -9,9 +9,7 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
 import { type ChatItemProps, chatItems } from './chat_items'
-
-/** Lines that are drawn at first, and then more of them together until they fill the chat. */
-const SOME = 5
+import { useShownLines } from './shown_lines'
 
 interface Props {
   roomId: string
@@ -32,58 +30,18 @@ export const VomoChatArea = ({ roomId, showClearButton, isReadOut = false }: Pro
 function Lines({ roomId, isReadOut }: { roomId: string; isReadOut: boolean }) {
   const chat = roomMsgProvider(roomId)
   const messages = useCalmWatch(chat)
-  const [isReading, setIsReading] = useState(false)
-  const setReading = (isReading: boolean) => {
-    chat.isBeingRead = isReading
-    setIsReading(isReading)
-  }
+  const lines = useMemo(() => messages.filter(({ event }) => chatItems.has(event)), [messages])
+  const { shown, log, setReading } = useShownLines(lines)
   useEffect(() => () => void (chat.isBeingRead = false), [chat])
-  const lines = messages.filter(({ event }) => chatItems.has(event))
-  /** How many fill the chat. */
-  const [fitting, setFitting] = useState(SOME)
-  // Lines that were drawn stay for a while, for whoever begins to scroll; then the others come, a few at a time.
-  // Of a flood, only those are drawn that fit.
-  const drawn = useRef<typeof lines>([])
-  const news = lines.indexOf(drawn.current[0]!)
-  const known = news < 0 ? 0 : news + drawn.current.length
-  const wanted = isReading
-    ? Math.max(known, drawn.current.length) + SOME
-    : news < fitting
-      ? Math.min(known, 2 * fitting)
-      : 0
-  const shown = lines.slice(0, Math.max(fitting, wanted))
-  const [, drawMore] = useReducer((portions: number) => portions + 1, 0)
-  useLayoutEffect(() => {
-    drawn.current = shown // before the observer below measures it
-  })
-  useEffect(() => {
-    if (!isReading || shown.length === lines.length) return
-    const frame = requestAnimationFrame(() => startTransition(drawMore))
-    return () => cancelAnimationFrame(frame)
-  })
-  const log = useRef<HTMLDivElement>(null)
-  useEffect(() => {
-    if (isReading) return
-    const { current } = log
-    const box = current!.parentElement!
-    const measure = () => {
-      const { top, height } = box.getBoundingClientRect()
-      if (!height) return
-      const above = Array.from(current!.children).findLastIndex((row) => row.getBoundingClientRect().top <= top)
-      const { length } = drawn.current
-      if (above >= 0) setFitting(length - above)
-      else if (length >= fitting) setFitting(length + SOME)
-    }
-    const observer = new ResizeObserver(measure)
-    observer.observe(current!)
-    observer.observe(box)
-    return () => observer.disconnect()
-  }, [isReading, fitting])
+  const follow = ({ currentTarget }: UIEvent<HTMLElement>) => {
+    chat.isBeingRead = currentTarget.scrollTop < -1
+    setReading(chat.isBeingRead)
+  }
   return (
     // It scrolls from its bottom: there it stays, and where somebody reads further up, nothing moves.
     <div
       className="flex h-full max-w-[85cqw] grow flex-col-reverse overflow-y-auto overscroll-contain [mask-image:linear-gradient(transparent,black_calc(20*var(--w)))]"
-      onScroll={({ currentTarget }) => setReading(currentTarget.scrollTop < -1)}
+      onScroll={follow}
     >
       <div ref={log} role="log" aria-live={isReadOut ? 'polite' : 'off'} aria-label={tr('Chat')}>
         {shown.toReversed().map((message, i) => (

@@ -4,8 +4,8 @@ import { tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
 /** Shows a sheet about lucky bags. The height is that of the whole sheet, as a class name. */
-export const showLuckyBagSheet = (title: string, height: string, content: ReactNode) =>
-  void overlay.show((close) => <Sheet title={title} height={height} close={close} content={content} />, {
+export const showLuckyBagSheet = (title: string, height: string, content: (close: Close<void>) => ReactNode) =>
+  void overlay.show((close) => <Sheet title={title} height={height} close={close} content={content(close)} />, {
     alignment: 'bottom',
     tag: title,
     keepSingle: true,

@@ -25,13 +25,11 @@ export function showLuckyBag(roomId: string): void {
 
 function showRules(config: LuckyBagConfig | undefined) {
   const url = GlobalTextDecoration.isRightToLeft ? config?.rulesUrlAr : config?.rulesUrlEn
-  showLuckyBagSheet(
-    tr('Rules'),
-    'h-500',
+  showLuckyBagSheet(tr('Rules'), 'h-500', () => (
     <div className="min-h-0 grow overflow-y-auto px-16">
       <VomoNetworkImage src={url} width={343} />
-    </div>,
-  )
+    </div>
+  ))
 }
 
 function VomoLuckyBagDialog({ roomId, close }: { roomId: string; close: Close<void> }) {

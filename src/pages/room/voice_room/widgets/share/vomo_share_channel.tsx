@@ -3,13 +3,14 @@ import type { AssetImage } from '#/gen/assets'
 import { overlay } from '#/overlay/overlay'
 import { openOutside } from '#/pages/browser/app_links'
 import { conversationListProvider, isSystem } from '#/services/im/conversation_list'
+import { copyText } from '#/utils/copy_text'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoDialogIcon } from '#/widgets/dialogs/vomo_dialog_icon'
 import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { type ShareTarget, VomoShareConfirmAlterWidget } from './vomo_share_alter'
-import { copyInvitation, invitationLink, RoomShareInvitationWidget, useKnown } from './vomo_share_invitation'
+import { invitationLink, RoomShareInvitationWidget, useKnown } from './vomo_share_invitation'
 
 /** The ways to tell others of the room that the user is in. */
 export const VomoRoomShareChannelWidget = {
@@ -18,7 +19,6 @@ export const VomoRoomShareChannelWidget = {
       tag: 'shareChannel',
       alignment: 'bottom',
       maskColor: 'transparent',
-      backDismiss: false,
     }),
 }
 
@@ -60,7 +60,7 @@ const Channels = ({ close }: { close: () => void }) => (
       <ShareChannelItemWidget
         title={tr('Via Link')}
         image="assets/images/invite_copylink.webp"
-        onTap={copyInvitation}
+        onTap={() => copyText(invitationLink())}
       />
     </div>
     <button className="h-56 w-full border-black/5 border-t text-black/60 sp-16" onClick={close}>

@@ -3,12 +3,12 @@ import { envProvider } from '#/config/env'
 import { UNKNOWN } from '#/extension/ex_int'
 import type { GamePartyModel } from '#/model/home/game_party'
 import { type Close, overlay, type Shown } from '#/overlay/overlay'
-import { clipboard } from '#/platform/clipboard'
 import { share } from '#/platform/share'
 import { conversationListProvider, isSystem } from '#/services/im/conversation_list'
 import { meFriendDataListProvider } from '#/services/state_manager/people/friends'
 import { userInfoProvider } from '#/services/state_manager/people/user_info'
 import { useWatch } from '#/state/use_state_object'
+import { copyText } from '#/utils/copy_text'
 import { CommonUtils } from '#/utils/links/common_utils'
 import { tr, translation } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
@@ -19,7 +19,6 @@ import { TabBar } from '#/widgets/tab_bar'
 import { TabPager } from '#/widgets/tab_pager'
 import { SearchBarWidget } from '#/widgets/text/vomo_search_bar_widget'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
-import { showCenterToast } from '#/widgets/vomo_toast'
 import { type ShareTarget, VomoShareConfirmAlterWidget } from './vomo_share_alter'
 
 const inSheet = <T,>(sheet: (close: Close<T>) => ReactNode): Shown<T> =>
@@ -27,7 +26,6 @@ const inSheet = <T,>(sheet: (close: Close<T>) => ReactNode): Shown<T> =>
     tag: 'shareInvitation',
     alignment: 'bottom',
     maskColor: 'transparent',
-    backDismiss: false,
   })
 
 /** Sends the room that the user is in to somebody he knows. */
@@ -92,13 +90,8 @@ function ShareInvitationSheet({ hasLink = false, onPick }: Props & { hasLink?: b
 export const invitationLink = (): string =>
   CommonUtils.changeToURL(envProvider().state.shareUrl, { language: translation.state.language })
 
-export async function copyInvitation(): Promise<void> {
-  await clipboard.copy(invitationLink())
-  showCenterToast(tr('Copy Success'))
-}
-
 async function inviteByLink() {
-  await copyInvitation()
+  await copyText(invitationLink())
   await share.text(invitationLink())
 }
 
