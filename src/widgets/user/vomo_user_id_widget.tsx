@@ -1,8 +1,8 @@
 import { units } from '#/styles/units'
-import { copyText } from '#/utils/copy_text'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
+import { copyText } from '#/widgets/copy_text'
 
 interface Props {
   id: number | string | null | undefined

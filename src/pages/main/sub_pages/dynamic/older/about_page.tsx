@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react'
 import { envProvider } from '#/config/env'
 import { device } from '#/platform/device'
-import { copyText } from '#/utils/copy_text'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { copyText } from '#/widgets/copy_text'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 

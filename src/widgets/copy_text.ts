@@ -1,6 +1,6 @@
 import { clipboard } from '#/platform/clipboard'
-import { showCenterToast } from '#/widgets/vomo_toast'
-import { tr } from './translate'
+import { tr } from '#/utils/translate'
+import { showCenterToast } from './vomo_toast'
 
 /** Copies a text for other applications, and tells whether the phone has let us. */
 export async function copyText(text: string): Promise<void> {
