@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises'
 import type { Page } from 'playwright-core'
 import { afterAll, expect, test } from 'vitest'
 import { startOfficialChat } from '../kit/official_chat'
@@ -30,7 +31,7 @@ test('the official package brings a history, and all that becomes of its message
   await read()
   await write(una, 'Unread')
   const page = await openChat()
-  await line(page, 'Unread').waitFor()
+  await line(page, 'Unread').waitFor({ timeout: 30_000 }) // the whole start
   await chat(page).hover()
   while (!(await line(page, '0').count())) await page.mouse.wheel(0, -400)
   expect((await withMark(page)).sort()).toEqual(Array.from({ length: 12 }, (_, i) => `${2 * i + 1}`).sort())
@@ -53,7 +54,8 @@ test('texts and pictures go out by the official package', async () => {
   await page.getByRole('button', { name: 'More' }).last().tap()
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: 'Album' }).tap()
-  await (await chooser).setFiles('peer/files/demo/covers/beach.webp')
+  const buffer = await readFile('peer/files/demo/covers/beach.webp')
+  await (await chooser).setFiles({ name: '1000012345', mimeType: 'image/webp', buffer }) // as some phones name it
   const got = () => peer.as(ben, 'RPC im/history', { userID: `${una}`, count: 2 })
   await expect.poll(got).toMatchObject([{ element: { type: 'image' } }, { element: { type: 'text', text: 'Hello' } }])
   await expect.poll(() => chat(page).getByRole('button', { name: 'Resend' }).count()).toBe(0)

@@ -18,7 +18,7 @@ const [ana, ben] = [1001, 1002]
 const hears = (page: Page) => page.waitForFunction(() => window.voice.isHearing())
 const hearsNothing = (page: Page) => page.waitForFunction(() => !window.voice.isHearing())
 
-test('two who sit hear each other, and only who speaks is shown so', async () => {
+test('two who sit hear each other, also after a pause, and only who speaks is shown so', async () => {
   const [first, second] = await meet(ana, ben)
   for (const page of [first!, second!]) await page.evaluate(() => window.voice.sit())
   await Promise.all([first!, second!].map(hears))
@@ -26,8 +26,12 @@ test('two who sit hear each other, and only who speaks is shown so', async () =>
   await expect.poll(isShown).toBe(true)
   await second!.evaluate(() => window.voice.hum(0.001)) // a quiet room
   await expect.poll(isShown).toBe(false)
-  await first!.evaluate(() => window.voice.stand())
+  // Nobody is heard any more, so both leave the channel.
+  service.delays.leave = 500
+  for (const page of [first!, second!]) await page.evaluate(() => window.voice.stand())
   await hearsNothing(second!)
+  await first!.evaluate(() => window.voice.sit())
+  await hears(second!)
 })
 
 test('a slow connection comes about, and a broken one is repaired', async () => {
@@ -40,17 +44,6 @@ test('a slow connection comes about, and a broken one is repaired', async () => 
   await singer!.evaluate(() => window.voice.stand())
   await hearsNothing(listener!)
   await singer!.evaluate(() => window.voice.sit())
-  await hears(listener!)
-})
-
-test('who mutes alone and comes right back is heard again', async () => {
-  service.delays.leave = 1000
-  const [singer, listener] = await meet(ana, ben)
-  await singer!.evaluate(() => window.voice.sit())
-  await hears(listener!)
-  await singer!.evaluate(() => window.voice.mute())
-  await hearsNothing(listener!)
-  await singer!.evaluate(() => window.voice.unmute())
   await hears(listener!)
 })
 

@@ -1,3 +1,4 @@
+import { drawToFit } from '#/utils/files/fit_picture'
 import type { ImMessage, PictureSize } from './im_sdk'
 
 export async function sizeOf(file: File): Promise<PictureSize> {
@@ -9,6 +10,15 @@ export async function sizeOf(file: File): Promise<PictureSize> {
   } catch {
     return {}
   }
+}
+
+/** What services take goes by the name, which some phones leave without an ending. Other kinds become JPEG. */
+export async function forSending(file: File): Promise<File> {
+  if (/\.(jpe?g|png|gif|bmp|webp)$/i.test(file.name)) return file
+  const isTaken = /^image\/(jpeg|png|gif|bmp|webp)$/.test(file.type)
+  const whole = { width: Infinity, height: Infinity }
+  const picture = isTaken ? file : await drawToFit(file, whole).catch(() => file)
+  return new File([picture], `picture.${picture.type.split('/')[1]}`, { type: picture.type })
 }
 
 /** The file behind an address that `URL.createObjectURL` has given. */
