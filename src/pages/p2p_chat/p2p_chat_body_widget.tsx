@@ -41,6 +41,12 @@ function Messages({ targetUID, user, hasPill }: Omit<Props, 'isOnRoom'> & { hasP
   useLayoutEffect(() => {
     if (written) scroller.current!.scrollTo(0, 0)
   }, [written])
+  useEffect(() => {
+    const { current } = scroller
+    const arrive = () => current!.scrollTop === 0 && list.forgetOlder()
+    current!.addEventListener('scrollend', arrive)
+    return () => current!.removeEventListener('scrollend', arrive)
+  }, [list])
   return (
     <ReversedItems ref={scroller} list={list} className={`px-16 pb-68 ${hasPill ? 'pt-52' : 'pt-8'}`}>
       {(message) => <P2PChatElement message={message} user={message.isSelf ? me : user} hasReadMark={hasReadMark} />}

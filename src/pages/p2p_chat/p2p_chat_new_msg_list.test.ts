@@ -196,6 +196,10 @@ test('a history that is loaded anew keeps each message in its place', async () =
   expect(all()).toEqual(texts) // for whoever reads up there
   while (chat().value?.next) await chat().more()
   expect(all()).toEqual(texts)
+  await chat().sendTextMessage('50')
+  expect(chat().items.length).toBeLessThan(50) // he has left there
+  while (chat().value?.next) await chat().more()
+  expect(all()).toEqual([...texts, '50'])
 })
 
 test('a text that still waits when its writer leaves is neither sent nor seen by the next user', async () => {

@@ -4,7 +4,7 @@ import { P2PChatPageRoute } from '#/router/routes'
 import { CommonApi } from '#/services/api/common_api'
 import { im } from '#/services/im/im'
 import type { ImError, ImMessage, OfflinePush } from '#/services/im/im_sdk'
-import { sizeOf } from '#/services/im/local_picture'
+import { forSending, sizeOf } from '#/services/im/local_picture'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
 import { Logger } from '#/utils/logger/logger'
@@ -27,8 +27,9 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
   }
 
   /** Ends when the picture is on its way. */
-  async sendImageMessage(file: File): Promise<void> {
+  async sendImageMessage(chosen: File): Promise<void> {
     try {
+      const file = await forSending(chosen)
       const picture = await TrafficAwareOssUploader.prepared(file, SCENE)
       const { url } = await upLoadImageData(picture)
       if (!(await this.#isAllowed('img', url))) return
@@ -60,6 +61,7 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
    * away; when nobody could tell that, it stays as failed.
    */
   #write(message: ImMessage, desc: string): Promise<ImMessage | undefined> {
+    this.forgetOlder()
     this.add(message)
     const work = this.#inTurn(async () => {
       const mayGo = await this.#mayGo(message).catch(() => undefined)
