@@ -30,7 +30,7 @@ interface DayProps {
   day: SignUpInfoListItemModel
 }
 
-const nameOf = ({ thisDay, dayIdx }: SignUpInfoListItemModel) => (thisDay ? tr('Today') : `${tr('Day')} ${dayIdx}`)
+const nameOf = ({ thisDay, dayIdx }: SignUpInfoListItemModel) => (thisDay ? tr('Today') : tr('Day {}', dayIdx))
 const current = (isToday: boolean) => (isToday ? ('date' as const) : undefined)
 
 /** A day, with what it brings. */

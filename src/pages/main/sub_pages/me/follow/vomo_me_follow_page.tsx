@@ -19,7 +19,7 @@ export const VomoMeFollowPage = ({ isFollowing }: { isFollowing: boolean }) => (
         <UserRow
           user={user}
           note={<WarpUserTagsWidget user={user} />}
-          action={<FollowButton user={user} label={isFollowing ? tr('Unfollow') : tr('Following')} />}
+          action={<FollowButton user={user} label={isFollowing ? tr('Unfollow') : tr('You follow')} />}
         />
       )}
     </VomoListView>
