@@ -110,14 +110,15 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     const turn = this.#turn
     this.#isOpening = true
     try {
-      const orElse = (next: () => Promise<Lens>) => (error: unknown) => {
+      const orElse = (next: (error: unknown) => Promise<Lens>) => (error: unknown) => {
         if (isDenied(error) || turn !== this.#turn) throw error
-        return next()
+        return next(error)
       }
       const lens = await Lens.open(wanted)
         .catch(orElse(() => Lens.open(wanted))) // some phones are slow to let the other one go
         .catch(
-          orElse(() => {
+          orElse((error) => {
+            if (!last) throw error
             showCenterToast(tr('Load failed'))
             return Lens.open(last)
           }),
