@@ -1,10 +1,10 @@
 import { envProvider } from '#/config/env'
 import type { AssetImage } from '#/gen/assets'
 import { ImCustomMessageModel, ImCustomMessageType } from '#/model/common/im_custom_message'
-import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { TransferPageRoute } from '#/router/routes'
 import { RoomApi } from '#/services/api/room_api'
+import { ask } from '#/services/deeds'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import {
@@ -98,7 +98,7 @@ export function P2PChatBottomSheetMoreFunctionPanel({ targetUID, close }: Props)
 
 /** Sends the user's own room, without its password. */
 async function shareRoom(targetUID: string, roomId: string | null | undefined): Promise<void> {
-  const room = roomId ? await overlay.loadingWhile(RoomApi.getRoomInfo(roomId)) : null
+  const room = roomId ? await ask(RoomApi.getRoomInfo(roomId)) : null
   if (!room) return
   const message = ImCustomMessageModel.of(ImCustomMessageType.shareRoom, room.detailInfo.copyWith({ roomPasswd: '' }))
   await p2PChatNewMsgListProvider(targetUID).sendCustomMessage(message, tr('Share Room'))

@@ -1,13 +1,12 @@
 import { useState } from 'react'
-import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { usePage } from '#/router/page_stack'
 import { MeHomePageRoute } from '#/router/routes'
+import { act } from '#/services/deeds'
 import { im } from '#/services/im/im'
 import { imNotificationMuteStateProvider } from '#/services/im/im_notification_mute_state'
 import { userInfoProvider } from '#/services/state_manager/people/user_info'
 import { useWatch } from '#/state/use_state_object'
-import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoCustomSwitch } from '#/widgets/buttons/vomo_custom_switch'
@@ -31,19 +30,10 @@ export function P2PChatSettingPage({ targetId, isPinned: wasPinned }: Props) {
   const openHomepage = async () => {
     if (await router.push<boolean>(MeHomePageRoute({ userUid: targetId, isPopChat: true }))) page.close()
   }
-  const change = async (name: string, request: Promise<void>) => {
-    try {
-      await overlay.loadingWhile(request)
-    } catch (error) {
-      reportFailure('chat_setting_action_failed', `set ${name} failed: targetId=${targetId}`, error)
-    }
-  }
   const pin = (isPinned: boolean) =>
-    change(
-      'pin',
-      im.setPinned(`${targetId}`, isPinned).then(() => setIsPinned(isPinned)),
-    )
-  const mute = (isMuted: boolean) => change('mute', imNotificationMuteStateProvider(targetId).setMute(isMuted))
+    act(`pin ${targetId} ${isPinned}`, () => im.setPinned(`${targetId}`, isPinned).then(() => setIsPinned(isPinned)))
+  const mute = (isMuted: boolean) =>
+    act(`mute ${targetId} ${isMuted}`, () => imNotificationMuteStateProvider(targetId).setMute(isMuted))
 
   return (
     <VomoCommonBGView>

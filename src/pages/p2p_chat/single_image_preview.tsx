@@ -1,11 +1,9 @@
 import { useState } from 'react'
-import { overlay } from '#/overlay/overlay'
 import { album } from '#/platform/media/album'
 import { network } from '#/platform/network'
-import { Logger } from '#/utils/logger/logger'
+import { act } from '#/services/deeds'
 import { tr } from '#/utils/translate'
 import { ZoomablePicture } from '#/widgets/pictures/zoomable_picture'
-import { showToast } from '#/widgets/vomo_toast'
 import { PreviewFrame } from './preview_frame'
 
 interface Props {
@@ -18,15 +16,11 @@ interface Props {
 export function SingleImagePreview({ imagePath, imageUrl = '' }: Props) {
   const [hasFailed, setHasFailed] = useState(false)
   const address = imagePath || imageUrl
-  const download = async () => {
-    try {
-      await overlay.loadingWhile(fetchPicture(address).then(album.savePicture))
-      showToast(tr('Successfully saved to the album'))
-    } catch (error) {
-      Logger.user('save_picture_failed', Logger.truncate(address), error)
-      showToast(tr('Save failed'))
-    }
-  }
+  const download = () =>
+    act(`save_picture ${address}`, () => fetchPicture(address).then(album.savePicture), {
+      done: tr('Successfully saved to the album'),
+      failure: tr('Save failed'),
+    })
   return (
     <PreviewFrame
       action={

@@ -1,11 +1,10 @@
 import { envProvider } from '#/config/env'
-import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { BrowserPageRoute } from '#/router/routes'
+import { ask } from '#/services/deeds'
 import { appDeviceProvider } from '#/services/state_manager/phone/runtime_info'
 import { vomoAppVersionProvider } from '#/services/state_manager/vomo_app_version'
 import { useWatch } from '#/state/use_state_object'
-import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
@@ -37,11 +36,7 @@ export function VomoSetAboutUsPage() {
 
 async function checkForUpdate() {
   vomoAppVersionProvider.invalidate()
-  try {
-    const notice = await overlay.loadingWhile(vomoAppVersionProvider().future)
-    if (notice?.needUpdate) VomoVersionPage.show(notice)
-    else showCenterToast(tr('Already the latest version'))
-  } catch (error) {
-    reportFailure('api_request_failed', 'checkForUpdate error', error)
-  }
+  const notice = await ask(vomoAppVersionProvider().future)
+  if (notice?.needUpdate) VomoVersionPage.show(notice)
+  else if (notice !== undefined) showCenterToast(tr('Already the latest version'))
 }

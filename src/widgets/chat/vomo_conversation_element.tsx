@@ -73,7 +73,7 @@ async function remove({ conversationID, userID }: ImConversation) {
   const isSure = await VomoMessagePopUp.show('', 'row', { message: tr('delete conversation') })
   if (!isSure) return
   try {
-    await overlay.loadingWhile(im.deleteConversation(userID))
+    await overlay.loadingWhile(im.deleteConversation(userID), undefined, true)
     conversationListProvider().removeConversation(conversationID)
   } catch (error) {
     reportFailure('delete_conversation_failed', `userID=${userID}`, error)

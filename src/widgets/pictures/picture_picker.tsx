@@ -2,8 +2,8 @@ import { overlay } from '#/overlay/overlay'
 import { camera } from '#/platform/media/camera'
 import { fileChooser } from '#/platform/media/file_chooser'
 import { type StoredObject, TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
-import { Logger } from '#/utils/logger/logger'
 import { VomoPermissionManager } from '#/utils/phone/vomo_permission_manager'
+import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { VomoActionPopup } from '#/widgets/dialogs/vomo_action_popup'
 import { showCenterToast } from '#/widgets/vomo_toast'
@@ -54,7 +54,6 @@ export async function uploadPicture(
   try {
     return await overlay.loadingWhile(TrafficAwareOssUploader.upload(picture, scene, extension))
   } catch (error) {
-    Logger.error('file_upload_failed', `${scene} upload image failed`, error)
-    showCenterToast(tr('Image upload failed,please try again'))
+    reportFailure('file_upload_failed', scene, error, tr('Image upload failed,please try again'))
   }
 }

@@ -1,4 +1,5 @@
 import { overlay } from '#/overlay/overlay'
+import { ask } from '#/services/deeds'
 import {
   BigWinStatus,
   gameAlertBigWinControllerProvider,
@@ -10,7 +11,7 @@ const TAG = 'gameAlertTag'
 
 /** Tells of the big win: what is to come, or who has shared it. */
 export async function openBigWin(): Promise<void> {
-  const show = await overlay.loadingWhile(gameAlertBigWinControllerProvider().getBigWinShow())
+  const show = await ask(gameAlertBigWinControllerProvider().getBigWinShow())
   const { announced, shared, paid } = BigWinStatus
   if (!show || ![announced, shared, paid].includes(show.status ?? 0) || overlay.isShowing(TAG)) return
   const Dialog = show.status === announced ? GameAlertPreviewWidget : GameAlertResultWidget

@@ -1,4 +1,4 @@
-import { overlay } from '#/overlay/overlay'
+import { act } from '#/services/deeds'
 import { useWatch } from '#/state/use_state_object'
 import { LinkHandle } from '#/utils/links/link_handle'
 import { type Text, tr } from '#/utils/translate'
@@ -75,7 +75,7 @@ const openDetails = ({ id, type, serverType, channel, uid }: Invitation) =>
   LinkHandle.openInvitation({ id, type: serverType, channel, uid }, type === BD ? 'imsysteminvitebd' : undefined)
 
 const send = (invitation: Invitation, answer: Answer) =>
-  overlay.loadingWhile(invitationStatusProvider(invitation).answer(answer)).catch(() => false)
+  act(`invitation ${invitation.id}`, () => invitationStatusProvider(invitation).answer(answer))
 
 /** Who becomes a host or an agent reads first what becomes of their diamonds. */
 async function accept(invitation: Invitation) {

@@ -1,9 +1,7 @@
-import { GivenUp, overlay } from '#/overlay/overlay'
+import { ask } from '#/services/deeds'
 import { TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
 import { VomoFileUtil } from '#/utils/files/vomo_file_util'
-import { Logger } from '#/utils/logger/logger'
 import { tr } from '#/utils/translate'
-import { showCenterToast } from '#/widgets/vomo_toast'
 
 const usual: Record<string, string> = { jpeg: 'jpg', quicktime: 'mov', 'x-matroska': 'mkv' }
 
@@ -18,10 +16,5 @@ export function extensionOf(file: Blob): string {
 /** Stores pictures or films while the user waits, and gives their addresses. None after a failure, which the user hears of. */
 export async function uploadMedia(files: readonly Blob[], scene: string): Promise<readonly string[] | undefined> {
   const stored = files.map((file) => TrafficAwareOssUploader.upload(file, scene, extensionOf(file)))
-  try {
-    return (await overlay.loadingWhile(Promise.all(stored))).map(({ url }) => url)
-  } catch (error) {
-    Logger.error('file_upload_failed', `${scene} failed`, error)
-    if (!(error instanceof GivenUp)) showCenterToast(tr('Image upload failed,please try again'))
-  }
+  return (await ask(Promise.all(stored), tr('Image upload failed,please try again')))?.map(({ url }) => url)
 }

@@ -31,13 +31,13 @@ export const staffActions = {
       ? tr('Are you sure you want to cancel admin?')
       : tr('Are you sure you want to set as admin?')
     if (await VomoGeneralDialog.ask({ headline }))
-      await run(`admin ${uid}`, () => (isAdmin ? RoomApi.removeManager : RoomApi.addManager)(roomId, uid))
+      await run(`admin ${uid} ${!isAdmin}`, () => (isAdmin ? RoomApi.removeManager : RoomApi.addManager)(roomId, uid))
   },
 
   async onTapSilence({ roomId, uid, close }: Target, isSilenced: boolean) {
     if (isSilenced) {
       close()
-      return run(`silence ${uid}`, () => RoomApi.roomSilence(roomId, SILENCE.end, uid))
+      return run(`silence_end ${uid}`, () => RoomApi.roomSilence(roomId, SILENCE.end, uid))
     }
     const options = await ask(roomScreenSilenceListProvider().future)
     if (!options?.length) return
@@ -46,7 +46,7 @@ export const staffActions = {
       options.map(({ timeType }) => timeType),
       (timeType, closeSheet) => {
         closeSheet()
-        void run(`silence ${uid}`, () => RoomApi.roomSilence(roomId, SILENCE.begin, uid, timeType))
+        void run(`silence ${uid} ${timeType}`, () => RoomApi.roomSilence(roomId, SILENCE.begin, uid, timeType))
       },
     )
   },
@@ -77,7 +77,7 @@ export const staffActions = {
   async onTapMuteMic({ roomId, uid, close }: Target) {
     const seats = roomMicDataListProvider(roomId)
     const seat = seats.findMicById(uid)
-    if (seat) await run(`mute ${uid}`, () => seats.muteSeat(seat.position, !seat.isMute))
+    if (seat) await run(`mute ${uid} ${!seat.isMute}`, () => seats.muteSeat(seat.position, !seat.isMute))
     else showCenterToast(tr("He's not on his mic anymore"))
     close()
   },

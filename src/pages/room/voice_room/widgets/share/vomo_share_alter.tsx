@@ -7,6 +7,7 @@ import { p2PChatNewMsgListProvider } from '#/pages/p2p_chat/p2p_chat_new_msg_lis
 import { P2PChatPage } from '#/pages/p2p_chat/p2p_chat_page'
 import { router } from '#/router/app_router'
 import { P2PChatPageRoute } from '#/router/routes'
+import { ask } from '#/services/deeds'
 import { im } from '#/services/im/im'
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
@@ -108,12 +109,11 @@ function cardOf(shared: Shared): ImCustomMessageModel | undefined {
 /** Leaves all open as it is when nothing may be sent, so that the user can choose somebody else. */
 async function send(uid: number, shared: Shared): Promise<void> {
   if (!(await mayWriteTo(uid, { friendsAlways: false }))) return
-  await overlay.loadingWhile(im.signedIn())
+  await ask(im.signedIn())
   const card = cardOf(shared)
   if (!card) return
   const sending = p2PChatNewMsgListProvider(`${uid}`).sendCustomMessage(card, tr('Share Party'))
-  // Who gives up waiting can't take it back.
-  const message = await overlay.loadingWhile(sending).catch(() => ({ status: 'sending' }))
+  const message = await overlay.loadingWhile(sending, undefined, true).catch(() => ({ status: 'sending' }))
   if (!message || !overlay.isShowing(TAG)) return // it has closed with its page
   overlay.dismissAll()
   if (shared.type === 'room') void P2PChatPage.show(`${uid}`)
