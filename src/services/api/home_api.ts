@@ -11,7 +11,7 @@ import { RelatedData } from '#/model/home/related_data'
 import { BaseUserInfo } from '#/model/me/base_user_info'
 import { LuckyWheelResult } from '#/model/room/lucky'
 import { ConfigApi } from './config_api'
-import { data, dataOnSuccess, facade, get, guarded, lenientList, listOf, none, post, success } from './endpoint'
+import { data, dataOnSuccess, facade, get, guarded, lenientList, listOf, none, post, success, told } from './endpoint'
 import { homeLists } from './home/home_lists'
 import { ofRoom } from './room/parameters'
 
@@ -90,9 +90,9 @@ export const HomeApi = facade('HomeApi', {
     null,
     post('/api/wheel/getLuckyWheelDetail', ofRoom, dataOnSuccess(LuckyWheelResult, null), 'repeatable'),
   ),
-  luckyWheelJoin: guarded(false, post('/api/wheel/joinLuckyWheel', ofWheel, success)),
-  luckyWheelCancel: guarded(false, post('/api/wheel/cancelLuckyWheel', ofWheel, success)),
-  luckyWheelStar: guarded(false, post('/api/wheel/startLuckyWheel', ofWheel, success)),
+  luckyWheelJoin: told(false, post('/api/wheel/joinLuckyWheel', ofWheel, success)),
+  luckyWheelCancel: told(false, post('/api/wheel/cancelLuckyWheel', ofWheel, success)),
+  luckyWheelStar: told(false, post('/api/wheel/startLuckyWheel', ofWheel, success)),
 
   clearRoomMsg: post('/api/room/clean', ofRoom, success),
   /** The most gifts that can be sent at once. */

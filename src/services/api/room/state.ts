@@ -74,8 +74,9 @@ export const state = {
     false,
     post('/api/room/msg/push', (request: SendRoomMsgRequest) => request, success),
   ),
-  sendWebCome: guarded(
-    undefined,
-    post('/api/room/msg/pushWelcomeContent', (language: string, roomId: string) => ({ roomId, language }), completion),
+  sendWebCome: post(
+    '/api/room/msg/pushWelcomeContent',
+    (language: string, roomId: string) => ({ roomId, language }),
+    completion,
   ),
 }

@@ -1,0 +1,203 @@
+// @vitest-environment jsdom
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { overlay } from '#/overlay/overlay'
+import { network } from '#/platform/network'
+import { peer, signInAs } from '#/services/api/with_peer'
+import { tr } from '#/utils/translate'
+import type { Step } from '../../peer/respond'
+import { asked, type Facades, facades, news } from './api/with_endpoints'
+import { act } from './deeds'
+import { meWallerDataProvider } from './payment/me_waller_data'
+import { AuthenticationController } from './state_manager/authentication_controller'
+import { authenticationIsLoginProvider, authenticationUIDProvider } from './state_manager/authentication_state'
+import { myUserInfoProvider } from './state_manager/my_user_info'
+
+/** What the server has carried out, and for whom. */
+const carriedOut = vi.hoisted(() => [] as string[])
+vi.mock('../../peer/peer', async (original) => {
+  const real = await original<typeof import('../../peer/peer')>()
+  const run = async (...[name, given, uid]: Parameters<typeof real.run>) => {
+    const result = await real.run(name, given, uid)
+    if (result !== false) carriedOut.push(`${uid} ${name}`)
+    return result
+  }
+  return Object.defineProperty(Object.defineProperties({}, Object.getOwnPropertyDescriptors(real)), 'run', {
+    value: run,
+  })
+})
+
+/** What is declared to be sent once, like 'POST /api/vip/buy'. */
+const sentOnce = vi.hoisted(() => new Set<string>())
+vi.mock('#/services/api/endpoint', async (original) => {
+  const real = await original<typeof import('./api/endpoint')>()
+  const noting =
+    (method: string, declare: Function, usual: string) =>
+    (path: string, given: unknown, outcome: unknown, sending = usual) => {
+      if (sending === 'once') sentOnce.add(`${method} ${path}`)
+      return declare(path, given, outcome, sending)
+    }
+  return { ...real, post: noting('POST', real.post, 'once'), get: noting('GET', real.get, 'repeatable') }
+})
+
+const ROUNDS = Number(process.env.ROUNDS ?? 3)
+const STEPS = 30
+/** For the application, time runs this much faster than for its server. */
+const SPEED = 100
+/** Milliseconds of the server, in which the application no longer waits for an answer. */
+const LATE = 400
+vi.setConfig({ testTimeout: 60_000 + ROUNDS * 10_000 })
+
+const { setTimeout } = globalThis
+const sleep = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
+const any = <T>(list: readonly T[]) => list[Math.floor(Math.random() * list.length)]!
+const chance = (part: number) => Math.random() < part
+
+/**
+ * They end or change a login, tell the server something that it may hear twice, or belong to functions that look
+ * themselves what has come of them.
+ */
+const apart = new RegExp(
+  [
+    ...['/oauth2/', 'user/logoff', 'shenwang', 'log/save', 'strategyPush', 'pushClick', 'inRoom/send', 'user/browse'],
+    ...['report-state', 'msg/push$', 'mic/up', 'openPlayer'],
+  ].join('|'),
+)
+
+const pathOf = (address: string | URL) => /\/tesk([^?]*)/.exec(`${address}`)?.[1] ?? ''
+
+interface Deed {
+  readonly endpoint: string
+  readonly name: string
+  readonly begin: () => Promise<boolean>
+}
+const deeds: Deed[] = []
+/** Finds out which path each call asks. */
+beforeAll(async () => {
+  const fetch = vi.spyOn(network, 'fetch').mockImplementation(async () => new Response('', { status: 400 }))
+  for (const [facade, operations] of Object.entries(asked))
+    for (const [name, args] of Object.entries(operations)) {
+      const call: (...args: unknown[]) => Promise<unknown> = facades[facade as keyof Facades][name as never]
+      fetch.mockClear()
+      await call(...args).catch(() => {})
+      const [address = '', init] = fetch.mock.calls[0] ?? []
+      const endpoint = `${init?.method} ${pathOf(address)}`
+      if (sentOnce.has(endpoint) && !apart.test(endpoint))
+        deeds.push({ endpoint, name, begin: () => act(name, () => call(...args)) })
+    }
+  fetch.mockRestore()
+})
+
+let toasts: string[] = []
+/** Paths whose next answer becomes that of a gateway which didn't want to wait. */
+const cutOff = new Set<string>()
+beforeAll(() => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const { timeout } = AbortSignal
+  vi.spyOn(AbortSignal, 'timeout').mockImplementation((time) => timeout.call(AbortSignal, time / SPEED))
+  vi.stubGlobal('setTimeout', (run: () => void, time = 0, ...args: []) => setTimeout(run, time / SPEED, ...args))
+  vi.spyOn(overlay, 'toast').mockImplementation((content) => void toasts.push(`${content}`))
+  const { fetch } = network
+  vi.spyOn(network, 'fetch').mockImplementation(async (address, init) => {
+    const answer = await fetch(address, init)
+    return cutOff.delete(pathOf(address)) ? new Response('', { status: 504 }) : answer
+  })
+})
+afterAll(() => vi.unstubAllGlobals())
+
+test('whatever is declared to be sent once is tried here, or known to do no harm', () => {
+  const tried = new Set(deeds.map(({ endpoint }) => endpoint))
+  expect([...sentOnce].filter((endpoint) => !tried.has(endpoint) && !apart.test(endpoint))).toEqual([])
+})
+
+test('whatever happens, each deed is done once, in the name of who wanted it, and he knows how it ended', async () => {
+  for (let round = 0; round < ROUNDS; round++) await play()
+})
+
+async function play() {
+  peer.reset()
+  signInAs(1001)
+  for (const [uid, request, given] of news) await peer.as(uid, request, given)
+  carriedOut.length = 0
+  toasts = []
+  await AuthenticationController.tryAutoLogin()
+  meWallerDataProvider().listen()
+
+  const story: string[] = []
+  /** How often a deed was told to be done, and how often nobody could know. */
+  const told = new Map<string, { done: number; unsure: number }>()
+  const open = new Map<string, Promise<boolean>>()
+  const running: Promise<unknown>[] = []
+
+  const begin = async () => {
+    const uid = authenticationUIDProvider().value
+    if (!uid || !authenticationIsLoginProvider().state) return
+    const { endpoint, name, begin } = any(deeds)
+    const path = endpoint.split(' ')[1]!
+    if (chance(0.5)) {
+      const fault = any<Step | '504'>([
+        ...([{ lose: 'request' }, { lose: 'reply' }, { delay: 30 }, { delay: LATE }, { status: 503 }] as const),
+        { code: 1000, message: 'No' },
+        '504',
+      ])
+      story.push(`${path} ${JSON.stringify(fault)}`)
+      if (fault === '504') cutOff.add(path)
+      else peer.script(path, fault)
+    }
+    const key = `${uid} ${name}`
+    const first = open.get(key)
+    const before = toasts.length
+    story.push(`${key} begins ${first ? 'again' : ''}`)
+    const outcome = begin()
+    if (first) return expect(await outcome).toBe(await first)
+    open.set(key, outcome)
+    const isDone = await outcome
+    open.delete(key)
+    const tally = told.get(`${uid} ${endpoint}`) ?? { done: 0, unsure: 0 }
+    told.set(`${uid} ${endpoint}`, tally)
+    const isUnsure =
+      uid !== authenticationUIDProvider().value ||
+      toasts.slice(before).includes(tr('No answer came. Check whether it was done before you try again'))
+    if (isDone) tally.done++
+    else if (isUnsure) tally.unsure++
+    story.push(`${key} ends ${isDone} ${isUnsure}`)
+  }
+  const change = async () => {
+    if (chance(0.3)) peer.script(any(['/oauth2/logout', '/oauth2/login', '/api/user/mine']), { delay: any([30, LATE]) })
+    story.push('signs out')
+    if (authenticationUIDProvider().value) await AuthenticationController.logout()
+    story.push('signs in')
+    await AuthenticationController.loginWithPassword('966', `555000${any([1, 2, 3])}`, '123456')
+    story.push(`is ${authenticationUIDProvider().value}`)
+  }
+  const steps = [
+    ...Array(12).fill(begin),
+    ...Array(3).fill(() => overlay.state.loading?.giveUp?.()),
+    () => overlay.setPages([{}]),
+    change,
+  ]
+  for (let step = 0; step < STEPS; step++) {
+    running.push(Promise.resolve(any(steps)()))
+    await sleep(any([0, 0, 5, 30]))
+  }
+  await Promise.all(running)
+  await sleep(LATE + 50) // what comes late
+
+  const wrong = [...new Set([...carriedOut, ...told.keys()])].filter((key) => {
+    const { done, unsure } = told.get(key) ?? { done: 0, unsure: 0 }
+    const times = carriedOut.filter((other) => other === key).length
+    return deeds.some(({ endpoint }) => key.endsWith(` ${endpoint}`)) && (times < done || times > done + unsure)
+  })
+  const count = (key: string) => carriedOut.filter((other) => other === key).length
+  const details = wrong.map((key) => `${key}: told ${JSON.stringify(told.get(key))}, done ${count(key)}`)
+  expect(details, story.join('\n')).toEqual([])
+
+  const uid = authenticationUIDProvider().value
+  if (!uid) return
+  await vi.waitFor(async () => {
+    expect((await myUserInfoProvider().future).userBaseInfo.uid).toBe(uid)
+    meWallerDataProvider().refresh()
+    const shown = { ...(await meWallerDataProvider().future) }
+    expect(await peer.as<object>(uid, 'GET /api/revenue/purse')).toMatchObject(shown)
+  })
+  expect(overlay.state.loading).toBeNull()
+}
