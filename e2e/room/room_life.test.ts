@@ -36,7 +36,7 @@ test('lines of the chat and the charm of a seat lead where they say', async () =
     await wheel.waitFor({ state: 'detached' })
   }
   await closeWheel()
-  await page.getByRole('log').getByRole('button', { name: 'Join' }).tap()
+  await page.getByRole('log').getByRole('button', { name: 'Join 100' }).tap()
   await expect.poll(() => peer.requests('/api/wheel/joinLuckyWheel')).toHaveLength(1)
   await closeWheel()
 

@@ -1,18 +1,22 @@
 import type { ReactNode } from 'react'
+import { DigitalCurrency } from '#/model/common/digital_currency'
 import { int, record, text } from '#/model/record'
 import { roomLuckyWheelProvider } from '#/services/room_manager/lucky_wheel/room_lucky_wheel'
+import { useWatch } from '#/state/use_state_object'
 import { tr, trWith } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoChatBubble } from '#/widgets/vomo_chat_bubble'
+import { VomoCurrencyIcon } from '#/widgets/vomo_currency_icon'
 import type { ChatItemProps } from './chat_items'
 import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 
 class StartedWheel extends record('StartedWheel', { roomId: text, wheelId: int }) {}
 
-/** Somebody has started a lucky wheel, which others may join. */
+/** Somebody has started a lucky wheel, which others may join. He says what that costs. */
 export function LuckyWheelStarMsgItem(props: ChatItemProps) {
+  const { roomId, wheelId } = StartedWheel.fromJson(JSON.parse(props.message.msg))
+  const wheel = useWatch(roomLuckyWheelProvider(roomId)).value
   const join = async () => {
-    const { roomId, wheelId } = StartedWheel.fromJson(JSON.parse(props.message.msg))
     if (await roomLuckyWheelProvider(roomId).joinLuckyWheel(wheelId))
       (await import('#/pages/room/voice_room/widgets/lucky_wheel/vomo_room_lucky_wheel_base_dialog')).showLuckyWheel(
         roomId,
@@ -23,8 +27,17 @@ export function LuckyWheelStarMsgItem(props: ChatItemProps) {
       <div className="flex items-center gap-8">
         <div className="flex w-116 flex-col items-start gap-8">
           <p>{trWith('I started the {}', <LuckyWheel />)}</p>
-          <button className="reach h-26 min-w-46 rounded-full bg-main-primary px-8 active:brightness-90" onClick={join}>
+          <button
+            className="reach flex h-26 min-w-46 items-center justify-center gap-4 rounded-full bg-main-primary px-8 active:brightness-90"
+            onClick={join}
+          >
             {tr('Join')}
+            {wheel?.id === wheelId && (
+              <>
+                <VomoCurrencyIcon currency={DigitalCurrency.coins} size={14} />
+                {wheel.entryFee}
+              </>
+            )}
           </button>
         </div>
         <AssetGenImage src="assets/images/luckyWheelEntrance.webp" className="size-40" />
