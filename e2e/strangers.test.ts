@@ -86,7 +86,7 @@ test('a stranger’s page is named, also behind an address of ours and as a game
   const link = `vomo:///main/voice-room?roomId=500&amp;gameUrl=${encodeURIComponent(stranger)}`
   await writeToRoom(`<p><a href="${link}">Play</a></p>`)
   await page.getByText('Play', { exact: true }).tap()
-  await page.getByRole('dialog').getByText(new URL(stranger).host, { exact: true }).waitFor()
+  await page.getByRole('dialog').getByText(new URL(stranger).host).waitFor()
 })
 
 test('nobody forges a receipt or a notice', async () => {
@@ -133,4 +133,20 @@ test('the address of the web version opens no such page either', async () => {
   })
   await page.getByText("Ana's room", { exact: true }).first().waitFor()
   expect(await page.getByText('Enter verification code').count()).toBe(0)
+})
+
+test('of a long host the end can be read, which tells whose it is', async () => {
+  const page = await open(pageAt('https://vomo.example.wallet.payments.secure.evil.test/'), {
+    uid: ANA,
+    before: (page) => page.route(/evil\.test/, (route) => route.fulfill({ body: 'Hello' })),
+  })
+  const name = page.getByRole('heading', { name: 'evil.test' })
+  const [isCut, isEndShown] = await name.evaluate((heading) => {
+    const end = document.createRange()
+    end.selectNodeContents(heading)
+    end.setStart(heading.firstChild!, heading.textContent.indexOf('evil'))
+    const [{ left, right }, box] = [end.getBoundingClientRect(), heading.getBoundingClientRect()]
+    return [heading.scrollWidth > heading.clientWidth, left > box.left && right <= box.right]
+  })
+  expect([isCut, isEndShown]).toEqual([true, true])
 })

@@ -49,3 +49,6 @@ export function trWith(text: Text, ...values: readonly ReactNode[]): ReactNode {
 
 /** Keeps the order of numbers and signs, in Arabic too. */
 export const leftToRight = (text: string): string => `\u2066${text}\u2069`
+
+/** Where `dir="auto"` stands, what is too long loses its start: the end of a host tells whose it is. */
+export const keepEnd = (text: string): string => `\u200f${leftToRight(text)}`

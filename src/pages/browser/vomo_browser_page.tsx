@@ -3,7 +3,7 @@ import { useBackGuard } from '#/overlay/back_guard'
 import { overlay } from '#/overlay/overlay'
 import { usePage } from '#/router/page_stack'
 import { useWatch } from '#/state/use_state_object'
-import { tr } from '#/utils/translate'
+import { keepEnd, tr } from '#/utils/translate'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { openOutside } from './app_links'
 import { commonCommands, pageCommands } from './commands'
@@ -57,7 +57,7 @@ function BrowserPage({ url, hiddenAppBar = false, fitTopPadding }: Props) {
       {!isBarHidden && (
         <div className="bg-page">
           <VomoSimpleAppBar
-            titleStr={name}
+            titleStr={isOurs ? name : keepEnd(name)}
             onPressed={onBack}
             actions={!isOurs && condition !== 'loading' && <OpenOutside address={address} />}
           />

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { envProvider } from '#/config/env'
 import { useWatch } from '#/state/use_state_object'
 import { Logger } from '#/utils/logger/logger'
-import { tr } from '#/utils/translate'
+import { keepEnd, tr } from '#/utils/translate'
 import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
 import { VomoSpinner } from '#/widgets/vomo_spinner'
 import { entryOf } from './entry_of'
@@ -53,10 +53,10 @@ export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Pro
     <div className="relative flex size-full flex-col">
       {stranger !== null && (
         <p
-          dir="ltr"
+          dir="auto"
           className="h-48 shrink-0 truncate bg-page px-44 text-center leading-[calc(48*var(--w))] text-white/60 sp-12"
         >
-          {stranger}
+          {keepEnd(stranger)}
         </p>
       )}
       {entry && (
