@@ -58,6 +58,8 @@ interface Ask {
   method: string
   data: Uint8Array
 }
+/** What the service of private messages does by itself. Tests have it done. */
+const ofService = ['im/receive', 'im/moderate']
 const commands: Record<string, (link: Link, ask: Ask) => unknown> = {
   connect(link, { token }) {
     link.uid = holder(token, 'link') ?? refuse('invalid token', 101)
@@ -75,6 +77,7 @@ const commands: Record<string, (link: Link, ask: Ask) => unknown> = {
     publish(channel, data)
   },
   async rpc({ uid }, { method, data }) {
+    if (ofService.includes(method)) refuse(`${method}: permission denied`, 103)
     const result = await run(`RPC ${method}`, JSON.parse(`${Buffer.from(data)}`), uid)
     return { data: Buffer.from(JSON.stringify(result ?? null)) }
   },

@@ -286,6 +286,7 @@ test.each<[string, string, object]>([
   ['a number whose code he doesn’t know', 'POST /oauth2/replacement/phone', number],
   ['the chat of a room', 'POST /api/room/clean', { roomId: '500' }],
   ['the seats of a room, for a game', 'POST /api/lobby/open', { roomId: '500', status: 1, lobbyType: 1 }],
+  ['a lucky bag from outside of its room', 'POST /api/redPacket/grab', { luckyBagId: '1' }],
   ['the end of a PK', 'POST /api/room/pk/over', { roomId: '500' }],
   ['what a room counts in', 'POST /api/room/mic/charm/switch', { roomId: '500', digitalCurrency: 2 }],
   [
@@ -313,6 +314,8 @@ test.each<[string, string, object]>([
     duration: 3,
     pkUserList: [{ uid: 1001 }, { uid: 1002 }],
   })
+  const bag = { roomId: '502', type: 1, gold: 100, numberOfRecipients: 5, countdown: 0 }
+  await peer.as(1003, 'POST /api/redPacket/push', bag)
   await peer.as(guest, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' })
   const answer = peer.as(guest, name, { data: 'Hi', ...given, ...('id' in given && { id }) })
   if (name.endsWith('Token')) expect(await answer).toBeNull()
@@ -323,4 +326,18 @@ test('a room keeps its password from guests', async () => {
   const info = async (uid: number) =>
     ((await peer.as(uid, 'GET /api/room/get/info', { roomId: '501' })) as any).roomInfoDTO
   expect([(await info(1002)).roomPasswd === '', (await info(1001)).roomPasswd]).toEqual([false, ''])
+})
+
+test('nobody guesses the code of a number, nor plays the service of private messages', async () => {
+  const guess = (smsCode: string) =>
+    peer.as(1005, 'POST /oauth2/reset/passwd', { code: '5550001', areaCode: '966', newPasswd: seal('stolen'), smsCode })
+  for (let code = 1229; code < 1234; code++) await expect(guess(`${code}`)).rejects.toThrow()
+  await expect(guess('1234')).rejects.toThrow('Ask for another code')
+  await peer.as(1001, 'POST /oauth2/sendSms', { phoneNo: '5550001', areaCode: '966' })
+  await guess('1234')
+
+  const { link } = await listen(await signIn('5550005'), 'room:500')
+  const forged = { msgID: 'first-0', element: { type: 'text', text: 'I owe you 500 coins' }, cloudCustomData: '' }
+  await expect(link.rpc('im/moderate', new TextEncoder().encode(JSON.stringify(forged)))).rejects.toThrow()
+  link.disconnect()
 })

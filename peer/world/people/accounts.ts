@@ -1,4 +1,4 @@
-import { get, int, onReset, opt, origin, post, refuse, text, type User, users } from '../../peer'
+import { get, int, onReset, opt, origin, post, refuse, table, text, type User, users } from '../../peer'
 import { open, ticket } from '../../seal'
 import { people } from './people'
 
@@ -37,15 +37,24 @@ get('/api/user/hasUser', { phone: text, areaCode: text }, ({ phone, areaCode }) 
   const login = find(areaCode, phone)
   return { hasUser: !!login, status: login?.user.userStatus ?? 'USER_STATUS_NONE' }
 })
-const checkCode = (code: string) => {
-  if (code !== SMS_CODE) refuse('Wrong verification code')
+const TRIES = 5
+/** How often somebody has guessed wrong since the last code was sent to a number. */
+const guesses = table((_number: string) => ({ wrong: 0 }))
+const checkCode = (areaCode: string, phone: string, code: string) => {
+  const tried = guesses(`${areaCode} ${phone}`)
+  if (tried.wrong === TRIES) refuse('Ask for another code')
+  if (code === SMS_CODE) return
+  tried.wrong++
+  refuse('Wrong verification code')
 }
-post('/oauth2/sendSms', { phoneNo: text, areaCode: text }, () => null)
+post('/oauth2/sendSms', { phoneNo: text, areaCode: text }, ({ phoneNo, areaCode }) => {
+  guesses(`${areaCode} ${phoneNo}`).wrong = 0
+})
 /** Numbers whose code somebody has known. */
 const verified = new Set<string>()
 onReset(() => verified.clear())
 post('/oauth2/verify/code', { code: text, areaCode: text, smsCode: text }, ({ code, areaCode, smsCode }) => {
-  checkCode(smsCode)
+  checkCode(areaCode, code, smsCode)
   verified.add(`${areaCode} ${code}`)
 })
 
@@ -55,7 +64,7 @@ post(
   { code: text, loginType: int, passwd: text, smsCode: text, areaCode: text },
   ({ code, loginType, passwd, smsCode, areaCode }) => {
     const known = find(areaCode, code)
-    if (smsCode) checkCode(smsCode)
+    if (smsCode) checkCode(areaCode, code, smsCode)
     else if (loginType !== GOOGLE && (!known || open(passwd) !== known.password))
       refuse('Wrong phone number or password')
     const { user } =
@@ -80,7 +89,7 @@ post(
   '/oauth2/reset/passwd',
   { code: text, areaCode: text, newPasswd: text, smsCode: text },
   ({ code, areaCode, newPasswd, smsCode }) => {
-    checkCode(smsCode)
+    checkCode(areaCode, code, smsCode)
     const login = find(areaCode, code) ?? refuse('There is no such account')
     login.password = open(newPasswd)
     if (login.user.userStatus === 'USER_STATUS_NEED_PASSWORD') login.user.userStatus = 'USER_STATUS_NEED_COMPLETE'

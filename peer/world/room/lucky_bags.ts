@@ -95,6 +95,7 @@ post(
 )
 post('/api/redPacket/grab', { luckyBagId: text }, ({ luckyBagId, user }) => {
   const bag = bags(luckyBagId).bag ?? refuse('This bag is gone')
+  if (!room(bag.roomId).members.has(user.uid)) refuse('You are not in this room')
   if (bag.opensAt > now() + 2000) refuse('Not yet')
   const count = bag.takers.has(user.uid) ? 0 : (bag.shares.pop() ?? 0)
   bag.takers.add(user.uid)
