@@ -42,7 +42,7 @@ export function VomoMeAlbumPage() {
   return (
     <VomoCommonBGView>
       <VomoSimpleAppBar
-        titleStr={`${tr('Album')}(${photos.length}/${photoMaxAmount})`}
+        titleStr={tr('Album({}/{})', photos.length, photoMaxAmount)}
         actions={
           <button
             disabled={!isChange}

@@ -114,8 +114,7 @@ function Album({ note }: { note: string }) {
     <div {...tap(() => router.push(MeAlbumPageRoute()))} className="flex flex-col pt-8 pb-10 sp-14">
       <div className="flex min-h-40 items-center gap-8">
         <span className="grow">
-          {tr('Album')}
-          {album && <bdi>{`(${photos.length}/${album.photoMaxAmount})`}</bdi>}
+          {album ? tr('Album({}/{})', photos.length, album.photoMaxAmount) : tr('Album')}
           <Note>{note}</Note>
         </span>
         {album && !photos.length && <span className="text-white/60">{tr('Not set')}</span>}
