@@ -25,7 +25,7 @@ interface Props {
   /** Loads it before it is near the screen. */
   loading?: 'eager'
   /** The picture is there, or can't be had. */
-  onEnd?: () => void
+  onEnd?: (isThere: boolean) => void
 }
 
 /** Stands for any picture whose own blurred form isn't known. */
@@ -109,14 +109,14 @@ export function VomoNetworkImage({
             onLoad={({ currentTarget }) => {
               shown.add(url)
               markLoaded(currentTarget)
-              onEnd?.()
+              onEnd?.(true)
             }}
             onError={() => {
               Logger.network('image_load_failed', `VomoNetworkImage url=${Logger.truncate(url)}`)
               const host = /^https?:\/\/([^/?#]+)/i.exec(url)?.[1]
               if (host) void VomoPingUtils.pingWithHost(host)
               setFailed(url)
-              onEnd?.()
+              onEnd?.(false)
             }}
           />
           {(placeholder || blurHash) && (

@@ -128,6 +128,7 @@ const Grade = memo(({ grade }: { grade: AristocracyModel }) => (
         onTap={(privilege) =>
           VomoPrivilegePreview.show(grade.privileges, privilege, {
             colors: colorsOf(grade.type),
+            icon: grade.iconUrl,
             ground: previewOf(grade.type),
           })
         }

@@ -1,4 +1,4 @@
-import type { CSSProperties } from 'react'
+import { type CSSProperties, useState } from 'react'
 import type { AssetImage } from '#/gen/assets'
 import { overlay } from '#/overlay/overlay'
 import { tr } from '#/utils/translate'
@@ -12,11 +12,13 @@ interface Look {
   /** `--line`, `--fill`, and `--from` and `--to` for the title. */
   colors: CSSProperties
   ground: AssetImage
+  /** Stands in for icons that can't be had. */
+  icon?: string
 }
 
 /** Explains the privileges of a rank on cards, the tapped one first. Those without an explanation have no card. */
 export const VomoPrivilegePreview = {
-  show(privileges: readonly Privilege[], { id }: Privilege, { colors, ground }: Look): void {
+  show(privileges: readonly Privilege[], { id }: Privilege, { colors, ground, icon }: Look): void {
     const explained = privileges.filter(({ detail }) => detail)
     const index = explained.findIndex((privilege) => privilege.id === id)
     if (index < 0) return
@@ -25,7 +27,7 @@ export const VomoPrivilegePreview = {
         <div className="h-300 w-[100cqw]" style={colors}>
           <Carousel index={index} showsNeighbours>
             {explained.map((privilege) => (
-              <Card key={privilege.id} privilege={privilege} ground={ground} close={close} />
+              <Card key={privilege.id} privilege={privilege} ground={ground} icon={icon} close={close} />
             ))}
           </Carousel>
         </div>
@@ -38,10 +40,12 @@ export const VomoPrivilegePreview = {
 interface CardProps {
   privilege: Privilege
   ground: AssetImage
+  icon: string | undefined
   close: () => void
 }
 
-function Card({ privilege, ground, close }: CardProps) {
+function Card({ privilege, ground, icon, close }: CardProps) {
+  const [isIconLost, setIconLost] = useState(false)
   const { title, iconUrl, image, describe } = privilege.detail!
   return (
     <VomoGradientBorderBox
@@ -51,7 +55,13 @@ function Card({ privilege, ground, close }: CardProps) {
       <AssetGenImage src={ground} className="absolute inset-x-0 top-0 w-full rounded-t-w-24" />
       <div className="relative flex h-full flex-col items-center px-16 pt-20 text-center">
         <h2 className="flex max-w-full items-center gap-8 font-semibold sp-16">
-          <VomoNetworkImage src={iconUrl || privilege.iconUrl} size={24} fit="contain" error={null} />
+          <VomoNetworkImage
+            src={isIconLost ? icon : iconUrl || privilege.iconUrl}
+            size={24}
+            fit="contain"
+            error={null}
+            onEnd={(isThere) => isThere || setIconLost(true)}
+          />
           <span className="truncate bg-linear-to-r from-(--from) to-(--to) bg-clip-text text-transparent">{title}</span>
         </h2>
         <VomoNetworkImage src={image} fit="contain" error={null} className="my-16 h-120 w-full" />
