@@ -137,6 +137,8 @@ test('whatever a line holds, nothing of it runs or loads, and the others stay', 
   const spy = 'https://spy.test/a.png'
   const face = { id: 1, type: 1, staticPic: spy, dynamicPic: spy, sort: 0 }
   await say(ben, JSON.stringify(face), 'RoomScreenExpressionEvent')
+  const { userBaseInfo: from } = await peer.as<{ userBaseInfo: object }>(ben, 'GET /api/user/mine')
+  peer.push(`room:${roomId}`, 'RoomScreenImageEvent', { from, msg: spy, event: 'RoomScreenImageEvent' })
   await say(ben, 'Before')
   const attack = '<img src="https://spy.test/a.png" onerror="alert(1)"><svg onload="alert(1)"></svg>'
   const endless = 'سلام '.repeat(40_000)
@@ -154,6 +156,17 @@ test('whatever a line holds, nothing of it runs or loads, and the others stay', 
   await line(page, 'Before').waitFor({ state: 'attached' })
   expect(await page.getByRole('log').locator('svg, [onerror], [href]').count()).toBe(0)
   expect(asked.filter((url) => !url.replace('blob:', '').startsWith(peer.origin))).toEqual([])
+})
+
+test('a text of many lines leaves the others in sight, and is read over them', async () => {
+  const page = await enter(ana)
+  await say(ben, 'Before')
+  await say(ben, `${'A\n'.repeat(4000)}The end`)
+  await button(page, 'See more').waitFor()
+  expect(await page.getByRole('log').evaluate((log) => log.clientHeight < 2 * innerHeight)).toBe(true)
+  await line(page, 'Before').waitFor({ state: 'attached' })
+  await button(page, 'See more').tap()
+  await page.getByRole('dialog').getByText('The end').waitFor()
 })
 
 test('the owner clears the chat for everybody', async () => {

@@ -48,12 +48,12 @@ const calm = <L>(shown: ShownLines<L>): ShownLines<L> => ({
   count: Math.max(shown.fitting, Math.min(shown.count, 2 * shown.fitting)),
 })
 
-/** The lines to draw, newest first, in an element that gets `log` and stands alone in its scroller. */
+/** The lines to draw, newest first, each an element in one that gets `log` and stands alone in its scroller. */
 export function useShownLines<L>(lines: readonly L[]) {
   const [state, setShown] = useState(() => firstLines(lines))
   const shown = lines === state.lines ? state : withNews(state, lines)
   if (shown !== state) setShown(shown)
-  const { count, isReading } = shown
+  const { count, fitting, isReading } = shown
 
   const hasMore = isReading && count < lines.length
   useEffect(() => {
@@ -63,6 +63,7 @@ export function useShownLines<L>(lines: readonly L[]) {
   }, [hasMore, count])
 
   const log = useRef<HTMLDivElement>(null)
+  // Measured again after each portion: lines that show nothing don't change the size.
   useEffect(() => {
     if (isReading) return
     const rows = log.current!
@@ -76,7 +77,7 @@ export function useShownLines<L>(lines: readonly L[]) {
     observer.observe(rows)
     observer.observe(box)
     return () => observer.disconnect()
-  }, [isReading])
+  }, [isReading, fitting])
 
   return {
     shown: lines.slice(0, count),

@@ -55,9 +55,11 @@ function Lines({ roomId, isReadOut }: { roomId: string; isReadOut: boolean }) {
 const Line = memo(function Line(props: ChatItemProps) {
   const Item = chatItems.get(props.message.event)!
   return (
-    <Boundary>
-      <Item {...props} />
-    </Boundary>
+    <div>
+      <Boundary>
+        <Item {...props} />
+      </Boundary>
+    </div>
   )
 })
 
