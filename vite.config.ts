@@ -4,7 +4,7 @@ import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
 import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
-import { dependencies } from './package.json'
+import project from './package.json' with { type: 'json' }
 import { setting } from './settings.ts'
 
 const peer = `http://127.0.0.1:${setting('PEER_PORT')}`
@@ -17,7 +17,7 @@ const fontLicenses: Plugin = {
   name: 'font-licenses',
   apply: 'build',
   writeBundle({ dir }) {
-    for (const name of Object.keys(dependencies).filter((name) => name.startsWith('@fontsource'))) {
+    for (const name of Object.keys(project.dependencies).filter((name) => name.startsWith('@fontsource'))) {
       const license = readFileSync(join(import.meta.dirname, 'node_modules', name, 'LICENSE'))
       appendFileSync(join(dir!, 'licenses.md'), `\n## ${name}\n\n${license}`)
     }

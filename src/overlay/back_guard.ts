@@ -1,4 +1,4 @@
-import { createContext, use, useEffect } from 'react'
+import { createContext, use, useLayoutEffect } from 'react'
 
 /** What the back key closes: a page or a dialog. */
 export interface Closable {
@@ -10,7 +10,7 @@ export const ClosableContext = createContext<Closable>({})
 /** While `onBack` is a function, the back key calls it and leaves the page or dialog open that the view stands in. */
 export function useBackGuard(onBack: (() => void) | false): void {
   const closable = use(ClosableContext)
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (!onBack) return
     closable.onBack = onBack
     return () => {

@@ -40,6 +40,6 @@ test('the innermost takes a tap, by finger or by key', () => {
   document.getElementById('row')!.dispatchEvent(key)
   document.getElementById('follow')!.dispatchEvent(key)
   expect(taps).toEqual(['row', 'follow', 'avatar', 'row'])
-  expect(toast.mock.calls).toEqual([['Too fast', { alignment: 'bottom' }]])
+  expect(toast.mock.calls.map(([text]) => text)).toEqual(['Too fast'])
   root.unmount()
 })

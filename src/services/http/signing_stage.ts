@@ -23,6 +23,14 @@ export function generateSign(parameters: Readonly<Record<string, unknown>>): str
   return bytesToHex(md5(utf8ToBytes(text.replace(/[^\p{L}\p{N}]/gu, ''))))
 }
 
+let last = 0
+/** The server's time, another one for each request: of two equal ones at the same moment, each is answered. */
+function newTime(): number {
+  const now = serverNow()
+  last = last >= now && last < now + 1000 ? last + 1 : now
+  return last
+}
+
 /** Milliseconds by which a phone's clock may differ without any server minding it. */
 const TOLERANCE = 60_000
 
@@ -33,7 +41,7 @@ const TOLERANCE = 60_000
 export const signingStage: Stage = async (request, next) => {
   const parameters = JSON.parse(JSON.stringify((request.method === 'GET' ? request.query : request.body) ?? {}))
   const send = async () => {
-    const v = `${serverNow()}`
+    const v = `${newTime()}`
     const reply = await next({ ...request, headers: { ...request.headers, v, b: generateSign({ ...parameters, v }) } })
     followServer(reply.headers.get('v'))
     return reply

@@ -38,7 +38,7 @@ test('who keeps his place to himself posts without one', async () => {
   expect(asked).not.toHaveBeenCalled()
 })
 
-const post = { ...here, material: 'https://pictures.example/1.jpg', address: 'Riyadh', type: 1 }
+const post = { ...here, material: `${peer.origin}/uploads/1.jpg`, address: 'Riyadh', type: 1 }
 
 test.each([
   ['a new moment', 0, '/invitation/send'],

@@ -5,18 +5,20 @@ import { type MeAlbumController, meAlbumControllerProvider } from './me_album_co
 
 const ADD = '/api/user/privatePhoto/addPrivatePhoto'
 const EDIT = '/api/user/privatePhoto/editOrDeletePrivatePhoto'
+const nameOf = (address: string) => address.split('/').at(-1)
 const stored = async () => {
   const { privatePhotoVOS } = await peer.as<{ privatePhotoVOS: { photoUrl: string }[] }>(
     1001,
     'GET /api/user/privatePhoto/listPrivatePhoto',
   )
-  return privatePhotoVOS.map(({ photoUrl }) => photoUrl)
+  return privatePhotoVOS.map(({ photoUrl }) => nameOf(photoUrl))
 }
-const photosOf = (...urls: string[]) => urls.map((photoUrl, sort) => ({ sort, id: 0, photoUrl }))
+const addressOf = (name: string) => `${peer.origin}/uploads/${name}`
+const photosOf = (...names: string[]) => names.map((name, sort) => ({ sort, id: 0, photoUrl: addressOf(name) }))
 
 let album: MeAlbumController
 beforeEach(async () => {
-  await peer.as(1001, `POST ${ADD}`, { privatePhotoList: photosOf('http://a', 'http://b', 'http://c') })
+  await peer.as(1001, `POST ${ADD}`, { privatePhotoList: photosOf('a', 'b', 'c') })
   album = meAlbumControllerProvider()
   album.listen()
   await album.future
@@ -26,23 +28,23 @@ test('photos are stored in their new order', async () => {
   album.move(0, 2)
   album.remove(album.photos[0]!)
   await album.save()
-  expect(await stored()).toEqual(['http://c', 'http://a'])
+  expect(await stored()).toEqual(['c', 'a'])
   const [request] = peer.requests(EDIT)
   expect(JSON.parse(request!.body).privatePhotoList.map(({ sort }: { sort: number }) => sort)).toEqual([1, 2])
 })
 
 test('when only the answer got lost, the album counts as stored; else it fails', async () => {
-  album.add('http://d')
+  album.add(addressOf('d'))
   peer.script(ADD, { lose: 'request' })
   await expect(album.save()).rejects.toThrow()
   peer.script(ADD, { lose: 'reply' })
   await album.save()
-  expect(await stored()).toEqual(['http://a', 'http://b', 'http://c', 'http://d'])
+  expect(await stored()).toEqual(['a', 'b', 'c', 'd'])
 })
 
 test('there is a tile to add photos until the album is full', () => {
-  for (const name of 'defghi') album.add(`http://${name}`)
+  for (const name of 'defghi') album.add(addressOf(name))
   expect([album.photos.length, album.value?.tiles.length]).toEqual([9, 9])
   album.remove(album.photos[4]!)
-  expect(album.value?.tiles.map(({ photoUrl }) => photoUrl).slice(0, 2)).toEqual(['', 'http://a'])
+  expect(album.value?.tiles.map(({ photoUrl }) => nameOf(photoUrl)).slice(0, 2)).toEqual(['', 'a'])
 })
