@@ -75,7 +75,23 @@ test('who taps twice buys once, wears it, and sends another to a friend', async 
     .toContain('"avatarWidget":{"id":1001302')
 })
 
+test('a changed rate stands at once in the open sheet, where it is paid', async () => {
+  const page = await open('/main/me-wallet', { uid: CHLOE })
+  const confirm = page.getByRole('button', { name: 'Confirm' })
+  await page.getByRole('tab', { name: 'Diamonds' }).tap()
+  await page.getByRole('button', { name: /500/ }).last().tap()
+  await page.getByRole('textbox').fill('12')
+  peer.script('/api/revenue/purse/convertProportion', { data: { current: 510 } }, 2)
+  await confirm.tap()
+  await page.getByText('The price has changed').waitFor()
+  await page.getByText('6,120', { exact: true }).waitFor()
+  await confirm.tap()
+  await confirm.waitFor({ state: 'detached' })
+  expect(peer.requests('/api/revenue/purse/currency/switch')).toHaveLength(1)
+})
+
 test('a dealer gives coins to a user, who finds them in the chat', async () => {
+  peer.script('/api/revenue/purse/convertProportion', { status: 503 }, 3) // so it is asked for when it is needed
   const page = await open(`/main/transfer?target-u-i-d=${ANA}`, { uid: CHLOE })
   const press = (name: string) => page.getByRole('button', { name, exact: true }).tap()
   for (const key of ['0', '1', '2', 'Delete', '5', 'Transfer']) await press(key)

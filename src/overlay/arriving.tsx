@@ -12,3 +12,18 @@ export function Arriving() {
   }, [])
   return isOver ? null : <div aria-hidden className="pointer-events-auto absolute inset-0" />
 }
+
+/**
+ * Lies under the loading view, and stays for a moment after it: the taps of an impatient thumb were meant for what has
+ * ended by then, and must not begin it again. Each of them makes it stay anew.
+ */
+export function AfterLoading({ isLoading }: { isLoading: boolean }) {
+  const [isOver, end] = useState(true)
+  const [taps, setTaps] = useState(0)
+  useEffect(() => {
+    if (isLoading) return end(false)
+    const timer = setTimeout(end, MOMENT, true)
+    return () => clearTimeout(timer)
+  }, [isLoading, taps])
+  return isOver ? null : <div aria-hidden className="absolute inset-0" onPointerDown={() => setTaps(taps + 1)} />
+}

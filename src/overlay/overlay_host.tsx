@@ -1,6 +1,6 @@
 import { type ComponentType, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react'
 import { useDeferredWatch } from '#/state/use_state_object'
-import { Arriving } from './arriving'
+import { AfterLoading, Arriving } from './arriving'
 import { ClosableContext } from './back_guard'
 import { Boundary } from './boundary'
 import { blockKeys, keepAboveKeyboard, keepFocusInDialogs, onTapOutside, standAt } from './dom'
@@ -37,6 +37,7 @@ export function OverlayHost({ overlay, loading: Loading, children }: HostProps) 
           isHidden={isHidden(dialog, page)}
         />
       ))}
+      <AfterLoading isLoading={loading !== null} />
       {loading && (
         <div
           role="status"

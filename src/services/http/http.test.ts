@@ -89,6 +89,14 @@ test('a busy server is asked again, signed anew; one that refuses is not', async
   expect(peer.requests('/api/vip')).toHaveLength(5)
 })
 
+test('what a user does himself fails with a word', async () => {
+  peer.script('/api/room/kick/out', { status: 503 }, 3)
+  expect([await RoomApi.kickOutRoom(1002, '500', 1), toasts()]).toEqual([
+    false,
+    ['Network abnormality, please try again later'],
+  ])
+})
+
 test('who gives up waiting ends the request and its repeats', async () => {
   peer.script('/api/room/get/info', { status: 503, delay: 50 }, 3)
   const asked = ask(RoomApi.getRoomInfo('500'))

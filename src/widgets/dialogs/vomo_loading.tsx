@@ -17,7 +17,7 @@ export const VomoLoadingWidget = ({ message = tr('Loading...'), giveUp, isDeed }
     </div>
     {giveUp && (
       <button
-        className="absolute start-1/2 top-full mt-12 h-40 min-w-120 -translate-x-1/2 rounded-w-20 bg-black/80 px-16 whitespace-nowrap text-white transition-[visibility] delay-5000 sp-14 starting:invisible"
+        className="absolute left-1/2 top-full mt-12 h-40 min-w-120 -translate-x-1/2 rounded-w-20 bg-black/80 px-16 whitespace-nowrap text-white transition-[visibility] delay-5000 sp-14 starting:invisible"
         onClick={giveUp}
       >
         {isDeed ? tr('Go on meanwhile') : tr('Cancel')}
