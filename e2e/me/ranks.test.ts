@@ -38,6 +38,17 @@ test('a badge waits until its user has given a membership away, and leads to the
   await page.getByRole('button', { name: 'Save' }).tap()
   await page.getByRole('button', { name: 'Wear' }).waitFor()
   expect(JSON.parse(peer.requests('/api/medal/wear')[0]!.body)).toEqual({ medalIds: ['204'] })
+
+  await page.getByRole('button', { name: 'Bear hug' }).tap()
+  const stages = page.getByRole('dialog', { name: 'Bear hug' })
+  for (const stage of ['Receive 200 teddies', 'Receive 10 teddies']) {
+    await stages.getByRole('button', { name: stage }).tap()
+    const isInView = async () => {
+      const { x = -1, width = 0 } = (await stages.getByText(stage).boundingBox()) ?? {}
+      return x >= 0 && x + width <= page.viewportSize()!.width
+    }
+    await expect.poll(isInView).toBe(true)
+  }
 })
 
 test('everybody hears of an emperor who comes online; she lifts a ban for coins once, though the answer gets lost', async () => {
