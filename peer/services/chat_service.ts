@@ -4,17 +4,10 @@ import type { ImConversation, ImElement, ImMessage, ImNews } from '#/services/im
 import { now, run } from '../peer'
 import { hearNews } from '../world/messages/im'
 
-interface Head {
-  servcmd: string
-  identifier: string
-}
-type Answer = (me: string, body: any) => object | undefined
-
-const ask = <T>(me: string, name: string, given: object = {}) =>
-  JSON.parse(JSON.stringify(run(`RPC im/${name}`, { ...given }, Number(me)) ?? null)) as T
+/** Does what the peer's own messages can do. */
+const ask = <T>(me: string, name: string, given: object = {}) => run(`RPC im/${name}`, { ...given }, Number(me)) as T
 /** Where pictures are put and found. */
 const STORE = 'https://store.my-imcloud.com/picture'
-const seconds = () => Math.floor(now() / 1000)
 const account = (user: string) => `144115${user}`
 
 /** The number that tells messages of one second apart. The package chooses it for those that it sends. */
@@ -55,16 +48,27 @@ const history = (me: string, userID: string) => ask<ImMessage[]>(me, 'history', 
 const readTime = (me: string, userID: string) =>
   history(me, userID).find(({ isSelf, isPeerRead }) => isSelf && isPeerRead)?.timestamp ?? 0
 
-const answers: Record<string, Answer> = {
-  wslogin: (me) => ({ A2Key: 'key', TinyId: account(me), HelloInterval: 120, InstId: 1, TimeStamp: seconds() }),
-  getmsg: () => ({ Cookie: '', SyncFlag: 2, MsgList: [], EventArray: [] }),
+/** What the package asks for, and the little of each answer that it reads. */
+const answers: Record<string, (me: string, body: any) => object> = {
+  wslogin: (me) => ({
+    A2Key: 'key',
+    TinyId: account(me),
+    HelloInterval: 120,
+    InstId: 1,
+    TimeStamp: Math.floor(now() / 1000),
+  }),
+  getmsg(me) {
+    const unread = ask<ImConversation[]>(me, 'conversations').filter(({ unreadCount }) => unreadCount)
+    const counts = unread.map(({ userID, unreadCount }) => ({ From_Account: userID, UnreadCount: unreadCount }))
+    return { Cookie: 'all', SyncFlag: 2, MsgList: [], C2CPairUnreadCount: counts }
+  },
   black_list_get: () => ({ StartIndex: 0, CurruentSequence: 0, BlackListItem: [] }),
   page_get(me) {
     const items = ask<ImConversation[]>(me, 'conversations').map((item) => {
-      const { userID, showName, faceUrl, unreadCount, isPinned, isMuted, lastMessage } = item
+      const { userID, showName, faceUrl, isPinned, isMuted, lastMessage } = item
       const { timestamp, sequence, sender, element } = lastMessage!
       return {
-        ...{ Type: 1, To_Account: userID, PeerNick: showName, PeerAvatar: faceUrl, UnreadMsgCount: unreadCount },
+        ...{ Type: 1, To_Account: userID, PeerNick: showName, PeerAvatar: faceUrl },
         ...{ MsgTimeStamp: timestamp, MsgSeq: sequence, LastC2CMsgFromAccount: sender, LastMsgFlags: 0 },
         ...{ C2cPeerReadTime: readTime(me, userID), TopFlags: Number(isPinned), MsgRecvOption: isMuted ? 2 : 0 },
         LastMsg: { MsgBody: [bodyOf(element)] },
@@ -106,7 +110,7 @@ const answers: Record<string, Answer> = {
     })),
   }),
   msgreaded(me, { C2CMsgReaded }) {
-    for (const { From_Account } of C2CMsgReaded?.C2CMsgReadedItem ?? []) ask(me, 'read', { userID: From_Account })
+    for (const { To_Account } of C2CMsgReaded.C2CMsgReadedItem) ask(me, 'read', { userID: To_Account })
     return {}
   },
 }
@@ -123,6 +127,7 @@ const notices: { [E in ImNews[0]]?: (me: string, news: any) => object | false } 
     Event: 10,
     C2cNotifyMsgArray: [{ WithdrawC2cMsgNotify: { C2cWithdrawInfoArray: [written(me, message)] } }],
   }),
+  kickedOffline: () => ({ Event: 10, C2cNotifyMsgArray: [{ KickoutMsgNotify: { KickType: 2, NewInstInfo: {} } }] }),
 }
 
 /** The server of the official chat package, as far as it needs it. It carries the same messages as the peer itself. */
@@ -133,13 +138,8 @@ export async function startChatService() {
     const answer = (head: object, body: object) => socket.send(Buffer.from(JSON.stringify({ head, body })))
     socket.on('close', () => sockets.delete(socket))
     socket.on('message', (data) => {
-      const { head, body } = JSON.parse(`${data}`) as { head: Head; body: any }
-      const command = head.servcmd.split('.').pop()!
-      console.log(
-        command,
-        JSON.stringify(body).slice(0, 300),
-        JSON.stringify(answers[command]?.('1020', body) ?? 0).slice(0, 900),
-      )
+      const { head, body } = JSON.parse(`${data}`)
+      const command = head.servcmd.split('.').pop()
       if (command === 'wslogin') sockets.set(socket, head.identifier)
       const reply = answers[command]?.(sockets.get(socket) ?? '', body)
       answer(head, { ActionStatus: 'OK', ErrorCode: 0, ErrorInfo: '', ...reply })

@@ -1,5 +1,5 @@
 import { im } from '#/services/im/im'
-import { byAge, type ImMessage, latestOf } from '#/services/im/im_sdk'
+import { byAge, type ImConversation, type ImMessage, latestOf } from '#/services/im/im_sdk'
 import { localAddress } from '#/services/im/local_picture'
 import { Logger } from '#/utils/logger/logger'
 import { type Pages, PagingController } from '#/widgets/list_view/paging_controller'
@@ -11,14 +11,11 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
   }
 
   override build(): Pages<ImMessage> {
-    this.onDispose(
-      im.on('message', (message) => {
-        if (message.userID !== this.targetUID) return
-        this.add(message)
-        if (!message.isSelf) this.markC2CMessageAsRead()
-      }),
-    )
-    this.onDispose(im.on('messageChanged', (message) => message.userID === this.targetUID && this.add(message)))
+    for (const event of ['message', 'messageChanged'] as const)
+      this.onDispose(im.on(event, (message) => message.userID === this.targetUID && this.add(message)))
+    // Right after a start, the service tells only later what was unread.
+    const isUnread = ({ userID, unreadCount }: ImConversation) => userID === this.targetUID && unreadCount > 0
+    this.onDispose(im.on('conversations', (changed) => changed.some(isUnread) && this.markC2CMessageAsRead()))
     this.onDispose(im.on('messageRevoked', ({ msgID }) => this.remove(msgID)))
     this.onDispose(im.on('outdated', (userID = this.targetUID) => userID === this.targetUID && this.#loadAnew()))
     return { items: [], next: 1 }
