@@ -51,7 +51,7 @@ test('a banner leads to its room, or to the switch that ends them all', async ()
   const banner = page.getByRole('button', { name: 'Winner' })
   const button = (name: string) => page.getByRole('dialog').getByRole('button', { name, exact: true })
   await page.getByText('Joined room').waitFor() // by then, the page has all its layers
-  await page.getByText('99.0K', { exact: true }).waitFor()
+  await page.getByText('99.0K', { exact: true }).last().waitFor()
   announce()
   await banner.tap()
   await button('Turn off the floating screen').tap()
