@@ -78,3 +78,30 @@ test('the lucky wheel throws out the same player everywhere, and a place is boug
   )
   expect(new Set(out).size).toBe(1)
 })
+
+test('a link opens its game each time, and no news that falls over the room meets who plays', async () => {
+  const page = await enterRoom(ben)
+  const gameUrl = `${peer.origin}/h5/game/`
+  const link = `vomo:///main/voice-room?roomId=${roomId}&gameUrl=${encodeURIComponent(gameUrl)}`
+  await peer.as(ana, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
+  const data = `<p><a href="${link}">Play now</a></p>`
+  await peer.as(ana, 'POST /api/room/msg/push', { roomId, event: 'RoomScreenMessageEvent', data })
+  const game = page.locator('iframe')
+  await page.getByText('Play now').tap()
+  await game.waitFor()
+  await page.goBack()
+  await game.waitFor({ state: 'detached' })
+  await page.getByText('Play now').tap()
+  await game.waitFor()
+
+  const bigWin = { gameBigWinId: '1', status: 1, showScreen: true, bigWinTotalCoins: 500, gameUrl }
+  peer.push('global_lobby', 'RoomLobbyBigWinStatusEvent', bigWin)
+  const coin = page.locator('[src*=gold_coin]').first()
+  await expect.poll(async () => (await coin.boundingBox())?.y ?? 0).toBeGreaterThan(100)
+  const { x, y, width, height } = (await coin.boundingBox())!
+  const met = await page.evaluate(
+    ([x, y]) => document.elementFromPoint(x!, y!)?.tagName,
+    [x + width / 2, y + height / 2],
+  )
+  expect(met).toBe('IFRAME')
+})
