@@ -80,7 +80,11 @@ test('a game over a room goes on while other pages open above it, and closes its
   await inFrame(page, 'Game').getByText('FruitMachineEvent').waitFor()
 
   await inFrame(page, 'Game').getByRole('button', { name: 'More coins' }).tap()
-  await page.getByRole('dialog').last().locator('iframe').tap({ trial: true })
+  await page
+    .getByRole('dialog')
+    .last()
+    .locator('iframe')
+    .tap({ trial: true, position: { x: 9, y: 9 } })
   await page.touchscreen.tap(180, 60)
   await page.getByRole('button', { name: 'Customer service' }).tap()
   await inFrame(page, 'Vomo').getByText('WhatsApp').waitFor()

@@ -73,13 +73,15 @@ export async function faintTexts(page: Page, least = 4.5): Promise<Faint[]> {
       '*, ::before, ::after { animation-play-state: paused !important; transition: none !important; caret-color: transparent !important }',
   })
   const lines = await page.evaluate(linesOf)
+  const scale = await page.evaluate(() => devicePixelRatio)
   const shoot = async () => (await page.screenshot()).toString('base64')
   const written = await shoot()
   const bare = await page.addStyleTag({
     content:
       '*, ::placeholder { -webkit-text-fill-color: transparent !important; text-shadow: none !important; text-decoration-color: transparent !important } .bg-clip-text { background: none !important }',
   })
-  const all = await page.evaluate(measure, [written, await shoot(), lines, 2] as [string, string, Line[], number])
+  const all = await page.evaluate(measure, [written, await shoot(), lines, scale] as [string, string, Line[], number])
   for (const tag of [bare, still]) await tag.evaluate((element) => (element as Element).remove())
-  return all.filter(({ contrast }) => contrast < least)
+  // What has not been drawn at all lies under something, or beyond the edge of its box.
+  return all.filter(({ contrast }) => contrast > 1 && contrast < least)
 }

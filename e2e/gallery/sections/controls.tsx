@@ -43,7 +43,7 @@ const Tabs = () => {
         index={index}
         onIndexChange={setIndex}
         className="h-48 gap-16"
-        tabClassName="h-full text-white/30 sp-14 aria-selected:font-bold aria-selected:text-white/90 aria-selected:sp-24"
+        tabClassName="h-full text-white/60 sp-14 aria-selected:font-bold aria-selected:text-white/90 aria-selected:sp-24"
         mark="h-7 w-32 rounded-full bg-main-primary"
       />
       <TabBar
@@ -51,7 +51,7 @@ const Tabs = () => {
         index={index}
         onIndexChange={setIndex}
         className="h-31 rounded-w-16 bg-black/50"
-        tabClassName="h-full px-16 text-white/45 sp-14 aria-selected:text-on-gold"
+        tabClassName="h-full px-16 text-white/60 sp-14 aria-selected:text-on-gold"
         mark="size-full rounded-full bg-golden"
       />
     </>

@@ -62,13 +62,13 @@ export function VomoDailyRewardPage() {
                   : tr('Daily Check-in')
               }
             >
-              <div className={`flex min-h-360 flex-col gap-8 p-12 ${panel}`}>
+              <div className={`flex min-h-396 flex-col gap-8 p-12 ${panel}`}>
                 <SignUpDays />
               </div>
-              {info?.listModel && !info.signedToday && (
+              {!info?.signedToday && (
                 <VomoPictureButton
                   picture="assets/images/sign_up_big_btn_bg.webp"
-                  className="mx-auto mt-14 block h-48 w-215 text-on-gold sp-14"
+                  className={`mx-auto mt-14 block h-48 w-215 text-on-gold sp-14 ${info?.listModel ? '' : 'invisible'}`}
                   onClick={() => checkIn()}
                 >
                   {tr('Check In')}
@@ -76,7 +76,7 @@ export function VomoDailyRewardPage() {
               )}
             </VomoTitleBoxWidget>
             <div className={`mx-12 mt-14 mb-12 ${panel}`}>
-              <Loaded of={missionInfoProProvider()}>
+              <Loaded of={missionInfoProProvider()} loading={<i />}>
                 {(groups) =>
                   groups.map(({ missionType, typeDesc, missionInfos }) => (
                     <VomoTitleBoxWidget key={missionType} title={typeDesc}>

@@ -89,11 +89,13 @@ function LevelCard({ kind }: { kind: LevelKind }) {
             </span>
             <NetworkImageWidget src={level?.icon} size={26} fit="contain" />
           </div>
-          {level ? (
-            <p className="text-white sp-14">{tr('Need {} Exp to Lv.{}', missing, level.nextLevel)}</p>
-          ) : (
-            !!error && <VomoFailedLine onRetry={() => levels.invalidate()} />
-          )}
+          <div className="min-h-21">
+            {level ? (
+              <p className="text-white sp-14">{tr('Need {} Exp to Lv.{}', missing, level.nextLevel)}</p>
+            ) : (
+              !!error && <VomoFailedLine onRetry={() => levels.invalidate()} />
+            )}
+          </div>
         </div>
       </div>
       <VomoEmpiricalValue level={level} hasVipBonus={kind === 'wealth'} />

@@ -40,7 +40,7 @@ export function RankContent({ ranking, kind, winners, podium }: Props) {
         </ol>
       </VomoRefresh>
       {ranks && (
-        <div className="z-1 -mt-20 shrink-0 rounded-t-w-20 border border-[#ffe6ae] border-b-0 bg-linear-to-r from-[#c98070] to-[#851508] pb-safe [--rank-value:#fff]">
+        <div className="z-1 -mt-20 shrink-0 rounded-t-w-20 border border-[#ffe6ae] border-b-0 bg-linear-to-r from-[#9a4a38] to-[#851508] pb-safe [--rank-value:#fff]">
           <VomoRankListCell entry={ranks.me} kind={kind} />
         </div>
       )}

@@ -84,7 +84,7 @@ export function VomoRankItemWidget({ place, entry, kind }: Props) {
   const { levelOf } = rankKinds[kind]
   return (
     <div className={`relative isolate flex flex-col items-center ${size} ${top}`}>
-      <AssetGenImage src={background} className="absolute inset-0 -z-1 size-full mask-b-from-60%" />
+      <AssetGenImage src={background} className="absolute inset-0 -z-1 size-full mask-b-from-60% brightness-75" />
       <button
         key={entry?.uid}
         aria-label={entry && nameOf(entry)}

@@ -86,7 +86,7 @@ const VomoCountryItemPage = ({ country, name, onTap }: ItemProps) => (
   >
     <VomoCountryWidget countryCode={country.isoCode} className="h-24 w-32 rounded-w-4" />
     <span className="ms-6 me-auto w-190 truncate">{name}</span>
-    <span dir="ltr" className="text-black/30">
+    <span dir="ltr" className="text-black/60">
       {country.dialCode}
     </span>
   </button>

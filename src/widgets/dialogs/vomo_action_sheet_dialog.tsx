@@ -13,7 +13,7 @@ const look = {
   items: 'divide-y-[0.5px] divide-black/5',
   row: 'h-56 active:bg-black/5',
   band: 'bg-widget-background',
-  cancel: 'text-black/40',
+  cancel: 'text-black/60',
 }
 
 /** A light sheet of actions. */

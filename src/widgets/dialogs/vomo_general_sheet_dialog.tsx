@@ -7,7 +7,7 @@ const look = {
   items: 'divide-y-[0.5px] divide-black/5',
   row: 'h-55 active:bg-black/5',
   band: 'bg-main-gray',
-  cancel: 'text-black/40',
+  cancel: 'text-black/60',
 }
 
 /** A light sheet of texts, each standing for a value, or without values for its place. */

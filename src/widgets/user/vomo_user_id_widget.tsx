@@ -16,7 +16,7 @@ interface Props {
 }
 
 /** A user's or a room's number, as others know it. */
-export function VomoUserIdWidget({ id, hasPrettyNo, height = 18, showCopy, className = 'text-black/30 sp-12' }: Props) {
+export function VomoUserIdWidget({ id, hasPrettyNo, height = 18, showCopy, className = 'text-black/60 sp-12' }: Props) {
   const copy = () => copyText(`${id ?? ''}`)
   if (!hasPrettyNo)
     return (

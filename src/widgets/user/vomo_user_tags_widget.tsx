@@ -143,7 +143,7 @@ export function showTagPicDialog(tag: AttestationTagInfo): void {
   if (!tag.descEn) return
   const dialog = VomoGeneralDialog.show({
     title: (
-      <div className="flex flex-col items-center gap-10 pt-10 pb-20 text-white/40">
+      <div className="flex flex-col items-center gap-10 pt-10 pb-20 text-white/60">
         <VomoNormalTagWidget icon={tag.tagPic} />
         <p className="line-clamp-3 text-center sp-10">{descriptionOf(tag)}</p>
         {tag.endTime !== null && tag.endTime > 0 && (

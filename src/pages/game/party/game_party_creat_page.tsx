@@ -96,7 +96,7 @@ function PartyForm({ first, partyId }: { first: PartyPlan; partyId?: number }) {
             autoComplete="off"
             enterKeyHint="done"
             placeholder={tr('Please enter your event topic')}
-            className="min-w-0 grow self-stretch placeholder:text-white/40"
+            className="min-w-0 grow self-stretch placeholder:text-white/60"
             value={topic}
             onChange={({ target }) => change({ topic: cutText(target.value, LONGEST.topic) })}
           />
@@ -110,7 +110,7 @@ function PartyForm({ first, partyId }: { first: PartyPlan; partyId?: number }) {
             dir="auto"
             placeholder={tr('Say some details about your event')}
             maxLength={undefined}
-            className="font-normal! placeholder:text-white/40"
+            className="font-normal! placeholder:text-white/60"
             value={description}
             onChanged={(text) => change({ description: cutText(text, LONGEST.description) })}
           />

@@ -50,7 +50,7 @@ export function P2PChatTransferNoticeWidget({ payload, message }: CardProps<Tran
         {tr(isUser ? 'Click to Check user account >>' : 'Click to Check agent account >>')}
       </button>
       <button
-        className="text-white/40 underline sp-12"
+        className="text-white/60 underline sp-12"
         onClick={() => LinkHandle.pushWebViewSheet(payInfoUrl, { id: `${id}` })}
       >
         {tr('View payment information>')}

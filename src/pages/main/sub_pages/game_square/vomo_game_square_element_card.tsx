@@ -56,7 +56,7 @@ export function VomoGameSquareElementCard({ onTap }: { onTap: () => void }) {
         </VomoMarqueeTextWidget>
       )}
       <AssetGenImage src="assets/images/home_game_square_gold_icon.webp" className="absolute start-0 top-5 h-24 w-33" />
-      <span className="absolute start-8 bottom-8 flex items-center gap-5 rounded-w-20 bg-white/40 px-8 py-1 sp-12">
+      <span className="absolute start-8 bottom-8 flex items-center gap-5 rounded-w-20 bg-black/50 px-8 py-1 sp-12">
         <AssetGenImage src="assets/images/home_people_icon.webp" className="size-12" />
         {people}
       </span>

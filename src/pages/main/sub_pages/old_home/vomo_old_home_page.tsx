@@ -141,8 +141,8 @@ function PostCard({ post }: { post: DynamicListBeanModel }) {
       className="w-full overflow-clip rounded-w-10 bg-white/10 text-start [contain-intrinsic-size:auto_220px] [content-visibility:auto]"
       onClick={() => void openMoment(post)}
     >
-      <span className="relative block min-h-120">
-        <VomoNetworkImage src={coverOf(post, 165)} width={165} />
+      <span className="relative block min-h-180">
+        <VomoNetworkImage src={coverOf(post, 165)} width={165} height={180} />
         {tag && <AssetGenImage src={tag} className="absolute start-0 top-0 h-20 w-65" />}
         {address && (
           <span className="absolute end-6 bottom-6 flex max-w-100 items-center gap-2 rounded-full bg-black/60 px-6 py-2 sp-10">

@@ -146,7 +146,7 @@ function VomoAristocracyPurchasedWidget({ userInfo, children }: PurchasedProps) 
           </b>
         </p>
       )}
-      <div className="rounded-t-w-12 bg-linear-to-r from-[#806838] via-[#c19f5a] to-[#a37f3f] pb-safe">{children}</div>
+      <div className="rounded-t-w-12 bg-linear-to-r from-[#4a3514] via-[#6e4f1e] to-[#5a3f16] pb-safe">{children}</div>
     </footer>
   )
 }

@@ -26,7 +26,7 @@ const card = 'flex flex-col items-start gap-8 rounded-w-12 bg-white/10 p-16 text
 /** Where the user invites friends, and sees who has come. */
 export function VomoInviteFriendsPage() {
   const data = inviteFriendsDataProvider()
-  const invitation = useWatch(data).value
+  const { value: invitation, error } = useWatch(data)
   const count = invitation?.inviteCount ?? 0
   return (
     <VomoCommonBGView>
@@ -72,7 +72,10 @@ export function VomoInviteFriendsPage() {
           <CodeEntry key={data.bindingEnd} end={data.bindingEnd} onOver={() => data.invalidate()} />
         )}
         <div className="flex flex-col">
-          <PagedItems list={inviteFriendsUserDataProvider()}>{(friend) => <Friend friend={friend} />}</PagedItems>
+          {/* Not before what may stand above it. */}
+          {(invitation ?? error) !== undefined && (
+            <PagedItems list={inviteFriendsUserDataProvider()}>{(friend) => <Friend friend={friend} />}</PagedItems>
+          )}
         </div>
       </div>
     </VomoCommonBGView>

@@ -6,7 +6,7 @@ import { ONCE, tap } from '#/widgets/tap'
 
 /** The packages of coins, each with its price to tap. */
 export const VomoCoinRechargeArea = () => (
-  <ul className="flex min-h-64 flex-col divide-y divide-white/10">
+  <ul className="flex min-h-320 flex-col divide-y divide-white/10">
     <Loaded of={paymentProvider()}>
       {(packages) =>
         packages.map(({ id, coinAmount, dollarAmount }) => (

@@ -121,7 +121,7 @@ function ChatSheet({ roomId, firstShowEmoji = false, targetUserInfo: target, clo
               }}
               onBlur={() => setIsTyping(false)}
             />
-            <p className="text-end text-black/30 leading-none sp-12">
+            <p className="text-end text-black/60 leading-none sp-12">
               {text.length}/{LONGEST}
             </p>
           </div>

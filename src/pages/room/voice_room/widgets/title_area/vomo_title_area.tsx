@@ -11,7 +11,7 @@ import { VomoUserIdWidget } from '#/widgets/user/vomo_user_id_widget'
 const looks = {
   plain: {
     block: '',
-    id: 'text-white/40',
+    id: 'text-white/60',
     follow: 'assets/images/ic_follow_room.webp',
     exit: 'assets/images/ic_over_line.webp',
   },

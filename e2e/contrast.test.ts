@@ -1,0 +1,35 @@
+import { readdirSync } from 'node:fs'
+import { expect, test } from 'vitest'
+import { open as openGallery } from './gallery/open'
+import { faintTexts } from './kit/contrast'
+import { open } from './kit/open'
+
+const ANA = 1001
+const pages = [
+  '/main',
+  '/main/rank',
+  '/main/me-store',
+  '/main/level',
+  '/main/me-wallet',
+  '/main/daily-reward',
+  '/main/me-vip',
+  '/main/me-aristocracy',
+  '/main/me-badge',
+  '/main/me-edit',
+  '/main/setting',
+]
+
+test.each(pages)('all texts of %s can be read', async (location) => {
+  const page = await open(location, { uid: ANA })
+  await page.locator('h1:visible, h2:visible').first().waitFor()
+  await page.waitForLoadState('networkidle')
+  expect(await faintTexts(page)).toEqual([])
+})
+
+const sections = readdirSync(new URL('gallery/sections', import.meta.url)).map((file) => file.replace('.tsx', ''))
+
+test.each(sections)('all texts of the %s in the gallery can be read', async (section) => {
+  const { page } = await openGallery(section)
+  await page.waitForLoadState('networkidle')
+  expect(await faintTexts(page)).toEqual([])
+})
