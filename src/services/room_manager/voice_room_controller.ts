@@ -136,7 +136,9 @@ export class VoiceRoomController extends RoomState<void> {
     digitalCurrencyControllerProvider().state = digitalCurrency ?? 1
     void this.#showGame(status ?? 0, lobbyType ?? 0)
     longLinkGlobalHandlerProvider.existing()?.stopPlay()
-    void gameAlertBigWinControllerProvider().getBigWinShow()
+    gameAlertBigWinControllerProvider()
+      .getBigWinShow()
+      .catch(() => {}) // the next push tells it
     agoraChannelLifecycleControllerProvider(this.roomId).enterRoom(agoraToken)
     const close = this.listen()
     this.after(2000, () => void sayHello(this.roomId, fromUid))

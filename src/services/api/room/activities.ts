@@ -108,7 +108,7 @@ export const activities = {
   getFunctionLobbyList: guarded([], get('/api/lobby/lists', ofRoom, listOf(FunctionGameRecordListModel))),
   getLobbyPlayToLists: async (roomId: string) =>
     (await miningWins(roomId)) ?? new MiningGameRecordModel({ roomId, giftIocs: [], playTos: [] }),
-  getGameBigWinShow: guarded(null, get('/gameBigWin/getGameBigWinShow', none, data(GameBigWinShowModel))),
+  getGameBigWinShow: get('/gameBigWin/getGameBigWinShow', none, data(GameBigWinShowModel)),
   getGameBigWinRankResult: guarded(
     null,
     post(

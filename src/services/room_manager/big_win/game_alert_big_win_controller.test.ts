@@ -45,6 +45,15 @@ test('a winner is congratulated in the game before it goes on, unless there is n
   await vi.waitFor(() => expect(bigWin()?.curRound).toBe(4))
 })
 
+test('a question without an answer takes no big win away', async () => {
+  await start()
+  status({ status: 1, bigWinTotalCoins: 500 })
+  await vi.waitFor(() => expect(bigWin()?.bigWinTotalCoins).toBe(500))
+  peer.script('/gameBigWin/getGameBigWinShow', { status: 503 }, 4)
+  await expect(gameAlertBigWinControllerProvider().getBigWinShow()).rejects.toThrow()
+  expect(bigWin()?.bigWinTotalCoins).toBe(500)
+})
+
 test('nobody hears of it where the server offers none', async () => {
   peer.script('/api/resource/function2', { data: [] })
   await start()

@@ -46,7 +46,7 @@ export class GameAlertBigWinController extends StateObject<RoomLobbyBigWinPushMo
     return null
   }
 
-  /** Asks how it stands now. */
+  /** Asks how it stands now. Fails without an answer, and it stands as before. */
   async getBigWinShow(): Promise<GameBigWinShowModel | null> {
     const number = ++this.#received
     const show = await this.hold(RoomApi.getGameBigWinShow())
