@@ -36,32 +36,47 @@ export class VoiceRoomVipBackground extends AsyncRoomState<UserVipPropInfoDto | 
 export const voiceRoomVipBackgroundProvider = VoiceRoomVipBackground.provider('voiceRoomVipBackgroundProvider')
 
 /** Has the room show one of the owner's backgrounds, or no longer. Whether the server has done it. */
-export async function wearBackground(roomId: string, prop: UserPropInfoDto, isWorn: boolean): Promise<boolean> {
+export function wearBackground(roomId: string, prop: UserPropInfoDto, isWorn: boolean): Promise<boolean> {
   const owner = ownerOf(roomId)
-  await UserApi.editVipBackground(owner, false)
-  return changed(roomId, use(owner, prop, isWorn))
+  const hadOwn = voiceRoomVipBackgroundProvider(roomId).value?.status === true
+  const showOwn = (isOn: boolean) => UserApi.editVipBackground(owner, isOn)
+  return change(roomId, showOwn, hadOwn, () => use(owner, prop, isWorn))
 }
 
 /** The same for the picture that he has uploaded. */
-export async function wearVipBackground(roomId: string, isWorn: boolean): Promise<boolean> {
+export function wearVipBackground(roomId: string, isWorn: boolean): Promise<boolean> {
   const owner = ownerOf(roomId)
   const other = voiceRoomBackgroundSelectorProvider(roomId).state
-  if (other) await use(owner, other, false)
-  return changed(roomId, UserApi.editVipBackground(owner, isWorn))
+  const showOther = async (isOn: boolean) => other && use(owner, other, isOn)
+  return change(roomId, showOther, true, () => UserApi.editVipBackground(owner, isWorn))
+}
+
+/** Shows something in place of the other background. Where that was there, it comes back after a refusal. */
+async function change(
+  roomId: string,
+  showOther: (isOn: boolean) => Promise<unknown>,
+  hadOther: boolean,
+  show: () => Promise<boolean>,
+): Promise<boolean> {
+  await showOther(false)
+  let isDone = false
+  try {
+    isDone = await show()
+  } finally {
+    if (!isDone && hadOther) await showOther(true)
+    roomInfoDataProvider(roomId).refresh() // tells what it shows now; all the others follow
+  }
+  return isDone
 }
 
 /** Takes a picture in the storage as the owner's own one. */
-export const addVipBackground = (roomId: string, path: string): Promise<boolean> =>
-  changed(roomId, UserApi.addVipBackground(ownerOf(roomId), path))
+export async function addVipBackground(roomId: string, path: string): Promise<boolean> {
+  const isDone = await UserApi.addVipBackground(ownerOf(roomId), path)
+  roomInfoDataProvider(roomId).refresh()
+  return isDone
+}
 
 const ownerOf = (roomId: string) => roomInfoDataProvider(roomId).value?.detailInfo.roomUid ?? 0
 
 const use = (targetUid: number, { goodsId }: UserPropInfoDto, isWorn: boolean) =>
   UserApi.useProp(new UsePropRequest({ goodsType: ROOM_BACKGROUND, goodsId, useState: isWorn ? 1 : 0, targetUid }))
-
-/** The room tells what it shows now; all the others follow. */
-async function changed(roomId: string, request: Promise<boolean>): Promise<boolean> {
-  const isDone = await request
-  roomInfoDataProvider(roomId).refresh()
-  return isDone
-}

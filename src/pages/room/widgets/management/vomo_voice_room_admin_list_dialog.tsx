@@ -81,11 +81,17 @@ function VomoVoiceRoomAdminListDialog({ roomId, type }: Props) {
   )
 }
 
-async function remove(roomId: string, type: VomoRoomAdminListType, { userBase: { uid, nick } }: RoomUserInfo) {
-  const headline = tr('Are you sure you want to remove admin ?', nick)
-  if (type === 'admin' && !(await VomoGeneralDialog.ask({ headline }))) return
-  if (!(await act(`remove_${type} ${uid}`, () => kinds[type].remove(roomId, uid)))) return
-  kinds[type].list(roomId).fold((users) => users.filter(({ userBase }) => userBase.uid !== uid))
+function remove(roomId: string, type: VomoRoomAdminListType, { userBase: { uid, nick } }: RoomUserInfo) {
+  const take = async () => {
+    const isDone = await act(`remove_${type} ${uid}`, () => kinds[type].remove(roomId, uid))
+    if (isDone) kinds[type].list(roomId).fold((users) => users.filter(({ userBase }) => userBase.uid !== uid))
+    return isDone
+  }
+  if (type !== 'admin') return void take()
+  VomoGeneralDialog.show({
+    headline: tr('Are you sure you want to remove admin ?', nick),
+    onConfirm: async (close) => (await take()) && close(),
+  })
 }
 
 interface RowProps {

@@ -1,0 +1,34 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import { peer } from '#/services/api/with_peer'
+import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
+import {
+  addVipBackground,
+  voiceRoomBackgroundListProvider,
+  voiceRoomBackgroundSelectorProvider,
+  voiceRoomVipBackgroundProvider,
+  wearBackground,
+} from './room_background'
+
+const [ana, roomId] = [1001, '500']
+
+test("a background that is refused leaves the owner's own picture in the room", async () => {
+  const states = [
+    roomInfoDataProvider(roomId),
+    voiceRoomBackgroundListProvider(roomId),
+    voiceRoomVipBackgroundProvider(roomId),
+  ]
+  for (const state of [...states, voiceRoomBackgroundSelectorProvider(roomId)]) state.listen()
+  await roomInfoDataProvider(roomId).future
+  await addVipBackground(roomId, 'own.webp')
+  const isOwnShown = async () =>
+    (await peer.as<{ status: boolean }>(ana, 'GET /api/vip/background', { uid: ana })).status
+  await expect.poll(() => voiceRoomVipBackgroundProvider(roomId).value?.status).toBe(true)
+  const [prop] = await voiceRoomBackgroundListProvider(roomId).future
+
+  peer.script('/api/backpack/use/goods', { code: 1000, message: 'Not now' })
+  await wearBackground(roomId, prop!, true).catch(() => {})
+  expect(await isOwnShown()).toBe(true)
+  expect(await wearBackground(roomId, prop!, true)).toBe(true)
+  expect(await isOwnShown()).toBe(false)
+})
