@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { afterAll, beforeEach, expect, test } from 'vitest'
 import { startWindows } from './windows'
 
-const { peer, meet, reset, stop } = await startWindows()
+const { peer, enter, meet, reset, stop } = await startWindows()
 beforeEach(reset)
 afterAll(stop)
 
@@ -28,10 +28,13 @@ test('who sits is heard by the whole room, and a mute is silence within 200 ms',
   }
 })
 
-test('two who sit hear each other', async () => {
+test('two who sit hear each other, until one of them comes on another device', async () => {
   const singers = await meet('505', 1002, 1003)
   for (const singer of singers) await singer.evaluate(() => window.voice.sit())
   await Promise.all(singers.map(hears))
+  const [device] = await enter('505', [1002])
+  await singers[0]!.waitForFunction(() => window.voice.isAskedToReconnect())
+  await hears(device!)
 })
 
 test('the voice goes with the user from room to room', async () => {
