@@ -23,7 +23,7 @@ export async function startVoiceService(browser: Browser, origin: string) {
     })
     await context.routeWebSocket(/^wss:/, (socket) => {
       const hear = service.connect({ send: (text) => socket.send(text), close: () => void socket.close() })
-      socket.onMessage((text) => void hear(`${text}`))
+      socket.onMessage((text) => hear(`${text}`).catch(() => {}))
     })
     return '?official'
   }

@@ -153,7 +153,6 @@ export async function startChatService() {
   await new Promise((ready) => server.once('listening', ready))
   return {
     origin: `ws://127.0.0.1:${(server.address() as AddressInfo).port}`,
-    cut: () => sockets.forEach((_, socket) => socket.terminate()),
     stop() {
       end()
       server.close()

@@ -4,6 +4,8 @@ interface Line {
   readonly connection: RTCPeerConnection
   /** What this one hears. */
   readonly output: MediaStreamAudioDestinationNode
+  source?: AudioNode | undefined
+  /** What comes from this one. */
   input?: AudioNode
 }
 
@@ -55,13 +57,10 @@ export function voiceDesk() {
     },
 
     async lead(from: number | undefined, to: number) {
-      const { output } = lines.get(to)!
-      for (const { input } of lines.values()) {
-        try {
-          input?.disconnect(output)
-        } catch {} // was not connected
-      }
-      if (from !== undefined) lines.get(from)!.input?.connect(output)
+      const line = lines.get(to)!
+      line.source?.disconnect(line.output)
+      line.source = from === undefined ? undefined : lines.get(from)!.input
+      line.source?.connect(line.output)
     },
   }
 }

@@ -143,7 +143,7 @@ export class VoiceService {
       if (other === me.other) continue
       if (me.other) tell(me, 'on_remove_stream', { uid: me.other.uid })
       me.other = other
-      void this.desk.lead(other?.line, me.line)
+      this.desk.lead(other?.line, me.line).catch(() => {}) // the tests may be over
       if (!other) continue
       const { uid } = other
       tell(me, 'on_user_online', { uid })
