@@ -1,15 +1,28 @@
 // @vitest-environment jsdom
+
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { overlay } from '#/overlay/overlay'
+import { GivenUp, overlay } from '#/overlay/overlay'
+import { signUpInfoProvider } from '#/pages/daily_reward/sign_up_provider'
+import { editingParty } from '#/pages/game/party/plan_party'
+import { vomoDynamicDetailControllerProvider } from '#/pages/main/sub_pages/dynamic/detail/vomo_dynamic_detail_controller'
+import { olderMomentProvider } from '#/pages/main/sub_pages/dynamic/older/older_moment'
+import { vomoStoreDataProvider } from '#/pages/main/sub_pages/me/store/vomo_store_data'
+import { vipInfoProvider } from '#/pages/main/sub_pages/me/vip/vip_info'
 import { network } from '#/platform/network'
 import { peer, signInAs } from '#/services/api/with_peer'
+import { StateObject } from '#/state/state_object'
 import { tr } from '#/utils/translate'
 import type { Step } from '../../peer/respond'
 import { asked, type Facades, facades, news } from './api/with_endpoints'
 import { act } from './deeds'
 import { meWallerDataProvider } from './payment/me_waller_data'
+import { diamondsToUsd, rateNow } from './payment/me_wallet_proportion'
 import { AuthenticationController } from './state_manager/authentication_controller'
-import { authenticationIsLoginProvider, authenticationUIDProvider } from './state_manager/authentication_state'
+import {
+  authenticationIsLoginProvider,
+  authenticationUIDProvider,
+  loginSignal,
+} from './state_manager/authentication_state'
 import { myUserInfoProvider } from './state_manager/my_user_info'
 
 /** What the server has carried out, and for whom. */
@@ -71,6 +84,43 @@ interface Deed {
   readonly begin: () => Promise<boolean>
 }
 const deeds: Deed[] = []
+/** What stands around an order or a creation in the application is tried too, in place of the bare request. */
+const flows: Record<string, () => Promise<boolean>> = {
+  async 'POST /api/vip/buy'() {
+    const grade = (await vipInfoProvider().future)?.grades[0]
+    return !!grade && vipInfoProvider().buyVip(grade)
+  },
+  async 'POST /api/shop/prop/purchaseOnSaleProp'() {
+    const store = vomoStoreDataProvider(3)
+    await store.refresh()
+    const [item] = store.items
+    return !!item && store.purchase(item, item.priceList[0]!)
+  },
+  'POST /api/revenue/purse/currency/switch': async () => diamondsToUsd(1, (await rateNow(2)) ?? 0),
+  'POST /api/room/party/create': () =>
+    editingParty({
+      cover: 'pictures/4',
+      topic: `Party ${++serial}`,
+      description: '',
+      beginTime: 4e12,
+      duration: 60,
+      tags: [],
+    }),
+  'POST /invitation/comment'() {
+    const text = `Comment ${++serial}`
+    return act(text, () => vomoDynamicDetailControllerProvider(1).invitationComment(text))
+  },
+  'POST /invitation2/comment'() {
+    const text = `Comment ${++serial}`
+    return act(text, () => olderMomentProvider(1).comment(text))
+  },
+  async 'POST /api/mission/sign'() {
+    const { signedToday } = await signUpInfoProvider().future
+    return !signedToday && act('check_in', () => signUpInfoProvider().signUp())
+  },
+}
+let serial = 0
+
 /** Finds out which path each call asks. */
 beforeAll(async () => {
   const fetch = vi.spyOn(network, 'fetch').mockImplementation(async () => new Response('', { status: 400 }))
@@ -82,7 +132,7 @@ beforeAll(async () => {
       const [address = '', init] = fetch.mock.calls[0] ?? []
       const endpoint = `${init?.method} ${pathOf(address)}`
       if (sentOnce.has(endpoint) && !apart.test(endpoint))
-        deeds.push({ endpoint, name, begin: () => act(name, () => call(...args)) })
+        deeds.push({ endpoint, name, begin: flows[endpoint] ?? (() => act(name, () => call(...args))) })
     }
   fetch.mockRestore()
 })
@@ -98,6 +148,7 @@ beforeAll(() => {
   vi.spyOn(overlay, 'toast').mockImplementation((content) => void toasts.push(`${content}`))
   const { fetch } = network
   vi.spyOn(network, 'fetch').mockImplementation(async (address, init) => {
+    if (init?.method === 'POST' && chance(0.1)) void fetch(address, init).catch(() => {}) // as a browser does when a connection breaks
     const answer = await fetch(address, init)
     return cutOff.delete(pathOf(address)) ? new Response('', { status: 504 }) : answer
   })
@@ -128,10 +179,9 @@ async function play() {
   const open = new Map<string, Promise<boolean>>()
   const running: Promise<unknown>[] = []
 
-  const begin = async () => {
+  const begin = async ({ endpoint, name, begin }: Deed) => {
     const uid = authenticationUIDProvider().value
     if (!uid || !authenticationIsLoginProvider().state) return
-    const { endpoint, name, begin } = any(deeds)
     const path = endpoint.split(' ')[1]!
     if (chance(0.5)) {
       const fault = any<Step | '504'>([
@@ -143,19 +193,24 @@ async function play() {
       if (fault === '504') cutOff.add(path)
       else peer.script(path, fault)
     }
-    const key = `${uid} ${name}`
+    // Orders are refused while another is open, and each text is new. The rest joins what is open.
+    const key = `${uid} ${name} ${endpoint in flows && name !== 'sign' ? ++serial : ''}`
+    const login = loginSignal()
     const first = open.get(key)
     const before = toasts.length
     story.push(`${key} begins ${first ? 'again' : ''}`)
-    const outcome = begin()
-    if (first) return expect(await outcome).toBe(await first)
+    const outcome = begin().catch((error) => {
+      if (!(error instanceof GivenUp)) throw error
+      return false
+    })
+    if (first) return expect(await outcome, key).toBe(await first)
     open.set(key, outcome)
     const isDone = await outcome
     open.delete(key)
     const tally = told.get(`${uid} ${endpoint}`) ?? { done: 0, unsure: 0 }
     told.set(`${uid} ${endpoint}`, tally)
     const isUnsure =
-      uid !== authenticationUIDProvider().value ||
+      login.aborted ||
       toasts.slice(before).includes(tr('No answer came. Check whether it was done before you try again'))
     if (isDone) tally.done++
     else if (isUnsure) tally.unsure++
@@ -169,16 +224,31 @@ async function play() {
     await AuthenticationController.loginWithPassword('966', `555000${any([1, 2, 3])}`, '123456')
     story.push(`is ${authenticationUIDProvider().value}`)
   }
+  /** All that runs is cut off, and the stored login taken up. */
+  const restart = async () => {
+    const uid = authenticationUIDProvider().value
+    if (!uid || !authenticationIsLoginProvider().state) return
+    story.push('restarts')
+    await authenticationUIDProvider().clean()
+    StateObject.renew(new GivenUp())
+    signInAs(uid)
+    await AuthenticationController.tryAutoLogin().catch(() => {})
+  }
   const steps = [
-    ...Array(12).fill(begin),
+    ...Array(12).fill(() => {
+      const deed = any(deeds)
+      return Promise.all(Array.from({ length: any([1, 1, 2]) }, () => begin(deed))) // a second tap comes at once
+    }),
     ...Array(3).fill(() => overlay.state.loading?.giveUp?.()),
     () => overlay.setPages([{}]),
     change,
+    restart,
   ]
   for (let step = 0; step < STEPS; step++) {
     running.push(Promise.resolve(any(steps)()))
     await sleep(any([0, 0, 5, 30]))
   }
+  await vi.waitFor(() => expect([...open.keys()], story.join('\n')).toEqual([]), 10_000)
   await Promise.all(running)
   await sleep(LATE + 50) // what comes late
 

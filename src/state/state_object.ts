@@ -65,8 +65,8 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     }
   }
 
-  /** Has the object built anew as if it were the first time. */
-  protected forget(): void {
+  /** Has the object built anew as if it were the first time. Who waits for it hears the reason. */
+  protected forget(_reason?: unknown): void {
     this.invalidate()
   }
 
@@ -196,10 +196,10 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     StateObject.#unused.clear()
   }
 
-  static #renewals = new Set<() => void>()
+  static #renewals = new Set<(reason?: unknown) => void>()
   /** Ends everything that belongs to the user before the next one comes: what nobody listens to goes, the rest begins anew. */
-  static renew(): void {
-    for (const renew of StateObject.#renewals) renew()
+  static renew(reason?: unknown): void {
+    for (const renew of StateObject.#renewals) renew(reason)
   }
 
   static provider<A extends unknown[], O extends Notifier<unknown>>(
@@ -216,9 +216,9 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
       replacement = undefined
     })
     if (!ofPhone)
-      StateObject.#renewals.add(() => {
+      StateObject.#renewals.add((reason) => {
         for (const object of objects.values())
-          if (object.isHeard) object.forget()
+          if (object.isHeard) object.forget(reason)
           else object.#dispose()
       })
     const use = (...args: A): O => {
@@ -274,6 +274,7 @@ export interface AsyncValue<T> {
 export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T | Promise<T>> {
   /** What has changed since the value on its way was asked for. */
   #changes: ((value: any) => any)[] = []
+  #waiting = new Set<(reason: unknown) => void>()
 
   constructor() {
     super({ isLoading: true })
@@ -303,11 +304,21 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
   get future(): Promise<T> {
     const { state } = this
     if (!state.isLoading) return 'error' in state ? Promise.reject(state.error) : Promise.resolve(state.value as T)
-    return new Promise((resolve) => {
-      const close = this.listen(() => {
+    if (this.isDisposed) return Promise.reject(new Error('The object has gone'))
+    return new Promise((resolve, reject) => {
+      const end = () => {
         close()
+        this.#waiting.delete(giveUp)
+      }
+      const giveUp = (reason: unknown) => {
+        end()
+        reject(reason)
+      }
+      const close = this.listen(() => {
+        end()
         resolve(this.future)
       })
+      this.#waiting.add(giveUp)
     })
   }
 
@@ -319,7 +330,8 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
   }
 
   /** The value goes at once. */
-  protected override forget(): void {
+  protected override forget(reason?: unknown): void {
+    for (const giveUp of this.#waiting) giveUp(reason)
     this.state = { isLoading: true }
     this.invalidate()
   }

@@ -1,3 +1,4 @@
+import { GivenUp } from '#/overlay/overlay'
 import { FreshState } from '#/services/state_manager/fresh_state'
 import { isTold } from '#/utils/report_failure'
 import { serverNow } from '#/utils/server_clock'
@@ -18,6 +19,7 @@ export abstract class DailyState<T> extends FreshState<T> {
     try {
       return await request
     } catch (error) {
+      if (error instanceof GivenUp) throw error // the new state may be another user's
       const state = await this.refresh()
       const result = !isTold(error) && found(state)
       if (result === false) throw error

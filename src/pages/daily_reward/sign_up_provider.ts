@@ -25,8 +25,8 @@ export class SignUpInfo extends DailyState<SignUpInfoData> {
   }
 
   async #signUp(): Promise<boolean> {
-    const daysOf = (info?: SignUpInfoData) => info?.listModel?.continuousDays ?? 0
-    const before = daysOf(this.value)
+    const daysOf = (info: SignUpInfoData) => info.listModel?.continuousDays ?? 0
+    const before = daysOf(this.value ?? (await this.future))
     // Another day may have begun since.
     const isBooked = await this.answer(UserApi.sign(), (info) => info.signedToday || daysOf(info) > before)
     if (!isBooked) return false

@@ -31,7 +31,7 @@ export function VomoEnterCodePage({ getSMSType, bind, ...use }: Props) {
   const check = async (code: string) => {
     if (await (bind ? verifyCodeBind : verifyCode)(use, code)) return
     setWrong(true)
-    input.current?.select() // typing begins anew
+    input.current?.focus()
   }
   const resend = async () => {
     const wanted = purpose === UseCodePurpose.register ? GetSMSPurpose.register : GetSMSPurpose.forgetPassword
@@ -60,16 +60,20 @@ export function VomoEnterCodePage({ getSMSType, bind, ...use }: Props) {
           ref={input}
           aria-label={tr('Enter verfication code')}
           aria-invalid={isWrong}
-          value={code}
+          value={isWrong ? '' : code} // whoever types begins anew
           inputMode="numeric"
           autoComplete="one-time-code"
           className="absolute inset-0 opacity-0"
-          onClick={({ currentTarget }) => isWrong && currentTarget.select()}
+          onKeyDown={({ key }) => {
+            if (key !== 'Backspace' || !isWrong) return
+            setCode('')
+            setWrong(false)
+          }}
           onChange={({ target }) => {
             const next = digitsIn(target.value, LENGTH)
             setCode(next)
             setWrong(false)
-            if (next.length < LENGTH || next === code) return
+            if (next.length < LENGTH || (next === code && !isWrong)) return
             target.blur()
             void check(next)
           }}

@@ -28,7 +28,7 @@ export class AuthenticationUID extends AsyncStateObject<number> {
     endLogin()
     authenticationIsLoginProvider().state = true
     this.value = uid
-    StateObject.renew()
+    StateObject.renew(new GivenUp())
     crashReporter.setUserIdentifier(`${uid}`)
     attribution.setUserID(`${uid}`)
   }
