@@ -77,7 +77,7 @@ test('pictures that move or weigh too much are refused, and what failed can be t
   await isTold('Create room failed')
   peer.script('/api/room/openRoom', { lose: 'request' })
   await tap('Confirm')
-  await isTold('Network abnormality, please try again later')
+  await isTold('No answer came. Check whether it was done before you try again')
   await tap('Confirm')
   await page.getByRole('button', { name: 'Leave the room' }).waitFor()
   expect(peer.requests('/api/room/openRoom')).toHaveLength(3)
