@@ -46,7 +46,13 @@ test('the message tab shows what comes, marks it read, and deletes only what the
 
   const remove = async () => {
     await page.locator('[role=dialog]').waitFor({ state: 'detached' })
-    await page.getByText('Second').click({ button: 'right' })
+    const second = page.getByText('Second')
+    const isReached = (text: Element) => {
+      const { x, y } = text.getBoundingClientRect()
+      return text.contains(document.elementFromPoint(x + 5, y + 5))
+    }
+    await expect.poll(() => second.evaluate(isReached)).toBe(true) // not right after the loading view
+    await second.click({ button: 'right' })
     await page.getByRole('button', { name: 'OK' }).tap()
   }
   peer.script('im/delete', { code: 100 })
