@@ -162,6 +162,7 @@ test.each([
   [10003, 'Few coins', '/api/vip/buy', false, ['Few coins'], []],
   [10003, 'Few coins', '/api/aristocracy/buy', false, ['Few coins', 'Insufficient coins'], []],
   [2009, 'Wait', '/api/vip', false, [], ['Frequent operation']],
+  [10003, '', '/api/room/inRoom', false, ['Insufficient coins'], []],
   [12105, 'Not now', '/api/vip', false, [], ['Not now']],
   [8013, 'Signed in elsewhere', '/api/vip', false, [], ['Signed in elsewhere(8013)']],
   [2010, ban(2), '/api/vip', false, [], ['This device was banned']],

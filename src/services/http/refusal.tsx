@@ -29,7 +29,7 @@ export function tellRefusal(code: number, message: string, path: string): void {
     showBan(dialog, UserShutDownModel.fromJson(JSON.parse(message)), path === '/api/room/inRoom')
   else if (code >= 12101 && code <= 12111) VomoMessagePopUp.show(message, 'one', dialog)
   else if (code === ReplyCode.fewCoins) {
-    showToast(message)
+    showToast(message || tr('Insufficient coins'))
     if (purchases.includes(path)) showBottomToast(tr('Insufficient coins'))
   } else if (code === ReplyCode.wrongPassword)
     showBottomToast(message) // the boxes for the next attempt stand in the middle
