@@ -40,7 +40,7 @@ export async function startApp() {
     await context.addInitScript(storing(options))
     const page = await context.newPage()
     page.setDefaultTimeout(15_000)
-    page.on('pageerror', ({ stack, message }) => errors.push(stack ?? message))
+    page.on('pageerror', ({ name, stack, message }) => name === 'GivenUp' || errors.push(stack ?? message))
     await before?.(page)
     await page.goto(`${peer.origin}/${location && `#${location}`}`)
     return page
