@@ -41,6 +41,8 @@ export async function startApp() {
     const page = await context.newPage()
     page.setDefaultTimeout(15_000)
     page.on('pageerror', ({ name, stack, message }) => name === 'GivenUp' || errors.push(stack ?? message))
+    // Playwright would scroll what can't be touched yet, and so turn the pages.
+    await page.addLocatorHandler(page.locator('[data-arriving]').first(), async () => {})
     await before?.(page)
     await page.goto(`${peer.origin}/${location && `#${location}`}`)
     return page

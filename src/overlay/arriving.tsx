@@ -10,7 +10,7 @@ export function Arriving() {
     const timer = setTimeout(end, MOMENT, true)
     return () => clearTimeout(timer)
   }, [])
-  return isOver ? null : <div aria-hidden className="pointer-events-auto absolute inset-0" />
+  return isOver ? null : <div aria-hidden data-arriving className="pointer-events-auto absolute inset-0" />
 }
 
 /**
@@ -25,5 +25,7 @@ export function AfterLoading({ isLoading }: { isLoading: boolean }) {
     const timer = setTimeout(end, MOMENT, true)
     return () => clearTimeout(timer)
   }, [isLoading, taps])
-  return isOver ? null : <div aria-hidden className="absolute inset-0" onPointerDown={() => setTaps(taps + 1)} />
+  return isOver ? null : (
+    <div aria-hidden data-arriving className="absolute inset-0" onPointerDown={() => setTaps(taps + 1)} />
+  )
 }
