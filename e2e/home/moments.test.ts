@@ -119,7 +119,7 @@ test('a day holds what was lived between two midnights of the user, and an activ
   await page.getByText(`${day} 01:30`).tap()
   await button(page, 'More').tap()
   await button(page, 'Delete').tap()
-  await page.getByText(`${day} 01:30`).waitFor({ state: 'detached' })
+  await page.getByText(`${day} 01:30`).first().waitFor({ state: 'detached' })
   await button(page, 'Back').tap()
   await button(page, day).tap() // leads to the only one that is left
   await page.getByPlaceholder('Say hi').waitFor()

@@ -42,7 +42,11 @@ export async function startApp() {
     page.setDefaultTimeout(15_000)
     page.on('pageerror', ({ name, stack, message }) => name === 'GivenUp' || errors.push(stack ?? message))
     // Playwright would scroll what can't be touched yet, and so turn the pages.
-    await page.addLocatorHandler(page.locator('[data-arriving]').first(), async () => {})
+    await page.addLocatorHandler(
+      page.locator('[data-untouchable]').first(),
+      () => page.waitForFunction(() => !document.querySelector('[data-untouchable]')).then(() => {}),
+      { noWaitAfter: true },
+    )
     await before?.(page)
     await page.goto(`${peer.origin}/${location && `#${location}`}`)
     return page

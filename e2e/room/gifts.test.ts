@@ -27,7 +27,7 @@ test('a gift for one of those who sit, and more of it for each tap', async () =>
   const combo = page.getByRole('button', { name: 'Send', exact: true })
   for (let i = 0; i < 7; i++) await combo.tap()
   await expect.poll(async () => coins(BEN)).toBe(10_000 - 8 * 20)
-  expect(orders().every(({ targetUids }) => `${targetUids}` === `${ANA}`)).toBe(true)
+  expect(orders().every(({ targetUids }) => `${targetUids}` === `${DINA}`)).toBe(true)
   await combo.waitFor({ state: 'detached' })
   expect(orders().reduce((count, { comboCount }) => count + comboCount, 0)).toBe(8)
 })

@@ -10,7 +10,7 @@ export function Arriving() {
     const timer = setTimeout(end, MOMENT, true)
     return () => clearTimeout(timer)
   }, [])
-  return isOver ? null : <div aria-hidden data-arriving className="pointer-events-auto absolute inset-0" />
+  return isOver ? null : <div aria-hidden data-untouchable className="pointer-events-auto absolute inset-0" />
 }
 
 /**
@@ -26,6 +26,6 @@ export function AfterLoading({ isLoading }: { isLoading: boolean }) {
     return () => clearTimeout(timer)
   }, [isLoading, taps])
   return isOver ? null : (
-    <div aria-hidden data-arriving className="absolute inset-0" onPointerDown={() => setTaps(taps + 1)} />
+    <div aria-hidden data-untouchable className="absolute inset-0" onPointerDown={() => setTaps(taps + 1)} />
   )
 }

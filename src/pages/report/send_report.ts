@@ -1,6 +1,7 @@
 import { CommonApi } from '#/services/api/common_api'
 import type { Report } from '#/services/api/user/account'
 import { UserApi } from '#/services/api/user_api'
+import { HttpError } from '#/services/http/http_client'
 import { TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
 import { Logger } from '#/utils/logger/logger'
 import { VomoLogger } from '#/utils/logger/vomo_write_log'
@@ -15,7 +16,10 @@ export async function sendReport(report: Omit<Report, 'photosList'>, pictures: r
   })
   if (!photosList) return false
   void VomoLogger.uploadLog()
-  const isTaken = await UserApi.report({ ...report, photosList })
+  const isTaken = await UserApi.report({ ...report, photosList }).catch((error) => {
+    if (error instanceof HttpError && error.code) return false
+    throw error
+  })
   if (!isTaken) showCenterToast(tr('Report Failed'))
   return isTaken
 }
