@@ -1,8 +1,7 @@
 import { twoDigits } from '#/utils/numbers'
+import { type Known, UNKNOWN } from './short_int'
 
-/** Stands for what isn't known, or not yet. All amounts below are written so while they are nothing. */
-export const UNKNOWN = '–'
-type Known = number | null | undefined
+export { formatRank, toAbbreviationString, UNKNOWN } from './short_int'
 
 const grouped = new Intl.NumberFormat('en')
 const cents = new Intl.NumberFormat('en', { minimumFractionDigits: 2 })
@@ -14,23 +13,6 @@ export function formatNumberToThousands(n: Known): string {
   const cut = Number(n.toFixed(10).slice(0, -8))
   return (Number.isInteger(cut) ? grouped : cents).format(cut)
 }
-
-const UNITS = [
-  [1e9, 'B'],
-  [1e6, 'M'],
-  [1e3, 'K'],
-] as const
-const abbreviate = (n: Known, shorten: (quotient: number) => string): string => {
-  if (n == null) return UNKNOWN
-  const [size, letter] = UNITS.find(([size]) => n >= size) ?? [1, '']
-  return letter ? shorten(n / size) + letter : `${n}`
-}
-
-/** 1500 gives 1.5K and 999999 gives 999.99K. */
-export const formatRank = (n: Known): string => abbreviate(n, (quotient) => `${quotient}`.replace(/(\.\d\d)\d+$/, '$1'))
-
-/** 1000 gives 1.0K and 999999 gives 999.9K. */
-export const toAbbreviationString = (n: Known): string => abbreviate(n, (quotient) => quotient.toFixed(10).slice(0, -9))
 
 /** 1000 gives 1k, 999999 gives 999.9k and a billion 1kM. */
 export function formatCoin(coin: number): string {

@@ -1,4 +1,3 @@
-import { foregroundService } from './foreground_service'
 import { isNative } from './native'
 
 /** Calls `back` for the browser's back button and the escape key. The history holds an empty entry for it, and never a location. */
@@ -21,6 +20,7 @@ async function listenOnPhone(back: () => boolean): Promise<void> {
 
 /** What keeps the application alive would outlive it. */
 async function exitOnPhone(): Promise<void> {
+  const { foregroundService } = await import('./foreground_service')
   await foregroundService.stop().catch(() => {})
   await (await import('@capacitor/app')).App.exitApp()
 }

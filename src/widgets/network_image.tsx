@@ -3,7 +3,6 @@ import type { AssetImage } from '#/gen/assets'
 import { units } from '#/styles/units'
 import { VomoImageUtils } from '#/utils/files/vomo_image_utils'
 import { Logger } from '#/utils/logger/logger'
-import { VomoPingUtils } from '#/utils/logger/ping_utils'
 import { insist } from '#/utils/watch_sight'
 import { AssetGenImage } from './asset_gen_image'
 
@@ -37,6 +36,8 @@ const shown = new Set<string>()
 /** The address of a picture that is no larger than its place needs. */
 const fitting = (url: string, longest: number) =>
   VomoImageUtils.ossImageProcess(url, longest && Math.max(longest, 80) * devicePixelRatio)
+
+const ping = async (host: string) => (await import('#/utils/logger/ping_utils')).VomoPingUtils.pingWithHost(host)
 
 /** Loads a picture before a view shows it in this size. */
 export function fetchPicture(src: string, size: number): void {
@@ -114,7 +115,7 @@ export function VomoNetworkImage({
             onError={() => {
               Logger.network('image_load_failed', `VomoNetworkImage url=${Logger.truncate(url)}`)
               const host = /^https?:\/\/([^/?#]+)/i.exec(url)?.[1]
-              if (host) void VomoPingUtils.pingWithHost(host)
+              if (host) void ping(host).catch(() => {})
               setFailed(url)
               onEnd?.(false)
             }}

@@ -1,4 +1,4 @@
-import { trafficStatsStore } from '#/services/traffic_stats/traffic_stats_store'
+import { countTraffic } from '#/services/traffic_stats/count_traffic'
 import { HttpError, type HttpReply, type Stage } from './http_client'
 import { ReplyCode } from './reply_code'
 
@@ -6,15 +6,14 @@ const isSuccess = ({ body }: HttpReply) => (body as { code?: unknown } | null)?.
 
 /** Counts what goes over the network. */
 export const trafficStage: Stage = async (request, next) => {
-  trafficStatsStore.recordHttpRequest(request)
+  countTraffic((store) => store.recordHttpRequest(request))
   try {
     const reply = await next(request)
-    trafficStatsStore.recordHttpResponse(request, reply, isSuccess(reply))
+    countTraffic((store) => store.recordHttpResponse(request, reply, isSuccess(reply)))
     return reply
   } catch (error) {
     const reply = error instanceof HttpError ? error.reply : undefined
-    if (reply) trafficStatsStore.recordHttpResponse(request, reply, false)
-    else trafficStatsStore.recordHttpError(request)
+    countTraffic((store) => (reply ? store.recordHttpResponse(request, reply, false) : store.recordHttpError(request)))
     throw error
   }
 }

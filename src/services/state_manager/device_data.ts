@@ -1,7 +1,7 @@
 import type { ClientInitRes } from '#/model/common/client_init'
 import { client } from '#/services/api/common/client'
 import { readConfig } from '#/services/api/config_api'
-import { trafficStatsStore } from '#/services/traffic_stats/traffic_stats_store'
+import { countTraffic } from '#/services/traffic_stats/count_traffic'
 import { StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 import { Language, translation } from '#/utils/translate'
@@ -40,7 +40,9 @@ export class DeviceData extends StateObject<ClientInitRes | null> {
     ])
     Logger.isEnabled = logger
     this.enableHistoryGiftAnimationAfterScreenOff = giftHistory
-    trafficStatsStore.isEnabled = traffic
+    countTraffic((store) => {
+      store.isEnabled = traffic
+    })
   }
 }
 export const deviceDataProvider = DeviceData.provider('deviceDataProvider', { keepAlive: true })

@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { toAbbreviationString } from '#/extension/ex_int'
+import { toAbbreviationString } from '#/extension/short_int'
 import type { HomeListModel } from '#/model/home/home_list_model'
 import type { RoomUserInfo } from '#/model/room/room_info'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
