@@ -26,6 +26,12 @@ const giving = (rate: number, gifts: readonly number[]) => measure(() => evenly(
 
 await wait(2000)
 console.log(`gifts: none: ${told(await measure(() => wait(1000 * SECONDS)))}`)
+const pkUserList = crowd.slice(0, 2).map((uid, i) => ({ uid, identity: i + 1 }))
+await peer.as(1001, 'POST /api/room/pk/begin', { roomId, duration: 5, pkUserList })
+await wait(5000)
+console.log(`gifts: none, during a PK: ${told(await measure(() => wait(1000 * SECONDS)))} (goal: 30 % busy)`)
+await peer.as(1001, 'POST /api/room/pk/over', { roomId })
+await wait(8000) // its result goes
 console.log(`gifts: 5 small ones a second: ${told(await giving(5, small))} (goal: 60, 45 % busy)`)
 console.log(`gifts: 20 a second, with films: ${told(await giving(20, all))} (goal: 55)`)
 console.log(`gifts: 100 a second, with films: ${told(await giving(100, all))} (goal: 45, none over 100 ms)`)
@@ -35,10 +41,5 @@ await until(`log.textContent.includes(${JSON.stringify(last)})`)
 const lines = await evaluate<number>('log.children.length')
 console.log(`gifts: all ${sent} have come; the chat shows its last ${lines} lines`)
 
-await wait(20_000) // the last films end
-const pkUserList = crowd.slice(0, 2).map((uid, i) => ({ uid, identity: i + 1 }))
-await peer.as(1001, 'POST /api/room/pk/begin', { roomId, duration: 5, pkUserList })
-await wait(3000)
-console.log(`gifts: none, during a PK: ${told(await measure(() => wait(1000 * SECONDS)))} (goal: 30 % busy)`)
 await stop()
 process.exit()

@@ -34,15 +34,15 @@ export async function openBusyRoom() {
   }
   async function measure(activity: () => Promise<unknown>): Promise<Sample> {
     await evaluate(`{
-      frames = []
-      const next = (time) => frames && requestAnimationFrame(next, frames.push(time))
+      const measured = (frames = [])
+      const next = (time) => measured === frames && requestAnimationFrame(next, frames.push(time))
       requestAnimationFrame(next)
     }`)
     await send('Emulation.setCPUThrottlingRate', { rate: 4 })
     const [start, before] = [performance.now(), await work()]
     await activity()
     const busy = (100 * ((await work()) - before)) / (performance.now() - start)
-    const frames = await evaluate<number[]>('measured = frames, frames = undefined, measured')
+    const frames = await evaluate<number[]>('frames')
     await send('Emulation.setCPUThrottlingRate', { rate: 1 })
     const longest = Math.max(...frames.map((time, i) => time - (frames[i - 1] ?? time)))
     return { rate: (1000 * (frames.length - 1)) / (frames.at(-1)! - frames[0]!), longest, busy }

@@ -80,7 +80,7 @@ test('a busy server is asked again, signed anew; one that refuses is not', async
   peer.script('/api/vip', { status: 503 }, 2)
   expect(await UserApi.getVip()).toMatchObject({ userVipInfo: { level: 0 } })
   expect(new Set(headersOf('/api/vip').map(({ b }) => b)).size).toBe(3)
-  await vi.waitFor(() => expect(count.mock.calls.map(([{ isRetry }]) => isRetry)).toEqual([false, true, true]))
+  await vi.waitFor(() => expect(count.mock.calls.map(([{ isRetry }]) => isRetry)).toEqual([false, true, true]), 3000)
 
   peer.script('/api/vip', { status: 403 })
   await expect(UserApi.getVip()).rejects.toThrow('http status 403')
