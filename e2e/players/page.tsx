@@ -11,15 +11,6 @@ import '#/styles/app.css'
 
 type Props = ComponentProps<typeof VomoEffectPlayer>
 
-/** What PAG films are drawn with. */
-const contexts = new Set<WebGLRenderingContext>()
-const { getContext } = OffscreenCanvas.prototype
-OffscreenCanvas.prototype.getContext = function (this: OffscreenCanvas, ...kind: [never]) {
-  const context = getContext.apply(this, kind)
-  if (context instanceof WebGLRenderingContext) contexts.add(context)
-  return context
-} as typeof getContext
-
 const root = createRoot(document.getElementById('root')!)
 
 export const stage = {
@@ -51,11 +42,6 @@ export const stage = {
         magenta: part(([red, green, blue]) => red! > 200 && green! < 60 && blue! > 200),
       }
     }),
-  /** What a phone may do to an application in the background. */
-  loseContexts() {
-    for (const context of contexts) context.getExtension('WEBGL_lose_context')?.loseContext()
-    contexts.clear()
-  },
   files: VomoCacheManager,
   box: StorageUtil,
   kinds: { jsonObject, text },

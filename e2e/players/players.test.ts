@@ -287,10 +287,21 @@ test('values are kept over restarts, and read only as what they are', async () =
 })
 
 test('PAG films come back after the phone has taken away what they are drawn with', async () => {
+  page.on('worker', (worker) =>
+    worker.evaluate(() => {
+      const { getContext } = OffscreenCanvas.prototype
+      OffscreenCanvas.prototype.getContext = function (this: OffscreenCanvas, ...kind: [never]) {
+        const context = getContext.apply(this, kind)
+        if (context instanceof WebGLRenderingContext)
+          addEventListener('lose', () => context.getExtension('WEBGL_lose_context')?.loseContext(), { once: true })
+        return context
+      } as typeof getContext
+    }),
+  )
   const src = 'assets/animations/default_ripple_wave.pag'
   await show({ one: { src, loop: true }, other: { src, loop: true } })
   await untilShown(2)
-  await page.evaluate(() => window.stage.loseContexts())
+  for (const worker of page.workers()) await worker.evaluate(() => dispatchEvent(new Event('lose')))
   await untilShown(0)
   await untilShown(2)
 })

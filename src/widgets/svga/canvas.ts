@@ -1,15 +1,15 @@
 import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
 import { wait } from '#/utils/wait'
 import type { Effect, Size } from './play_effect'
+import { sharpSize } from './sharp_size'
 
 export function makeCanvas(width: number, height: number): HTMLCanvasElement {
   return Object.assign(document.createElement('canvas'), { width: Math.ceil(width), height: Math.ceil(height) })
 }
 
-/** A canvas for a film: as sharp as the screen shows it, but no sharper than the film is. */
 export function sharpCanvas(film: Size, pixels: Size): HTMLCanvasElement {
-  const scale = Math.min(1, Math.max(pixels.width / film.width, pixels.height / film.height) || 1)
-  return makeCanvas(film.width * scale, film.height * scale)
+  const { width, height } = sharpSize(film, pixels)
+  return makeCanvas(width, height)
 }
 
 export async function loadPicture(file: Blob): Promise<HTMLImageElement> {

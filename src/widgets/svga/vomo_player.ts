@@ -1,6 +1,7 @@
 import { lasting } from '#/utils/sharing'
 import { started } from '#/utils/wait'
 import { fillPlace, sharpCanvas } from './canvas'
+import { openPort } from './film_port'
 import type { OpenFilm, Size } from './play_effect'
 import type { Opening, Playbill, Stage } from './svga_worker'
 
@@ -16,14 +17,9 @@ function idOf(file: Blob): number {
 
 export const openSvga: OpenFilm = async (file, effect, pixels) => {
   const worker = await painter()
-  const { port1: port, port2 } = new MessageChannel()
-  const answer = <T>() =>
-    new Promise<T>((resolve, reject) => {
-      port.onmessage = ({ data }) => (data.error ? reject(data.error) : resolve(data))
-    })
   const keys = Object.keys({ ...effect.pictures, ...effect.texts })
-  worker.postMessage({ file, id: idOf(file), keys } satisfies Opening, [port2])
-  const movie = await answer<Playbill>()
+  const port = openPort<Playbill>(worker, { file, id: idOf(file), keys } satisfies Opening)
+  const movie = await port.playbill
 
   const view = sharpCanvas(movie, pixels)
   const [pictures, texts] = [new Map<string, ImageBitmap>(), new Map<string, ImageBitmap>()]
@@ -33,23 +29,12 @@ export const openSvga: OpenFilm = async (file, effect, pixels) => {
   }
   await Promise.all([...movie.places].map(fill))
   const canvas = view.transferControlToOffscreen()
-  port.postMessage({ canvas, pictures, texts } satisfies Stage, [canvas, ...pictures.values(), ...texts.values()])
-  await answer()
-
-  let shown = -1
+  await port.set({ canvas, pictures, texts } satisfies Stage, [canvas, ...pictures.values(), ...texts.values()])
   return {
     view,
     duration: (1000 * movie.frameCount) / movie.rate,
     rate: movie.rate,
-    draw(time) {
-      const frame = Math.floor((time * movie.rate) / 1000)
-      if (frame === shown) return
-      port.postMessage((shown = frame))
-      return answer()
-    },
-    close() {
-      port.postMessage(undefined)
-      port.close()
-    },
+    draw: (time) => port.draw(Math.floor((time * movie.rate) / 1000)),
+    close: port.close,
   }
 }

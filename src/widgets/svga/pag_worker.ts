@@ -1,0 +1,98 @@
+// Draws all PAG films, apart from the page, which goes on drawing meanwhile.
+
+import type { types } from 'libpag'
+import { clamp } from '#/utils/numbers'
+import { lasting } from '#/utils/sharing'
+import wasm from '../../../node_modules/libpag/lib/libpag.wasm?url'
+import type { Size } from './play_effect'
+import { sharpSize } from './sharp_size'
+
+/** Each film has a port of its own. It is told of its movie, then gets its canvas, then the frames to draw. */
+export interface Opening {
+  file: Blob
+  loop: boolean
+  /** Those of the screen that it fills. */
+  pixels: Size
+}
+export interface Playbill extends Size {
+  duration: number
+  rate: number
+}
+
+const isLost = ({ globalCanvas: { canvas } }: types.PAG) =>
+  Boolean((canvas?.getContext('webgl') as WebGLRenderingContext | undefined)?.isContextLost())
+
+/** Anew after the phone has taken away what all PAG films are drawn with, as it may do in the background. */
+const library = lasting(async () => (await import('libpag')).PAGInit({ locateFile: () => wasm }), isLost)
+
+/** Of all pictures of a loop together. Up to that they are kept, so that only its first run costs time. */
+const MOST_PIXELS = 6_000_000
+
+/** How a movie is drawn. A large loop is a soft ground for something else: fewer and smaller pictures do for it. */
+function formOf(movie: Awaited<ReturnType<types.PAG['PAGFile']['load']>>, { loop, pixels }: Opening) {
+  const [duration, rate] = [movie.duration() / 1000, movie.frameRate()]
+  const { width, height } = sharpSize({ width: movie.width(), height: movie.height() }, pixels)
+  const size = (width * height * duration * rate) / 1000 / MOST_PIXELS
+  if (!loop || size <= 1) return { duration, rate, width, height, isKept: loop }
+  const scale = clamp(Math.sqrt(2 / size), 0.5, 1)
+  const smaller = { width: Math.ceil(width * scale), height: Math.ceil(height * scale) }
+  return { duration, rate: rate / 2, ...smaller, isKept: (size * scale ** 2) / 2 <= 1 }
+}
+
+async function open(opening: Opening, port: MessagePort): Promise<void> {
+  const pag = await library()
+  const { PAGFile, PAGView, globalCanvas } = pag
+  const movie = await PAGFile.load(opening.file)
+  const { duration, rate, width, height, isKept } = formOf(movie, opening)
+
+  /** Prepares a canvas, and gives what draws a frame on it. */
+  async function drawOn(canvas: OffscreenCanvas) {
+    // All are drawn on one WebGL canvas, since a browser keeps only a few of them. The larger it is, the longer each takes.
+    const all = globalCanvas.canvas ?? { width: 0, height: 0 }
+    if (all.width < width || all.height < height)
+      globalCanvas.setCanvasSize(Math.max(all.width, width), Math.max(all.height, height))
+    const player = (await PAGView.init(movie, canvas, { useScale: false, useCanvas2D: true }))!
+    const context = canvas.getContext('2d')!
+    const kept: OffscreenCanvas[] = []
+    const draw = async (frame: number) => {
+      if (isLost(pag)) throw new Error('The drawing context is lost') // and what was kept with it
+      const picture = kept[frame]
+      if (picture) {
+        context.clearRect(0, 0, width, height)
+        context.drawImage(picture, 0, 0)
+        return
+      }
+      player.setProgress((frame * 1000) / rate / duration)
+      await player.flush()
+      if (!isKept) return
+      kept[frame] = new OffscreenCanvas(width, height)
+      kept[frame].getContext('2d')!.drawImage(canvas, 0, 0)
+    }
+    return { draw, player }
+  }
+
+  let stage: ReturnType<typeof drawOn> | undefined
+  port.onmessage = async ({ data }: MessageEvent<OffscreenCanvas | number | undefined>) => {
+    try {
+      if (data === undefined) {
+        port.close()
+        const { player } = (await stage) ?? {}
+        if (isLost(pag)) return
+        player?.destroy()
+        movie.destroy()
+        return
+      }
+      if (typeof data === 'number') await (await stage)!.draw(data)
+      else await (stage = drawOn(data))
+      port.postMessage({})
+    } catch (error) {
+      port.postMessage({ error })
+    }
+  }
+  port.postMessage({ width, height, duration, rate } satisfies Playbill)
+}
+
+addEventListener('message', ({ data, ports: [port] }: MessageEvent<Opening>) =>
+  open(data, port!).catch((error) => port!.postMessage({ error })),
+)
+postMessage('started')
