@@ -52,7 +52,7 @@ test('texts and pictures go out by the official package', async () => {
   const page = await openChat()
   await page.getByRole('textbox', { name: 'Write a message' }).fill('Hello')
   await page.getByRole('button', { name: 'Send' }).tap()
-  await page.getByRole('button', { name: 'Send' }).waitFor({ state: 'detached' })
+  await line(page, 'Hello').tap() // the second of two fast taps at one place would still be meant for sending
   await page.getByRole('button', { name: 'More' }).last().tap()
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: 'Album' }).tap()

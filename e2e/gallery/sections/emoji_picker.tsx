@@ -1,6 +1,9 @@
 import { LanguageInfo } from '#/model/common/language_info'
+import { BaseUserInfo } from '#/model/me/base_user_info'
+import { MeModel } from '#/model/me/me_model'
 import { AristocracyInfo, FaceListModel, FaceModel } from '#/model/room/face'
 import { FaceListDataPro, faceListDataProProvider } from '#/services/room_manager/mic_area/emoji_provider'
+import { MyUserInfo, myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { EmojiPicker } from '#/widgets/emoji_picker/emoji_picker'
 import type { Examples } from '../gallery'
 
@@ -22,6 +25,14 @@ const face = (id: number) =>
     aristocracyInfo: id % 5 ? null : duke,
   })
 
+myUserInfoProvider.override(
+  class extends MyUserInfo {
+    override async build() {
+      const userBaseInfo = BaseUserInfo.fromJson({ uid: 1002, nick: 'Ben', gender: 1 })
+      return MeModel.fromJson({ followingNum: 0, followerNum: 0, visitorNum: 0, receiveGiftValue: 0, userBaseInfo })
+    }
+  },
+)
 faceListDataProProvider.override(
   class extends FaceListDataPro {
     override async build() {

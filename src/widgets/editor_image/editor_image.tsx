@@ -20,6 +20,7 @@ export const EditorImagePage = {
       tag: 'editorDialog',
       clickMaskDismiss: false,
       backDismiss: false,
+      animation: 'fade', // one that grows would be measured too small
     })
   },
 }
