@@ -81,9 +81,8 @@ test('a game over a room goes on while other pages open above it, and closes its
 
   await inFrame(page, 'Game').getByRole('button', { name: 'More coins' }).tap()
   await page
-    .getByRole('dialog')
-    .last()
     .locator('iframe')
+    .nth(1)
     .tap({ trial: true, position: { x: 9, y: 9 } })
   await page.touchscreen.tap(180, 60)
   await page.getByRole('button', { name: 'Customer service' }).tap()

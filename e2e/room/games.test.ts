@@ -97,7 +97,7 @@ test('a link opens its game each time, and no news that falls over the room meet
   const bigWin = { gameBigWinId: '1', status: 1, showScreen: true, bigWinTotalCoins: 500, gameUrl }
   peer.push('global_lobby', 'RoomLobbyBigWinStatusEvent', bigWin)
   const coin = page.locator('[src*=gold_coin]').first()
-  await expect.poll(async () => (await coin.boundingBox())?.y ?? 0).toBeGreaterThan(100)
+  await expect.poll(async () => (await coin.boundingBox())?.y ?? 0).toBeGreaterThan(200) // over the game
   const { x, y, width, height } = (await coin.boundingBox())!
   const met = await page.evaluate(
     ([x, y]) => document.elementFromPoint(x!, y!)?.tagName,

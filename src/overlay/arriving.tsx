@@ -26,6 +26,11 @@ export function AfterLoading({ isLoading }: { isLoading: boolean }) {
     return () => clearTimeout(timer)
   }, [isLoading, taps])
   return isOver ? null : (
-    <div aria-hidden data-untouchable className="absolute inset-0" onPointerDown={() => setTaps(taps + 1)} />
+    <div
+      aria-hidden
+      data-untouchable={isLoading ? undefined : true}
+      className="absolute inset-0"
+      onPointerDown={() => setTaps(taps + 1)}
+    />
   )
 }
