@@ -51,7 +51,7 @@ test('a lucky bag opens once, and tells what the server has booked', async () =>
 
 test('a lucky bag without an answer keeps nobody, who hears later what was in it', async () => {
   const page = await enterRoom(ben)
-  peer.script('/api/redPacket/grab', { delay: 12_000 })
+  peer.script('/api/redPacket/grab', { delay: 8000 })
   await peer.as(ana, 'POST /api/redPacket/push', { roomId, type: 0, gold: 100, numberOfRecipients: 1, countdown: 1 })
   await page.getByRole('button', { name: 'Open', exact: true }).tap()
   await page.getByRole('button', { name: 'Go on meanwhile' }).tap()

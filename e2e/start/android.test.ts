@@ -74,6 +74,7 @@ test('who only listens is kept alive by a service, which ends with the applicati
   const back = () => page.evaluate(() => window.phoneEvent('App.backButton', {}))
   await page.getByText('Morning coffee', { exact: true }).first().tap()
   await expect.poll(async () => (await calls()).join()).toMatch(/startForegroundService [^ ]*"serviceType":2}/)
+  await page.getByRole('heading', { name: 'Morning coffee', exact: true }).waitFor()
   await back()
   await page.getByRole('dialog').getByRole('button', { name: 'Keep', exact: true }).tap()
   await page.getByRole('heading', { name: 'Morning coffee', exact: true }).waitFor({ state: 'detached' })
