@@ -91,9 +91,11 @@ export function Carousel({
         return { translate: isVertical ? `0 ${way}` : way, scale: `${scale}` }
       })
       Object.assign(slide.style, styles[1])
-      return milliseconds ? slide.animate(styles, { duration: milliseconds, easing: 'ease' }) : undefined
+      // What nobody sees would have the page draw anew for each frame.
+      const isSeen = [from, to].some((position) => Math.abs(place - position) < (showsNeighbours ? 2 : 1))
+      return milliseconds && isSeen ? slide.animate(styles, { duration: milliseconds, easing: 'ease' }) : undefined
     })
-    move.current = { from, animation: animations[0] }
+    move.current = { from, animation: animations.find(Boolean) }
   }
   const tell = (slide: number) => {
     if (slide === current) return

@@ -32,9 +32,11 @@ function release(bullets: GiftBullet, sky: HTMLElement) {
 
 const at = ({ x, y }: Point, scale = 1) => `translate(${x}px, ${y}px) translate(-50%, -50%) scale(${scale})`
 
-function put({ icon, isSelf }: BulletInfo, look: string, sky: HTMLElement): HTMLImageElement {
+/** Comes with the picture, since the compositor moves only what it can already see. */
+async function put({ icon, isSelf }: BulletInfo, look: string, sky: HTMLElement): Promise<HTMLImageElement> {
   const image = new Image()
   image.src = icon
+  await image.decode().catch(() => {})
   image.alt = ''
   image.className = `absolute left-0 top-0 will-change-transform ${look} ${isSelf ? 'z-1' : ''}`
   sky.append(image)
@@ -46,7 +48,7 @@ const PILE = 3
 
 /** The picture springs up, and stays for as long as copies leave it, but not for ever. */
 async function showPicture(gift: BulletInfo, middle: Point, sky: HTMLElement) {
-  const image = put(gift, 'picture size-90', sky)
+  const image = await put(gift, 'picture size-90', sky)
   const pile = sky.querySelectorAll('.picture')
   if (pile.length > PILE) pile[0]!.remove()
   const scales = isMotionReduced() ? [1, 1] : [0.3, 1.25, 0.9, 1.04, 1, 1]
@@ -60,8 +62,8 @@ async function fly(gift: BulletInfo, uid: number, middle: Point, sky: HTMLElemen
   const seat = roomMicDataListProvider(roomId).findMicById(uid)
   const [fallback, ...seats] = micPositionProvider().state
   const target = (seat && seats[seat.position]) ?? fallback!
-  const image = put(gift, 'size-48', sky)
   gift.flying++
+  const image = await put(gift, 'size-48', sky)
   const frames = { transform: [at(middle), at(target)], easing: 'ease-in' }
   await image.animate(frames, isMotionReduced() ? 0 : 666).finished
   gift.flying--

@@ -25,7 +25,7 @@ export function RocketGameBannerItem({ roomId }: { roomId: string }) {
         className="absolute inset-x-0 bottom-0 h-5 overflow-clip rounded-full border-[0.4px] border-[#354fa6] bg-[#291c79]"
       >
         <i
-          className="block h-full overflow-clip rounded-full bg-linear-to-r from-[#f9c926] to-[#ed8a23] transition-[translate] duration-300"
+          className="block h-full overflow-clip rounded-full bg-linear-to-r from-[#f9c926] to-[#ed8a23] transition-[translate] duration-300 [[inert]_&]:transition-none"
           style={{ translate: `${100 * (fuel - 1)}%` }}
         >
           {rocket.isAboutToStart && (
