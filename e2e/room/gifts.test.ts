@@ -17,7 +17,7 @@ test('a gift for one of those who sit, and more of it for each tap', async () =>
   await panel.getByRole('button', { name: 'Dina' }).tap()
   await panel.getByText('Select (1)').waitFor()
   const { x, y } = (await panel.getByRole('button', { name: 'Send', exact: true }).boundingBox())!
-  for (let i = 0; i < 12; i++) {
+  for (let more = 5; more; more -= (await panel.isVisible()) ? 0 : 1) {
     await page.touchscreen.tap(x + 30, y + 16) // a thumb that goes on when the panel has gone
     await page.waitForTimeout(100)
   }
