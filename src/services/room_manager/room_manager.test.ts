@@ -123,7 +123,8 @@ test.each([
   await enter('502')
   await functionGameControllerProvider('502').hasLobby(lobbyType)
   expect(roomMicAreaStateControllerProvider().state.currentSelectState).toBe(isShown)
-  expect(peer.requests('/api/resource/function2')).toHaveLength(1)
+  const asked = peer.requests('/api/resource/function2').map(({ query }) => query)
+  expect(asked.filter((query) => query === 'roomId=502')).toHaveLength(1) // news of big wins ask outside of rooms
 })
 
 test('of several taps the last one wins', async () => {
