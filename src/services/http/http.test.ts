@@ -76,6 +76,7 @@ test.each([[[]], [['500']], [['500', '501']]])('a list in the address is signed:
 })
 
 test('a busy server is asked again, signed anew; one that refuses is not', async () => {
+  vi.stubGlobal('requestIdleCallback', setTimeout)
   const count = vi.spyOn(trafficStatsStore, 'recordHttpRequest')
   peer.script('/api/vip', { status: 503 }, 2)
   expect(await UserApi.getVip()).toMatchObject({ userVipInfo: { level: 0 } })
