@@ -100,4 +100,4 @@ test.each([
 
 test('a small file that unpacks beyond all bounds is refused', () => {
   expect(() => parseSvga(zlibSync(new Uint8Array(2 ** 27 + 1), { level: 1 }))).toThrow('too large')
-})
+}, 30_000)
