@@ -3,15 +3,12 @@ import { useEffect, useState } from 'react'
 /** Milliseconds. */
 const MOMENT = 450
 
-let isTouched = false
-addEventListener('pointerdown', () => (isTouched = true), { capture: true, once: true })
-
 /**
  * Lies over what is just coming in, and takes the touches of its first moment: they were meant for what stood there before.
  * The first pages come without a touch, so that the next one is meant for them.
  */
 export function Arriving({ isPage = false }) {
-  const [isOver, end] = useState(isPage && !isTouched)
+  const [isOver, end] = useState(isPage && navigator.userActivation?.hasBeenActive === false)
   useEffect(() => {
     const timer = setTimeout(end, MOMENT, true)
     return () => clearTimeout(timer)
