@@ -68,6 +68,7 @@ test('a text is not given back when only the answer got lost', async () => {
 
 test('a refused text comes back, also when the sheet was closed since', async () => {
   const page = await enter(ben)
+  await expect.poll(() => peer.requests('/api/room/msg/push').length).toBe(1) // that he has joined
   await button(page, 'Say hi').tap()
   peer.script('/api/room/msg/push', { code: 1000, message: 'Not now', delay: 500 })
   await writeTo(page).fill('My long story')
