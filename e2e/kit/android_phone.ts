@@ -71,6 +71,7 @@ function phone() {
         throw new Error('This package has no google-services.json')
       },
     },
+    FirebaseAnalytics: { setCurrentScreen: () => {} },
     ForegroundService: {
       checkPermissions: () => ({ display: 'granted' }),
       createNotificationChannel: () => {},

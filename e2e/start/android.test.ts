@@ -91,6 +91,16 @@ test('a link in another application opens its page', async () => {
   await page.getByRole('heading', { name: 'Settings', exact: true }).waitFor()
 })
 
+test('analytics hear of the counted pages, by name', async () => {
+  const page = await signIn()
+  for (const path of ['setting', 'revenue_records']) {
+    const open = () => page.evaluate((url) => window.phoneEvent('App.appUrlOpen', { url }), `vomo:///main/${path}`)
+    await expect.poll(open).toBe(true)
+  }
+  const screens = () => page.evaluate(() => window.nativeCalls.filter((call) => call.startsWith('FirebaseAnalytics')))
+  await expect.poll(screens).toEqual(['FirebaseAnalytics.setCurrentScreen {"screenName":"revenue_records"}'])
+})
+
 test('a phone lists its music by itself', async () => {
   const page = await signIn()
   await page.goto(`${peer.origin}/#/main/room_music_my_local_music_list`)

@@ -82,6 +82,8 @@ export interface Route {
   readonly plain: boolean
   /** Whether links may open it. */
   readonly isLinked: boolean
+  /** Whether analytics count how often it is seen. */
+  readonly isCounted: boolean
   view(query: URLSearchParams): ReactElement
 }
 
@@ -91,6 +93,7 @@ interface RouteOptions<P extends Params> {
   /** With another key the page starts anew, where it would else go on with its new parameters. */
   viewKey?: (props: Props<P>) => string
   isLinked?: boolean
+  isCounted?: boolean
 }
 
 /** Percent-encoding of all but letters, digits, "-", ".", "_" and "~"; a space becomes "+". */
@@ -102,7 +105,7 @@ export function route<P extends Params>(
   path: string,
   params: P,
   fetch: () => Promise<ComponentType<Props<P>>>,
-  { plain = false, viewKey, isLinked = false }: RouteOptions<P> = {},
+  { plain = false, viewKey, isLinked = false, isCounted = false }: RouteOptions<P> = {},
 ) {
   const View = lazyPage(fetch)
   const fields = Object.entries(params).map(([name, param]) => ({
@@ -125,7 +128,7 @@ export function route<P extends Params>(
     return createElement(View, { ...props, key: viewKey?.(props) })
   }
 
-  return Object.assign(location, { path, plain, isLinked, view, load: View.load })
+  return Object.assign(location, { path, plain, isLinked, isCounted, view, load: View.load })
 }
 
 /**

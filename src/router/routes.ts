@@ -123,7 +123,7 @@ export const VomoAristocracyRecordPageRoute = linkedRoute(
     import('#/pages/main/sub_pages/me/aristocracy/vomo_aristocracy_record_page').then(
       (page) => page.VomoAristocracyRecordPage,
     ),
-  { plain: true },
+  { plain: true, isCounted: true },
 )
 export const MeVisitorsPageRoute = linkedRoute('/main/me-visitors', {}, () =>
   import('#/pages/main/sub_pages/me/visitors/vomo_me_visitors_page').then((page) => page.VomoMeVisitorsPage),
@@ -211,7 +211,7 @@ export const SystemMsgPageRoute = route(
   '/main/message-system-chat',
   { targetUID: text, showName: optional(text) },
   () => import('#/pages/main/sub_pages/message/vomo_system_chat_page').then((page) => page.VomoSystemChatPage),
-  { plain: true },
+  { plain: true, isCounted: true },
 )
 export const InviteFriendsRoute = linkedRoute('/main/invite_friends', {}, () =>
   import('#/pages/main/sub_pages/me/invite_friends/vomo_invite_friends_page').then(
@@ -227,13 +227,14 @@ export const InviteFriendsDetailsRoute = linkedRoute(
     ),
   {
     plain: true,
+    isCounted: true,
   },
 )
 export const RevenueRecordsRoute = linkedRoute(
   '/main/revenue_records',
   {},
   () => import('#/pages/main/sub_pages/me/invite_friends/revenue_records_page').then((page) => page.RevenueRecordsPage),
-  { plain: true },
+  { plain: true, isCounted: true },
 )
 export const GameMyPartyPageRoute = linkedRoute('/main/game-party-my', {}, () =>
   import('#/pages/game/party/game_party_my_page').then((page) => page.GamePartyMyPage),
