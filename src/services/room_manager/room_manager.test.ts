@@ -137,13 +137,16 @@ test('of several taps the last one wins', async () => {
   expect(peer.requests('/api/room/inRoom').map(({ body }) => JSON.parse(body).roomId)).toEqual(['502', '504'])
 })
 
-test('a room that doesn’t answer keeps nobody out of the next one', async () => {
-  peer.script('/api/room/inRoom "502"', { delay: 3000 }, 3)
+test.each([
+  ['the next one', '503'],
+  ['itself when he tries again', '502'],
+])('a room that doesn’t answer keeps nobody out of %s', async (_, next) => {
+  peer.script('/api/room/inRoom "502"', { delay: 3000 })
   const first = enter('502')
   await vi.waitFor(() => expect(peer.requests('/api/room/inRoom')).toHaveLength(1))
   const start = Date.now()
-  await Promise.all([first, enter('503')])
-  expect([room(), Date.now() - start < 2000]).toEqual(['503', true])
+  await Promise.all([roomManagerProvider().leaveRoom(), first, enter(next)])
+  expect([room(), Date.now() - start < 2000]).toEqual([next, true])
   await agreement()
 })
 

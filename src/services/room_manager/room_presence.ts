@@ -42,8 +42,9 @@ export class RoomPresence {
       const answer = request()
       const patience = wait(PATIENCE)
       this.#turnAway = async () => {
+        if (this.isWanted(roomId)) return
         await patience
-        if (!this.isWanted(roomId)) giveUp(answer)
+        giveUp(answer) // who wants the same room again has begun another visit
       }
       try {
         return await answer
