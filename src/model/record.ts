@@ -1,3 +1,5 @@
+import { isLongId, readJson } from '#/utils/read_json'
+
 /** How the values of a field are read from JSON, and printed. A record class is the kind of its own values. */
 export interface Kind<T> {
   read(json: unknown): T
@@ -18,7 +20,8 @@ export type ValueOf<F> = F extends RecordClass<infer R> ? R : F extends Kind<inf
 const scalar = <T>(name: string, type: string, convert = (value: T) => value): Kind<T> => ({
   read: (json) => (typeof json === type ? convert(json as T) : wrong(name, json)),
 })
-export const int = scalar<number>('integer', 'number', (n) => Math.trunc(n) + 0) // + 0 makes -0 a plain 0
+const shortInt = scalar<number>('integer', 'number', (n) => Math.trunc(n) + 0) // + 0 makes -0 a plain 0
+export const int: Kind<number> = { read: (json) => (isLongId(json) ? (json as never) : shortInt.read(json)) }
 export const real: Kind<number> = {
   ...scalar<number>('real', 'number'),
   show: (n) => (/^-?\d+$/.test(`${n}`) ? `${n}.0` : `${n}`),
@@ -35,7 +38,7 @@ export const jsonObject: Kind<Readonly<Record<string, unknown>>> = {
 
 /** A value as it is, or as a text of JSON. */
 export const maybeJsonText = <F extends Field>(field: F): Kind<ValueOf<F>> => ({
-  read: (json) => field.read(typeof json === 'string' ? JSON.parse(json) : json) as ValueOf<F>,
+  read: (json) => field.read(typeof json === 'string' ? readJson(json) : json) as ValueOf<F>,
 })
 
 /** The members of an enumeration with their wire values, and the kind of the fields that hold one of them. */

@@ -1,5 +1,6 @@
 import { type ComponentType, createElement, type ReactElement } from 'react'
 import { dateTime as isoTime } from '#/model/datetime'
+import { isLongId } from '#/utils/read_json'
 import { lazyPage } from './lazy_page'
 
 /** How a parameter stands in a location's query: as the texts under its key, none when it is left out. */
@@ -19,7 +20,8 @@ const single = <T>(parse: (text: string, key: string) => T, print: (value: T) =>
 
 export const text = single((text) => text)
 
-export const integer = single((text, key) => {
+export const integer: Param<number> = single((text, key) => {
+  if (isLongId(text)) return text as never
   const [, sign, digits] = /^\s*([+-]?)(\d+|0x[\da-f]+)\s*$/i.exec(text) ?? []
   const value = Number(digits) * (sign === '-' ? -1 : 1)
   if (!Number.isSafeInteger(value)) throw new TypeError(`"${key}" is not an integer`)

@@ -83,6 +83,7 @@ test.each([
   ['/main/voice-room?room-i-d=1&from-uid=x#top', { roomID: '1' }],
   ['/main/me-badge?initial-index=abc', {}],
   ['/main/level?initial-index=+-0x10+', { initialIndex: -16 }],
+  ['/main/game-party-detial?party-id=1790000000000000001', { partyId: '1790000000000000001' }],
 ])('%s is read', (location, read) => expect(props(location)).toEqual(read))
 
 test.each(['', '/', '/Main', '/main/nowhere', '/language', '/main/language', '/main//search'])(
@@ -97,7 +98,6 @@ test.each(['', '/', '/Main', '/main/nowhere', '/language', '/main/language', '/m
 test.each([
   ['/main/p2p-chat', '"target-u-i-d" is missing'],
   ['/main/me-wallet?initial-index=abc', '"initial-index" is not an integer'],
-  ['/main/game-party-detial?party-id=9007199254740993', '"party-id" is not an integer'],
   ['/main/me-homepage?user-uid=7&is-pop-chat=TRUE', 'Cannot convert "TRUE" into a bool.'],
   [
     '/login/enter-code?area-code=1&phone=2&purpose=x',

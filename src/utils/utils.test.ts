@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { VomoFileUtil } from './files/vomo_file_util'
 import { CommonUtils } from './links/common_utils'
+import { readJson } from './read_json'
 import { nationalNumber } from './text/digits_in'
 
 test.each([
@@ -37,4 +38,18 @@ test.each([
   ['+١٢ ٣٤', '1234'],
 ])('the phone number %s of a Saudi is %s', (text, digits) => {
   expect(nationalNumber(text, '966')).toBe(digits)
+})
+
+test('only ids may be longer than a number holds, wherever they stand', () => {
+  const note = JSON.stringify({ msg: '{"id":1790000000000000001}', gold: 12 })
+  expect(readJson(`{"id": 1790000000000000001, "list":[{"partyId":1790000000000000002}], "uid":7}`)).toEqual({
+    id: '1790000000000000001',
+    list: [{ partyId: '1790000000000000002' }],
+    uid: 7,
+  })
+  expect(readJson(readJson(note).msg)).toEqual({ id: '1790000000000000001' })
+  expect(readJson('{"gold":1790000000000000001,"roomId":"1790000000000000001"}')).toEqual({
+    gold: 1790000000000000000,
+    roomId: '1790000000000000001',
+  })
 })

@@ -2,6 +2,7 @@ import { LanguageInfo } from '#/model/common/language_info'
 import { GamePartyIMModel } from '#/model/home/game_party'
 import { BaseUserInfo } from '#/model/me/base_user_info'
 import { enumOf, int, jsonObject, type Kind, list, opt, or, record, text, type ValueOf } from '#/model/record'
+import { readJson } from '#/utils/read_json'
 import { type Text, tr } from '#/utils/translate'
 
 /** Texts of which any may be missing. */
@@ -85,7 +86,7 @@ export class VomoSystemComplexModel extends record('VomoSystemComplexModel', {
 }) {
   /** The notice about a party, if it is one. */
   get party(): GamePartyIMModel | null {
-    return this.event === 2 ? GamePartyIMModel.fromJson(JSON.parse(this.eventPayload ?? '')) : null
+    return this.event === 2 ? GamePartyIMModel.fromJson(readJson(this.eventPayload ?? '')) : null
   }
 }
 

@@ -14,6 +14,7 @@ import {
 } from '#/model/record'
 import type { ImMessage } from '#/services/im/im_sdk'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
+import { readJson } from '#/utils/read_json'
 import { tr } from '#/utils/translate'
 import {
   AgentSendsInviteIMMsgModel,
@@ -111,10 +112,10 @@ export class VomoSystemMsgModel extends plainRecord('VomoSystemMsgModel', {
 export function customMsgModel({ element, timestamp }: ImMessage): VomoSystemMsgModel | undefined {
   if (element.type !== 'custom' || !element.data) return
   try {
-    const message = JSON.parse(element.data)
+    const message = readJson(element.data)
     timestamp = or(int, timestamp).read(message.timestamp ?? null)
     const { type } = message
-    return VomoSystemMsgModel.fromJson({ type, timestamp, [type]: JSON.parse(text.read(message.payload)) })
+    return VomoSystemMsgModel.fromJson({ type, timestamp, [type]: readJson(text.read(message.payload)) })
   } catch {
     return new VomoSystemMsgModel({ type: VomoSystemMsgType.none, timestamp })
   }

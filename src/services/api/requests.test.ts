@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { MeAlbumModel } from '#/model/me/album'
+import { network } from '#/platform/network'
 import { Logger } from '#/utils/logger/logger'
 import { translation } from '#/utils/translate'
 import { CommonApi } from './common_api'
@@ -156,6 +157,21 @@ test.each<[string, () => Promise<unknown>, string, object]>([
   const failures = log.mock.calls.filter(([event]) => event === 'api_request_failed')
   expect(failures.map(([, message]) => message)).toEqual([`${operation} error`])
   log.mockRestore()
+})
+
+test('an id longer than a number holds comes back to the server as it was', async () => {
+  const id = '1790000000000000001'
+  const { fetch } = network
+  vi.spyOn(network, 'fetch').mockImplementation(async (...request) => {
+    const reply = await fetch(...request)
+    return new Response((await reply.text()).replace(/"partyId":\d+/, `"partyId":${id}`), reply)
+  })
+  const [party] = await HomeApi.partyGameList(1, 1)
+  await HomeApi.partyDetail(party!.partyId).catch(() => {})
+  await HomeApi.partySubscribe(party!.partyId, 1).catch(() => {})
+  expect(peer.requests('/api/room/party/detail')[0]!.query).toBe(`partyId=${id}`)
+  expect(JSON.parse(peer.requests('/api/room/party/subscribe')[0]!.body).partyId).toBe(id)
+  vi.restoreAllMocks()
 })
 
 test('whole coordinates are written as real numbers, for they are signed as the server reads them', async () => {

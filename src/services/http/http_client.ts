@@ -1,4 +1,5 @@
 import { network } from '#/platform/network'
+import { readJson } from '#/utils/read_json'
 import { firstOf } from '#/utils/wait'
 import { toJson } from './real_json'
 
@@ -104,7 +105,7 @@ export const transport: Send = async (request) => {
 
 function parsed(text: string): unknown {
   try {
-    return JSON.parse(text)
+    return readJson(text)
   } catch {
     return text
   }

@@ -6,6 +6,7 @@ import { TransferAccountsModel } from '#/model/im/system_msg'
 import { type Field, record, text, type ValueOf } from '#/model/record'
 import { RoomDetailInfo } from '#/model/room/room_info'
 import type { ImMessage } from '#/services/im/im_sdk'
+import { readJson } from '#/utils/read_json'
 import { tr } from '#/utils/translate'
 import type { CardProps } from './card'
 import { Invitation } from './invitation_status'
@@ -52,8 +53,8 @@ const kinds: Partial<Record<ImCustomMessageType, (json: unknown, message: ImMess
 function contentOf(message: ImMessage): ReactNode {
   try {
     const { element } = message
-    const { type, payload } = ImCustomMessageModel.fromJson(element.type === 'custom' && JSON.parse(element.data))
-    const content = kinds[type]?.(JSON.parse(payload), message)
+    const { type, payload } = ImCustomMessageModel.fromJson(element.type === 'custom' && readJson(element.data))
+    const content = kinds[type]?.(readJson(payload), message)
     if (content !== undefined) return content
   } catch {
     // It comes from another user's phone, and may hold anything.

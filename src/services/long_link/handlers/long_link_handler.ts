@@ -7,6 +7,7 @@ import { trafficStatsStore } from '#/services/traffic_stats/traffic_stats_store'
 import { attempt, type End } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
+import { readJson } from '#/utils/read_json'
 import { retryDelayFor } from '#/utils/retry_delay'
 import { wait } from '#/utils/wait'
 
@@ -100,7 +101,7 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
 
   #deliver(data: Uint8Array) {
     const push = this.#read('an envelope', () => {
-      const json = JSON.parse(decoder.decode(data))
+      const json = readJson(decoder.decode(data))
       trafficStatsStore.recordWebSocketMessage(data.length, this.channel, json)
       vomoLongLinkDebugService.recordIncomingMessage(data.length, this.channel, json)
       return LongLinkMsg.fromJson(json)
@@ -119,6 +120,6 @@ function readEither<F extends Field>(payload: F, json: unknown): ValueOf<F> {
     return payload.read(json) as ValueOf<F>
   } catch (error) {
     if (typeof json !== 'string') throw error
-    return payload.read(JSON.parse(json)) as ValueOf<F>
+    return payload.read(readJson(json)) as ValueOf<F>
   }
 }

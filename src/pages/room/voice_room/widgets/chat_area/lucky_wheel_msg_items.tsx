@@ -3,6 +3,7 @@ import { DigitalCurrency } from '#/model/common/digital_currency'
 import { int, record, text } from '#/model/record'
 import { roomLuckyWheelProvider } from '#/services/room_manager/lucky_wheel/room_lucky_wheel'
 import { useWatch } from '#/state/use_state_object'
+import { readJson } from '#/utils/read_json'
 import { tr, trWith } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoChatBubble } from '#/widgets/vomo_chat_bubble'
@@ -14,7 +15,7 @@ class StartedWheel extends record('StartedWheel', { roomId: text, wheelId: int }
 
 /** Somebody has started a lucky wheel, which others may join. He says what that costs. */
 export function LuckyWheelStarMsgItem(props: ChatItemProps) {
-  const { roomId, wheelId } = StartedWheel.fromJson(JSON.parse(props.message.msg))
+  const { roomId, wheelId } = StartedWheel.fromJson(readJson(props.message.msg))
   const wheel = useWatch(roomLuckyWheelProvider(roomId)).value
   const join = async () => {
     if (await roomLuckyWheelProvider(roomId).joinLuckyWheel(wheelId))

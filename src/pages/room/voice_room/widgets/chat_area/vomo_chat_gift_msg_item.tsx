@@ -1,4 +1,5 @@
 import { SendGiftMsgModel, SendType } from '#/model/gift/room_gift'
+import { readJson } from '#/utils/read_json'
 import { tr } from '#/utils/translate'
 import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
 import type { ChatItemProps } from './chat_items'
@@ -6,7 +7,7 @@ import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 
 /** Somebody has given something. */
 export function VomoChatGiftMsgItem({ roomId, message: { from, msg } }: ChatItemProps) {
-  const gift = SendGiftMsgModel.fromJson(JSON.parse(msg))
+  const gift = SendGiftMsgModel.fromJson(readJson(msg))
   return (
     from && (
       <VomoRoomChatUserInfoWidget roomId={roomId} user={from}>

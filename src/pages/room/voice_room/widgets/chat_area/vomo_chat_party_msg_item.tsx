@@ -1,12 +1,13 @@
 import { GamePartyModel } from '#/model/home/game_party'
 import { showParty } from '#/services/party/open_party'
+import { readJson } from '#/utils/read_json'
 import { PartyCover } from '#/widgets/party/party_cover'
 import { tap } from '#/widgets/tap'
 import type { ChatItemProps } from './chat_items'
 
 /** The room has a party. */
 export function VomoChatPartyMsgItem({ message: { msg } }: ChatItemProps) {
-  const party = GamePartyModel.fromJson(JSON.parse(msg))
+  const party = GamePartyModel.fromJson(readJson(msg))
   return (
     <div
       {...tap(() => showParty(party))}
