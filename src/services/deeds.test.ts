@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vitest'
 import { overlay } from '#/overlay/overlay'
 import { StateObject } from '#/state/state_object'
-import { act, ask } from './deeds'
+import { act, ask, sureOf } from './deeds'
+import { HttpError } from './http/http_client'
 import { authenticationUIDProvider } from './state_manager/authentication_state'
 
 const FAILURE = 'Network abnormality, please try again later'
@@ -87,4 +88,18 @@ test('the next user neither hears of a deed nor joins it', async () => {
   void act('buy 7', buy)
   await vi.advanceTimersByTimeAsync(0)
   expect(buy).toHaveBeenCalledTimes(2)
+})
+
+const lost = new HttpError('lost')
+const refused = new HttpError('Not now', { status: 200, headers: new Headers(), body: { code: 1000 } })
+test.each([
+  ['a lost answer was a yes', lost, true, true],
+  ['a lost request was none', lost, false, 'lost'],
+  ['nobody can tell what a lost answer was', lost, new Error('Try again'), 'lost'],
+  ['a refusal stands, whatever it looks like', refused, true, 'Not now'],
+])('%s', async (_, error, found, outcome) => {
+  const look = () => after(1, found)
+  const sure = sureOf(after<boolean>(1, error), look).catch(({ message }) => message)
+  await vi.advanceTimersByTimeAsync(10)
+  expect(await sure).toBe(outcome)
 })

@@ -1,6 +1,6 @@
 import { GivenUp, overlay } from '#/overlay/overlay'
 import { giveUp } from '#/services/api/endpoint'
-import { reportFailure } from '#/utils/report_failure'
+import { isTold, reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { authenticationUIDProvider } from './state_manager/authentication_state'
@@ -15,6 +15,20 @@ export async function ask<T>(answer: Promise<T>, failure?: string): Promise<T | 
   } catch (error) {
     if (error instanceof GivenUp) giveUp(answer)
     else reportFailure('question_failed', 'ask error', error, failure)
+  }
+}
+
+/**
+ * The outcome of a request that must not be sent twice. When its answer got lost, `look` finds out whether it was done all
+ * the same. As long as nobody can tell, the first failure stands: it doesn't ask the user to try again.
+ */
+export async function sureOf<T>(request: Promise<T>, look: () => Promise<T | false>): Promise<T> {
+  try {
+    return await request
+  } catch (error) {
+    const found = !isTold(error) && (await look().catch(() => false as const))
+    if (found === false) throw error
+    return found
   }
 }
 

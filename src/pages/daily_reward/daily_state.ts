@@ -1,6 +1,5 @@
-import { GivenUp } from '#/overlay/overlay'
+import { sureOf } from '#/services/deeds'
 import { FreshState } from '#/services/state_manager/fresh_state'
-import { isTold } from '#/utils/report_failure'
 import { serverNow } from '#/utils/server_clock'
 import { HOUR } from '#/utils/time'
 
@@ -15,15 +14,8 @@ export abstract class DailyState<T> extends FreshState<T> {
   }
 
   /** The answer to a request that must not be sent twice. When it got lost, `found` looks for it in the new state. */
-  protected async answer<R>(request: Promise<R>, found: (state: T) => R | false): Promise<R> {
-    try {
-      return await request
-    } catch (error) {
-      if (error instanceof GivenUp) throw error // the new state may be another user's
-      const state = await this.refresh()
-      const result = !isTold(error) && found(state)
-      if (result === false) throw error
-      return result
-    }
+  protected answer<R>(request: Promise<R>, found: (state: T) => R | false): Promise<R> {
+    request.catch(() => this.invalidate())
+    return sureOf(request, async () => found(await this.future))
   }
 }

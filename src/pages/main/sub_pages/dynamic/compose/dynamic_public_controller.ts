@@ -3,9 +3,9 @@ import type { BaseUserInfo } from '#/model/me/base_user_info'
 import { vomoDynamicDetailControllerProvider } from '#/pages/main/sub_pages/dynamic/detail/vomo_dynamic_detail_controller'
 import { DynamicApi } from '#/services/api/dynamic_api'
 import { account } from '#/services/api/user/account'
+import { sureOf } from '#/services/deeds'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { StateObject } from '#/state/state_object'
-import { isTold } from '#/utils/report_failure'
 
 type Post = Parameters<typeof DynamicApi.invitationSend>[0]
 
@@ -46,17 +46,12 @@ export class DynamicPublicController extends StateObject<VomoDynamicPublicData> 
 export const dynamicPublicControllerProvider = DynamicPublicController.provider('dynamicPublicControllerProvider')
 
 /** Whether a moment is there in the end, even if only the answer of the server got lost: then `own` has it. */
-export async function isPosted(
+export const isPosted = (
   sending: Promise<boolean>,
   material: string,
   own: () => Promise<DynamicListModel | null>,
-): Promise<boolean> {
-  try {
-    return await sending
-  } catch (error) {
-    const known = isTold(error) ? null : await own().catch(() => null)
+): Promise<boolean> =>
+  sureOf(sending, async () => {
     // Each upload has an address of its own.
-    if (material && known?.list?.some((moment) => moment.material === material)) return true
-    throw error
-  }
-}
+    return !!material && !!(await own())?.list?.some((moment) => moment.material === material)
+  })

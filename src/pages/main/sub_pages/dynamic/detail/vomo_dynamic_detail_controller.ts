@@ -1,5 +1,6 @@
 import type { DynamicDetailModel } from '#/model/dynamic/dynamic_detail'
 import { DynamicApi } from '#/services/api/dynamic_api'
+import { sureOf } from '#/services/deeds'
 import { isMe } from '#/services/state_manager/authentication_state'
 import { followNews } from '#/services/state_manager/people/follow'
 import { AsyncStateObject } from '#/state/state_object'
@@ -37,15 +38,12 @@ export class VomoDynamicDetailController extends AsyncStateObject<DynamicDetailM
   }
 
   /** Whether the server has taken the comment, even if its answer got lost. */
-  async invitationComment(content: string): Promise<boolean> {
+  invitationComment(content: string): Promise<boolean> {
     const before = ownComments(this.value, content)
-    try {
-      return await this.#change(DynamicApi.invitationComment(this.id, content))
-    } catch (error) {
-      await this.sync().catch(() => {})
-      if (ownComments(this.value, content) > before) return true
-      throw error
-    }
+    return sureOf(this.#change(DynamicApi.invitationComment(this.id, content)), async () => {
+      await this.sync()
+      return ownComments(this.value, content) > before
+    })
   }
 
   /** Answers with a moment of one's own. */

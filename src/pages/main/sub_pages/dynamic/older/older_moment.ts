@@ -2,9 +2,9 @@ import { DynamicCommentRespsBeanModel, type DynamicListBeanModel } from '#/model
 import { ownComments } from '#/pages/main/sub_pages/dynamic/detail/vomo_dynamic_detail_controller'
 import { momentNews } from '#/pages/main/sub_pages/dynamic/moment_news'
 import { DynamicApi } from '#/services/api/dynamic_api'
+import { sureOf } from '#/services/deeds'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
-import { isTold } from '#/utils/report_failure'
 import { serverNow } from '#/utils/server_clock'
 
 /** A moment as the older pages know it. */
@@ -18,17 +18,16 @@ export class OlderMoment extends AsyncStateObject<DynamicListBeanModel> {
   }
 
   /** Whether the server has taken it. It stands above all others then. */
-  async comment(comment: string): Promise<boolean> {
+  comment(comment: string): Promise<boolean> {
     const before = ownComments(this.value, comment)
-    try {
-      if (!(await this.hold(DynamicApi.invitationComment2(this.id, comment)))) return false
-    } catch (error) {
-      if (isTold(error)) throw error
+    return sureOf(this.#comment(comment), async () => {
       this.invalidate()
-      // Maybe only the answer got lost.
-      if (ownComments(await this.future, comment) > before) return true
-      throw error
-    }
+      return ownComments(await this.future, comment) > before
+    })
+  }
+
+  async #comment(comment: string): Promise<boolean> {
+    if (!(await this.hold(DynamicApi.invitationComment2(this.id, comment)))) return false
     const me = myUserInfoProvider().value?.userBaseInfo
     if (me) {
       const own = { userBaseInfoDTO: me, comment, type: 1, time: new Date(serverNow()).toISOString() }

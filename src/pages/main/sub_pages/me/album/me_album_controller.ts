@@ -1,6 +1,7 @@
 import { MeAlbumModel } from '#/model/me/album'
 import { meEditControllerProvider } from '#/pages/main/sub_pages/me/edit/me_edit_controller'
 import { UserApi } from '#/services/api/user_api'
+import { sureOf } from '#/services/deeds'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
 
@@ -58,10 +59,10 @@ export class MeAlbumController extends AsyncStateObject<Album> {
     const { tiles, addPhoto } = this.value!
     const photos = tiles.map((tile, sort) => tile.copyWith({ sort })).filter(isPhoto)
     const store = addPhoto ? UserApi.addPrivatePhoto : UserApi.editOrDeletePrivatePhoto
-    await store(photos).catch(async (error) => {
-      // Maybe only the answer got lost. To store new photos again would double them.
+    // To store new photos again would double them.
+    await sureOf(store(photos), async () => {
       const stored = await UserApi.getUserPhotoList()
-      if (`${stored.privatePhotoVOS.map(urlOf)}` !== `${photos.map(urlOf)}`) throw error
+      return `${stored.privatePhotoVOS.map(urlOf)}` === `${photos.map(urlOf)}`
     })
     meEditControllerProvider().invalidate()
     await meEditControllerProvider().future.catch(() => {}) // the profile shows it next

@@ -14,3 +14,13 @@ test('a grade that was given counts as given when the answer got lost, else it c
   expect(await rewards.give(reward!, 1002)).toBe(true)
   expect(rewards.value?.[0]?.sendCount).toBe(reward!.sendCount + 1)
 })
+
+test('while nobody can tell whether a grade was given, the user is not asked to try again', async () => {
+  signInAs(1020)
+  const rewards = rewardDataProvider()
+  rewards.listen()
+  const [reward] = await rewards.future
+  peer.script('/api/aristocracy/give', { lose: 'reply' })
+  for (let i = 0; i < 3; i++) peer.script('/api/aristocracy/giveInfo', { status: 503 })
+  await expect(rewards.give(reward!, 1002)).rejects.toMatchObject({ isUnsure: true })
+})

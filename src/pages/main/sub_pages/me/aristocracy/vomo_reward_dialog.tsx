@@ -3,11 +3,10 @@ import { AristocracyType, type SendAristocracyVO } from '#/model/me/aristocracy'
 import { overlay } from '#/overlay/overlay'
 import { VomoSendFriendDialog } from '#/pages/main/sub_pages/me/wallet/vomo_send_friend_dialog'
 import { CommonApi } from '#/services/api/common_api'
-import { act } from '#/services/deeds'
+import { act, sureOf } from '#/services/deeds'
 import { AsyncStateObject } from '#/state/state_object'
 import { useWatch } from '#/state/use_state_object'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
-import { isTold } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
@@ -26,16 +25,12 @@ export class RewardData extends AsyncStateObject<readonly SendAristocracyVO[]> {
   }
 
   /** Gives one away. It doesn't go twice: after a lost answer, the counts tell whether it has gone. */
-  async give({ aristocracyId, sendCount }: SendAristocracyVO, uid: number): Promise<boolean> {
-    try {
-      return await CommonApi.aristocracyGive(aristocracyId, uid)
-    } catch (error) {
-      if (isTold(error)) throw error
+  give({ aristocracyId, sendCount }: SendAristocracyVO, uid: number): Promise<boolean> {
+    return sureOf(CommonApi.aristocracyGive(aristocracyId, uid), async () => {
       this.invalidate()
       const now = (await this.future).find((reward) => reward.aristocracyId === aristocracyId)
-      if (now && now.sendCount > sendCount) return true
-      throw error
-    }
+      return !!now && now.sendCount > sendCount
+    })
   }
 }
 export const rewardDataProvider = RewardData.provider('rewardDataProvider')

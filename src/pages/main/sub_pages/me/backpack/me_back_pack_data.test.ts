@@ -40,7 +40,7 @@ test.each([
   const { props, first } = await openBackpack()
   const [mine, bens] = [props.items.length, (await propsOf(BEN)).length]
   peer.script('/api/backpack/send/goods', step)
-  expect(await props.sendBackpack(BEN, first.id)).toBe(isSent)
+  expect(await props.sendBackpack(BEN, first.id).catch(() => false)).toBe(isSent)
   expect(props.items).toHaveLength(mine - Number(isSent))
   expect((await propsOf(BEN)).length).toBe(bens) // he has the same one, now for longer
 })

@@ -2,8 +2,8 @@ import type { UserGiftModel } from '#/model/gift/gift'
 import type { DressUpType } from '#/model/me/dress_up_type'
 import { UsePropRequest, type UserPropInfoDto } from '#/model/me/prop'
 import { UserApi } from '#/services/api/user_api'
+import { sureOf } from '#/services/deeds'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
-import { isTold, reportFailure } from '#/utils/report_failure'
 import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
 const [OWNED, WORN] = [1, 2]
@@ -27,40 +27,30 @@ export class MeBackPackData extends PagingController<UserPropInfoDto> {
   async wear(prop: UserPropInfoDto): Promise<boolean> {
     const wears = !isWorn(prop)
     const { goodsId, goodsType } = prop
-    try {
-      if (!(await UserApi.useProp(new UsePropRequest({ goodsType, goodsId, useState: wears ? 1 : 0 })))) return false
+    const request = new UsePropRequest({ goodsType, goodsId, useState: wears ? 1 : 0 })
+    const isDone = await this.#change(UserApi.useProp(request), () =>
+      this.items.some((one) => one.id === prop.id && isWorn(one) === wears),
+    )
+    if (isDone)
       this.edit((items) =>
         items.map((one) => {
           if (one.id === prop.id) return one.copyWith({ state: wears ? WORN : OWNED })
           return wears && isWorn(one) ? one.copyWith({ state: OWNED }) : one
         }),
       )
-      return true
-    } catch (error) {
-      reportFailure('backpack_failed', 'wear error', error)
-      if (!isTold(error)) await this.refresh() // maybe only the answer got lost
-      return false
-    } finally {
-      void myUserInfoProvider().syncMyUserInfo()
-    }
+    return isDone
   }
 
-  /** Gives a prop away. It can't go twice: after a lost answer, the list tells whether it has gone. */
+  /** Gives a prop away, once. */
   async sendBackpack(targetUid: number, id: number): Promise<boolean> {
-    try {
-      const isSent = await UserApi.sendProp(targetUid, id)
-      await this.refresh()
-      return isSent
-    } catch (error) {
-      if (!isTold(error)) {
-        await this.refresh()
-        if (!this.state.error && !this.items.some((prop) => prop.id === id)) return true
-      }
-      reportFailure('backpack_failed', 'sendBackpack error', error)
-      return false
-    } finally {
-      void myUserInfoProvider().syncMyUserInfo()
-    }
+    const isSent = await this.#change(UserApi.sendProp(targetUid, id), () => !this.items.some((prop) => prop.id === id))
+    await this.refresh()
+    return isSent
+  }
+
+  /** After a lost answer, the list tells whether it was done. */
+  #change(request: Promise<boolean>, isDone: () => boolean): Promise<boolean> {
+    return sureOf(request, () => this.pull().then(isDone)).finally(() => void myUserInfoProvider().syncMyUserInfo())
   }
 }
 export const meBackPackDataProvider = MeBackPackData.provider('meBackPackDataProvider')

@@ -3,9 +3,8 @@ import type { VipBlockModel } from '#/model/me/vip'
 import { findUser } from '#/pages/main/sub_pages/me/wallet/find_user'
 import { VomoSendFriendDialog } from '#/pages/main/sub_pages/me/wallet/vomo_send_friend_dialog'
 import { UserApi } from '#/services/api/user_api'
-import { act, ask } from '#/services/deeds'
+import { act, ask, sureOf } from '#/services/deeds'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
-import { isTold } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { showCenterToast } from '#/widgets/vomo_toast'
@@ -48,13 +47,7 @@ const countCards = async () => (await UserApi.getGiveExperienceCard()).data ?? 0
 async function giveExperienceCard(uid: number): Promise<boolean> {
   const count = await countCards()
   if (!count) showCenterToast(tr('Insufficient quantity'))
-  return (
-    count > 0 &&
-    UserApi.giveExperienceCard(uid).catch(async (error) => {
-      if (isTold(error) || (await countCards()) >= count) throw error
-      return true
-    })
-  )
+  return count > 0 && sureOf(UserApi.giveExperienceCard(uid), async () => (await countCards()) < count)
 }
 
 function liftBan() {
