@@ -36,9 +36,10 @@ export class ConversationList extends AsyncStateObject<readonly ImConversation[]
     return merged(await im.conversations(), [])
   }
 
-  /** Takes it off the list, once it has been deleted. */
-  removeConversation(conversationID: string): void {
-    this.fold((list) => list.filter((conversation) => conversation.conversationID !== conversationID))
+  /** Deletes the one with a user, and all of its messages. */
+  async removeConversation(userID: string): Promise<void> {
+    await im.deleteConversation(userID)
+    this.fold((list) => list.filter((conversation) => conversation.userID !== userID))
   }
 
   /** Those whose name or user id holds the text. */

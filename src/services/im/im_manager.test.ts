@@ -47,8 +47,7 @@ test('the list follows what is written, read, pinned and deleted', async () => {
     ]),
   )
   expect(conversationUnreadCountProvider().value).toBe(unread - 1)
-  await im.deleteConversation('1010')
-  conversationListProvider().removeConversation('c2c_1010')
+  await conversationListProvider().removeConversation('1010')
   expect(shown()?.slice(0, 2)).toEqual([
     ['10000', 2],
     ['1020', 0],
@@ -66,8 +65,7 @@ test('a chat that is deleted while the list loads is gone', async () => {
   const { conversations } = im
   vi.spyOn(im, 'conversations').mockImplementationOnce(async () => {
     const all = await conversations()
-    await im.deleteConversation('1010')
-    conversationListProvider().removeConversation('c2c_1010')
+    await conversationListProvider().removeConversation('1010')
     return all
   })
   await vi.waitFor(() => expect(shown()).toContainEqual(['1002', 2]))

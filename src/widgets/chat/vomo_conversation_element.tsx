@@ -1,13 +1,11 @@
 import { memo } from 'react'
-import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { P2PChatPageRoute } from '#/router/routes'
+import { act } from '#/services/deeds'
 import { conversationListProvider } from '#/services/im/conversation_list'
-import { im } from '#/services/im/im'
 import type { ImConversation } from '#/services/im/im_sdk'
 import { userInfoProvider } from '#/services/state_manager/people/user_info'
 import { useWatch } from '#/state/use_state_object'
-import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
@@ -69,13 +67,7 @@ export const VomoConversationElement = memo(({ conversation, isInRoom }: Props) 
   )
 })
 
-async function remove({ conversationID, userID }: ImConversation) {
-  const isSure = await VomoMessagePopUp.show('', 'row', { message: tr('delete conversation') })
-  if (!isSure) return
-  try {
-    await overlay.loadingWhile(im.deleteConversation(userID), undefined, true)
-    conversationListProvider().removeConversation(conversationID)
-  } catch (error) {
-    reportFailure('delete_conversation_failed', `userID=${userID}`, error)
-  }
+async function remove({ userID }: ImConversation) {
+  if (await VomoMessagePopUp.show('', 'row', { message: tr('delete conversation') }))
+    await act(`delete_chat ${userID}`, () => conversationListProvider().removeConversation(userID))
 }

@@ -6,6 +6,7 @@ import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
+import { VomoFailedLine } from '#/widgets/list_view/vomo_failed_widget'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoSpinner } from '#/widgets/vomo_spinner'
 import { bigWinResultProvider } from './big_win_result'
@@ -59,9 +60,9 @@ export function GameAlertResultWidget({ show, close }: { show: GameBigWinShowMod
           (isLoading ? (
             <VomoSpinner className="m-auto size-36" />
           ) : result === null ? (
-            <button className="m-auto sp-13" onClick={() => results.invalidate()}>
-              {tr('Load failed')} · {tr('refresh')}
-            </button>
+            <span className="m-auto">
+              <VomoFailedLine onRetry={() => results.invalidate()} />
+            </span>
           ) : (
             <AssetGenImage
               src={current === round ? 'assets/images/game_alert_ing.webp' : 'assets/images/game_alert_not_start.webp'}

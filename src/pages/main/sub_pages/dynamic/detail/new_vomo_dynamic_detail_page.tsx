@@ -1,26 +1,23 @@
 import { formatTimeString } from '#/extension/ex_date'
 import type { DynamicDetailModel, Reply } from '#/model/dynamic/dynamic_detail'
-import { UserRelationStatusEnum } from '#/model/me/base_user_info'
 import { MomentType, openMoment } from '#/pages/main/sub_pages/dynamic/moment'
 import { MomentMedia } from '#/pages/main/sub_pages/dynamic/moment_media'
 import { MomentPictures } from '#/pages/main/sub_pages/dynamic/moment_pictures'
+import { changeFollow } from '#/pages/main/sub_pages/me/follow/change_follow'
 import { router } from '#/router/app_router'
 import { usePage } from '#/router/page_stack'
 import { DynamicCameraPageRoute } from '#/router/routes'
-import { follow } from '#/services/state_manager/people/follow'
+import { isFollowed } from '#/services/state_manager/people/follow'
 import { openUser } from '#/utils/links/open_user'
 import { tellFailure } from '#/utils/report_failure'
 import { leftToRight, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
-import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
 import { tap } from '#/widgets/tap'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoUserTagsWidget } from '#/widgets/user/vomo_user_tags_widget'
 import { CommentRow } from './comment_row'
 import { DetailFrame } from './detail_frame'
 import { vomoDynamicDetailControllerProvider } from './vomo_dynamic_detail_controller'
-
-const { FOLLOW_FOLLOWING, FOLLOW_MUTUAL } = UserRelationStatusEnum
 
 /** One moment, with what others say to it. */
 export function NewVomoDynamicDetailPage({ id }: { id: number }) {
@@ -131,24 +128,14 @@ function Facts({
   )
 }
 
-function FollowButton({ author: { uid, followRelation } }: { author: DynamicDetailModel['sendUser'] }) {
-  const isFollowing = followRelation === FOLLOW_FOLLOWING || followRelation === FOLLOW_MUTUAL
-  const change = async () => {
-    if (isFollowing) {
-      const message = tr('Are you sure you want to Unfollow?')
-      if (!(await VomoMessagePopUp.show('', 'row', { message, confirmTitle: tr('Unfollow') }))) return
-    }
-    await follow(uid, !isFollowing)
-  }
-  return (
-    <button
-      className={`reach h-32 min-w-76 shrink-0 rounded-w-16 px-8 font-medium sp-12 ${isFollowing ? 'bg-[#33201e] text-white' : 'bg-widget-background text-black/90'}`}
-      onClick={change}
-    >
-      {tr(isFollowing ? 'Unfollow' : 'Follow')}
-    </button>
-  )
-}
+const FollowButton = ({ author }: { author: DynamicDetailModel['sendUser'] }) => (
+  <button
+    className={`reach h-32 min-w-76 shrink-0 rounded-w-16 px-8 font-medium sp-12 ${isFollowed(author) ? 'bg-[#33201e] text-white' : 'bg-widget-background text-black/90'}`}
+    onClick={() => changeFollow(author)}
+  >
+    {tr(isFollowed(author) ? 'Unfollow' : 'Follow')}
+  </button>
+)
 
 /** The moments with which others have answered. */
 const Replies = ({ replies }: { replies: readonly Reply[] }) => (

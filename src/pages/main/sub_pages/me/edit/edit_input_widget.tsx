@@ -1,4 +1,5 @@
 import { type ChangeEvent, type FormEvent, useRef, useState } from 'react'
+import { charactersOf, cutText } from '#/utils/text/characters_of'
 import { tr } from '#/utils/translate'
 
 interface Props {
@@ -8,15 +9,10 @@ interface Props {
   close: (text?: string) => void
 }
 
-const signs = new Intl.Segmenter()
-/** The signs of a text as its reader counts them: an emoji is one. */
-const signsOf = (text: string) => Array.from(signs.segment(text), ({ segment }) => segment)
-
 /** The text after an edit: a full field takes no more, and what is pasted is cut. */
 export function limited(before: string, after: string, limit: number): string {
-  const next = signsOf(after)
-  if (next.length <= limit) return after
-  return signsOf(before).length >= limit ? before : next.slice(0, limit).join('')
+  if (charactersOf(after).length <= limit) return after
+  return charactersOf(before).length >= limit ? before : cutText(after, limit)
 }
 
 function useLimited({ initial, close }: Props, limit: number) {
@@ -31,7 +27,7 @@ function useLimited({ initial, close }: Props, limit: number) {
       event.preventDefault()
       close(text)
     },
-    count: `${signsOf(text).length}/${limit}`,
+    count: `${charactersOf(text).length}/${limit}`,
     field: {
       value: text,
       dir: 'auto',
