@@ -360,5 +360,23 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
   protected override fail(error: unknown): void {
     super.fail(error)
     this.state = { ...this.state, isLoading: false, error }
+    this.tryLater(error, () => this.invalidate())
+  }
+
+  static #failures = new Map<() => void, unknown>()
+
+  /** Has something that has failed done again by `retryFailed`, unless the object is built anew before. */
+  protected tryLater(error: unknown, run: () => void): void {
+    AsyncStateObject.#failures.set(run, error)
+    this.onDispose(() => AsyncStateObject.#failures.delete(run))
+  }
+
+  /** Asks again for what couldn't be had: the server can be reached again. */
+  static retryFailed(isWorthIt: (error: unknown) => boolean): void {
+    for (const [run, error] of [...AsyncStateObject.#failures])
+      if (isWorthIt(error)) {
+        AsyncStateObject.#failures.delete(run)
+        run()
+      }
   }
 }

@@ -2,10 +2,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { int, record, text } from '#/model/record'
 import { peer } from '#/services/api/with_peer'
+import { HttpError } from '#/services/http/http_client'
 import { isCutOff } from '#/services/state_manager/phone/has_network'
 import { StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 import { retryDelayFor } from '#/utils/retry_delay'
+import { PagingController } from '#/widgets/list_view/paging_controller'
 import { longLinkGlobalHandlerProvider } from './handlers/long_link_global_handler'
 import { longLinkManagerProvider } from './long_link_manager'
 import { secured } from './secured'
@@ -115,6 +117,32 @@ test('what failed without a network delays nothing once there is one', async () 
   dispatchEvent(new Event('online'))
   await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 3000)
   isOnline.mockRestore()
+})
+
+test('what failed for want of the server comes by itself once that is reached, and a refusal is not asked for again', async () => {
+  StateObject.onFailure = () => {}
+  const gone = new HttpError('connection error')
+  const refusal = new HttpError('No', { status: 200, headers: new Headers(), body: { code: 1 } })
+  const load = vi.fn<(page: number) => Promise<number[]>>().mockRejectedValueOnce(gone).mockResolvedValueOnce([1, 2])
+  load.mockRejectedValueOnce(gone).mockResolvedValueOnce([3]).mockRejectedValue(refusal)
+  const list = new (class extends PagingController<number> {
+    override pageSize = 2
+    idOf = (item: number) => item
+    load = load
+  })()
+  list.listen()
+  await list.future.catch(() => {})
+  longLinkManagerProvider().listen()
+  await vi.waitFor(() => expect(list.items).toEqual([1, 2]))
+  await list.more()
+  expect(list.value).toMatchObject({ items: [1, 2], hasFailed: true })
+  const comeBack = () => dispatchEvent(new Event('offline')) && dispatchEvent(new Event('online'))
+  comeBack()
+  await vi.waitFor(() => expect(list.items).toEqual([1, 2, 3]))
+  await list.refresh()
+  comeBack()
+  await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 3000)
+  expect(load).toHaveBeenCalledTimes(5)
 })
 
 test('even a server that wants no connection gets one again', async () => {

@@ -7,9 +7,10 @@ import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { hasNetworkProvider, ifOnline, isCutOff } from '#/services/state_manager/phone/has_network'
 import type { End } from '#/state/notifier'
-import { StateObject } from '#/state/state_object'
+import { AsyncStateObject, StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 import { VomoPingUtils } from '#/utils/logger/ping_utils'
+import { refusalOf } from '#/utils/report_failure'
 import { retryDelayFor } from '#/utils/retry_delay'
 import { apart } from './link_socket'
 import { secured } from './secured'
@@ -19,6 +20,9 @@ import { vomoLongLinkDebugService } from './vomo_long_link_debug_service'
 const PATIENCE = 8000
 /** Milliseconds without a connection after which the user is told that what he sees may be old. */
 const SILENCE = 10_000
+
+/** What no page could show for want of the server. A refusal would come again. */
+const retryFailed = () => AsyncStateObject.retryFailed((error) => refusalOf(error) === undefined)
 
 /** The connection over which the server pushes to the signed-in user. Its state is the client while that is connected. */
 export class LongLink extends StateObject<Centrifuge | null> {
@@ -36,6 +40,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
     }
     const end = hasNetworkProvider().listen((hasNetwork) => {
       if (!hasNetwork) return
+      retryFailed()
       this.hurry()
       this.#attempt = 0 // the first attempt often comes too early, and those before it had no chance
     })
@@ -55,7 +60,8 @@ export class LongLink extends StateObject<Centrifuge | null> {
       this.listen((client) => {
         end()
         isCutOff.state = false
-        if (!client) end = this.after(SILENCE, () => (isCutOff.state = true))
+        if (client) retryFailed()
+        else end = this.after(SILENCE, () => (isCutOff.state = true))
       }),
     )
     this.onDispose(() => (isCutOff.state = false))

@@ -1,14 +1,12 @@
 import { AsyncStateObject } from '#/state/state_object'
-import { hasNetworkProvider } from './phone/has_network'
 import { lifecycleStateProvider } from './phone/lifecycle_state'
 
-/** What the server changes by itself. It loads anew when the user comes back to the application, or the network after a failure. */
+/** What the server changes by itself. It loads anew when the user comes back to the application. */
 export abstract class FreshState<T> extends AsyncStateObject<T> {
   protected abstract load(): Promise<T>
 
   build(): Promise<T> {
     this.onDispose(lifecycleStateProvider().listen((state) => state === 'resumed' && this.invalidate()))
-    this.onDispose(hasNetworkProvider().listen((hasNetwork) => hasNetwork && this.state.error && this.invalidate()))
     return this.load()
   }
 

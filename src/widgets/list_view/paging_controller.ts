@@ -68,7 +68,10 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
     if (isLoading || !value?.next || value.loading) return
     const loading = this.hold(this.load(value.next, value.items.at(-1)))
     this.state = { value: { ...value, loading, hasFailed: false } }
-    const page = await loading.catch(() => null)
+    const page = await loading.catch((error) => {
+      this.tryLater(error, () => void this.more())
+      return null
+    })
     const now = this.state
     // A refresh in between has forgotten about this page.
     if (now.value?.loading !== loading) return
