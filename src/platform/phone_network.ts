@@ -15,6 +15,9 @@ const written = async (body: BodyInit) => {
 }
 const read = (bytes: string) => Uint8Array.from(atob(bytes), (letter) => letter.charCodeAt(0))
 
+/** No answer takes a header with other letters, like the Arabic name of a file. */
+const isPlain = (header: string) => !/[^\0-\xff]/.test(header)
+
 /** A server for applications allows no web page, and the web view is one. So the phone itself sends. */
 export async function fetchByPhone(address: string | URL, init: RequestInit = {}) {
   if (!/^https?:/.test(`${address}`)) return fetch(address, init) // a file of the page
@@ -33,18 +36,29 @@ export async function fetchByPhone(address: string | URL, init: RequestInit = {}
       if (!isOver) act()
       isOver = true
     }
-    const fail = (reason: unknown) => end(() => (pieces ? pieces.error(reason) : reject(reason)))
+    const fail = (reason: unknown) =>
+      end(() => {
+        pieces?.error(reason)
+        reject(reason) // too late once there is an answer
+      })
     signal?.addEventListener('abort', () => fail(signal.reason), { once: true })
-    window.Capacitor!.nativeCallback<Piece>('VomoNetwork', 'request', options, (piece, error) => {
-      if (isOver) return
-      if (!piece) return fail(error)
-      const { status, headers, bytes, isLast } = piece
+    const take = ({ status, headers, bytes, isLast }: Piece) => {
       if (!pieces) {
         const answer = new ReadableStream<Uint8Array>({ start: (controller) => void (pieces = controller) })
-        resolve(new Response([204, 205, 304].includes(status) ? null : answer, { status, headers }))
+        const init = { status, headers: Object.entries(headers).filter(([, value]) => isPlain(value)) }
+        resolve(new Response([204, 205, 304].includes(status) ? null : answer, init))
       }
       pieces!.enqueue(read(bytes))
       if (isLast) end(() => pieces!.close())
+    }
+    window.Capacitor!.nativeCallback<Piece>('VomoNetwork', 'request', options, (piece, error) => {
+      if (isOver) return
+      try {
+        if (!piece) throw error
+        take(piece)
+      } catch (reason) {
+        fail(reason)
+      }
     })
   })
 }

@@ -1,4 +1,5 @@
-import { type DBSchema, openDB } from 'idb'
+import type { DBSchema } from 'idb'
+import { database } from '#/platform/database'
 import { isNative } from '#/platform/native'
 import { wait } from '#/utils/wait'
 import { fileChooser } from './file_chooser'
@@ -29,8 +30,7 @@ export interface MusicScanner {
 interface Schema extends DBSchema {
   files: { key: string; value: Blob }
 }
-const database = () =>
-  openDB<Schema>('vomo_scan_music', 1, { upgrade: (database) => void database.createObjectStore('files') })
+const box = database<Schema>('vomo_scan_music', 1, (database) => void database.createObjectStore('files'))
 
 function durationOf(file: Blob): Promise<number> {
   const audio = new Audio(URL.createObjectURL(file))
@@ -59,11 +59,11 @@ const browserScanner: MusicScanner = {
   },
   async keep(id) {
     const file = chosen.get(id)
-    if (file) await (await database()).put('files', file, id)
+    if (file) await (await box()).put('files', file, id)
   },
-  drop: async (id) => (await database()).delete('files', id),
+  drop: async (id) => (await box()).delete('files', id),
   async addressOf(id) {
-    const file = chosen.get(id) ?? (await (await database()).get('files', id))
+    const file = chosen.get(id) ?? (await (await box()).get('files', id))
     if (!file) throw new Error(`the browser has dropped song ${id}`)
     return URL.createObjectURL(file)
   },

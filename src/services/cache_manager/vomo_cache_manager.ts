@@ -1,6 +1,7 @@
-import { type DBSchema, openDB } from 'idb'
+import type { DBSchema } from 'idb'
+import { database } from '#/platform/database'
 import { network } from '#/platform/network'
-import { lasting, sharing } from '#/utils/sharing'
+import { sharing } from '#/utils/sharing'
 import { DAY } from '#/utils/time'
 
 interface Schema extends DBSchema {
@@ -13,18 +14,14 @@ const LONGEST_UNUSED = 30 * DAY
 const MOST_FILES = 1000
 const MOST_DOWNLOADS = 10
 
-const database = lasting(() =>
-  openDB<Schema>('vomo_cache_manager', 1, {
-    upgrade(database) {
-      database.createObjectStore('files')
-      database.createObjectStore('uses', { keyPath: 'url' }).createIndex('usedAt', 'usedAt')
-    },
-  }),
-)
+const box = database<Schema>('vomo_cache_manager', 1, (database) => {
+  database.createObjectStore('files')
+  database.createObjectStore('uses', { keyPath: 'url' }).createIndex('usedAt', 'usedAt')
+})
 
 /** Stores a file and drops those that are too many or too long unused. */
 async function store(url: string, file: Blob, validTill: number) {
-  const change = (await database()).transaction(['files', 'uses'], 'readwrite')
+  const change = (await box()).transaction(['files', 'uses'], 'readwrite')
   const [files, uses] = [change.objectStore('files'), change.objectStore('uses')]
   const trim = async () => {
     const surplus = (await uses.count()) - MOST_FILES
@@ -104,7 +101,7 @@ export const VomoCacheManager = {
   /** What is stored, however old it is. */
   async find(url: string): Promise<{ file: Blob; isValid: boolean } | undefined> {
     try {
-      const stored = await database()
+      const stored = await box()
       const [file, use] = await Promise.all([stored.get('files', url), stored.get('uses', url)])
       if (!file || !use) return
       // Fails when the file has gone from the disk.
@@ -126,7 +123,7 @@ export const VomoCacheManager = {
   ),
 
   async remove(url: string): Promise<void> {
-    const stored = await database().catch(() => undefined)
+    const stored = await box().catch(() => undefined)
     await Promise.all([stored?.delete('files', url), stored?.delete('uses', url)]).catch(() => {})
   },
 }

@@ -1,13 +1,10 @@
-import { openDB } from 'idb'
 import type { Kind } from '#/model/record'
-import { lasting } from '#/utils/sharing'
+import { database } from '#/platform/database'
 
-const box = lasting(() =>
-  openDB<{ values: { key: string; value: object } }>('vomo', 1, {
-    upgrade(database) {
-      database.createObjectStore('values')
-    },
-  }),
+const box = database<{ values: { key: string; value: object } }>(
+  'vomo',
+  1,
+  (database) => void database.createObjectStore('values'),
 )
 
 /** JSON objects under text keys, for what is too large for the preferences. */

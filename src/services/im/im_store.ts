@@ -1,6 +1,5 @@
-import { type DBSchema, type IDBPDatabase, type IDBPObjectStore, openDB } from 'idb'
-import { lasting } from '#/utils/sharing'
-import { wait } from '#/utils/wait'
+import type { DBSchema, IDBPDatabase, IDBPObjectStore } from 'idb'
+import { database } from '#/platform/database'
 import { byAge, type ImConversation, type ImMessage, latestOf } from './im_sdk'
 import { fileAt, localAddress } from './local_picture'
 
@@ -14,22 +13,20 @@ interface Schema extends DBSchema {
   }
 }
 
-async function openDatabase(userID: string, mostMessages: number): Promise<IDBPDatabase<Schema>> {
-  const database = await openDB<Schema>(`vomo_im_${userID}`, 2, {
-    upgrade(database) {
-      for (const name of database.objectStoreNames) database.deleteObjectStore(name)
-      database.createObjectStore('conversations', { keyPath: 'userID' })
-      const messages = database.createObjectStore('messages', { keyPath: 'msgID' })
-      messages.createIndex('ofChat', ['userID', 'timestamp', 'sequence'])
-      messages.createIndex('time', 'timestamp')
-    },
-  })
+function create(database: IDBPDatabase<Schema>): void {
+  for (const name of database.objectStoreNames) database.deleteObjectStore(name)
+  database.createObjectStore('conversations', { keyPath: 'userID' })
+  const messages = database.createObjectStore('messages', { keyPath: 'msgID' })
+  messages.createIndex('ofChat', ['userID', 'timestamp', 'sequence'])
+  messages.createIndex('time', 'timestamp')
+}
+
+async function trim(database: IDBPDatabase<Schema>, mostMessages: number): Promise<void> {
   const { store, done } = database.transaction('messages', 'readwrite')
   let surplus = (await store.count()) - mostMessages
   for (let oldest = await store.index('time').openCursor(); oldest && surplus-- > 0; oldest = await oldest.continue())
     void oldest.delete()
   await done
-  return database
 }
 
 type Messages = IDBPObjectStore<Schema, ['messages'], 'messages', 'readwrite'>
@@ -43,9 +40,6 @@ async function merge(store: Messages, message: Schema['messages']['value']) {
   void store.put({ isFirst: !!known?.isFirst, ...latestOf(known, message) })
 }
 
-/** Milliseconds after which a database that says nothing counts as none. */
-const PATIENCE = 3000
-
 /** The conversations and messages that a user has seen on this phone. */
 export class ImStore {
   readonly #database: () => Promise<IDBPDatabase<Schema>>
@@ -53,12 +47,7 @@ export class ImStore {
   readonly #pictures = new Map<string, string>()
 
   constructor(userID: string, mostMessages = 50_000) {
-    this.#database = lasting(() =>
-      Promise.race([
-        openDatabase(userID, mostMessages),
-        wait(PATIENCE).then(() => Promise.reject(new Error('silent'))),
-      ]),
-    )
+    this.#database = database(`vomo_im_${userID}`, 2, create, (database) => trim(database, mostMessages))
   }
 
   /** Newest first. The last one has been sent, if there are more. */

@@ -58,13 +58,19 @@ test('a game for a room that the user has left is thrown away', async () => {
   expect(thrownAway.mock.calls).toEqual([['HOST_INVITATION_ROOM_GAME', rules[1]!.timesCount![0], '']])
 })
 
-test('of several offers that the user had no time for, one remains', async () => {
+/** Rooms are recommended to a user who is giving gifts, until the result is called. */
+async function beBusy() {
   router.go('/main')
   const end = isGivingProvider().begin()
   vi.spyOn(RoomApi, 'getRoomInfo').mockResolvedValue({ detailInfo: {} } as RoomInfo)
   vi.spyOn(CommonApi, 'getStrategyPushData').mockResolvedValue(offer('room', '500'))
   void strategyPushControllerProvider().triggerRecommendedUserInRoomTimer()
   await seconds(10)
+  return end
+}
+
+test('of several offers that the user had no time for, one remains', async () => {
+  const end = await beBusy()
   expect([overlay.isShowing(), thrownAway.mock.calls.length]).toEqual([false, 1])
   end()
   await seconds(2)
@@ -75,12 +81,7 @@ test('of several offers that the user had no time for, one remains', async () =>
 })
 
 test('a room that was recommended before the user was in another one is thrown away', async () => {
-  router.go('/main')
-  const end = isGivingProvider().begin()
-  vi.spyOn(RoomApi, 'getRoomInfo').mockResolvedValue({ detailInfo: {} } as RoomInfo)
-  vi.spyOn(CommonApi, 'getStrategyPushData').mockResolvedValue(offer('room', '500'))
-  void strategyPushControllerProvider().triggerRecommendedUserInRoomTimer()
-  await seconds(10)
+  const end = await beBusy()
   roomManagerProvider().announce() // somewhere in, and out again
   thrownAway.mockClear()
   end()

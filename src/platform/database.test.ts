@@ -1,0 +1,28 @@
+import 'fake-indexeddb/auto'
+import { forceCloseDatabase } from 'fake-indexeddb'
+import { type IDBPDatabase, openDB, unwrap } from 'idb'
+import { expect, test, vi } from 'vitest'
+import { database } from './database'
+
+type Notes = { notes: { key: string; value: string } }
+const create = (database: IDBPDatabase<Notes>) => void database.createObjectStore('notes')
+
+test('nobody waits for a database that doesn’t answer, which counts again as soon as it does', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  const other = await openDB('held', 1)
+  const box = database<Notes>('held', 2, create)
+  const first = expect(box()).rejects.toThrow('silent')
+  await vi.advanceTimersByTimeAsync(3000)
+  await first
+  await expect(box()).rejects.toThrow('silent')
+  vi.useRealTimers()
+  other.close()
+  await vi.waitFor(async () => expect(await box()).toBeDefined())
+})
+
+test('a database that the phone has closed is opened again', async () => {
+  const box = database<Notes>('closed', 1, create)
+  await (await box()).put('notes', 'kept', 'a')
+  forceCloseDatabase(unwrap(await box()) as never)
+  await vi.waitFor(async () => expect(await (await box()).get('notes', 'a')).toBe('kept'))
+})
