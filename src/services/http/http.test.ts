@@ -3,6 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { envProvider } from '#/config/env'
 import { overlay } from '#/overlay/overlay'
 import { hostResolver } from '#/platform/host_resolver'
+import { network } from '#/platform/network'
 import { ConfigApi } from '#/services/api/config_api'
 import { HomeApi } from '#/services/api/home_api'
 import { RoomApi } from '#/services/api/room_api'
@@ -88,6 +89,17 @@ test('a busy server is asked again, signed anew; one that refuses is not', async
   peer.script('/api/vip', { code: 500 })
   await expect(UserApi.getVip()).rejects.toBeInstanceOf(HttpError)
   expect(peer.requests('/api/vip')).toHaveLength(5)
+})
+
+test('a page that a network puts in place of the answer counts as none', async () => {
+  const fetch = vi.spyOn(network, 'fetch')
+  const putPage = () => fetch.mockResolvedValueOnce(new Response('<h1>Welcome to our Wi-Fi</h1>'))
+  putPage()
+  expect(await UserApi.getVip()).toMatchObject({ userVipInfo: { level: 0 } })
+  putPage()
+  await expect(RoomApi.luckyBagSend({ roomId: '500', type: 0, gold: 1, numberOfRecipients: 1, countdown: 1 }))
+    .rejects // may be done
+    .toMatchObject({ isUnsure: true })
 })
 
 test('what a user does himself fails with a word', async () => {

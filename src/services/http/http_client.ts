@@ -51,9 +51,14 @@ export class HttpError extends Error {
     super(message, { cause })
   }
 
+  /** Nothing has come from the API itself. A network or a host may put a page of its own in place of the answer. */
+  get isUnanswered(): boolean {
+    return !this.reply || (this.reply.status === 200 && this.code === undefined)
+  }
+
   /** Whether the server, or something before it, could not be reached or is busy for the moment. */
   get isPassing(): boolean {
-    return !this.reply || passing.includes(this.reply.status)
+    return this.isUnanswered || passing.includes(this.reply!.status)
   }
 
   /** The code of the server's answer, when there was one. */

@@ -19,6 +19,7 @@ export const retryStage: Stage = async (request, next) => {
 }
 
 /** No answer has come from the server itself, but at most from something before it. */
-const isLost = ({ reply }: HttpError) => !reply || [408, 499, 502].includes(reply.status) || reply.status >= 504
+const isLost = ({ isUnanswered, reply }: HttpError) =>
+  isUnanswered || [408, 499, 502].includes(reply!.status) || reply!.status >= 504
 
 const isPassing = (error: unknown) => error instanceof HttpError && error.isPassing && !(error instanceof OfflineError)
