@@ -89,7 +89,11 @@ export class IMManager extends AsyncStateObject<void> {
         this.#login = undefined
         void this.signIn()
       }),
-      hasNetworkProvider().listen((hasNetwork) => hasNetwork && void this.signIn()),
+      hasNetworkProvider().listen((hasNetwork) => {
+        if (!hasNetwork) return
+        this.#failures = 0 // what is under way may still fail, and has another try soon
+        void this.signIn()
+      }),
     ]
     for (const end of ends) this.onDispose(end)
     return this.signIn()
