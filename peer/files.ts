@@ -78,8 +78,13 @@ export async function serveFile(request: IncomingMessage, response: ServerRespon
   const range = `bytes ${start}-${Number(start) + part.length - 1}/${Buffer.byteLength(bytes)}`
   response.writeHead(206, { ...type, 'accept-ranges': 'bytes', 'content-range': range }).end(part)
 }
+/** Milliseconds by which a phone's clock may differ. */
+const LARGEST_SKEW = 15 * 60_000
+
 function mayStore(object: string, headers: IncomingHttpHeaders): boolean {
   const key = keys.get(object.replace(/^\/uploads\/|\.\w+$/g, ''))
+  const clock = Date.parse(`${headers['x-oss-date']}`)
+  if (!(Math.abs(clock - now()) < LARGEST_SKEW)) return false
   if (!key || key.until < now() || key.securityToken !== headers['x-oss-security-token']) return false
   const own = Object.keys(headers)
     .filter((name) => name.startsWith('x-oss-'))

@@ -1,11 +1,26 @@
-import { afterAll, expect, test } from 'vitest'
+import { afterAll, afterEach, expect, test } from 'vitest'
 import { UploadParam } from '#/model/common/upload_param'
+import { followServer } from '#/utils/server_clock'
 import { startPeer } from '../../peer/server'
 import { objectStorage } from './object_storage'
 
 const peer = await startPeer()
 afterAll(peer.stop)
 const { signal } = new AbortController()
+
+afterEach(() => {
+  followServer(null)
+  peer.reset()
+})
+
+test('a phone whose clock is a day off stores what it sends', async () => {
+  peer.shiftClock(86_400_000)
+  const credentials = UploadParam.fromJson(await peer.as(1001, 'GET /api/resource/header-upload-param'))
+  const store = () => objectStorage.put(credentials, credentials.path, new Blob(['picture']), signal)
+  await expect(store()).rejects.toThrow('403')
+  followServer(`${Date.now() + 86_400_000}`) // as each reply has it do
+  await store()
+})
 
 test('an object is stored with the credentials for it, and with no others', async () => {
   const credentials = UploadParam.fromJson(await peer.as(1001, 'GET /api/resource/header-upload-param'))

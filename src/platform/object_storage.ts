@@ -1,4 +1,5 @@
 import type { UploadParam } from '#/model/common/upload_param'
+import { serverNow } from '#/utils/server_clock'
 import { firstOf } from '#/utils/wait'
 import { network } from './network'
 
@@ -15,7 +16,7 @@ export const objectStorage = {
     address.pathname = isHostName ? path : `${bucket}/${path}`
 
     const type = object.type || 'application/octet-stream'
-    const own = { 'x-oss-date': new Date().toUTCString(), 'x-oss-security-token': securityToken }
+    const own = { 'x-oss-date': new Date(serverNow()).toUTCString(), 'x-oss-security-token': securityToken }
     const lines = Object.entries(own).map(([name, value]) => `${name}:${value}`)
     const signature = await sign(
       accessKeySecret,

@@ -1,5 +1,6 @@
 import { overlay } from '#/overlay/overlay'
 import { clamp } from '#/utils/numbers'
+import { serverNow } from '#/utils/server_clock'
 import { HOUR, MINUTE } from '#/utils/time'
 import { tr } from '#/utils/translate'
 import { DateWheels, TimeWheels, useDateWheels } from './date_wheels'
@@ -27,8 +28,8 @@ export async function pickPartyDate(initial: Date): Promise<Date | undefined> {
 
 function VomoPartyDatePicker({ initial, onClose }: Props) {
   const wheels = useDateWheels(initial, () => ({
-    earliest: new Date(),
-    latest: new Date(Date.now() + HORIZON),
+    earliest: new Date(serverNow()),
+    latest: new Date(serverNow() + HORIZON),
   }))
   return (
     <WheelSheet title={tr('Time')} onCancel={() => onClose()} onConfirm={() => onClose(wheels.date)}>
@@ -39,7 +40,7 @@ function VomoPartyDatePicker({ initial, onClose }: Props) {
 
 /** The quarters from one hour from now on. A day that has none left leads to the next one. */
 function VomoPartyDateHSPicker({ initial, onClose }: Props) {
-  const [earliest, latest] = [Math.ceil((Date.now() + HOUR) / QUARTER), Math.floor((Date.now() + HORIZON) / QUARTER)]
+  const [earliest, latest] = [Math.ceil((serverNow() + HOUR) / QUARTER), Math.floor((serverNow() + HORIZON) / QUARTER)]
   const wished = Math.ceil(Math.floor(initial.getTime() / MINUTE) / 15) // 16:15:30 is a quarter, too
   const start = clamp(wished, earliest, latest)
   const wheels = useDateWheels(new Date(start * QUARTER), () => ({
