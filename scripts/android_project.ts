@@ -59,6 +59,11 @@ const icon = `<adaptive-icon xmlns:android="http://schemas.android.com/apk/res/a
 </adaptive-icon>
 `
 
+const imports = `import android.content.Intent;
+import android.webkit.RenderProcessGoneDetail;
+import android.webkit.WebView;
+import com.getcapacitor.BridgeActivity;
+import com.getcapacitor.WebViewListener;`
 const activity = (plugins: readonly string[]) => `{
 
     @Override
@@ -66,6 +71,16 @@ const activity = (plugins: readonly string[]) => `{
 ${plugins.map((name) => `        registerPlugin(${name}.class);\n`).join('')}        super.load();
         // Texts keep their size, whatever the phone's own font size is: the layout scales with the screen.
         getBridge().getWebView().getSettings().setTextZoom(100);
+        getBridge().addWebViewListener(new WebViewListener() {
+            /** The phone takes the page's memory when others need it. It would close the application with an error, too. */
+            @Override
+            public boolean onRenderProcessGone(WebView view, RenderProcessGoneDetail detail) {
+                stopService(new Intent().setClassName(MainActivity.this, "${foregroundService}.AndroidForegroundService"));
+                if (hasWindowFocus()) recreate();
+                else finish();
+                return true;
+            }
+        });
     }
 }`
 
@@ -100,6 +115,7 @@ export function makeProject(folder: string, { allowsHttp = false } = {}): void {
   edit(
     join(code, 'MainActivity.java'),
     ['com.getcapacitor.myapp', appId],
+    ['import com.getcapacitor.BridgeActivity;', imports],
     ['{}', activity(plugins.map((file) => file.replace('.java', '')))],
   )
 

@@ -13,6 +13,9 @@ export const standIns: Readonly<Record<string, string>> = {
     public Object getSystemService(String name) { return null; }
     public ContentResolver getContentResolver() { return null; }
   }`,
+  'android.content.Intent': `class Intent {
+    public Intent setClassName(Context context, String name) { return this; }
+  }`,
   'android.database.Cursor': `interface Cursor extends java.io.Closeable {
     boolean moveToNext();
     long getLong(int column);
@@ -52,11 +55,19 @@ export const standIns: Readonly<Record<string, string>> = {
       return java.util.Base64.getEncoder().encodeToString(java.util.Arrays.copyOfRange(bytes, start, start + length));
     }
   }`,
+  'android.webkit.RenderProcessGoneDetail': 'class RenderProcessGoneDetail {}',
   'android.webkit.WebSettings': 'class WebSettings { public void setTextZoom(int percent) {} }',
   'android.webkit.WebView': 'class WebView { public WebSettings getSettings() { return null; } }',
-  'com.getcapacitor.Bridge': 'class Bridge { public android.webkit.WebView getWebView() { return null; } }',
-  'com.getcapacitor.BridgeActivity': `class BridgeActivity {
+  'com.getcapacitor.Bridge': `class Bridge {
+    public android.webkit.WebView getWebView() { return null; }
+    public void addWebViewListener(WebViewListener listener) {}
+  }`,
+  'com.getcapacitor.BridgeActivity': `class BridgeActivity extends android.content.Context {
     protected void load() {}
+    public boolean hasWindowFocus() { return true; }
+    public void recreate() {}
+    public void finish() {}
+    public boolean stopService(android.content.Intent service) { return true; }
     public void registerPlugin(Class<? extends Plugin> plugin) {}
     public Bridge getBridge() { return null; }
   }`,
@@ -88,6 +99,9 @@ export const standIns: Readonly<Record<string, string>> = {
   'com.getcapacitor.PluginMethod': `@interface PluginMethod {
     String RETURN_CALLBACK = "callback";
     String returnType() default "promise";
+  }`,
+  'com.getcapacitor.WebViewListener': `class WebViewListener {
+    public boolean onRenderProcessGone(android.webkit.WebView view, android.webkit.RenderProcessGoneDetail detail) { return false; }
   }`,
   'com.getcapacitor.annotation.CapacitorPlugin':
     '@interface CapacitorPlugin { String name(); Permission[] permissions() default {}; }',
