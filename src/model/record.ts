@@ -86,6 +86,11 @@ export const list = <F extends Field>(item: F): Kind<readonly ValueOf<F>[]> => (
   read: (json) => (Array.isArray(json) ? Object.freeze(itemsOf(item, json)) : wrong('list', json)),
   show: (items) => `[${items.map((one) => show(item, one)).join(', ')}]`,
 })
+
+/** For lists that lack what couldn't be read: how many items came. */
+const counts = new WeakMap<readonly unknown[], number>()
+export const countInReply = (items: readonly unknown[]): number => counts.get(items) ?? items.length
+
 function itemsOf<F extends Field>(item: F, json: readonly unknown[]): ValueOf<F>[] {
   const errors: unknown[] = []
   const items = json.flatMap((one) => {
@@ -99,6 +104,7 @@ function itemsOf<F extends Field>(item: F, json: readonly unknown[]): ValueOf<F>
   })
   if (errors.length && !items.length) throw errors[0]
   for (const error of errors) leaveOut?.(error)
+  if (errors.length) counts.set(items, json.length)
   return items
 }
 

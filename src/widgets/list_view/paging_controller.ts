@@ -1,3 +1,4 @@
+import { countInReply } from '#/model/record'
 import { AsyncStateObject } from '#/state/state_object'
 
 /** A page that tells how much there is in all, or whether there is more. */
@@ -86,7 +87,7 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
   /** Adds a page to those before it. */
   protected join(before: readonly T[], number: number, page: Page<T>): Pages<T> {
     const { list, total, hasMore }: CountedPage<T> =
-      'length' in page ? { list: page, hasMore: page.length >= this.pageSize } : page
+      'length' in page ? { list: page, hasMore: countInReply(page) >= this.pageSize } : page
     const items = [...new Map([...before, ...(list ?? [])].map((item) => [this.idOf(item), item])).values()]
     const isLast = !list?.length || hasMore === false || (!!total && items.length >= total)
     return { items, next: isLast ? undefined : number + 1 }

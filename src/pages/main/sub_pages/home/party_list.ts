@@ -1,4 +1,5 @@
 import type { HomeListModel } from '#/model/home/home_list_model'
+import { countInReply } from '#/model/record'
 import { ConfigApi } from '#/services/api/config_api'
 import { homeLists } from '#/services/api/home/home_lists'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
@@ -18,7 +19,7 @@ export class PartyList extends PagingController<HomeListModel> {
   protected async load(page: number): Promise<Page<HomeListModel>> {
     const hasSquare = page === 1 && hasGameSquare()
     const list = await homeLists.homeRecommendList(page, this.country, [])
-    const hasMore = list.length >= this.pageSize
+    const hasMore = countInReply(list) >= this.pageSize
     return { list: list[0] && (await hasSquare) ? withGameSquare(list, list[0]) : list, hasMore }
   }
 }
