@@ -1,6 +1,6 @@
 import { DebugController, type DebugEvent } from './debug_controller'
 
-export type Details = object
+type Details = object
 
 /** What the engine measures, as it tells it. */
 export interface VoiceStatistics {

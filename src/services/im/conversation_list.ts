@@ -8,7 +8,7 @@ import { tr } from '#/utils/translate'
 import { im } from './im'
 import { byPlace, type ImConversation } from './im_sdk'
 
-export const systemAccounts = ['10000', '10001', '10002', '10003']
+const systemAccounts = ['10000', '10001', '10002', '10003']
 /** Whether the servers write there, not a user. */
 export const isSystem = ({ userID }: ImConversation) => systemAccounts.includes(userID)
 const isAuditing = () => deviceDataProvider().state?.isVersionAuditing ?? false

@@ -71,7 +71,7 @@ export interface OfflinePush {
   readonly ext: string
 }
 
-export interface ImEvents {
+interface ImEvents {
   signedIn: []
   /** After a break. Whoever has signed in is connected. */
   connecting: []

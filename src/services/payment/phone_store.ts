@@ -1,7 +1,7 @@
 import { isNative } from '#/platform/native'
 
 /** What has been paid, and not yet handed over. The store sells the same product again only after that. */
-export interface OpenPurchase {
+interface OpenPurchase {
   readonly token: string
   /** The order of our server that it belongs to. */
   readonly order: string | null

@@ -16,7 +16,7 @@ export class PaymentState extends StateObject<number> {
 }
 export const paymentStateProvider = PaymentState.provider('paymentStateProvider')
 
-export interface GameInfo {
+interface GameInfo {
   readonly event: string
   readonly payload: unknown
 }

@@ -10,7 +10,7 @@ import { VomoUnreadCountWidget } from '#/widgets/vomo_unread_count_widget'
 import { VomoConversationRow } from './vomo_conversation_row'
 
 /** The accounts through which the servers write to every user. */
-export const VomoSystemConversationID = {
+const VomoSystemConversationID = {
   getNames: (): Readonly<Record<string, string>> => ({
     c2c_10000: tr('System'),
     c2c_10001: tr('Wallet Assistant'),

@@ -23,7 +23,7 @@ export function showCountryPopup() {
 type OnTap = (country: Country) => void
 
 /** The countries to choose from, filling a light box. */
-export function VomoCountryPopUp({ onTap }: { onTap: OnTap }) {
+function VomoCountryPopUp({ onTap }: { onTap: OnTap }) {
   return (
     <div className="flex size-full flex-col px-16 pb-26 text-black/90">
       <VomoDialogIcon />

@@ -4,7 +4,7 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 /** The colours of what can be done, of what is done, and of what it is too late for. */
-export interface PartyActionLook {
+interface PartyActionLook {
   act: string
   done: string
   over: string

@@ -29,7 +29,7 @@ export interface Effect {
 }
 
 /** An effect file that is ready to play. */
-export interface Film {
+interface Film {
   readonly view: HTMLElement
   /** Of one run, in milliseconds. */
   readonly duration: number

@@ -17,7 +17,7 @@ export interface Movie<Picture = ImageBitmap> {
   shapes: Shape[][]
 }
 
-export interface Sprite {
+interface Sprite {
   key: string
   /** `frameSize` numbers a frame: opacity, width, height, the six of the matrix, the places in `clips` and `shapes` or -1. */
   frames: Float32Array<ArrayBuffer>

@@ -8,7 +8,7 @@ export const vomoLvTypes = {
   charm: 'bg-linear-to-l from-[#271779] to-[#814cbf] text-[#f7f4ff]',
   wealth: 'bg-linear-to-l from-[#3d1200] to-[#855000] text-[#ffd699]',
 }
-export type VomoLvType = keyof typeof vomoLvTypes
+type VomoLvType = keyof typeof vomoLvTypes
 
 interface Props {
   type: VomoLvType

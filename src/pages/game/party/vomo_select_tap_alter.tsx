@@ -18,7 +18,7 @@ export class GamePartyTagList extends AsyncStateObject<Tags> {
     return HomeApi.partyGameTagList()
   }
 }
-export const gamePartyTagListProvider = GamePartyTagList.provider('gamePartyTagListProvider')
+const gamePartyTagListProvider = GamePartyTagList.provider('gamePartyTagListProvider')
 
 /** The tags after a tap on one of them: the oldest makes room for a third. */
 export const toggleTag = (chosen: Tags, tag: GamePartyTagModel): Tags => {

@@ -13,7 +13,7 @@ import { AsyncRoomState } from '#/services/room_manager/room_state'
 import type { Text } from '#/utils/translate'
 
 /** What can take the middle of a room: its seats or, with a game, that. */
-export interface RoomModel {
+interface RoomModel {
   readonly title: Text
   readonly icon: AssetImage
   readonly game?: VomoGameMicAreaModelType

@@ -11,7 +11,7 @@ const content = (choices: Readonly<Record<number, readonly number[]>>) =>
   })
 
 /** What a server without choices of its own means: coins, and among how many they may be shared. */
-export const defaultLuckyBagConfig = new LuckyBagConfig({
+const defaultLuckyBagConfig = new LuckyBagConfig({
   visible: false,
   rulesUrlEn: null,
   rulesUrlAr: null,

@@ -24,7 +24,7 @@ export const GameSquareCard = () => (
 )
 
 /** Who wins, how many play, and what. */
-export function VomoGameSquareElementCard({ onTap }: { onTap: () => void }) {
+function VomoGameSquareElementCard({ onTap }: { onTap: () => void }) {
   const { value: games } = useWatch(appBannerProvider(GAMES))
   const { value: wins = [] } = useWatch(vomoGameSquareControllerProvider())
   const people = useWatch(peopleNumberControllerProvider())

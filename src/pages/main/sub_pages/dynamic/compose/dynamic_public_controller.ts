@@ -9,7 +9,7 @@ import { StateObject } from '#/state/state_object'
 
 type Post = Parameters<typeof DynamicApi.invitationSend>[0]
 
-export interface VomoDynamicPublicData {
+interface VomoDynamicPublicData {
   /** Who may see the moment: 1 everybody, 0 nobody else. */
   readonly status: number
   /** Whom it is addressed to, in the order in which they were chosen. */

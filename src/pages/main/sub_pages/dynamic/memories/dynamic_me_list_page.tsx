@@ -31,7 +31,7 @@ export class VomoDynamicMeListProvider extends MomentPages {
       : DynamicApi.invitationGetMapList(pageNum, pageSize, this)
   }
 }
-export const vomoDynamicMeListProviderProvider = VomoDynamicMeListProvider.provider('vomoDynamicMeListProviderProvider')
+const vomoDynamicMeListProviderProvider = VomoDynamicMeListProvider.provider('vomoDynamicMeListProviderProvider')
 
 interface Props {
   isFetchByTime: boolean

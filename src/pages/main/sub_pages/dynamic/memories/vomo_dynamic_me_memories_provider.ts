@@ -8,7 +8,7 @@ import { DynamicApi } from '#/services/api/dynamic_api'
 import { AsyncStateObject } from '#/state/state_object'
 import { readTime } from '#/utils/time'
 
-export type Days = ReadonlyMap<string, readonly DynamicListBeanModel[]>
+type Days = ReadonlyMap<string, readonly DynamicListBeanModel[]>
 
 const PAGE = 100
 

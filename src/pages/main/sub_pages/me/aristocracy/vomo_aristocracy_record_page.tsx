@@ -18,7 +18,7 @@ export class AristocracyRecordData extends PagingController<AristocracyRecordLis
     return (await CommonApi.getAristocracyHistory(page)) ?? []
   }
 }
-export const aristocracyRecordDataProvider = AristocracyRecordData.provider('aristocracyRecordDataProvider')
+const aristocracyRecordDataProvider = AristocracyRecordData.provider('aristocracyRecordDataProvider')
 
 const sources: readonly Text[] = [
   'Purchase',

@@ -19,7 +19,7 @@ export class VIPDetailList extends PagingController<VipPurseListItemModel> {
     return UserApi.getVipRevenueBill(page)
   }
 }
-export const vIPDetailListProvider = VIPDetailList.provider('vIPDetailListProvider')
+const vIPDetailListProvider = VIPDetailList.provider('vIPDetailListProvider')
 
 export const VomoVipDetailsPage = () => (
   <VomoCommonBGView>

@@ -182,8 +182,10 @@ test('nobody pays another price than the one on the screen', async () => {
 
   peer.script('/api/revenue/purse/convertProportion', { data: { current: 501 } })
   expect(await diamondsToUsd(10, 500)).toBe(false)
+  peer.script('/api/revenue/purse/convertProportion', { data: { current: 99 } })
+  expect(await wallerGoldenDataProvider().goldenToCoin({ targetUid: ANA, goldenTicketNum: 7 }, 100)).toBe(false)
   expect(toasts()).toEqual(['The price has changed'])
-  expect(await ledger()).toMatchObject({ coin: 10_000, diamond: 25_000 })
+  expect(await ledger()).toMatchObject({ coin: 10_000, diamond: 25_000, goldenTicket: 500 })
 })
 
 test('what was paid before the application ended is handed over at the next start', async () => {

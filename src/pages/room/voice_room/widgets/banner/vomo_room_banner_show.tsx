@@ -19,7 +19,7 @@ export const VomoRoomBannerShowWidget = {
 }
 
 /** Fills in what the address asks for, and adds it again for pages that only look there. */
-export function bannerAddress(routeUrl: string, roomId: string): string {
+function bannerAddress(routeUrl: string, roomId: string): string {
   const { language } = translation.state
   const address = CommonUtils.fillIn(routeUrl, { roomId, language })
   return `${address}${address.includes('=') ? '&' : '?'}language=${language}&roomId=${roomId}`

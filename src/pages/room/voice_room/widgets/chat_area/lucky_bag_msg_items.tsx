@@ -4,9 +4,8 @@ import { GlobalTextDecoration } from '#/utils/global_text_decoration'
 import { openUser } from '#/utils/links/open_user'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { HtmlText } from '#/widgets/text/html_text'
-import { VomoChatBubble } from '#/widgets/vomo_chat_bubble'
 import type { ChatItemProps } from './chat_items'
-import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
+import { UserBubble } from './user_bubble'
 
 class LuckyBagNews extends record('LuckyBagNews', { msgAr: opt(text), goldCount: anyJson }) {}
 
@@ -35,14 +34,11 @@ export function LuckyBagMsgReceiveItem(props: ChatItemProps) {
   )
 }
 
-const LuckyBagBubble = ({ roomId, message: { from }, children }: ChatItemProps & { children: ReactNode }) =>
-  from && (
-    <VomoRoomChatUserInfoWidget roomId={roomId} user={from}>
-      <VomoChatBubble picture={from.bubble?.icon || from.bubble?.animationUrl} className="w-185 text-white/90 sp-12">
-        <div className="flex items-center gap-8">
-          <div className="min-w-0 grow">{children}</div>
-          <AssetGenImage src="assets/images/ic_lucky_bag.webp" className="size-40 shrink-0" />
-        </div>
-      </VomoChatBubble>
-    </VomoRoomChatUserInfoWidget>
-  )
+const LuckyBagBubble = ({ children, ...props }: ChatItemProps & { children: ReactNode }) => (
+  <UserBubble {...props} className="w-185 text-white/90">
+    <div className="flex items-center gap-8">
+      <div className="min-w-0 grow">{children}</div>
+      <AssetGenImage src="assets/images/ic_lucky_bag.webp" className="size-40 shrink-0" />
+    </div>
+  </UserBubble>
+)

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react'
 import { DigitalCurrency } from '#/model/common/digital_currency'
 import { int, record, text } from '#/model/record'
 import { roomLuckyWheelProvider } from '#/services/room_manager/lucky_wheel/room_lucky_wheel'
@@ -6,10 +5,11 @@ import { useWatch } from '#/state/use_state_object'
 import { readJson } from '#/utils/read_json'
 import { tr, trWith } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
-import { VomoChatBubble } from '#/widgets/vomo_chat_bubble'
 import { VomoCurrencyIcon } from '#/widgets/vomo_currency_icon'
 import type { ChatItemProps } from './chat_items'
-import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
+import { UserBubble } from './user_bubble'
+
+const look = 'w-185 text-white/90'
 
 class StartedWheel extends record('StartedWheel', { roomId: text, wheelId: int }) {}
 
@@ -24,7 +24,7 @@ export function LuckyWheelStarMsgItem(props: ChatItemProps) {
       )
   }
   return (
-    <WheelBubble {...props}>
+    <UserBubble {...props} className={look}>
       <div className="flex items-center gap-8">
         <div className="flex w-116 flex-col items-start gap-8">
           <p>{trWith('I started the {}', <LuckyWheel />)}</p>
@@ -43,24 +43,15 @@ export function LuckyWheelStarMsgItem(props: ChatItemProps) {
         </div>
         <AssetGenImage src="assets/images/luckyWheelEntrance.webp" className="size-40" />
       </div>
-    </WheelBubble>
+    </UserBubble>
   )
 }
 
 /** Nobody has started the wheel in time. */
 export const LuckyWheelCloseMsgItem = (props: ChatItemProps) => (
-  <WheelBubble {...props}>
+  <UserBubble {...props} className={look}>
     <p>{trWith("Due to the {} hasn't started for a long time, the event is closed.", <LuckyWheel />)}</p>
-  </WheelBubble>
+  </UserBubble>
 )
 
 const LuckyWheel = () => <span className="text-[#17eaac]">{tr('Lucky Wheel')}</span>
-
-const WheelBubble = ({ roomId, message: { from }, children }: ChatItemProps & { children: ReactNode }) =>
-  from && (
-    <VomoRoomChatUserInfoWidget roomId={roomId} user={from}>
-      <VomoChatBubble picture={from.bubble?.icon || from.bubble?.animationUrl} className="w-185 text-white/90 sp-12">
-        {children}
-      </VomoChatBubble>
-    </VomoRoomChatUserInfoWidget>
-  )

@@ -1,6 +1,4 @@
-import type { ReactNode } from 'react'
 import { splitMention } from '#/model/room/mention'
-import type { RoomScreenMsg } from '#/model/room/room_chat'
 import { roomMsgProvider } from '#/services/room_manager/chat_area/room_msg'
 import { isMe } from '#/services/state_manager/authentication_state'
 import { LinkHandle } from '#/utils/links/link_handle'
@@ -8,34 +6,33 @@ import { openUser } from '#/utils/links/open_user'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { HtmlText } from '#/widgets/text/html_text'
-import { VomoChatBubble } from '#/widgets/vomo_chat_bubble'
 import type { ChatItemProps } from './chat_items'
 import { FoldedText } from './folded_text'
-import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
+import { UserBubble } from './user_bubble'
 
 /** What a user says. */
-export const VomoChatTextMsgItem = ({ roomId, message }: ChatItemProps) => (
-  <UserBubble roomId={roomId} from={message.from}>
-    <FoldedText text={message.msg}>
-      <UserText text={message.msg} />
+export const VomoChatTextMsgItem = (props: ChatItemProps) => (
+  <UserBubble {...props}>
+    <FoldedText text={props.message.msg}>
+      <UserText text={props.message.msg} />
     </FoldedText>
   </UserBubble>
 )
 
 /** A user has come in. The others may welcome him. */
-export function VomoChatTextEnterRoomMsgItem({ roomId, message: { from, msg } }: ChatItemProps) {
-  const isMine = isMe(from?.uid)
+export function VomoChatTextEnterRoomMsgItem(props: ChatItemProps) {
+  const { from, msg } = props.message
   return (
-    <UserBubble roomId={roomId} from={from}>
+    <UserBubble {...props}>
       <div className="flex items-center">
         <p dir="auto" className="wrap-anywhere">
           {msg}
         </p>
-        {from && !isMine && (
+        {from && !isMe(from.uid) && (
           <button
             aria-label={tr('Welcome')}
             className="-my-10 -me-10 shrink-0 px-10 py-8 transition-transform active:scale-90"
-            onClick={() => roomMsgProvider(roomId).sendWelcomeMsg(from)}
+            onClick={() => roomMsgProvider(props.roomId).sendWelcomeMsg(from)}
           >
             <AssetGenImage src="assets/images/room_welcom_icon.webp" className="size-20" />
           </button>
@@ -44,24 +41,6 @@ export function VomoChatTextEnterRoomMsgItem({ roomId, message: { from, msg } }:
     </UserBubble>
   )
 }
-
-interface BubbleProps {
-  roomId: string
-  from: RoomScreenMsg['from']
-  children: ReactNode
-}
-
-const UserBubble = ({ roomId, from, children }: BubbleProps) =>
-  from && (
-    <VomoRoomChatUserInfoWidget roomId={roomId} user={from}>
-      <VomoChatBubble
-        picture={from.bubble?.icon || from.bubble?.animationUrl}
-        className={`sp-12 ${from.userLevel?.vipLevel ? 'text-[#ffea82]' : 'text-white/90'}`}
-      >
-        {children}
-      </VomoChatBubble>
-    </VomoRoomChatUserInfoWidget>
-  )
 
 function UserText({ text }: { text: string }) {
   if (/^<p>.*<\/p>$/.test(text)) return <HtmlText html={text} onLink={LinkHandle.openUrl} />

@@ -36,7 +36,7 @@ const Sheet = ({ title, height, close, content }: Props) => (
   </div>
 )
 
-export const Star = () => (
+const Star = () => (
   <svg viewBox="-8 -8 16 16" aria-hidden className="size-12 fill-gold">
     <path d="M0-8Q1-1 8 0Q1 1 0 8Q-1 1-8 0Q-1-1 0-8" />
   </svg>

@@ -4,7 +4,7 @@ import { canShowPrizeNotification } from '#/services/long_link/addressee'
 import { VomoGameMicAreaModelType } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
 import { AsyncRoomState } from '#/services/room_manager/room_state'
 
-export interface GameRecord {
+interface GameRecord {
   readonly id: number
   /** Its place among those that have come together. */
   readonly turn: number

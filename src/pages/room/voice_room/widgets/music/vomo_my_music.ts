@@ -23,7 +23,7 @@ export class VomoMusicItem extends record('VomoMusicItem', {
   duration: int,
 }) {}
 
-export type VomoRoomPlayModeEnum = 'loop' | 'random' | 'single'
+type VomoRoomPlayModeEnum = 'loop' | 'random' | 'single'
 const nextMode = { loop: 'random', random: 'single', single: 'loop' } as const
 
 /** What follows a song. */

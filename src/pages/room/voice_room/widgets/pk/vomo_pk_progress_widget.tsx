@@ -12,7 +12,7 @@ interface Props {
 }
 
 /** How much of the bar is red. Neither side ever disappears. */
-export const redShareOf = (red: number, blue: number): number =>
+const redShareOf = (red: number, blue: number): number =>
   red > 0 || blue > 0 ? clamp(red / (red + blue), 0.14, 0.9) : 0.5
 
 /** Both scores on one bar, which the leader pushes towards the other. */
