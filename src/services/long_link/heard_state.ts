@@ -2,6 +2,9 @@ import type { Field } from '#/model/record'
 import { AsyncStateObject } from '#/state/state_object'
 import type { Hear, LongLinkHandler } from './handlers/long_link_handler'
 
+/** Milliseconds that a question waits for the channel. */
+const PATIENCE = 3000
+
 /** State that the server tells, and keeps up by pushes of a channel. */
 export abstract class HeardState<T> extends AsyncStateObject<T> {
   protected abstract readonly channel: LongLinkHandler
@@ -10,6 +13,13 @@ export abstract class HeardState<T> extends AsyncStateObject<T> {
   protected hear<F extends Field>(event: string, payload: F, hear: Hear<F>): void {
     this.onDispose(this.channel.addSubscriber(event, payload, hear))
     this.loadAfterBreaks()
+  }
+
+  /** Asks once the channel can be heard, so that this needn't be done again. For what the user can wait for. */
+  protected async whenHeard<R>(ask: () => Promise<R>): Promise<R> {
+    const isLatest = this.latest()
+    await this.channel.subscribed(PATIENCE)
+    return isLatest() ? ask() : Promise.reject(new Error('Asked anew'))
   }
 
   /** Loads anew as soon as the channel can be heard, since nobody tells what changed before. */

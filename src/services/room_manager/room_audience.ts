@@ -10,7 +10,7 @@ export class RoomUserList extends AsyncRoomState<Users> {
   /** Whoever asks is there too, so an empty list is a failure, which changes nothing. */
   async build(): Promise<Users> {
     this.loadAfterBreaks()
-    const users = await RoomApi.getRoomAudienceList(this.roomId)
+    const users = await this.whenHeard(() => RoomApi.getRoomAudienceList(this.roomId))
     return users.length ? users : (this.value ?? users)
   }
 }
@@ -46,7 +46,7 @@ export const roomUserRankListProvider = RoomUserRankList.provider('roomUserRankL
 export class RoomAdminList extends AsyncRoomState<Users> {
   async build(): Promise<Users> {
     this.hear('RoomIdentityUpdateEvent', RoomUserIdentityUpdateModel, () => this.refresh())
-    return this.had(await RoomApi.getManagerList(this.roomId))
+    return this.had(await this.whenHeard(() => RoomApi.getManagerList(this.roomId)))
   }
 
   refresh(): void {

@@ -10,6 +10,7 @@ import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/lon
 import { SpUtil } from '#/utils/sp_util'
 import { roomChatDraftProvider, roomMsgProvider } from './chat_area/room_msg'
 import { roomScreenSilentProvider } from './chat_area/room_screen_silent'
+import { roomLuckyWheelProvider } from './lucky_wheel/room_lucky_wheel'
 import { roomAdminListProvider, roomUserListProvider } from './room_audience'
 import { roomIdentifyProvider } from './room_identify'
 import { roomInfoDataProvider } from './room_info_data'
@@ -67,6 +68,19 @@ test('what was known outlives a failed reload', async () => {
   for (const list of lists) list.invalidate()
   await vi.waitFor(() => expect(asked()).toBe(before + 1))
   expect(await Promise.all(lists.map((list) => list.future))).toEqual(known)
+})
+
+test('what a room can wait for is asked once, when its pushes come', async () => {
+  const room = '504'
+  for (const provider of [roomUserListProvider, roomAdminListProvider, roomLuckyWheelProvider]) provider(room).listen()
+  const asked = () =>
+    ['/api/room/list/audience', '/api/room/manager/get/info', '/api/wheel/getLuckyWheelDetail'].map(
+      (path) => peer.requests(path).filter((request) => JSON.stringify(request).includes(room)).length,
+    )
+  await vi.waitFor(() => expect(asked()).toEqual([1, 1, 1]))
+  expect(longLinkRoomIdHandlerProvider(room).state).toBe(true)
+  await roomLuckyWheelProvider(room).future
+  expect(asked()).toEqual([1, 1, 1])
 })
 
 test('a room that could not be described is asked for again', async () => {

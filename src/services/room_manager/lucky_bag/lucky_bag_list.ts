@@ -17,7 +17,7 @@ export class LuckyBagList extends AsyncRoomState<Bags> {
     this.onDispose(luckyBagOpenQueueProvider(this.roomId).listen())
     this.hear('RoomScreenLuckyBagSendEvent', anyJson, () => this.refresh())
     this.every(1000, () => this.#openDue())
-    return this.#load()
+    return this.whenHeard(() => this.#load())
   }
 
   refresh(): void {

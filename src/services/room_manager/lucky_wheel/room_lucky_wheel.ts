@@ -19,7 +19,7 @@ export class RoomLuckyWheel extends AsyncRoomState<LuckyWheelResult | null> {
     for (const event of ['LuckyWheelStartContent', 'LuckyWheelCancelContent'])
       this.hear(event, anyJson, () => this.refresh())
     this.hear('LuckyWheelInfo', LuckyWheelResult, (wheel) => this.reload(wheel))
-    return HomeApi.luckyWheelGet(this.roomId)
+    return this.whenHeard(() => HomeApi.luckyWheelGet(this.roomId))
   }
 
   refresh(): void {

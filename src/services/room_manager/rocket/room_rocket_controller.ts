@@ -23,7 +23,7 @@ export class RoomRocketController extends AsyncRoomState<RoomRocket> {
       this.fold((rocket) => ({ ...rocket, rocketInfo }))
       if (isFirst) this.invalidate() // for its web pages
     })
-    const rocketInfo = await RoomApi.hasActiveRocketByRoomId(this.roomId)
+    const rocketInfo = await this.whenHeard(() => RoomApi.hasActiveRocketByRoomId(this.roomId))
     return { rocketInfo, rocketUrl: rocketInfo?.rocketUrl, prizeHisUrl: rocketInfo?.prizeHisUrl }
   }
 }
