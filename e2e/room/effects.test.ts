@@ -53,6 +53,8 @@ test('a banner leads to its room, or to the switch that ends them all', async ()
   await page.getByText('Joined room').waitFor() // by then, the page has all its layers
   await page.getByText('99.0K', { exact: true }).last().waitFor()
   announce()
+  await banner.waitFor()
+  await page.getByRole('button', { name: 'Leave the room' }).tap({ trial: true })
   await banner.tap()
   await button('Turn off the floating screen').tap()
   const floating = page.getByRole('switch', { name: 'Floating screen dynamic effects' })

@@ -33,6 +33,21 @@ test('banners come one at a time, and not while somebody enters a room', async (
   expect(shown()).toEqual(['three'])
 })
 
+test('of a storm of banners the latest few come', async () => {
+  vi.useFakeTimers()
+  const handler = longLinkGlobalHandlerProvider()
+  handler.listen()
+  for (let i = 1; i <= 40; i++) handler.addBarrage(() => `${i}`)
+  const seen: unknown[] = []
+  for (let i = 0; i < 40; i++) {
+    await vi.advanceTimersByTimeAsync(0)
+    const [banner] = overlay.state.dialogs
+    if (banner) seen.push(banner.content)
+    banner?.end()
+  }
+  expect(seen).toEqual(['38', '39', '40'])
+})
+
 test('a banned user is signed out, and told why, without a banner over that', async () => {
   const handler = longLinkGlobalUserHandlerProvider()
   handler.listen()

@@ -22,7 +22,7 @@ interface FlyingProps {
   children: ReactNode
 }
 
-/** A banner that crosses the top of the screen. A swipe upwards sends it away. */
+/** A banner that crosses the top of the screen. A swipe upwards sends it away. Where a room has its way out, touches pass. */
 export function FlyingBanner({ onTap, close, duration = DURATION, children }: FlyingProps) {
   const start = useRef(0)
   const down = ({ clientY }: { clientY: number }) => {
@@ -33,9 +33,10 @@ export function FlyingBanner({ onTap, close, duration = DURATION, children }: Fl
   }
   return (
     <div className="pointer-events-none mt-14 pt-safe text-white">
-      <VomoSlide path={path} duration={duration} onComplete={close} className="pointer-events-auto h-100 w-351">
-        <button className="size-full touch-none" onClick={onTap} {...oneFinger(down, move, () => {})}>
+      <VomoSlide path={path} duration={duration} onComplete={close} className="h-100 w-351">
+        <button className="size-full" onClick={onTap} {...oneFinger(down, move, () => {})}>
           {children}
+          <span className="pointer-events-auto absolute inset-y-22 start-8 end-34 touch-none" />
         </button>
       </VomoSlide>
     </div>
