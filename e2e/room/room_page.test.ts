@@ -75,6 +75,17 @@ test('a newcomer is shown around once', async () => {
   await expect.poll(() => page.evaluate((key) => localStorage.getItem(key), mark)).toBe('true')
 })
 
+test('the owner plans a party in the room itself', async () => {
+  const page = await enterRoom(1001)
+  await page.getByRole('heading', { name: "Ana's room" }).tap()
+  const sheet = page.getByRole('dialog', { name: "Ana's room" })
+  await sheet.getByRole('tab', { name: 'Party' }).tap()
+  await sheet.getByRole('button', { name: 'Create Party' }).tap()
+  await page.getByPlaceholder('Please enter your event topic').waitFor()
+  await page.goBack()
+  await sheet.getByRole('button', { name: 'Create Party' }).waitFor()
+})
+
 test('a visitor follows the room; its owner is not asked to', async () => {
   const requests = () => peer.requests('/api/follow/room/saveFollow').length
   const follow = button(await enterRoom(BEN), 'Follow')

@@ -1,9 +1,6 @@
 import { useState } from 'react'
+import { openPartyPlanner } from '#/pages/game/party/open_party_planner'
 import { PartyTab, VomoGamePartyPage } from '#/pages/game/party/vomo_game_party_page'
-import { router } from '#/router/app_router'
-import { GamePartyCreatPageRoute } from '#/router/routes'
-import { HomeApi } from '#/services/api/home_api'
-import { ask } from '#/services/deeds'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
@@ -11,8 +8,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 export function VomoGamePage() {
   const [tab, setTab] = useState<number>(PartyTab.now)
   const plan = async () => {
-    const isPlanned = (await ask(HomeApi.partyPreCheck())) && (await router.push<boolean>(GamePartyCreatPageRoute()))
-    if (isPlanned) setTab(PartyTab.new)
+    if (await openPartyPlanner()) setTab(PartyTab.new)
   }
   return (
     <div className="relative flex min-h-0 grow flex-col">

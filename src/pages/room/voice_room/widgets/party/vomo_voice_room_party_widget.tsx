@@ -1,6 +1,11 @@
 import type { GamePartyModel } from '#/model/home/game_party'
+import { UserRoomIdentity } from '#/model/room/room_info'
+import { openPartyPlanner } from '#/pages/game/party/open_party_planner'
+import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
+import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoBottomFloatDialog } from '#/widgets/dialogs/vomo_bottom_float_dialog'
 import { VomoListView } from '#/widgets/list_view/vomo_list_view'
 import { VomoNoMoreInformationWidget } from '#/widgets/list_view/vomo_no_more_information_widget'
@@ -22,8 +27,26 @@ export const VomoVoiceRoomPartyWidget = ({ roomId }: Props) => (
       <AssetGenImage src="assets/images/icon_morearrow.webp" matchTextDirection className="size-16" />
     </button>
     <Parties roomId={roomId} isHistory={false} />
+    <PlanButton roomId={roomId} />
   </div>
 )
+
+/** For the owner. */
+function PlanButton({ roomId }: Props) {
+  const isOwner = useWatch(roomIdentifyProvider(roomId)).value === UserRoomIdentity.owner
+  const plan = async () => {
+    if (await openPartyPlanner()) await roomPartyListProvider(roomId, false).refresh()
+  }
+  return (
+    isOwner && (
+      <footer className="shrink-0 px-16 pt-12 pb-[calc(16*var(--w)+env(safe-area-inset-bottom))]">
+        <VomoEmberButton className="w-full" onClick={plan}>
+          {tr('Create Party')}
+        </VomoEmberButton>
+      </footer>
+    )
+  )
+}
 
 const showHistory = (roomId: string) =>
   void VomoBottomFloatDialog.show(
