@@ -29,6 +29,7 @@ test('who sits switches the microphone, not too often, and only when the server 
   const { button, isTold } = await enter()
   expect(await button('Mute the Mic').count()).toBe(0)
   await sit(guest, 2)
+  await peer.as(owner, 'POST /api/room/mic/lock', { roomId, position: 2, isLock: true }) // which holds for others
   const isMute = async () => {
     const seats = await peer.as<{ isMute: boolean }[]>(owner, 'GET /api/room/mic/list/info', { roomId })
     return seats[2]?.isMute

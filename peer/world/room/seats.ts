@@ -10,7 +10,7 @@ get('/api/room/mic/list/info', { roomId: text }, ({ roomId }) => room(roomId).se
 post('/api/room/mic/up', place, ({ roomId, position, user }) => {
   const here = room(roomId)
   const seat = seatAt(here, position)
-  if (seat.isLock || seat.roomUserBaseDto) refuse('This seat is taken')
+  if ((seat.isLock && here.info.roomUid !== user.uid) || seat.roomUserBaseDto) refuse('This seat is taken')
   const member = here.members.get(user.uid) ?? refuse('You are not in this room')
   delete seatOf(here, user)?.roomUserBaseDto
   seat.roomUserBaseDto = member

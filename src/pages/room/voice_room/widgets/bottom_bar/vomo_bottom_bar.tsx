@@ -85,7 +85,7 @@ function MicrophoneButton({ roomId }: Props) {
 
   const toggle = async () => {
     const seat = roomMicDataListProvider(roomId).mySeat
-    if (!seat || seat.isLock || isSilent) return
+    if (!seat || isSilent) return
     const isDone = await roomMicSeatControllerProvider(roomId, seat.position).doMuteSeat(!isMuted)
     if (isDone) await selfSettingRoomMicMuteStatusProvider(roomId).mute(!isMuted)
   }
