@@ -65,7 +65,7 @@ export function prepareGiftPanel(roomId: string): End {
     roomUserRankListProvider(roomId), // brings the number of users
   ]
   const ends = states.map((state) => state.listen())
-  void Promise.all([eventually(GiftPanel.load), tabGiftListProvider().future]).then(fetchPictures)
+  void Promise.all([eventually(GiftPanel.load), tabGiftListProvider().future]).then(fetchPictures, () => {})
   return () => ends.forEach((end) => end())
 }
 

@@ -5,6 +5,7 @@ import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { Carousel } from '#/widgets/carousel/carousel'
+import { VomoFailedLine } from '#/widgets/list_view/vomo_failed_widget'
 import { TabBar } from '#/widgets/tab_bar'
 import {
   giftListProvider,
@@ -24,7 +25,7 @@ interface Props {
 
 /** All gifts on one endless row of pages, with their tabs above. */
 export function VomoGiftSelector({ roomId, panel, close }: Props) {
-  const { isLoading } = useWatch(tabGiftListProvider())
+  const { isLoading, error } = useWatch(tabGiftListProvider())
   const { giftList: pages, tabList, tabKeepIndex } = useWatch(giftListProvider())
   const page = useWatch(giftPageViewIndexProvider())
   const tab = useWatch(giftPanelSelectedStateProvider())
@@ -83,8 +84,12 @@ export function VomoGiftSelector({ roomId, panel, close }: Props) {
               <i key={i} className="m-4 size-82 rounded-w-14 bg-white/5" />
             ))}
           </div>
-        ) : (
+        ) : error === undefined ? (
           <Nothing />
+        ) : (
+          <div className="flex h-full items-center justify-center text-white/60">
+            <VomoFailedLine onRetry={() => tabGiftListProvider().refresh()} />
+          </div>
         )}
       </div>
       <div className="mt-4 mb-8 flex h-2 justify-center gap-8">

@@ -177,7 +177,7 @@ const GamePartyCreatItemWidget = ({ title, isNeeded, children }: ItemProps) => (
 
 /** Where the party will be. */
 function OwnRoom() {
-  const roomId = myUserInfoProvider().value?.userBaseInfo.roomId
+  const roomId = useWatch(myUserInfoProvider()).value?.userBaseInfo.roomId
   const room = useWatch(roomId ? roomInfoDataProvider(roomId) : undefined)?.value?.detailInfo
   return (
     <div className="flex items-center gap-12">

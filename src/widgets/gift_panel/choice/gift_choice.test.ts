@@ -31,6 +31,12 @@ test('each tab has its pages, also when two have the same title', () => {
   expect([8, 16, 17, null].map((id) => list.findTabBarIndexWithGiftId(id))).toEqual([5, 6, -1, -1])
 })
 
+test('a shop that could not be had isn’t an empty one', async () => {
+  vi.spyOn(RoomApi, 'tabGiftList').mockResolvedValueOnce([])
+  vi.spyOn(console, 'error').mockReturnValueOnce()
+  await expect(tabGiftListProvider().future).rejects.toThrow()
+})
+
 test('a list that fails to load leaves the gifts there', async () => {
   tabGiftListProvider().listen()
   const before = await tabGiftListProvider().future

@@ -8,7 +8,7 @@ type Tabs = readonly TabGiftModel[]
 export class TabGiftList extends AsyncStateObject<Tabs> {
   async build(): Promise<Tabs> {
     const tabs = await RoomApi.tabGiftList()
-    return tabs.length ? tabs : (this.value ?? tabs)
+    return this.had(tabs.length ? tabs : null)
   }
 
   refresh(): void {
