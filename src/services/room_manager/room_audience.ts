@@ -7,11 +7,11 @@ type Users = readonly RoomUserInfo[]
 
 /** Everybody in the room. */
 export class RoomUserList extends AsyncRoomState<Users> {
-  /** Whoever asks is there too, so an empty list is a failure, which changes nothing. */
+  /** Whoever asks is there too, so an empty list is a failure. */
   async build(): Promise<Users> {
     this.loadAfterBreaks()
     const users = await this.whenHeard(() => RoomApi.getRoomAudienceList(this.roomId))
-    return users.length ? users : (this.value ?? users)
+    return this.had(users.length ? users : null)
   }
 }
 export const roomUserListProvider = RoomUserList.provider('roomUserListProvider')

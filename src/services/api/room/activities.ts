@@ -105,7 +105,7 @@ export const activities = {
     ),
   ),
   /** The latest wins of a room, or of all with an empty id. */
-  getFunctionLobbyList: guarded([], get('/api/lobby/lists', ofRoom, listOf(FunctionGameRecordListModel))),
+  getFunctionLobbyList: get('/api/lobby/lists', ofRoom, listOf(FunctionGameRecordListModel)),
   getLobbyPlayToLists: async (roomId: string) =>
     (await miningWins(roomId)) ?? new MiningGameRecordModel({ roomId, giftIocs: [], playTos: [] }),
   getGameBigWinShow: get('/gameBigWin/getGameBigWinShow', none, data(GameBigWinShowModel)),
@@ -119,14 +119,11 @@ export const activities = {
     ),
   ),
 
-  getRoomPartyList: guarded(
-    [],
-    post(
-      '/api/room/party/getPartyListByRoomId',
-      (roomId: string, history: boolean, pageNum: number) => ({ roomId, history, pageNum }),
-      listOf(GamePartyModel),
-      'repeatable',
-    ),
+  getRoomPartyList: post(
+    '/api/room/party/getPartyListByRoomId',
+    (roomId: string, history: boolean, pageNum: number) => ({ roomId, history, pageNum }),
+    listOf(GamePartyModel),
+    'repeatable',
   ),
 
   /** While somebody else plays music, only one who insists takes over. */

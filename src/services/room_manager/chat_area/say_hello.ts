@@ -15,7 +15,7 @@ import { roomMsgProvider } from './room_msg'
 export async function sayHello(roomId: string, fromUid: number | undefined): Promise<void> {
   const me = myUserInfoProvider().value?.userBaseInfo
   if (!fromUid || !me || fromUid === me.uid) return
-  const users = await roomUserListProvider(roomId).future
+  const users = await roomUserListProvider(roomId).future.catch(() => [])
   const present = (uid: number | undefined) => users.find(({ userBase }) => userBase.uid === uid)?.userBase
   const host = present(fromUid)
   const seats = roomMicDataListProvider(roomId)
