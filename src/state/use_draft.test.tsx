@@ -29,3 +29,19 @@ test('what was written waits for its writer, until it is sent or another user si
   await act(async () => write(undefined))
   expect(await visit()).toBe('Dear ')
 })
+
+test('what was added while the letter was on its way stays', async () => {
+  let letter!: ReturnType<typeof useDraft<string>>
+  function Field() {
+    letter = useDraft('reply', '')
+    return null
+  }
+  await act(async () => createRoot(document.createElement('div')).render(<Field />))
+  await act(async () => letter[1]('Yes'))
+  const [, clear] = letter
+  await act(async () => letter[1]('Yes, and'))
+  await act(async () => clear(undefined))
+  expect(letter[0]).toBe('Yes, and')
+  await act(async () => letter[1](undefined))
+  expect(letter[0]).toBe('')
+})

@@ -18,7 +18,7 @@ export function CommentBar({ id, hint, onSend }: Props) {
   const field = useRef<HTMLInputElement>(null)
   const send = async () => {
     if (!(await act(`comment ${id} ${text}`, () => onSend(text)))) return
-    setText('')
+    setText(undefined)
     field.current?.blur()
   }
   const sendOnEnter = ({ key, nativeEvent }: KeyboardEvent) => {
