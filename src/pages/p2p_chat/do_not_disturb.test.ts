@@ -1,12 +1,14 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { UserPageHomeInfoModel } from '#/model/me/me_model'
 import { VipSetModel } from '#/model/me/vip_setting'
 import { overlay } from '#/overlay/overlay'
 import { PageHomeViewModel, pageHomeViewModelProvider } from '#/pages/main/sub_pages/me/page_home_view_model'
 import { VipSet, vipSetProvider } from '#/pages/main/sub_pages/me/vip_set'
+import { im } from '#/services/im/im'
 import { StateObject } from '#/state/state_object'
 import { mayWriteTo } from './do_not_disturb'
 
+beforeEach(() => void vi.spyOn(im, 'signedIn').mockReturnValue(undefined))
 afterEach(() => {
   overlay.dismissAll()
   StateObject.reset()
@@ -56,6 +58,19 @@ test('who has become a friend since may write at once', async () => {
     },
   )
   expect([await mayWriteTo(7), overlay.isShowing()]).toEqual([true, false])
+})
+
+test('who is still signing in to private messages waits for that, or gives up', async () => {
+  pageHomeViewModelProvider.override(
+    class extends PageHomeViewModel {
+      override build = async () => homepage(1, 'FOLLOW_NONE')
+    },
+  )
+  vi.spyOn(im, 'signedIn').mockReturnValue(new Promise(() => {}))
+  const isWriting = mayWriteTo(7)
+  await vi.waitFor(() => expect(overlay.state.loading).not.toBeNull())
+  overlay.state.loading!.giveUp!()
+  expect(await isWriting).toBe(false)
 })
 
 test('after a failure, the next tap loads the user again', async () => {

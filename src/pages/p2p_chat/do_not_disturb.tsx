@@ -2,6 +2,8 @@ import { UserRelationStatusEnum } from '#/model/me/base_user_info'
 import { overlay } from '#/overlay/overlay'
 import { pageHomeViewModelProvider } from '#/pages/main/sub_pages/me/page_home_view_model'
 import { vipSetProvider } from '#/pages/main/sub_pages/me/vip_set'
+import { ask } from '#/services/deeds'
+import { im } from '#/services/im/im'
 import type { AsyncStateObject } from '#/state/state_object'
 import { tellFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
@@ -10,13 +12,17 @@ import { VomoDefaultTitle, VomoGeneralDialog } from '#/widgets/dialogs/vomo_gene
 const LEVEL = 5
 
 /**
- * Whether the signed-in user may write to another one, who may have chosen to hear from friends only. Says so if not.
+ * Whether the signed-in user can write to another one, who may have chosen to hear from friends only. Says so if not.
+ * While he is still signing in to private messages, he waits for that, and may give up.
  * Invitations ask with `friendsAlways: false`: he wants none of them, whoever sends them.
  */
 export async function mayWriteTo(uid: number, { friendsAlways = true } = {}): Promise<boolean> {
   try {
     // What the phone knows can't forbid it: both may have changed their minds since.
-    if ((await hears(uid, friendsAlways, known)) || (await hears(uid, friendsAlways, latest))) return true
+    if ((await hears(uid, friendsAlways, known)) || (await hears(uid, friendsAlways, latest))) {
+      const login = im.signedIn()
+      return !login || !!(await ask(login))
+    }
   } catch (error) {
     tellFailure(error)
     return false

@@ -1,7 +1,4 @@
-import { useRef } from 'react'
-import { im } from '#/services/im/im'
 import { useDraft } from '#/state/use_draft'
-import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoSendButton } from '#/widgets/buttons/vomo_send_button'
@@ -20,19 +17,11 @@ interface Props {
 /** Where one writes to the other user, or opens the panel for all that isn't text. */
 export function P2PChatBottomSheet({ targetUID, isPanelOpen, setPanelOpen }: Props) {
   const [text, setText] = useDraft(`chat ${targetUID}`, '')
-  const isWaiting = useRef(false)
 
   const send = async () => {
-    if (isWaiting.current || !(await mayWriteTo(Number(targetUID)))) return
-    isWaiting.current = true
-    try {
-      await im.signedIn()
-      void p2PChatNewMsgListProvider(targetUID).sendTextMessage(text.trim())
-      setText('')
-    } catch (error) {
-      reportFailure('send_message_failed', `to ${targetUID}`, error)
-    }
-    isWaiting.current = false
+    if (!(await mayWriteTo(Number(targetUID)))) return
+    void p2PChatNewMsgListProvider(targetUID).sendTextMessage(text.trim())
+    setText(undefined)
   }
 
   return (

@@ -44,7 +44,7 @@ function nextLogin() {
 const afterLogin = <M extends keyof ImService>(method: M) =>
   (async (...given: never[]) => ((await login.ready)[method] as Function)(...given)) as unknown as ImSdk[M]
 
-const sdk: ImSdk & { initialise(appID: number): Promise<void>; signedIn(): Promise<unknown> } = {
+const sdk: ImSdk & { initialise(appID: number): Promise<void>; signedIn(): Promise<unknown> | undefined } = {
   /** Chooses the service, before the login. */
   async initialise(appID) {
     if (service) return
@@ -53,8 +53,8 @@ const sdk: ImSdk & { initialise(appID: number): Promise<void>; signedIn(): Promi
     })
     service ??= next
   },
-  /** Comes with the login. A message can be made from then on. */
-  signedIn: () => login.ready,
+  /** Comes with the login, and is nothing after it. A message can be made from then on. */
+  signedIn: () => (login.isDone ? undefined : login.ready),
   on(event, hear): End {
     hearers.set(event, (hearers.get(event) ?? new Set()).add(hear))
     return () => void hearers.get(event)?.delete(hear)

@@ -7,8 +7,6 @@ import { p2PChatNewMsgListProvider } from '#/pages/p2p_chat/p2p_chat_new_msg_lis
 import { P2PChatPage } from '#/pages/p2p_chat/p2p_chat_page'
 import { router } from '#/router/app_router'
 import { P2PChatPageRoute } from '#/router/routes'
-import { ask } from '#/services/deeds'
-import { im } from '#/services/im/im'
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { useWatch } from '#/state/use_state_object'
@@ -109,7 +107,6 @@ function cardOf(shared: Shared): ImCustomMessageModel | undefined {
 /** Leaves all open as it is when nothing may be sent, so that the user can choose somebody else. */
 async function send(uid: number, shared: Shared): Promise<void> {
   if (!(await mayWriteTo(uid, { friendsAlways: false }))) return
-  await ask(im.signedIn())
   const card = cardOf(shared)
   if (!card) return
   const sending = p2PChatNewMsgListProvider(`${uid}`).sendCustomMessage(card, tr('Share Party'))
