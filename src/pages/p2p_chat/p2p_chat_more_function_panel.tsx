@@ -40,7 +40,8 @@ export function P2PChatBottomSheetMoreFunctionPanel({ targetUID, close }: Props)
     close()
   }
   const sendPictures = async (pictures: readonly (File | undefined)[]) => {
-    for (const picture of pictures) if (picture) await p2PChatNewMsgListProvider(targetUID).sendImageMessage(picture)
+    for (const picture of pictures)
+      if (picture && !(await p2PChatNewMsgListProvider(targetUID).sendImageMessage(picture))) break
   }
   const opens = (open: () => unknown) => () => {
     close()

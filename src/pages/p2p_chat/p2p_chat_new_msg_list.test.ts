@@ -97,7 +97,7 @@ test('a message that fails can be sent again, and a refusal leaves it as it was'
   expect(await got()).toEqual(['Hi', 'Hello'])
 })
 
-test('several pictures on their way keep their places; one that can’t be stored isn’t sent', async () => {
+test('several pictures on their way keep their places; one that can’t be stored, or is given up, isn’t sent', async () => {
   await chat().sendImageMessage(picture('a'))
   await chat().sendImageMessage(picture('b'))
   const ids = chat().items.map(({ msgID }) => msgID)
@@ -108,6 +108,13 @@ test('several pictures on their way keep their places; one that can’t be store
   expect(toasts()).toContain('Image upload failed, please try again')
   expect(chat().items.map(({ msgID }) => msgID)).toEqual(ids)
   expect(await got()).toEqual(['image', 'image'])
+
+  const before = toasts()
+  peer.script('/api/resource/header-upload-param', { delay: 500 })
+  const isGoingOn = chat().sendImageMessage(picture('d'))
+  await vi.waitFor(() => expect(overlay.state.loading).not.toBeNull())
+  overlay.state.loading!.giveUp!()
+  expect([await isGoingOn, toasts()]).toEqual([false, before]) // who gives up needn't be told
 })
 
 test('a history comes in pages, and what is written meanwhile stands in it once', async () => {

@@ -1,5 +1,5 @@
 import type { ImCustomMessageModel } from '#/model/common/im_custom_message'
-import { overlay } from '#/overlay/overlay'
+import { GivenUp, overlay } from '#/overlay/overlay'
 import { P2PChatPageRoute } from '#/router/routes'
 import { CommonApi } from '#/services/api/common_api'
 import { im } from '#/services/im/im'
@@ -7,10 +7,10 @@ import type { ImError, ImMessage, OfflinePush } from '#/services/im/im_sdk'
 import { forSending, sizeOf } from '#/services/im/local_picture'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
-import { Logger } from '#/utils/logger/logger'
+import { reportFailure } from '#/utils/report_failure'
 import { inTurn } from '#/utils/sharing'
 import { tr } from '#/utils/translate'
-import { showCenterToast, showToast } from '#/widgets/vomo_toast'
+import { showToast } from '#/widgets/vomo_toast'
 import { P2PChatHistoryMsgList } from './p2p_chat_history_msg_list'
 
 /** A private chat in which the user writes. His messages are there at once, and go again when they may not be sent. */
@@ -26,18 +26,19 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
     return this.#write(im.create(this.targetUID, { type: 'custom', data: JSON.stringify(model) }), desc)
   }
 
-  /** Ends when the picture is on its way. */
-  async sendImageMessage(chosen: File): Promise<void> {
+  /** Ends when the picture is on its way. False when the user has given up, who then wants no others sent either. */
+  async sendImageMessage(chosen: File): Promise<boolean> {
     try {
       const file = await forSending(chosen)
       const picture = await TrafficAwareOssUploader.prepared(file, SCENE)
       const { url } = await upLoadImageData(picture)
-      if (!(await this.#isAllowed('img', url))) return
-      this.#deliver(im.create(this.targetUID, { type: 'image', file: picture, ...(await sizeOf(picture)) }))
+      if (await this.#isAllowed('img', url))
+        this.#deliver(im.create(this.targetUID, { type: 'image', file: picture, ...(await sizeOf(picture)) }))
     } catch (error) {
-      Logger.network('api_request_failed', 'p2p chat upload image error', error)
-      showCenterToast(tr('Image upload failed, please try again'))
+      if (error instanceof GivenUp) return false
+      reportFailure('file_upload_failed', SCENE, error, tr('Image upload failed, please try again'))
     }
+    return true
   }
 
   /** Sends a message once more that has failed. */
