@@ -78,6 +78,17 @@ test('a planned party is there once for everybody, though its picture and an ans
   await own.waitFor({ state: 'detached' })
 })
 
+test('who plans a party past the full hour is offered the next one', async () => {
+  const page = await openParties(1001)
+  await button(page, 'Create Party').tap()
+  const start = page.getByRole('button', { name: /^Start time/ })
+  const before = await start.innerText()
+  await peer.shiftClock(3_600_000)
+  await page.getByRole('button', { name: /^Choose tags/ }).tap() // the reply tells the time
+  await page.getByRole('dialog').getByRole('button', { name: 'Confirm', exact: true }).tap()
+  await expect.poll(() => start.innerText()).not.toBe(before)
+})
+
 test('a tap on a party that has begun since leads into its room', async () => {
   const page = await openParties(1002)
   await tab(page, 'New')

@@ -20,6 +20,7 @@ import { PartyTag } from '#/widgets/party/party_cover'
 import { showAssetPicker } from '#/widgets/pictures/picture_picker'
 import { TextCount } from '#/widgets/text/text_count'
 import { VomoInputWidget } from '#/widgets/text/vomo_input_widget'
+import { useSecondsLeft } from '#/widgets/use_countdown'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
@@ -35,7 +36,7 @@ export const GamePartyCreatPage = ({ partyId }: { partyId?: number }) => (
   <VomoCommonBGView>
     <VomoSimpleAppBar titleStr={partyId ? tr('Edit Party') : tr('Create Party')} />
     <div className="flex min-h-0 grow flex-col overflow-y-auto">
-      {partyId ? <PartyEditor partyId={partyId} /> : <PartyForm first={newPlan()} />}
+      {partyId ? <PartyEditor partyId={partyId} /> : <PartyForm />}
     </div>
   </VomoCommonBGView>
 )
@@ -48,23 +49,25 @@ function PartyEditor({ partyId }: { partyId: number }) {
   )
 }
 
-/** A party begins at a full hour. */
-function newPlan(): PartyPlan {
+/** When a party begins, unless its host chooses another time. */
+function nextHour(): number {
   const now = new Date(serverNow())
-  const beginTime = now.setHours(now.getHours() + 1, 0, 0, 0)
-  return { cover: '', topic: '', description: '', beginTime, duration: 30, tags: [] }
+  return now.setHours(now.getHours() + 1, 0, 0, 0)
 }
+const newPlan: PartyPlan = { cover: '', topic: '', description: '', beginTime: 0, duration: 30, tags: [] }
 
 const planOf = ({ picUrl, topic, description, beginsAt, duration, partyTags }: GamePartyModel): PartyPlan => ({
   ...{ cover: picUrl, topic: topic ?? '', description: description ?? '' },
   ...{ beginTime: beginsAt, duration, tags: partyTags },
 })
 
-function PartyForm({ first, partyId }: { first: PartyPlan; partyId?: number }) {
+function PartyForm({ first = newPlan, partyId }: { first?: PartyPlan; partyId?: number }) {
   const page = usePage()
   const [written, setPlan] = useDraft(`party ${partyId ?? ''}`, first)
-  const plan = written.beginTime < serverNow() ? { ...written, beginTime: first.beginTime } : written
-  const { cover, topic, description, beginTime, duration, tags } = plan
+  const beginTime = written.beginTime > serverNow() ? written.beginTime : nextHour()
+  useSecondsLeft(beginTime) // who writes past it sees the next one
+  const plan = { ...written, beginTime }
+  const { cover, topic, description, duration, tags } = plan
   const change = (changes: Partial<PartyPlan>) => setPlan({ ...plan, ...changes })
   const isReady = !!cover && !!topic.trim() && !!description.trim()
 
