@@ -16,9 +16,10 @@ export async function showCameraPicker(): Promise<File | undefined> {
   showCenterToast(tr('no permission'))
 }
 
-/** Has the user choose pictures from the gallery. */
-export async function showAssetPicker(limit = 1): Promise<readonly File[]> {
-  const chosen = (await fileChooser.choose({ accept: 'image/*', multiple: limit > 1 })).slice(0, limit)
+/** Has the user choose pictures from the gallery, or films too. */
+export async function showAssetPicker(limit = 1, hasFilms = false): Promise<readonly File[]> {
+  const accept = hasFilms ? 'image/*,video/*' : 'image/*'
+  const chosen = (await fileChooser.choose({ accept, multiple: limit > 1 })).slice(0, limit)
   const known = await Promise.all(chosen.map(canShow))
   if (known.includes(false)) showCenterToast(tr('This kind of picture is not supported'))
   return chosen.filter((_, i) => known[i])
@@ -26,7 +27,7 @@ export async function showAssetPicker(limit = 1): Promise<readonly File[]> {
 
 /** Some phones take photos of kinds that others can't show. */
 const canShow = async (picture: File): Promise<boolean> =>
-  /^image\/(jpeg|png|gif|webp|svg)/.test(picture.type) ||
+  /^(video|image\/(jpeg|png|gif|webp|svg))/.test(picture.type) ||
   createImageBitmap(picture).then(
     (bitmap) => (bitmap.close(), true),
     () => false,

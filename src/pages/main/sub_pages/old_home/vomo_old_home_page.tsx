@@ -9,7 +9,6 @@ import { DynamicPostListPage } from '#/pages/main/sub_pages/dynamic/older/dynami
 import { PostTypeBottomSheet } from '#/pages/main/sub_pages/dynamic/older/post_type_sheet'
 import { VomoDynamicPublicPage } from '#/pages/main/sub_pages/dynamic/older/vomo_dynamic_public_page'
 import { uploadMedia } from '#/pages/main/sub_pages/dynamic/upload_media'
-import { fileChooser } from '#/platform/media/file_chooser'
 import { router } from '#/router/app_router'
 import { HomeCalendarPageRoute, HomeOfficialPageRoute, MeHomePageRoute } from '#/router/routes'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
@@ -20,6 +19,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { BannerStrip } from '#/widgets/carousel/banner_strip'
 import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoNetworkImage } from '#/widgets/network_image'
+import { showAssetPicker } from '#/widgets/pictures/picture_picker'
 import { TabBar } from '#/widgets/tab_bar'
 import { TabPager } from '#/widgets/tab_pager'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
@@ -34,7 +34,7 @@ import {
 async function publish(): Promise<void> {
   const label = await PostTypeBottomSheet.show()
   if (!label) return
-  const [file] = await fileChooser.choose({ accept: 'image/*,video/*' })
+  const [file] = await showAssetPicker(1, true)
   const [fileUrl] = (file && (await uploadMedia([file], 'old_home_dynamic_upload'))) ?? []
   if (!fileUrl) return
   const isSent = await router.push<boolean>(<VomoDynamicPublicPage fileUrl={fileUrl} label={label} />)

@@ -2,7 +2,6 @@ import { MomentType } from '#/pages/main/sub_pages/dynamic/moment'
 import { uploadMedia } from '#/pages/main/sub_pages/dynamic/upload_media'
 import { lifecycle } from '#/platform/lifecycle'
 import { camera } from '#/platform/media/camera'
-import { fileChooser } from '#/platform/media/file_chooser'
 import { Lens, type LensInfo } from '#/platform/media/lens'
 import { tilt } from '#/platform/media/tilt'
 import { isNative } from '#/platform/native'
@@ -12,6 +11,7 @@ import { StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 import { tr } from '#/utils/translate'
 import { wait } from '#/utils/wait'
+import { showAssetPicker } from '#/widgets/pictures/picture_picker'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { CameraPickerViewer } from './camera_picker_viewer'
 
@@ -238,7 +238,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
 
   /** Takes a picture or film from the album instead. */
   async chooseFromAlbum(): Promise<void> {
-    const [file] = await fileChooser.choose({ accept: 'image/*,video/*' })
+    const [file] = await showAssetPicker(1, true)
     const [address] = (file && (await uploadMedia([file], SCENE))) ?? []
     if (address) this.#compose(file!.type.startsWith('video') ? MomentType.video : MomentType.picture, address)
   }

@@ -7,7 +7,6 @@ import { ACTIVITY } from '#/pages/main/sub_pages/dynamic/detail_page_route'
 import { MomentType } from '#/pages/main/sub_pages/dynamic/moment'
 import { MomentCover } from '#/pages/main/sub_pages/dynamic/moment_cover'
 import { uploadMedia } from '#/pages/main/sub_pages/dynamic/upload_media'
-import { fileChooser } from '#/platform/media/file_chooser'
 import { router } from '#/router/app_router'
 import { usePage } from '#/router/page_stack'
 import { PhotoPreviewPageRoute, VideoPreviewPageRoute } from '#/router/routes'
@@ -22,6 +21,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { pickDateTime } from '#/widgets/page_custom_date_picker/pick_date_time'
+import { showAssetPicker } from '#/widgets/pictures/picture_picker'
 import { VomoInputWidget } from '#/widgets/text/vomo_input_widget'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
@@ -170,7 +170,7 @@ interface MediaProps {
 function MediaGrid({ media, onChange }: MediaProps) {
   const hasFilm = typeOf(media) === MomentType.video
   const add = async () => {
-    const [file] = await fileChooser.choose({ accept: media.length ? 'image/*' : 'image/*,video/*' })
+    const [file] = await showAssetPicker(1, !media.length)
     const stored = file && (await uploadMedia([file], 'dynamic_publish_upload'))
     if (stored) onChange([...stored, ...media])
   }
