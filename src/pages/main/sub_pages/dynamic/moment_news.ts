@@ -1,4 +1,6 @@
 import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
+import { insistOn } from '#/services/state_manager/fresh_state'
+import { blockNews } from '#/services/state_manager/people/block'
 import { Notifier } from '#/state/notifier'
 import { AsyncStateObject } from '#/state/state_object'
 import { PagingController } from '#/widgets/list_view/paging_controller'
@@ -8,11 +10,17 @@ type Moment = DynamicListBeanModel
 /** What becomes of a moment, wherever it is shown: its new form, or null when it is gone for this user. */
 export const momentNews = new Notifier<(moment: Moment) => Moment | null>((moment) => moment)
 
+// Who was blocked elsewhere has no moments here either.
+blockNews.listen((news) => {
+  if (news?.isBlack) momentNews.state = (moment) => (moment.uid === news.uid ? null : moment)
+})
+
 /** Moments that come at once. */
 export abstract class Moments extends AsyncStateObject<readonly Moment[]> {
   protected abstract load(): Promise<{ readonly list?: readonly Moment[] | null } | null>
 
   async build(): Promise<readonly Moment[]> {
+    this.onDispose(insistOn(this))
     this.onDispose(momentNews.listen((change) => this.fold((all) => all.flatMap((moment) => change(moment) ?? []))))
     return (await this.load())?.list ?? []
   }

@@ -1,0 +1,15 @@
+// @vitest-environment jsdom
+import { expect, test } from 'vitest'
+import '#/services/api/with_peer'
+import { updateBlack } from '#/services/state_manager/people/block'
+import { momentsNearbyProvider } from './map/moments_nearby'
+
+test('who is blocked on their homepage has no moments on the map any more', async () => {
+  const nearby = momentsNearbyProvider(24.71, 46.68)
+  nearby.listen()
+  const isThere = (uid: number) => nearby.value!.some((moment) => moment.uid === uid)
+  await nearby.future
+  expect([isThere(1002), isThere(1003)]).toEqual([true, true])
+  await updateBlack(1003, true)
+  expect([isThere(1002), isThere(1003)]).toEqual([true, false])
+})
