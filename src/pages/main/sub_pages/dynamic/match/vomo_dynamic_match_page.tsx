@@ -1,13 +1,15 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { DynamicMatchModel } from '#/model/dynamic/dynamic_list'
 import { tellNoPosition } from '#/pages/main/sub_pages/dynamic/map/tell_no_position'
-import { position } from '#/platform/position'
+import { PositionError, position } from '#/platform/position'
 import { DynamicApi } from '#/services/api/dynamic_api'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
 import { units } from '#/styles/units'
 import { Logger } from '#/utils/logger/logger'
+import { refusalOf, tellFailure } from '#/utils/report_failure'
 import { wait } from '#/utils/wait'
+import { insist } from '#/utils/watch_sight'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
@@ -30,18 +32,26 @@ export function VomoDynamicMatchPage(_: { longitude: number; latitude: number })
     taken.current[slot] = generateRandomPosition(375, (clientHeight * 375) / clientWidth, taken.current)
     return taken.current[slot]!
   }
+  /** Whether it's of no use to go on. */
   const find = useEffectEvent(async () => {
-    const here = await position.current()
-    DynamicApi.userMatchAvatar(here).then((faces) => setGroups(deal(faces)), log)
-    const found = await DynamicApi.mapMatch(here)
-    await wait(1000 + oneOrTwo() * 1000)
-    setMatch(found)
+    try {
+      const here = await position.current()
+      DynamicApi.userMatchAvatar(here).then((faces) => setGroups(deal(faces)), log)
+      const found = await DynamicApi.mapMatch(here)
+      await wait(1000 + oneOrTwo() * 1000)
+      setMatch(found)
+      return true
+    } catch (error) {
+      log(error)
+      if (error instanceof PositionError) tellNoPosition(error)
+      else tellFailure(error)
+      return error instanceof PositionError || !!refusalOf(error)
+    }
   })
   useEffect(() => {
-    find().catch((error) => {
-      tellNoPosition(error)
-      log(error)
-    })
+    const gone = new AbortController()
+    void find().then((isOver) => isOver || insist(box.current, gone.signal, find))
+    return () => gone.abort()
   }, [])
   return (
     <div ref={box} className="relative isolate size-full overflow-clip bg-page">
