@@ -1,5 +1,4 @@
 import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
-import { insistOn } from '#/services/state_manager/fresh_state'
 import { blockNews } from '#/services/state_manager/people/block'
 import { Notifier } from '#/state/notifier'
 import { AsyncStateObject } from '#/state/state_object'
@@ -20,7 +19,6 @@ export abstract class Moments extends AsyncStateObject<readonly Moment[]> {
   protected abstract load(): Promise<{ readonly list?: readonly Moment[] | null } | null>
 
   async build(): Promise<readonly Moment[]> {
-    this.onDispose(insistOn(this))
     this.onDispose(momentNews.listen((change) => this.fold((all) => all.flatMap((moment) => change(moment) ?? []))))
     return (await this.load())?.list ?? []
   }

@@ -1,3 +1,4 @@
+import { act } from '#/services/deeds'
 import { conversationUnreadCountProvider } from '#/services/im/conversation_list'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { tr } from '#/utils/translate'
@@ -46,5 +47,5 @@ async function markAllRead() {
     confirmTitle: tr('Confirm'),
     clickMaskDismiss: true,
   })
-  if (isSure) void conversationUnreadCountProvider().cleanUnread()
+  if (isSure) await act('mark_all_read', conversationUnreadCountProvider().cleanUnread)
 }

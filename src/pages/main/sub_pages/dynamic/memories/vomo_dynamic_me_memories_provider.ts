@@ -5,7 +5,6 @@ import { dayOf } from '#/pages/main/sub_pages/dynamic/month_grid'
 import { router } from '#/router/app_router'
 import { DynamicMeListPageRoute } from '#/router/routes'
 import { DynamicApi } from '#/services/api/dynamic_api'
-import { insistOn } from '#/services/state_manager/fresh_state'
 import { AsyncStateObject } from '#/state/state_object'
 import { readTime } from '#/utils/time'
 
@@ -33,7 +32,6 @@ export class VomoDynamicMeMemoriesProvider extends AsyncStateObject<Days> {
   }
 
   async build(): Promise<Days> {
-    this.onDispose(insistOn(this))
     this.onDispose(
       momentNews.listen((change) =>
         this.fold((days) => byDay([...days.values()].flat().flatMap((one) => change(one) ?? []))),
