@@ -33,7 +33,7 @@ test('banners come one at a time, and not while somebody enters a room', async (
   expect(shown()).toEqual(['three'])
 })
 
-test('of a storm of banners the latest few come', async () => {
+test('of a storm of banners the latest come', async () => {
   vi.useFakeTimers()
   const handler = longLinkGlobalHandlerProvider()
   handler.listen()
@@ -45,7 +45,7 @@ test('of a storm of banners the latest few come', async () => {
     if (banner) seen.push(banner.content)
     banner?.end()
   }
-  expect(seen).toEqual(['38', '39', '40'])
+  expect([seen.length, seen[0], seen.at(-1)]).toEqual([30, '11', '40'])
 })
 
 test('a banned user is signed out, and told why, without a banner over that', async () => {

@@ -8,8 +8,7 @@ type Banner = (close: Close<void>) => ReactNode
 
 /** Milliseconds after which a banner that hasn't closed makes room for the next. */
 const LONGEST = 20_000
-/** After a storm of gifts the user sees his room again soon: only the latest of them still come. */
-const MOST_WAITING = 3
+const MOST_WAITING = 30
 
 /** What concerns everybody, and the banners about it at the top of the screen: one at a time, whichever feature they are of. */
 export class LongLinkGlobalHandler extends LongLinkHandler {
