@@ -69,7 +69,7 @@ test('a planned party is there once for everybody, though its picture and an ans
   expect(await offered.count()).toBe(1)
 
   await own.getByText('Ana').tap()
-  await page.getByText('Followers(1)').waitFor()
+  await page.getByText('Followers (1)').waitFor()
   await button(page, 'More').tap()
   await button(page, 'Cancel Party').tap()
   await button(page, 'Confirm').tap()

@@ -11,20 +11,20 @@ test('people and rooms are found while one types, and the history knows what was
   await field.fill('B')
   await expect.poll(() => peer.requests('/api/search/userInfo').length).toBe(1)
   await field.fill('Chloe')
-  await page.getByText('ID : 71003').waitFor()
+  await page.getByText('ID: 71003').waitFor()
   await lateAnswer
-  expect(await page.getByText('ID : 71002').count()).toBe(0)
+  expect(await page.getByText('ID: 71002').count()).toBe(0)
 
-  await page.getByText('ID : 71003').tap()
+  await page.getByText('ID: 71003').tap()
   await page.getByRole('heading', { name: 'Chloe' }).waitFor()
   await page.goBack()
   await field.fill('')
   await page.getByRole('button', { name: 'Chloe', exact: true }).tap()
-  await page.getByText('ID : 71003').waitFor()
+  await page.getByText('ID: 71003').waitFor()
 
   await field.fill('90510')
   await page.getByRole('tab', { name: 'Room', exact: true, selected: true }).waitFor()
-  await page.getByText('ID : 90510').tap()
+  await page.getByText('ID: 90510').tap()
   await expect.poll(() => peer.requests('/api/room/inRoom').length).toBe(1)
 })
 

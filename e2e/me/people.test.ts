@@ -77,7 +77,7 @@ test('what one changes about himself is there for all at once; what was refused 
     before,
   )
 
-  await page.getByText('Album(3/9)').tap()
+  await page.getByText('Album (3/9)').tap()
   await button('Delete').first().waitFor()
   await atRest(page)
   const corner = (await button('Delete').first().boundingBox())!

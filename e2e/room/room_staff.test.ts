@@ -86,7 +86,7 @@ test('an edited title outlives what others change, and the lock shows only when 
 
 test('a tap on anybody, wherever he stands, opens his card, which knows at once what is done there', async () => {
   const page = await enterRoom(stranger)
-  const card = page.getByRole('dialog').filter({ hasText: 'ID : 71001' })
+  const card = page.getByRole('dialog').filter({ hasText: 'ID: 71001' })
   const on = (name: string) => card.getByRole('button', { name, exact: true })
   await peer.as(owner, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
   await peer.as(owner, 'POST /api/room/mic/up', { roomId, position: 2 })

@@ -3,6 +3,7 @@ import type { RankResponse, RoomRankRes } from '#/model/home/rank'
 import type { RankTopStyle } from '#/services/api/common_api'
 import { useWatch } from '#/state/use_state_object'
 import { Loaded } from '#/widgets/list_view/loaded'
+import { Outlines } from '#/widgets/list_view/outlines'
 import { VomoRefresh } from '#/widgets/list_view/vomo_refresh'
 import { AppRankDemainWidget } from './app_rank_demain_widget'
 import type { RankData } from './rank_data'
@@ -28,7 +29,7 @@ export function RankContent({ ranking, kind, winners, podium }: Props) {
       <VomoRefresh onRefresh={() => ranking.refresh()}>
         {podium(entries)}
         <ol className="flex grow flex-col bg-[#261d13] pb-20">
-          <Loaded of={ranking} part={({ ranks }) => ranks?.rankVOs.slice(winners) ?? []} loading={<ComingRows />}>
+          <Loaded of={ranking} part={({ ranks }) => ranks?.rankVOs.slice(winners) ?? []} loading={coming}>
             {(others) =>
               others.map((entry, i) => (
                 <li key={i} className="[contain-intrinsic-height:calc(64*var(--w))] [content-visibility:auto]">
@@ -48,10 +49,8 @@ export function RankContent({ ranking, kind, winners, podium }: Props) {
   )
 }
 
-const ComingRows = () =>
-  [0, 1, 2, 3].map((row) => (
-    <li key={row} aria-hidden className="flex h-64 items-center gap-12 ps-56">
-      <i className="size-44 rounded-full bg-white/5" />
-      <i className="h-16 w-120 rounded-w-8 bg-white/5" />
-    </li>
-  ))
+const coming = (
+  <li>
+    <Outlines className="ps-40" height="h-64" />
+  </li>
+)

@@ -3,6 +3,7 @@ import type { AsyncStateObject } from '#/state/state_object'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { Loaded } from '#/widgets/list_view/loaded'
+import { Outlines } from '#/widgets/list_view/outlines'
 import { VomoNothingWidget } from '#/widgets/list_view/vomo_nothing_widget'
 import { TabBar } from '#/widgets/tab_bar'
 import { TabPager } from '#/widgets/tab_pager'
@@ -44,21 +45,9 @@ interface HitsProps<T> {
 function Hits<T>({ hits, children }: HitsProps<T>) {
   return (
     <div className="flex grow flex-col overflow-y-auto pb-safe">
-      <Loaded of={hits} loading={<Outlines />} empty={<VomoNothingWidget />}>
+      <Loaded of={hits} loading={<Outlines height="h-92" />} empty={<VomoNothingWidget />}>
         {(found) => found.map(children)}
       </Loaded>
     </div>
   )
 }
-
-/** Where the hits will stand. Quick answers come before it. */
-const Outlines = () => (
-  <div role="status" aria-label={tr('Loading...')} className="transition-opacity delay-300 starting:opacity-0">
-    {[1, 2, 3, 4].map((row) => (
-      <div key={row} className="flex h-92 items-center gap-16 px-16 *:bg-white/5">
-        <i className="size-60 rounded-full" />
-        <i className="h-32 grow rounded-w-8" />
-      </div>
-    ))}
-  </div>
-)

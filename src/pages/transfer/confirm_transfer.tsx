@@ -7,7 +7,7 @@ import { TransferResultPageRoute } from '#/router/routes'
 import { meWalletProportionProvider } from '#/services/payment/me_wallet_proportion'
 import { wallerGoldenDataProvider } from '#/services/payment/waller_golden_data'
 import { useWatch } from '#/state/use_state_object'
-import { leftToRight, tr } from '#/utils/translate'
+import { tr } from '#/utils/translate'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
@@ -39,7 +39,7 @@ export function confirmTransfer({ user, tickets, isGoldenTicket, remark }: Order
           <p dir="auto" className="truncate font-medium text-black/90 sp-12">
             {user.nick}
           </p>
-          <p className="text-black/60 sp-10">{leftToRight(`ID: ${user.userNo ?? ''}`)}</p>
+          <p className="text-black/60 sp-10">{tr('ID: {}', user.userNo ?? '')}</p>
         </div>
       </div>
     ),

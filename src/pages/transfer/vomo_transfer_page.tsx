@@ -9,7 +9,7 @@ import { userInfoProvider } from '#/services/state_manager/people/user_info'
 import type { AsyncStateObject } from '#/state/state_object'
 import { useWatch } from '#/state/use_state_object'
 import { digitsIn } from '#/utils/text/digits_in'
-import { leftToRight, tr } from '#/utils/translate'
+import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoActionSheetDialog } from '#/widgets/dialogs/vomo_action_sheet_dialog'
@@ -86,7 +86,7 @@ export function VomoTransferPage({ targetUID }: { targetUID: string }) {
           <p dir="auto" className="truncate font-semibold sp-16">
             {user?.nick}
           </p>
-          <p className="text-white/60 sp-12">{leftToRight(`ID: ${user?.userNo ?? ''}`)}</p>
+          <p className="text-white/60 sp-12">{tr('ID: {}', user?.userNo ?? '')}</p>
         </div>
       </div>
       <div className="flex min-h-0 grow flex-col rounded-t-w-24 bg-white pt-20 text-black">

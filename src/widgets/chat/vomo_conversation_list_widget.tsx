@@ -5,6 +5,7 @@ import type { ImConversation } from '#/services/im/im_sdk'
 import { useAfterPaint } from '#/utils/painted'
 import { watchNearness } from '#/utils/watch_sight'
 import { Loaded } from '#/widgets/list_view/loaded'
+import { Outlines } from '#/widgets/list_view/outlines'
 import { VomoNothingWidget } from '#/widgets/list_view/vomo_nothing_widget'
 import { VomoConversationElement } from './vomo_conversation_element'
 import { VomoSystemConversationWidget } from './vomo_system_conversation_widget'
@@ -16,7 +17,7 @@ const FIRST = 12
 export function VomoConversationListWidget({ isInRoom }: { isInRoom: boolean }) {
   const hasTime = useAfterPaint(true, !isInRoom) // the sheet begins to rise without them
   return (
-    <Loaded of={conversationListProvider()} empty={<VomoNothingWidget />}>
+    <Loaded of={conversationListProvider()} loading={<Outlines />} empty={<VomoNothingWidget />}>
       {(conversations) => (
         <ul className={`min-h-0 grow overflow-y-auto overscroll-y-contain ${isInRoom ? '' : 'pb-90'}`}>
           {conversations.map(

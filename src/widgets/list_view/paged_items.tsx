@@ -14,6 +14,7 @@ import { tr } from '#/utils/translate'
 import { watchNearness } from '#/utils/watch_sight'
 import { VomoSpinner } from '#/widgets/vomo_spinner'
 import { Loaded } from './loaded'
+import { Outlines } from './outlines'
 import type { PagingController } from './paging_controller'
 import { VomoFailedLine } from './vomo_failed_widget'
 
@@ -24,8 +25,8 @@ export interface PagedItemsProps<T> {
   className?: string
   /** The first item to show, when others stand elsewhere. */
   from?: number
-  /** In place of the standard view while the first page loads. */
-  loading?: ReactNode
+  /** The outline of an item, while the first page loads: `h-180 rounded-w-16`. By default a tile of a grid, else a row. */
+  outline?: string
   /** In place of the standard view of a list without items. */
   empty?: ReactNode
   /** Stands after the last item when there are no more. */
@@ -33,10 +34,18 @@ export interface PagedItemsProps<T> {
 }
 
 /** The items of a list in a scrolling page. The next ones load before the user gets to the end. */
-export function PagedItems<T>({ list, children, className, from = 0, loading, empty, end }: PagedItemsProps<T>) {
+export function PagedItems<T>({ list, children, className, from = 0, outline, empty, end }: PagedItemsProps<T>) {
   const [made, make] = useState(FIRST)
+  const isGrid = className?.includes('grid')
   return (
-    <Loaded of={list} part={({ items }) => items} loading={loading} empty={empty}>
+    <Loaded
+      of={list}
+      part={({ items }) => items}
+      loading={
+        <Outlines className={className} place={outline ?? (isGrid ? 'aspect-square rounded-w-12' : undefined)} />
+      }
+      empty={empty}
+    >
       {(items) => (
         <>
           {Array.from({ length: Math.ceil(Math.min(items.length - from, made) / BLOCK) }, (_, i) => (

@@ -21,7 +21,7 @@ export function VomoUserIdWidget({ id, hasPrettyNo, height = 18, showCopy, class
   if (!hasPrettyNo)
     return (
       <div className={`flex items-center justify-center gap-4 ${className}`}>
-        <span className="truncate">ID : {id}</span>
+        <span className="truncate">{tr('ID: {}', id ?? '')}</span>
         {showCopy && (
           <VomoIconButton
             icon="assets/images/icon_copy.webp"

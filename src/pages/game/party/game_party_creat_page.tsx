@@ -189,7 +189,7 @@ function OwnRoom() {
         <p dir="auto" className="truncate font-semibold sp-14">
           {room?.title}
         </p>
-        <p className="text-white/60 sp-12">{tr('ID:{}', room?.roomNo ?? 0)}</p>
+        <p className="text-white/60 sp-12">{tr('ID: {}', room?.roomNo ?? 0)}</p>
       </div>
     </div>
   )

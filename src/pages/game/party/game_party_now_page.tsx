@@ -7,7 +7,12 @@ import { gamePartyListProvider } from './game_party_list'
 
 /** The parties of one kind. */
 export const GamePartyNowPage = ({ type }: { type: number }) => (
-  <VomoListView list={gamePartyListProvider(type)} className="px-16" end={<VomoNoMoreInformationWidget />}>
+  <VomoListView
+    list={gamePartyListProvider(type)}
+    className="px-16"
+    outline="mb-12 h-300 rounded-w-16"
+    end={<VomoNoMoreInformationWidget />}
+  >
     {item}
   </VomoListView>
 )

@@ -57,7 +57,7 @@ const row = ({ uid, userNo, nick, avatar, gender, giftVal, userLevel }: GamePart
       <VomoNikeTextWidget colors={userLevel?.vipColor} className="max-w-full truncate font-semibold sp-14">
         {nick}
       </VomoNikeTextWidget>
-      <span className="text-white/60 sp-12">{tr('ID:{}', userNo)}</span>
+      <span className="text-white/60 sp-12">{tr('ID: {}', userNo)}</span>
     </span>
     <AssetGenImage src="assets/images/icon_me_diamond_new.webp" className="-me-8 size-16" />
     <b className="sp-14">{formatRank(giftVal)}</b>

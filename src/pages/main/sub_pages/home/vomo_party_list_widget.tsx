@@ -3,16 +3,16 @@ import type { HomeListModel } from '#/model/home/home_list_model'
 import { Boundary } from '#/overlay/boundary'
 import { lazyPage } from '#/router/lazy_page'
 import { useWatch } from '#/state/use_state_object'
+import { Outlines } from '#/widgets/list_view/outlines'
 import { PagedItems } from '#/widgets/list_view/paged_items'
 import { VomoRefresh } from '#/widgets/list_view/vomo_refresh'
-import { VomoSpinner } from '#/widgets/vomo_spinner'
 import { friendRoomControllerProvider } from './friend_room_controller'
 import { partyListProvider } from './party_list'
 import { VomoPartyBanner } from './vomo_party_banner'
 import { VomoPartyElementCard } from './vomo_party_element_card'
 
 const grid = 'grid grid-cols-2 gap-12 px-16'
-const loading = <VomoSpinner className="m-auto size-36" />
+const outline = 'h-180 rounded-w-16'
 const card = (room: HomeListModel) => (room.isGameSquare ? <GameSquareCard /> : <VomoPartyElementCard room={room} />)
 const GameSquareCard = lazyPage(
   async () => (await import('#/pages/main/sub_pages/game_square/vomo_game_square_element_card')).GameSquareCard,
@@ -34,7 +34,7 @@ export function VomoPartyListWidget({ country }: { country: string | null }) {
     const timer = setTimeout(() => setPatient(false), PATIENCE)
     return () => clearTimeout(timer)
   }, [])
-  if (isPatient && !hasFriends) return loading
+  if (isPatient && !hasFriends) return <Outlines className={`pt-4 ${grid}`} place={outline} />
   return (
     <VomoRefresh onRefresh={() => list.pull()} className="pt-4 pb-120">
       {rooms && (
@@ -49,7 +49,7 @@ export function VomoPartyListWidget({ country }: { country: string | null }) {
           </Boundary>
         </>
       )}
-      <PagedItems list={list} from={2} className={grid} loading={loading}>
+      <PagedItems list={list} from={2} className={grid} outline={outline}>
         {card}
       </PagedItems>
     </VomoRefresh>

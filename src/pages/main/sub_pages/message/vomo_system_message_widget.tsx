@@ -143,10 +143,7 @@ function InviteFriend({ message: { title, text, userInfo } }: { message: VomoInv
             <bdi className="truncate">{nick}</bdi>
             <VomoCountryWidget countryCode={countryCode} />
           </p>
-          <p className="text-white/50 sp-12">
-            {tr('ID: ')}
-            {userNo}
-          </p>
+          <p className="text-white/50 sp-12">{tr('ID: {}', userNo ?? '')}</p>
         </div>
       </div>
       <p dir="auto" className="wrap-anywhere text-white/80 sp-13">

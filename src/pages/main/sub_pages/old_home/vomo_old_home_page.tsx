@@ -18,6 +18,7 @@ import { type Text, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { BannerStrip } from '#/widgets/carousel/banner_strip'
 import { Loaded } from '#/widgets/list_view/loaded'
+import { Outlines } from '#/widgets/list_view/outlines'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { showAssetPicker } from '#/widgets/pictures/picture_picker'
 import { TabBar } from '#/widgets/tab_bar'
@@ -99,12 +100,14 @@ export function VomoOldHomePage() {
   )
 }
 
+const coming = <Outlines className="grid grid-cols-2 gap-12" place="h-200 rounded-w-10" />
+
 /** Two columns, in which each post stands below the last one of its own. */
 function Posts() {
   const posts = oldHomeDynamicListProvider()
   return (
     <div className="flex min-h-0 grow flex-col overflow-y-auto px-16 pb-80">
-      <Loaded of={posts}>
+      <Loaded of={posts} loading={coming}>
         {(list) => (
           <div className="flex gap-12">
             {[0, 1].map((column) => (
@@ -178,7 +181,7 @@ function PostCard({ post }: { post: DynamicListBeanModel }) {
 function People() {
   return (
     <div className="flex min-h-0 grow flex-col overflow-y-auto px-16 pb-80">
-      <Loaded of={oldHomeUserListProvider()}>
+      <Loaded of={oldHomeUserListProvider()} loading={coming}>
         {(list) => (
           <div className="grid grid-cols-2 gap-12">
             {list.map((user) => (
@@ -205,9 +208,7 @@ const UserCard = ({ user: { uid, avatar, nick, userNo, userDesc } }: { user: Bas
       <span dir="auto" className="truncate font-semibold sp-14">
         {nick}
       </span>
-      <span className="text-white/80 sp-12">
-        ID:<bdi>{userNo}</bdi>
-      </span>
+      <span className="text-white/80 sp-12">{tr('ID: {}', userNo ?? '')}</span>
       <span dir="auto" className="h-16 truncate text-white/60 sp-12">
         {userDesc}
       </span>

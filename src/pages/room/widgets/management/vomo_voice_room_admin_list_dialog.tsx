@@ -11,6 +11,7 @@ import { type Text, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { Loaded } from '#/widgets/list_view/loaded'
+import { Outlines } from '#/widgets/list_view/outlines'
 import { VomoNothingWidget } from '#/widgets/list_view/vomo_nothing_widget'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { roomBlackListProvider, roomSilenceListProvider } from './room_lists'
@@ -65,7 +66,7 @@ function VomoVoiceRoomAdminListDialog({ roomId, type }: Props) {
   const isOwner = useWatch(roomIdentifyProvider(roomId)).value === UserRoomIdentity.owner
   return (
     <div className="flex min-h-full flex-col px-16">
-      <Loaded of={kinds[type].list(roomId)} empty={<VomoNothingWidget />}>
+      <Loaded of={kinds[type].list(roomId)} loading={<Outlines />} empty={<VomoNothingWidget />}>
         {(users) =>
           users.map((user) => (
             <Row

@@ -5,6 +5,7 @@ import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
 import { type Text, tr } from '#/utils/translate'
 import { Loaded } from '#/widgets/list_view/loaded'
+import { Outlines } from '#/widgets/list_view/outlines'
 import { VomoListView } from '#/widgets/list_view/vomo_list_view'
 import { TabBar } from '#/widgets/tab_bar'
 import { TabPager } from '#/widgets/tab_pager'
@@ -45,7 +46,7 @@ function VomoFriendRoomView() {
   useEffect(() => friends.invalidate(), [friends])
   return (
     <div className="flex min-h-0 grow flex-col overflow-y-auto pb-safe">
-      <Loaded of={friends}>
+      <Loaded of={friends} loading={<Outlines />}>
         {(rooms) =>
           rooms.map((room) => (
             <RoomCard

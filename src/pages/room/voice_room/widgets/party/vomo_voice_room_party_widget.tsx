@@ -58,7 +58,12 @@ const showHistory = (roomId: string) =>
   )
 
 const Parties = ({ roomId, isHistory }: Props & { isHistory: boolean }) => (
-  <VomoListView list={roomPartyListProvider(roomId, isHistory)} className="px-16" end={<VomoNoMoreInformationWidget />}>
+  <VomoListView
+    list={roomPartyListProvider(roomId, isHistory)}
+    className="px-16"
+    outline="mb-12 h-300 rounded-w-16"
+    end={<VomoNoMoreInformationWidget />}
+  >
     {isHistory ? pastItem : item}
   </VomoListView>
 )

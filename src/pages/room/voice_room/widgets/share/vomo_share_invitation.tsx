@@ -14,6 +14,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { copyText } from '#/widgets/copy_text'
 import { VomoDialogIcon } from '#/widgets/dialogs/vomo_dialog_icon'
 import { Loaded } from '#/widgets/list_view/loaded'
+import { Outlines } from '#/widgets/list_view/outlines'
 import { VomoNothingWidget } from '#/widgets/list_view/vomo_nothing_widget'
 import { TabBar } from '#/widgets/tab_bar'
 import { TabPager } from '#/widgets/tab_pager'
@@ -108,6 +109,7 @@ function ShareInvitationChatPage({ searchText, onPick }: PageProps) {
       <Loaded
         of={conversations}
         part={() => conversations.search(searchText).filter((conversation) => !isSystem(conversation))}
+        loading={<Outlines />}
         empty={<VomoNothingWidget />}
       >
         {(found) =>
@@ -144,7 +146,7 @@ function Chat({ onPick, ...known }: ShareTarget & Props) {
 function ShareInvitationFriendPage({ searchText, onPick }: PageProps) {
   return (
     <div className={list}>
-      <Loaded of={meFriendDataListProvider(searchText)} empty={<VomoNothingWidget />}>
+      <Loaded of={meFriendDataListProvider(searchText)} loading={<Outlines />} empty={<VomoNothingWidget />}>
         {(friends) =>
           friends.map(({ uid, nick, avatar, gender, userNo }) => {
             const user = { uid, showName: nick, avatar, gender }
