@@ -39,7 +39,7 @@ test('of a storm of banners the latest come', async () => {
   handler.listen()
   for (let i = 1; i <= 40; i++) handler.addBarrage(() => `${i}`)
   const seen: unknown[] = []
-  for (let i = 0; i < 40; i++) {
+  for (let i = 0; i < 400; i++) {
     await vi.advanceTimersByTimeAsync(0)
     const [banner] = overlay.state.dialogs
     if (banner) seen.push(banner.content)
