@@ -19,19 +19,35 @@ const box = database<Schema>('vomo_cache_manager', 1, (database) => {
   database.createObjectStore('uses', { keyPath: 'url' }).createIndex('usedAt', 'usedAt')
 })
 
-/** Stores a file and drops those that are too many or too long unused. */
-async function store(url: string, file: Blob, validTill: number) {
+const open = async () => {
   const change = (await box()).transaction(['files', 'uses'], 'readwrite')
-  const [files, uses] = [change.objectStore('files'), change.objectStore('uses')]
-  const trim = async () => {
-    const surplus = (await uses.count()) - MOST_FILES
-    let oldest = await uses.index('usedAt').openCursor()
-    for (let i = 0; oldest && (i < surplus || oldest.value.usedAt < Date.now() - LONGEST_UNUSED); i++) {
-      await Promise.all([files.delete(oldest.value.url), oldest.delete()])
-      oldest = await oldest.continue()
-    }
+  return { files: change.objectStore('files'), uses: change.objectStore('uses'), done: change.done }
+}
+
+async function store(url: string, file: Blob, validTill: number) {
+  const { files, uses, done } = await open()
+  await Promise.all([files.put(file, url), uses.put({ url, usedAt: Date.now(), validTill }), done])
+}
+
+/** Drops files that are too many or too long unused: half of them when the disk is full. */
+async function trim(isFull: boolean) {
+  const { files, uses, done } = await open()
+  const count = await uses.count()
+  const surplus = isFull ? count / 2 : count - MOST_FILES
+  let oldest = await uses.index('usedAt').openCursor()
+  for (let i = 0; oldest && (i < surplus || oldest.value.usedAt < Date.now() - LONGEST_UNUSED); i++) {
+    await Promise.all([files.delete(oldest.value.url), oldest.delete()])
+    oldest = await oldest.continue()
   }
-  await Promise.all([files.put(file, url), uses.put({ url, usedAt: Date.now(), validTill }), trim(), change.done])
+  await done
+}
+
+async function keep(...file: Parameters<typeof store>) {
+  await store(...file).catch(async () => {
+    await trim(true)
+    await store(...file)
+  })
+  await trim(false)
 }
 
 let downloads = 0
@@ -117,7 +133,7 @@ export const VomoCacheManager = {
     withinLimit(async () => {
       const { file, headers } = await fetchFile(url)
       const validTill = Date.now() + validity(headers.get('cache-control'))
-      if (file.size > 0) await store(url, file, validTill).catch(() => {})
+      if (file.size > 0) await keep(url, file, validTill).catch(() => {})
       return file
     }),
   ),

@@ -1,6 +1,8 @@
 import { type AppLifecycleState, lifecycle } from '#/platform/lifecycle'
+import type { End } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
 import { VomoFpsMonitor } from '#/utils/phone/vomo_fps_monitor'
+import { MINUTE } from '#/utils/time'
 
 /** Where the application stands between the screen and its end. */
 export class LifecycleState extends StateObject<AppLifecycleState> {
@@ -31,3 +33,15 @@ export class LifecycleState extends StateObject<AppLifecycleState> {
   }
 }
 export const lifecycleStateProvider = LifecycleState.provider('lifecycleStateProvider', { ofPhone: true })
+
+/** Milliseconds after which nobody goes on where he was. */
+const LONG = 10 * MINUTE
+
+/** Calls back when the user returns after so long that what he has left is old. */
+export function afterAbsence(hear: () => void): End {
+  let since = Number.POSITIVE_INFINITY
+  return lifecycleStateProvider().listen((state) => {
+    if (state === 'paused') since = Date.now()
+    else if (state === 'resumed' && Date.now() - since > LONG) hear()
+  })
+}

@@ -1,7 +1,8 @@
 // @vitest-environment jsdom
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { HomeApi } from '#/services/api/home_api'
 import { peer } from '#/services/api/with_peer'
+import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
 import { partyListProvider } from './party_list'
 
 test('a room that can’t be read ends no list', async () => {
@@ -12,4 +13,21 @@ test('a room that can’t be read ends no list', async () => {
   await rooms.future
   await rooms.more()
   expect(rooms.items.filter(({ isGameSquare }) => !isGameSquare)).toHaveLength(23)
+})
+
+test('who comes back after an hour sees the rooms of now', async () => {
+  const rooms = partyListProvider(null)
+  rooms.listen()
+  await rooms.future
+  const asked = () => peer.requests('/api/home/room/recommend').length
+  const stayAway = async (minutes: number) => {
+    lifecycleStateProvider().state = 'paused'
+    vi.setSystemTime(Date.now() + minutes * 60_000)
+    lifecycleStateProvider().state = 'resumed'
+    await rooms.future
+    return asked()
+  }
+  vi.useFakeTimers({ toFake: ['Date'] })
+  expect([await stayAway(1), await stayAway(60)]).toEqual([1, 2])
+  vi.useRealTimers()
 })

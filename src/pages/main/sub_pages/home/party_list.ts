@@ -3,6 +3,7 @@ import { countInReply } from '#/model/record'
 import { ConfigApi } from '#/services/api/config_api'
 import { homeLists } from '#/services/api/home/home_lists'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
+import { afterAbsence } from '#/services/state_manager/phone/lifecycle_state'
 import { wait } from '#/utils/wait'
 import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
@@ -10,6 +11,11 @@ import { type Page, PagingController } from '#/widgets/list_view/paging_controll
 export class PartyList extends PagingController<HomeListModel> {
   constructor(readonly country: string | null = null) {
     super()
+  }
+
+  override build() {
+    this.onDispose(afterAbsence(() => this.invalidate()))
+    return super.build()
   }
 
   idOf({ roomId, isGameSquare }: HomeListModel): string {
