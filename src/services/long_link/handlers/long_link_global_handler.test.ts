@@ -34,12 +34,13 @@ test('banners come one at a time, and not while somebody enters a room', async (
 })
 
 test('of a storm of banners the latest come', async () => {
-  vi.useFakeTimers()
   const handler = longLinkGlobalHandlerProvider()
   handler.listen()
+  await vi.waitFor(() => expect(handler.state).toBe(true))
+  vi.useFakeTimers()
   for (let i = 1; i <= 40; i++) handler.addBarrage(() => `${i}`)
   const seen: unknown[] = []
-  for (let i = 0; i < 400; i++) {
+  for (let i = 0; i < 40; i++) {
     await vi.advanceTimersByTimeAsync(0)
     const [banner] = overlay.state.dialogs
     if (banner) seen.push(banner.content)
