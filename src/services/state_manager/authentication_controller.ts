@@ -126,7 +126,8 @@ function leave(tellServer: () => Promise<void>, name: string): Promise<void> {
 }
 
 /** Who has used the phone, and in which rooms. */
-const personal = /^(last_login_user_object|identity|per_room_id|splash_route_url|search_history|self_setting_room_.*)$/
+const personal =
+  /^(last_login_user_object|identity|per_room_id|splash_route_url|search_history|untold_language|self_setting_room_.*)$/
 
 /** What a user has chosen, and his messages, stay under his id: the service forgets messages after some days. */
 async function clean(): Promise<void> {

@@ -4,7 +4,7 @@ import { readConfig } from '#/services/api/config_api'
 import { countTraffic } from '#/services/traffic_stats/count_traffic'
 import { StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
-import { Language, translation } from '#/utils/translate'
+import { translation } from '#/utils/translate'
 import { authenticationUIDProvider } from './authentication_state'
 import { LanguageSetting } from './language_setting'
 import { appDeviceProvider } from './phone/runtime_info'
@@ -24,7 +24,7 @@ export class DeviceData extends StateObject<ClientInitRes | null> {
     this.state = await client.clientInit(device.copyWith({ appLanguage, countryCode: null }))
     void this.#loadSwitches()
     const language = this.state?.userAppLanguage
-    if (language) void LanguageSetting.set(Object.values(Language).find((code) => code === language) ?? Language.en)
+    if (language) void LanguageSetting.follow(language, appLanguage)
   }
 
   /** Whether the server names the signed-in user among its special ones. */

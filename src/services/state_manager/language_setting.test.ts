@@ -53,3 +53,19 @@ test('a missing variant is English, except an Arabic text that is empty', async 
     ['Rose', 'Rose'],
   ])
 })
+
+test('a choice outlives what the server knows: one that it never heard of, and one made while it was asked', async () => {
+  await translateTo(Language.en)
+  const tell = vi.spyOn(client, 'modifyLanguage').mockReset().mockRejectedValueOnce(new Error('offline'))
+  tell.mockResolvedValue(undefined)
+  const isTold = () => vi.waitFor(() => expect(localStorage.getItem('vomo.untold_language')).toBeNull())
+  await LanguageSetting.set(Language.ar)
+  await LanguageSetting.follow('en', Language.ar)
+  await isTold()
+  expect([translation.state.language, tell.mock.calls]).toEqual(['ar', [['ar'], ['ar']]])
+
+  await LanguageSetting.follow('en', Language.en)
+  expect(translation.state.language).toBe('ar')
+  await LanguageSetting.follow('tr', Language.ar)
+  expect(translation.state.language).toBe('tr')
+})

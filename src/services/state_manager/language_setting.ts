@@ -2,10 +2,18 @@ import { crashReporter } from '#/platform/crash_reporter'
 import { device } from '#/platform/device'
 import { client } from '#/services/api/common/client'
 import { SpUtil } from '#/utils/sp_util'
-import { Language, translateTo } from '#/utils/translate'
+import { Language, translateTo, translation } from '#/utils/translate'
 import { myUserInfoProvider } from './my_user_info'
 
 const languages = Object.values(Language)
+
+/** Whether the user has chosen a language that the server hasn't heard of. */
+const UNTOLD = 'untold_language'
+const tell = (language: Language) =>
+  client.modifyLanguage(language).then(
+    () => SpUtil.removeKey(UNTOLD),
+    () => {},
+  )
 
 /** The user's choice of language. The language on the screen is `translation.state.language`. */
 export const LanguageSetting = {
@@ -17,10 +25,19 @@ export const LanguageSetting = {
     await translateTo(languages.find((code) => code === stored) ?? Language.en).catch(crashReporter.recordError)
   },
 
-  async set(language: Language): Promise<void> {
+  async set(language: Language, isOwnChoice = true): Promise<void> {
     if (!(await translateTo(language))) return
     void SpUtil.setString('current_device_language', language)
     myUserInfoProvider.invalidate()
-    client.modifyLanguage(language).catch(() => {})
+    if (isOwnChoice) await SpUtil.setBool(UNTOLD, true)
+    void tell(language)
+  },
+
+  /** Takes over what the server knows, unless the user has chosen another language since it was asked, or unheard. */
+  async follow(known: string, asked: Language): Promise<void> {
+    const { language } = translation.state
+    if (await SpUtil.getBool(UNTOLD, false)) void tell(language)
+    else if (language === asked)
+      await LanguageSetting.set(languages.find((code) => code === known) ?? Language.en, false)
   },
 }
