@@ -104,3 +104,15 @@ test('a dealer gives coins to a user, who finds them in the chat', async () => {
   await chat.getByText('1500').tap()
   await chat.getByText('1,500').waitFor()
 })
+
+test('what was exchanged on a web page shows as soon as that closes', async () => {
+  const page = await open('/main', { uid: ANA })
+  await page.getByRole('button', { name: 'Me', exact: true }).tap()
+  await page.getByRole('button', { name: 'Wallet', exact: true }).tap()
+  const wallet = page.frameLocator('iframe')
+  await wallet.getByText('10,000').waitFor()
+  const order = { method: 'POST', url: '/api/revenue/purse/currency/switch', param: { usdNum: 10, currencyType: 2 } }
+  await wallet.locator('body').evaluate(`ask('apiCaller', ${JSON.stringify(order)})`)
+  await page.goBack()
+  await page.getByRole('button', { name: 'Diamonds' }).getByText('20,000').waitFor()
+})

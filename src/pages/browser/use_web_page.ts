@@ -1,5 +1,6 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { anyJson, or, record, text } from '#/model/record'
+import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { paymentStateProvider } from '#/services/state_manager/game_info_state'
 import { useListen } from '#/state/use_state_object'
 import { VomoRechargeCoinsAlter } from '#/widgets/gift_panel/vomo_recharge_coins_alter'
@@ -32,6 +33,8 @@ export function useWebPage({ commands, ...asking }: Options): WebPage {
     page.call('HttpTool.NativeToJs', 'recharge')
     page.call('rechargeSuccess')
   })
+  // Pages spend and earn by requests of their own.
+  useEffect(() => () => meWallerDataProvider.existing()?.refresh(), [])
   return page
 }
 
