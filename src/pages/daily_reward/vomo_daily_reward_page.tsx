@@ -62,7 +62,7 @@ export function VomoDailyRewardPage() {
                   : tr('Daily Check-in')
               }
             >
-              <div className={`flex min-h-396 flex-col gap-8 p-12 ${panel}`}>
+              <div className={`flex min-h-276 flex-col gap-8 p-12 ${panel}`}>
                 <SignUpDays />
               </div>
               {!info?.signedToday && (

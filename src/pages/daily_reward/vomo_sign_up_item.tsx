@@ -15,7 +15,7 @@ export const SignUpDays = () => (
   <Loaded of={signUpInfoProvider()} part={({ listModel }) => listModel}>
     {({ signInfos, aristocracySignInfo }) => (
       <>
-        <ol className="grid grid-cols-3 gap-8">
+        <ol className="grid grid-cols-4 gap-8">
           {signInfos?.map((day) =>
             day.dayIdx === LAST ? <GreatPrize key={LAST} day={day} /> : <VomoSignUpItem key={day.dayIdx} day={day} />,
           )}
@@ -40,7 +40,7 @@ function VomoSignUpItem({ day }: DayProps) {
   return (
     <li
       aria-current={current(thisDay)}
-      className={`relative isolate flex h-92 flex-col items-center overflow-clip rounded-w-10 pt-6 ${signed ? 'bg-black/25' : isDue ? '' : 'bg-white/10'}`}
+      className={`relative isolate flex h-82 min-w-0 flex-col items-center overflow-clip rounded-w-10 pt-6 ${signed ? 'bg-black/25' : isDue ? '' : 'bg-white/10'}`}
     >
       {isDue && (
         <AssetGenImage
@@ -66,16 +66,14 @@ function GreatPrize({ day }: DayProps) {
   return (
     <li
       aria-current={current(thisDay)}
-      className="relative isolate col-span-3 flex h-92 items-center gap-8 overflow-clip rounded-w-10 bg-linear-to-r from-[#7a3b12] via-[#c9771f] to-[#f2b544] ps-12 pe-16 rtl:bg-linear-to-l"
+      className="relative isolate col-span-2 flex h-82 flex-col items-center overflow-clip rounded-w-10 bg-linear-to-r from-[#7a3b12] via-[#c9771f] to-[#f2b544] pt-6 rtl:bg-linear-to-l"
     >
       <i className="absolute end-0 top-1/2 -z-1 size-180 translate-x-1/4 -translate-y-1/2 bg-[repeating-conic-gradient(#fff4_0_8deg,transparent_0_20deg)] mask-radial-from-0% mask-radial-to-70% motion-safe:animate-[spin_24s_linear_infinite] rtl:-translate-x-1/4" />
-      <AssetGenImage src="assets/images/sign_up_chest.webp" className="size-72 shrink-0" />
-      <span className="font-bold text-white text-shadow-sm sp-16">{nameOf(day)}</span>
-      <div className="ms-auto flex gap-12">
+      <span className="self-start ps-14 font-bold text-white text-shadow-sm sp-11">{nameOf(day)}</span>
+      <div className="flex w-full items-center justify-evenly">
+        <AssetGenImage src="assets/images/sign_up_chest.webp" className="size-48 shrink-0" />
         {rewardVOs?.slice(0, 2).map((reward, i) => (
-          <span key={i} className="w-64">
-            <Reward reward={reward} isSigned={signed} isGreat />
-          </span>
+          <Reward key={i} reward={reward} isSigned={signed} isGreat />
         ))}
       </div>
     </li>
@@ -89,12 +87,12 @@ interface RewardProps {
 }
 
 const Reward = ({ reward, isSigned, isGreat }: RewardProps) => (
-  <span className="relative flex flex-col items-center gap-2 px-4">
+  <span className="relative flex min-w-0 flex-col items-center gap-2 px-2">
     <span className={isSigned ? 'opacity-40' : ''}>
-      <NetworkImageWidget src={reward.prizeIcon} size={isGreat ? 48 : 40} fit="contain" />
+      <NetworkImageWidget src={reward.prizeIcon} size={36} fit="contain" />
     </span>
     <span
-      className={`max-w-full truncate font-semibold leading-tight sp-12 ${isGreat ? 'text-[#3d1a00]' : isSigned ? 'text-white/70' : 'text-[#ffe9bd]'}`}
+      className={`max-w-full truncate font-semibold leading-tight sp-11 ${isGreat ? 'text-[#3d1a00]' : isSigned ? 'text-white/70' : 'text-[#ffe9bd]'}`}
     >
       {reward.label}
     </span>

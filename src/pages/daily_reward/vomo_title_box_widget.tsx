@@ -3,8 +3,10 @@ import type { ReactNode } from 'react'
 /** A section with its title. */
 export const VomoTitleBoxWidget = ({ title, children }: { title: string; children: ReactNode }) => (
   <section className="mx-12">
-    <h2 dir="auto" className="flex h-45 items-center font-semibold text-white/85 sp-15">
-      <span className="truncate">{title}</span>
+    <h2 className="flex h-45 items-center font-semibold text-white/85 sp-15">
+      <span dir="auto" className="truncate">
+        {title}
+      </span>
     </h2>
     {children}
   </section>
