@@ -88,7 +88,7 @@ function ShareInvitationSheet({ hasLink = false, onPick }: Props & { hasLink?: b
 }
 
 /** Where somebody who isn't here yet finds the application. */
-export const invitationLink = (): string =>
+const invitationLink = (): string =>
   CommonUtils.changeToURL(envProvider().state.shareUrl, { language: translation.state.language })
 
 async function inviteByLink() {
@@ -127,7 +127,7 @@ function ShareInvitationChatPage({ searchText, onPick }: PageProps) {
 }
 
 /** The profile knows better than the conversation who somebody is. */
-export function useKnown({ uid, showName, avatar }: ShareTarget) {
+function useKnown({ uid, showName, avatar }: ShareTarget) {
   const user = useWatch(userInfoProvider(uid)).value?.userBaseInfo
   return {
     uid,
