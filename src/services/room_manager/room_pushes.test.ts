@@ -12,6 +12,7 @@ import { translation } from '#/utils/translate'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { roomChatNewsProvider } from './chat_area/room_chat_news'
 import { roomMsgProvider, tellRoom } from './chat_area/room_msg'
+import { roomScreenSilentProvider } from './chat_area/room_screen_silent'
 import { digitalCurrencyControllerProvider } from './mic_area/charm_status'
 import { roomMicAreaStateControllerProvider } from './mic_area/room_mic_area_state_controller'
 import { roomMicDataListProvider } from './mic_area/room_mic_data_list'
@@ -72,6 +73,17 @@ test.each<[string, string, unknown, object, string[]]>([
         .catch(() => {}),
   )
   expect(await chatAfter(event, payload, envelope)).toEqual(shown)
+})
+
+test('a silence is for the one whom it names', async () => {
+  const silence = roomScreenSilentProvider(ROOM)
+  silence.listen()
+  const endTime = Date.now() + 60_000
+  push('RoomUserPublicScreenSilenceUpdate', { eventType: 1, uid: other.uid, endTime })
+  await chatAfter('RoomScreenMessageEvent', hello) // comes behind it
+  expect(silence.state).toBe(0)
+  push('RoomUserPublicScreenSilenceUpdate', { eventType: 1, uid: me.uid, endTime })
+  await vi.waitFor(() => expect(silence.state).toBe(endTime))
 })
 
 test.each([

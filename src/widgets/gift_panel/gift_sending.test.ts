@@ -128,6 +128,15 @@ test.each<[string, () => unknown, number | undefined, object | string]>([
     undefined,
     'not enough gift',
   ],
+  [
+    'everybody in the room, more than one can pay',
+    () => {
+      users().choose('all_room')
+      giftSendCountProvider(ROOM).set(2)
+    },
+    undefined,
+    'not enough coin',
+  ],
   ['nobody', () => users().toggle(ME) ?? users().toggle(ME), undefined, 'no user to send gift'],
   ['those who have stood up meanwhile', () => users().state && seat(), undefined, 'no user to send gift'],
   [

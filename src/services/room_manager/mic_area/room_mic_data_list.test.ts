@@ -75,8 +75,8 @@ test('a push replaces the seats', async () => {
   const list = await loaded(...someSeats)
   const isOnMic = selfOnMicStatusProvider('77')
   for (const held of [isOnMic, voiceRoomOnMicUserListProvider('77')]) held.listen()
-  list.refresh([])
-  expect(isOnMic.value).toBe(false)
+  list.refresh([]) // no room is without any
+  expect([list.value, isOnMic.value]).toEqual([someSeats, false])
   list.refresh([seat(0), seat(1, me)])
   expect(isOnMic.value).toBe(true)
   expect(voiceRoomOnMicUserListProvider('77').state.map((seat) => seat.position)).toEqual([1])

@@ -138,6 +138,19 @@ test('the user is heard exactly while the seats show an open microphone', async 
   }
 })
 
+test('who has muted himself is heard again when the server opens his seat, and on the next one', async () => {
+  await enter('A', iSpeak)
+  for (const silent of [iAmMuted, anaSpeaks]) {
+    void selfSettingRoomMicMuteStatusProvider('A').mute(true)
+    await settle()
+    expect(engine.isHeardIn).toBeUndefined()
+    push('A', silent)
+    push('A', iSpeak)
+    await settle()
+    expect(engine.isHeardIn).toBe('A')
+  }
+})
+
 test('who unplugs his headset speaks into the phone, until he stands up', async () => {
   await enter('A', iSpeak)
   engine.unplugMicrophone()
