@@ -12,6 +12,7 @@ export const standIns: Readonly<Record<string, string>> = {
     public static final String AUDIO_SERVICE = "audio", TELEPHONY_SERVICE = "phone";
     public Object getSystemService(String name) { return null; }
     public ContentResolver getContentResolver() { return null; }
+    public java.io.File getCacheDir() { return new java.io.File(System.getProperty("java.io.tmpdir")); }
   }`,
   'android.content.Intent': `class Intent {
     public Intent setClassName(Context context, String name) { return this; }
@@ -80,7 +81,8 @@ export const standIns: Readonly<Record<string, string>> = {
   }`,
   'com.getcapacitor.PermissionState': 'enum PermissionState { GRANTED, DENIED, PROMPT }',
   'com.getcapacitor.Plugin': `class Plugin {
-    public android.content.Context getContext() { return null; }
+    public void load() {}
+    public android.content.Context getContext() { return new android.content.Context(); }
     public PermissionState getPermissionState(String alias) { return null; }
     protected void requestPermissionForAlias(String alias, PluginCall call, String callback) {}
   }`,

@@ -12,6 +12,8 @@ interface PhoneRequest {
   readonly method: string
   readonly headers: Record<string, string>
   readonly body: string
+  /** Names what was stored of a large body. */
+  readonly upload: string
 }
 declare global {
   interface Window {
@@ -148,8 +150,15 @@ function phone() {
   Object.assign(window, { androidBridge, phoneEvent, nativeCalls: calls, Capacitor: { Plugins: {}, PluginHeaders } })
 }
 
-async function send({ url, method, headers, body }: PhoneRequest) {
-  const reply = await fetch(url, { method, headers, ...(method !== 'GET' && { body: Buffer.from(body, 'base64') }) })
+const uploads = new Map<string, Buffer>()
+
+async function send({ url, method, headers, body, upload }: PhoneRequest) {
+  const bytesSoFar = Buffer.concat([uploads.get(upload) ?? Buffer.of(), Buffer.from(body, 'base64')])
+  if (!url) {
+    uploads.set(upload, bytesSoFar)
+    return [{ isLast: true }]
+  }
+  const reply = await fetch(url, { method, headers, ...(method !== 'GET' && { body: bytesSoFar }) })
   const answer = { status: reply.status, headers: Object.fromEntries(reply.headers) }
   const bytes = Buffer.from(await reply.arrayBuffer())
   return [0, 1, 2].map((third) => {

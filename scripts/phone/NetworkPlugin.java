@@ -6,6 +6,9 @@ import com.getcapacitor.Plugin;
 import com.getcapacitor.PluginCall;
 import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
+import java.io.File;
+import java.io.FileInputStream;
+import java.io.FileOutputStream;
 import java.io.IOException;
 import java.io.InputStream;
 import java.io.OutputStream;
@@ -23,6 +26,28 @@ public class NetworkPlugin extends Plugin {
     private static final int LONGEST_SILENCE = 30_000;
     private final ExecutorService threads = Executors.newCachedThreadPool();
 
+    /** What the last run has left behind. */
+    @Override
+    public void load() {
+        File[] uploads = getContext().getCacheDir().listFiles((folder, name) -> name.startsWith("upload-"));
+        if (uploads != null) for (File upload : uploads) upload.delete();
+    }
+
+    private File fileOf(PluginCall call) {
+        return new File(getContext().getCacheDir(), "upload-" + call.getString("upload"));
+    }
+
+    /** Takes a piece of a large body: the whole would need more memory than the application may have. */
+    @PluginMethod
+    public void store(PluginCall call) {
+        try (OutputStream file = new FileOutputStream(fileOf(call), true)) {
+            file.write(Base64.decode(call.getString("body"), Base64.DEFAULT));
+            call.resolve();
+        } catch (IOException error) {
+            call.reject(error.toString());
+        }
+    }
+
     @PluginMethod(returnType = PluginMethod.RETURN_CALLBACK)
     public void request(PluginCall call) {
         threads.execute(() -> {
@@ -31,11 +56,14 @@ public class NetworkPlugin extends Plugin {
             } catch (Exception error) {
                 call.setKeepAlive(false);
                 call.reject(error.toString());
+            } finally {
+                fileOf(call).delete();
             }
         });
     }
 
-    private static HttpURLConnection send(PluginCall call) throws IOException {
+    /** Its body is what was stored for it, and the last piece. */
+    private HttpURLConnection send(PluginCall call) throws IOException {
         HttpURLConnection connection = (HttpURLConnection) new URL(call.getString("url")).openConnection();
         connection.setConnectTimeout(LONGEST_SILENCE);
         connection.setReadTimeout(LONGEST_SILENCE);
@@ -49,13 +77,22 @@ public class NetworkPlugin extends Plugin {
         if (!connection.getRequestMethod().equals("GET")) {
             byte[] body = Base64.decode(call.getString("body"), Base64.DEFAULT);
             connection.setDoOutput(true);
+            File stored = fileOf(call);
             // Without a fixed length, the phone keeps the body and may send it twice when a connection breaks.
-            connection.setFixedLengthStreamingMode(body.length);
+            connection.setFixedLengthStreamingMode(stored.length() + body.length);
             try (OutputStream out = connection.getOutputStream()) {
+                if (stored.exists()) copy(stored, out);
                 out.write(body);
             }
         }
         return connection;
+    }
+
+    private static void copy(File file, OutputStream out) throws IOException {
+        byte[] piece = new byte[PIECE];
+        try (InputStream in = new FileInputStream(file)) {
+            for (int length = fill(piece, in); length > 0; length = fill(piece, in)) out.write(piece, 0, length);
+        }
     }
 
     private static void answer(PluginCall call, HttpURLConnection connection) throws IOException {

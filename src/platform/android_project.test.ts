@@ -1,8 +1,10 @@
 import { execFile, spawnSync } from 'node:child_process'
 import { existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
-import { createServer, type Socket } from 'node:net'
+import { createServer as createStore } from 'node:http'
+import { type AddressInfo, createServer, type Socket } from 'node:net'
 import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
+import { text } from 'node:stream/consumers'
 import { promisify } from 'node:util'
 import { afterAll, expect, test } from 'vitest'
 import { makeProject } from '../../scripts/android_project'
@@ -33,6 +35,23 @@ test('the project is made anew each time, keeps what others have put there, and 
   )
   expect(missing).toEqual([])
 })
+
+/** Sends a body in pieces, after what an earlier run has left, and prints the status of the answer. */
+const upload = `
+import com.getcapacitor.*;
+public class Upload {
+  static JSObject piece(String body) { return new JSObject().put("upload", "test").put("body", body); }
+  public static void main(String[] address) throws Exception {
+    com.vomo.NetworkPlugin phone = new com.vomo.NetworkPlugin();
+    phone.store(new PluginCall(piece("b2xk")));
+    phone.load();
+    for (String body : new String[] { "YWI=", "Y2Q=" }) phone.store(new PluginCall(piece(body)));
+    PluginCall call = new PluginCall(piece("ZWY=").put("url", address[0]).put("method", "PUT").put("headers", new JSObject()));
+    phone.request(call);
+    System.out.println(((JSObject) call.answers.take()).values.get("status"));
+    System.exit(0);
+  }
+}`
 
 /** Asks for a page, then sends something, and prints how long the page was and what became of the rest. */
 const talk = `
@@ -79,7 +98,7 @@ async function startBadServer() {
   }
 }
 
-test('our native code compiles; it passes on long answers whole, and sends nothing twice when a connection breaks', async ({
+test('our native code compiles; it passes on long answers and bodies whole, and sends nothing twice when a connection breaks', async ({
   skip,
 }) => {
   if (spawnSync('javac', ['-version']).status !== 0) skip('there is no Java compiler on this machine')
@@ -89,6 +108,7 @@ test('our native code compiles; it passes on long answers whole, and sends nothi
     writeFileSync(file, `package ${name.replace(/\.\w+$/, '')};\npublic ${body}`)
   }
   writeFileSync(join(folder, 'java/Talk.java'), talk)
+  writeFileSync(join(folder, 'java/Upload.java'), upload)
   const sources = [...within(join(main, 'java')), ...within(join(folder, 'java'))].filter((file) =>
     file.endsWith('.java'),
   )
@@ -100,4 +120,19 @@ test('our native code compiles; it passes on long answers whole, and sends nothi
   stop()
   expect(stdout.trim()).toBe('600000 String')
   expect(requests).toEqual(['GET', 'POST'])
+
+  const store = createStore(async (request, response) =>
+    response.writeHead((await text(request)) === 'abcdef' ? 201 : 400).end(),
+  )
+  await new Promise<void>((done) => store.listen(0, '127.0.0.1', done))
+  const { port } = store.address() as AddressInfo
+  const sent = await run('java', [
+    `-Djava.io.tmpdir=${folder}`,
+    '-cp',
+    join(folder, 'classes'),
+    'Upload',
+    `http://127.0.0.1:${port}`,
+  ])
+  store.close()
+  expect(sent.stdout.trim()).toBe('201')
 }, 60_000)

@@ -3,8 +3,9 @@ import { serverNow } from '#/utils/server_clock'
 import { firstOf } from '#/utils/wait'
 import { network } from './network'
 
-/** Milliseconds that a large picture may take on a slow network. */
+/** Milliseconds for any picture, and bytes in each further one: films are larger, and networks slow. */
 const TIMEOUT = 120_000
+const SPEED = 25
 
 /** Stores objects with the short-lived credentials that the server gives for each. */
 export const objectStorage = {
@@ -23,7 +24,7 @@ export const objectStorage = {
       ['PUT', '', type, own['x-oss-date'], ...lines, `/${bucket}/${path}`].join('\n'),
     )
     const headers = { ...own, 'content-type': type, authorization: `OSS ${accessKeyId}:${signature}` }
-    const signal = firstOf(end, AbortSignal.timeout(TIMEOUT))
+    const signal = firstOf(end, AbortSignal.timeout(TIMEOUT + Math.ceil(object.size / SPEED)))
     const { ok, status } = await network.fetch(address, { method: 'PUT', headers, body: object, signal })
     if (!ok) throw new Error(`The storage refused an object: ${status}`)
   },

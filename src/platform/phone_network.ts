@@ -7,11 +7,26 @@ interface Piece {
   readonly isLast: boolean
 }
 
-const written = async (body: BodyInit) => {
-  const bytes = new Uint8Array(await new Response(body).arrayBuffer())
+/** Bytes that pass to the phone at once. */
+const PIECE = 1 << 20
+
+const written = async (body: Blob) => {
+  const bytes = new Uint8Array(await body.arrayBuffer())
   let text = ''
   for (let i = 0; i < bytes.length; i += 0x8000) text += String.fromCharCode(...bytes.subarray(i, i + 0x8000))
   return btoa(text)
+}
+/** Hands a body over: large ones piece by piece, but for the last, which the request brings along. */
+async function handOver(body: BodyInit, signal: AbortSignal | null | undefined) {
+  const all = body instanceof Blob ? body : await new Response(body).blob()
+  const upload = crypto.randomUUID()
+  let at = 0
+  for (; all.size - at > PIECE; at += PIECE) {
+    signal?.throwIfAborted()
+    const piece = { upload, body: await written(all.slice(at, at + PIECE)) }
+    await window.Capacitor!.nativePromise('VomoNetwork', 'store', piece)
+  }
+  return { upload, body: await written(all.slice(at)) }
 }
 const read = (bytes: string) => Uint8Array.from(atob(bytes), (letter) => letter.charCodeAt(0))
 
@@ -26,7 +41,7 @@ export async function fetchByPhone(address: string | URL, init: RequestInit = {}
     url: `${address}`,
     method: method ?? 'GET',
     headers: Object.fromEntries(new Headers(headers)),
-    body: body ? await written(body) : '',
+    ...(await handOver(body ?? '', signal)),
   }
   signal?.throwIfAborted()
   return new Promise<Response>((resolve, reject) => {
