@@ -49,7 +49,7 @@ export async function insist(
 ): Promise<boolean> {
   for (let gap = 5000; gap < 1_000_000; gap *= 3) {
     await Promise.race([pause(signal, gap), untilOnline(signal)])
-    if (view) await untilSeen(view, signal)
+    if (view && !signal.aborted) await untilSeen(view, signal)
     if (signal.aborted) return false
     if (await attempt()) return !signal.aborted
   }
