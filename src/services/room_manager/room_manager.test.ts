@@ -105,9 +105,14 @@ test('a user enters, is shown the same room again, switches and leaves', async (
   expect(router.fullPath).toBe('/main/voice-room')
   expect(peer.requests('/api/room/inRoom')).toHaveLength(1)
 
+  const seat = { roomId: '502', position: 3 }
+  await peer.as(ME, 'POST /api/room/mic/up', seat)
+  await peer.as(ME, 'POST /api/room/mic/mute', seat)
+  await vi.waitFor(() => expect(mySeat()?.isMute).toBe(true))
   await enter('503')
   expect(room()).toBe('503')
   await agreement()
+  await vi.waitFor(() => expect(roomOf('502').seats[3]?.isMute).toBe(false)) // for whoever comes next
   await roomManagerProvider().leaveRoom()
   expect([room(), router.fullPath]).toEqual(['', '/main'])
   await agreement()
@@ -252,7 +257,7 @@ test.each(['is in', 'enters'])('a user who signs out leaves the room that he %s'
     await agreement()
   }
   await AuthenticationController.logout()
-  expect(peer.requests().at(-1)?.path).toBe('/oauth2/logout')
+  expect(peer.requests().findLast(({ path }) => path.startsWith('/'))?.path).toBe('/oauth2/logout')
   await agreement()
   await silence()
 })

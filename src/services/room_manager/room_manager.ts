@@ -98,7 +98,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
 
   /** Gives the server's code when it refuses. */
   async #enter(roomId: string, options: EnterOptions): Promise<number | undefined> {
-    void this.leaveRoom()
+    void (this.state?.leave() ?? this.leaveRoom())
     const visit: Visit = { roomId, options }
     this.#visit = visit
     wakeLock.set(true)

@@ -34,9 +34,10 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
         if (this.mySeat && before && !before.userBaseInfo.equals(me?.userBaseInfo)) void this.refreshNow()
       }),
     )
+    const isLatest = this.latest()
     let seats = await RoomApi.getRoomMicList(this.roomId)
     for (const delay of [350, 800]) {
-      if (seats.length) break
+      if (seats.length || !isLatest()) break
       await wait(delay)
       seats = await RoomApi.getRoomMicList(this.roomId)
     }
