@@ -7,6 +7,7 @@ import { act } from '#/services/deeds'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { tr } from '#/utils/translate'
 import { wait } from '#/utils/wait'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoPictureButton } from '#/widgets/buttons/vomo_picture_button'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
@@ -58,7 +59,9 @@ function VomoLuckyBagOpenDialog({ bag, close }: { bag: LuckyBagModel; close: Clo
       : 'assets/animations/lucky_bag_losing.mp4'
   return (
     <div className="relative flex h-[100cqh] w-[100cqw] flex-col items-center justify-center text-white">
-      <VomoEffectPlayer src="assets/animations/bg_lucky_bag_open.mp4" loop fit="cover" className="absolute inset-0" />
+      <VomoEffectPlayer src="assets/animations/bg_lucky_bag_open.mp4" loop fit="cover" className="absolute inset-0">
+        <div className="size-full bg-linear-to-b from-[#a1341a] to-[#3a1208]" />
+      </VomoEffectPlayer>
       <VomoAvatarWidget
         avatar={bag.avatar}
         gender={bag.gender}
@@ -69,7 +72,9 @@ function VomoLuckyBagOpenDialog({ bag, close }: { bag: LuckyBagModel; close: Clo
         {bag.nickName}
       </p>
       <p className="relative sp-14">{tr('Send you a Lucky Box')}</p>
-      <VomoEffectPlayer key={film} src={film} loop fit="cover" className="absolute inset-0" />
+      <VomoEffectPlayer key={film} src={film} loop fit="cover" className="absolute inset-0">
+        <AssetGenImage src="assets/images/ic_lucky_bag.webp" className="absolute inset-0 m-auto size-200" />
+      </VomoEffectPlayer>
       <VomoPictureButton
         picture="assets/images/btn_lucky_open.webp"
         disabled={isOpened}

@@ -104,7 +104,9 @@ function VomoPkBackground({ form, children }: { form: keyof typeof forms; childr
   const { film, title, titleSize, size, filmSize } = forms[form]
   return (
     <section aria-label="PK" className={`relative isolate flex flex-col ${size}`}>
-      <VomoEffectPlayer src={film} loop className={`absolute inset-x-0 top-0 -z-1 origin-top ${filmSize}`} />
+      <VomoEffectPlayer src={film} loop className={`absolute inset-x-0 top-0 -z-1 origin-top ${filmSize}`}>
+        <AssetGenImage src="assets/images/pk_multiplayer_max_bg.webp" className="size-full" />
+      </VomoEffectPlayer>
       <AssetGenImage
         src={title}
         className={`pointer-events-none absolute left-1/2 max-w-none -translate-x-1/2 ${titleSize}`}
