@@ -6,9 +6,8 @@ import { MeHomePageRoute } from '#/router/routes'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { useWatch } from '#/state/use_state_object'
-import { GlobalTextDecoration } from '#/utils/global_text_decoration'
 import { LinkHandle } from '#/utils/links/link_handle'
-import { tr } from '#/utils/translate'
+import { tr, translation } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoNetworkImage } from '#/widgets/network_image'
@@ -91,11 +90,7 @@ export function GiftPanel({ roomId, uid, close }: Props) {
           {purse?.isFirst && (
             <button className="shrink-0" aria-label={tr('First-time Recharge')} onClick={openFirstPack}>
               <AssetGenImage
-                src={
-                  GlobalTextDecoration.isRightToLeft
-                    ? 'assets/images/first_gift_pack_ar.webp'
-                    : 'assets/images/first_gift_pack_en.webp'
-                }
+                src={`assets/images/first_gift_pack_${translation.state.language}.webp`}
                 className="h-28 w-83"
               />
             </button>

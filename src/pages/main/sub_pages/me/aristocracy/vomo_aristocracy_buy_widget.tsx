@@ -5,8 +5,7 @@ import type { BaseUserInfo } from '#/model/me/base_user_info'
 import { VomoSendFriendDialog } from '#/pages/main/sub_pages/me/wallet/vomo_send_friend_dialog'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
-import { GlobalTextDecoration } from '#/utils/global_text_decoration'
-import { leftToRight, tr, trWith } from '#/utils/translate'
+import { leftToRight, tr, translation, trWith } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { chooseAbove } from '#/widgets/dialogs/choose_above'
 import { VomoDefaultTitle, VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
@@ -38,10 +37,9 @@ async function buy(grade: AristocracyModel, product: ProductModel): Promise<void
     ),
   })
   if (!isSure) return
-  const words = GlobalTextDecoration.isRightToLeft ? 'ar' : 'en'
   const welcome = {
     film: grade.animationUrl ?? '',
-    pictures: { img: `assets/images/aristocracy_buy_success_${words}.png` },
+    pictures: { img: `assets/images/aristocracy_buy_success_${translation.state.language}.png` },
   } as const
   await aristocracyDataProvider().buy(grade, product, null, () => void showWelcome(welcome))
 }

@@ -4,8 +4,7 @@ import { router } from '#/router/app_router'
 import { CelebriltyTitlePageRoute, VomoAristocracyRecordPageRoute } from '#/router/routes'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
-import { GlobalTextDecoration } from '#/utils/global_text_decoration'
-import { tr } from '#/utils/translate'
+import { tr, translation } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoLoadingWidget } from '#/widgets/dialogs/vomo_loading'
@@ -94,7 +93,7 @@ function Grades({ grades, initialIndex }: { grades: readonly AristocracyModel[];
 /** The ways to the titles, and to what high nobles may give. */
 function Entries({ index }: { index: number }) {
   const level = useWatch(myUserInfoProvider()).value?.userBaseInfo.userLevel?.aristocracyLevel ?? 0
-  const language = GlobalTextDecoration.isRightToLeft ? 'ar' : 'en'
+  const { language } = translation.state
   return (
     <div className="absolute start-0 top-16 flex flex-col items-start gap-10">
       <button className="reach" onClick={() => router.push(CelebriltyTitlePageRoute())}>

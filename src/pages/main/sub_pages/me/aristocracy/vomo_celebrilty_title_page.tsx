@@ -5,7 +5,7 @@ import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
 import { openUser } from '#/utils/links/open_user'
-import { tr } from '#/utils/translate'
+import { tr, translation } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { Loaded } from '#/widgets/list_view/loaded'
@@ -44,13 +44,12 @@ export const aristocracyPlaqueDataProvider = AristocracyPlaqueData.provider('ari
 /** The celebrity titles, and who holds them. */
 export function VomoCelebriltyTitlePage() {
   const titles = aristocracyPlaqueDataProvider()
-  const banner = GlobalTextDecoration.isRightToLeft ? 'ar' : 'en'
   return (
     <div className="flex size-full flex-col bg-[#1a140d] text-white">
       <VomoSimpleAppBar titleStr={tr('Celebrity Badges')} />
       <div className="flex min-h-0 grow flex-col overflow-y-auto pb-[calc(24*var(--w)+env(safe-area-inset-bottom))]">
         <AssetGenImage
-          src={`assets/images/celebrilty_title_${banner}.webp`}
+          src={`assets/images/celebrilty_title_${translation.state.language}.webp`}
           className="aspect-375/190 w-full shrink-0"
         />
         <Loaded of={titles} empty={<i />}>

@@ -4,15 +4,14 @@ import { findUser } from '#/pages/main/sub_pages/me/wallet/find_user'
 import { VomoSendFriendDialog } from '#/pages/main/sub_pages/me/wallet/vomo_send_friend_dialog'
 import { UserApi } from '#/services/api/user_api'
 import { act, ask, sureOf } from '#/services/deeds'
-import { GlobalTextDecoration } from '#/utils/global_text_decoration'
-import { tr } from '#/utils/translate'
+import { tr, translation } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { Ban } from './vip_info'
 
 /** What VIPs of high levels may do for others. */
 export function VipGifts({ level }: { level: number }) {
-  const language = GlobalTextDecoration.isRightToLeft ? 'ar' : 'en'
+  const { language } = translation.state
   const entry = (picture: AssetImage, label: string, onTap: () => void) => (
     <button className="reach" onClick={onTap}>
       <AssetGenImage src={picture} alt={label} className="h-26" />
