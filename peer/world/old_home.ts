@@ -2,8 +2,8 @@ import { get, origin, page, users } from '../peer'
 import { others, paged } from './moments/moments'
 
 get('/api/banner/list', {}, () =>
-  ['party', 'stage', 'football'].map((name) => ({
-    picUrl: `${origin}/demo/covers/${name}.webp`,
+  ['gifts', 'rocket', 'stars'].map((name) => ({
+    picUrl: `${origin}/demo/banners/${name}.webp`,
     jumpLink: `${origin}/h5/game/`,
   })),
 )

@@ -33,10 +33,14 @@ const places: Record<number, string> = {
 const demo = (name: string, icon: string, animation = '') => ({ name, icon: `props/${icon}`, animation })
 const scene = (name: string, cover: string) => ({ name, icon: `covers/${cover}.webp`, animation: '' })
 const shelves = {
-  2: [demo('Ember', 'ember_bubble.webp'), demo('Midnight', 'midnight_bubble.webp')],
+  2: ['Ember', 'Midnight', 'Meadow', 'Lagoon'].map((name) => demo(name, `${name.toLowerCase()}_bubble.webp`)),
   3: [
     demo('Royal wings', 'royal_frame.webp', 'royal_frame.svga'),
     demo('Moonlit', 'moonlit_frame.webp', 'moonlit_frame.svga'),
+    demo('Secret garden', 'garden_frame.webp', 'garden_frame.svga'),
+    demo('Blue wave', 'ocean_frame.webp', 'ocean_frame.svga'),
+    demo('Phoenix', 'phoenix_frame.webp', 'phoenix_frame.svga'),
+    demo('Melody', 'melody_frame.webp', 'melody_frame.svga'),
   ],
   4: [demo('Ember ribbon', 'ember_entry.webp', 'ember_entry.svga')],
   5: [demo('Golden ripple', '🌟'), demo('Rose ripple', '🌹')],
@@ -76,11 +80,16 @@ interface Owned {
 /** Some come in style. */
 const CAR = 801
 const RIBBON = 401
+const FRAMES = [302, 303, 304, 305, 306]
 const WORN = 2
 const bag = table((uid: number) => [own(uid, 302, 30), own(uid, 201, 7), own(uid, 601, -1), own(uid, 602, 30)])
 onReset(() => {
   for (const user of users.values()) {
-    if (user.uid % 6 === 1) wear(user, bag(user.uid)[0]!, true)
+    if (user.uid % 6 === 1) {
+      const frame = own(user.uid, FRAMES[Math.floor(user.uid / 6) % FRAMES.length]!, 30)
+      give(user.uid, frame)
+      wear(user, bag(user.uid).find(({ goodsId }) => goodsId === frame.goodsId)!, true)
+    }
     if (user.uid > 1010 && user.uid % 4 === 2)
       for (const goodsId of [CAR, RIBBON]) {
         const prop = own(user.uid, goodsId, 30)
