@@ -1,7 +1,8 @@
-import { afterAll, afterEach, expect, test } from 'vitest'
+import { afterAll, afterEach, expect, test, vi } from 'vitest'
 import { UploadParam } from '#/model/common/upload_param'
 import { followServer } from '#/utils/server_clock'
 import { startPeer } from '../../peer/server'
+import { network } from './network'
 import { objectStorage } from './object_storage'
 
 const peer = await startPeer()
@@ -20,6 +21,18 @@ test('a phone whose clock is a day off stores what it sends', async () => {
   await expect(store()).rejects.toThrow('403')
   followServer(`${Date.now() + 86_400_000}`) // as each reply has it do
   await store()
+})
+
+test('what gets lost on the way is sent again', async () => {
+  const credentials = UploadParam.fromJson(await peer.as(1001, 'GET /api/resource/header-upload-param'))
+  const { setTimeout } = globalThis
+  const sooner = (run: () => void, time: number, ...more: []) => setTimeout(run, time / 20, ...more)
+  vi.stubGlobal('setTimeout', sooner)
+  const fetch = vi.spyOn(network, 'fetch')
+  fetch.mockRejectedValueOnce(new TypeError('Failed to fetch')).mockResolvedValueOnce(new Response('', { status: 503 }))
+  await objectStorage.put(credentials, credentials.path, new Blob(['picture']), signal)
+  expect(fetch).toHaveBeenCalledTimes(3)
+  vi.unstubAllGlobals()
 })
 
 test('an object is stored with the credentials for it, and with no others', async () => {

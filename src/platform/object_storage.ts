@@ -1,11 +1,13 @@
 import type { UploadParam } from '#/model/common/upload_param'
 import { serverNow } from '#/utils/server_clock'
-import { firstOf } from '#/utils/wait'
+import { firstOf, pause } from '#/utils/wait'
 import { network } from './network'
 
 /** Milliseconds for any picture, and bytes in each further one: films are larger, and networks slow. */
 const TIMEOUT = 120_000
 const SPEED = 25
+/** Milliseconds after each attempt; none after the last. Stored twice, an object is still the same. */
+const DELAYS = [1000, 4000, 0]
 
 /** Stores objects with the short-lived credentials that the server gives for each. */
 export const objectStorage = {
@@ -25,8 +27,14 @@ export const objectStorage = {
     )
     const headers = { ...own, 'content-type': type, authorization: `OSS ${accessKeyId}:${signature}` }
     const signal = firstOf(end, AbortSignal.timeout(TIMEOUT + Math.ceil(object.size / SPEED)))
-    const { ok, status } = await network.fetch(address, { method: 'PUT', headers, body: object, signal })
-    if (!ok) throw new Error(`The storage refused an object: ${status}`)
+    for (const delay of DELAYS) {
+      const reply = await network.fetch(address, { method: 'PUT', headers, body: object, signal }).catch((error) => {
+        if (signal.aborted || !delay) throw error
+      })
+      if (reply?.ok) return
+      if (reply && (reply.status < 500 || !delay)) throw new Error(`The storage refused an object: ${reply.status}`)
+      await pause(signal, delay)
+    }
   },
 }
 
