@@ -188,6 +188,19 @@ test.each([
   expect(voice.channel).toBeUndefined()
 })
 
+test('who is told by nobody that he is out stays', async () => {
+  await enter('502')
+  await agreement()
+  const questions = () => peer.requests('/api/room/exist_in_room').length
+  const before = questions()
+  peer.script('/api/room/exist_in_room', { status: 503 }, 99)
+  for (const count of [3, 6]) {
+    peer.cutLinks(ME)
+    await vi.waitFor(() => expect(questions() - before).toBeGreaterThanOrEqual(count), 8000)
+  }
+  expect(room()).toBe('502')
+})
+
 test('who comes back before the server hears of his exit stays', async () => {
   await enter('502')
   await agreement()
