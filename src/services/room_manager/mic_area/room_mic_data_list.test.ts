@@ -1,16 +1,23 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { MeModel } from '#/model/me/me_model'
 import { RoomMicModel, RoomMicOperateResp } from '#/model/room/room_mic'
 import { overlay } from '#/overlay/overlay'
 import { RoomApi } from '#/services/api/room_api'
+import { account } from '#/services/api/user/account'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { AuthenticationUID, authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { StateObject } from '#/state/state_object'
 import { VomoPermissionManager } from '#/utils/phone/vomo_permission_manager'
 import { roomMicDataListProvider, selfOnMicStatusProvider, voiceRoomOnMicUserListProvider } from './room_mic_data_list'
 
 const me = 5
 const getRoomMicList = vi.spyOn(RoomApi, 'getRoomMicList')
+const counts = { followingNum: 0, followerNum: 0, visitorNum: 0, receiveGiftValue: 0 }
+vi.spyOn(account, 'getMyUserInfo').mockResolvedValue(
+  MeModel.fromJson({ ...counts, userBaseInfo: { uid: me, nick: 'Me', gender: 1 } }),
+)
 
 function seat(position: number, uid?: number, { isMute = false, isLock = false, roomIdentity = 'ROOM_AUDIENCE' } = {}) {
   return RoomMicModel.fromJson({
@@ -80,6 +87,15 @@ test('a push replaces the seats', async () => {
   list.refresh([seat(0), seat(1, me)])
   expect(isOnMic.value).toBe(true)
   expect(voiceRoomOnMicUserListProvider('77').state.map((seat) => seat.position)).toEqual([1])
+})
+
+test('who changes his name has the new one on his seat, too', async () => {
+  const list = await loaded(seat(0, me))
+  getRoomMicList.mockResolvedValueOnce([seat(0, me), seat(1)])
+  const user = await myUserInfoProvider().future
+  myUserInfoProvider().value = user.copyWith({ userBaseInfo: user.userBaseInfo.copyWith({ nick: 'I' }) })
+  await vi.advanceTimersByTimeAsync(0)
+  expect(list.value).toHaveLength(2)
 })
 
 test('the seats are loaded again 5 s after the last own action', async () => {

@@ -6,6 +6,7 @@ import { overlay } from '#/overlay/overlay'
 import { ConfigApi } from '#/services/api/config_api'
 import { RoomApi } from '#/services/api/room_api'
 import { TokenApi } from '#/services/api/token_api'
+import { account } from '#/services/api/user/account'
 import { LongLink, longLinkProvider } from '#/services/long_link/long_link'
 import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { AuthenticationUID, authenticationUIDProvider } from '#/services/state_manager/authentication_state'
@@ -49,6 +50,7 @@ beforeEach(async () => {
   vi.spyOn(ConfigApi, 'getConfigId').mockImplementation(async () => config)
   vi.spyOn(RoomApi, 'reportChannelState').mockResolvedValue(true)
   vi.spyOn(TokenApi, 'getAgoraToken').mockResolvedValue('new token')
+  vi.spyOn(account, 'getMyUserInfo').mockReturnValue(new Promise(() => {}))
   authenticationUIDProvider.override(
     class extends AuthenticationUID {
       override async build() {
