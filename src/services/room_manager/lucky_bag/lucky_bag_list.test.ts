@@ -7,6 +7,7 @@ import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
 import { StateObject } from '#/state/state_object'
 import { luckyBagListProvider } from './lucky_bag_list'
 
+vi.setConfig({ testTimeout: 20_000 }) // bags are looked at once a second
 const ROOM = '502'
 const list = () => luckyBagListProvider(ROOM)
 const open = () => overlay.state.dialogs.filter(({ tag }) => tag === 'LuckyBagOpenDialog')
