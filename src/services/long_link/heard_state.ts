@@ -15,10 +15,10 @@ export abstract class HeardState<T> extends AsyncStateObject<T> {
     this.loadAfterBreaks()
   }
 
-  /** Asks once the channel can be heard, so that this needn't be done again. For what the user can wait for. */
+  /** Asks the first time once the channel can be heard, so that this needn't be done again. For what the user can wait for. */
   protected async whenHeard<R>(ask: () => Promise<R>): Promise<R> {
     const isLatest = this.latest()
-    await this.channel.subscribed(PATIENCE)
+    if (this.value === undefined) await this.channel.subscribed(PATIENCE)
     return isLatest() ? ask() : Promise.reject(new Error('Asked anew'))
   }
 

@@ -109,6 +109,16 @@ test.each<[string, () => unknown, number | undefined, object | string]>([
     { sendType: 6, targetUids: [1003, 1002] },
   ],
   ['everybody in the room', () => users().choose('all_room'), undefined, { sendType: 3, targetUids: null }],
+  [
+    'everybody else in the room, with the last coin',
+    () => {
+      giftCanSendSelfProvider().state = false
+      roomOnlineUserCountProvider(ROOM).state = 21
+      users().choose('all_room')
+    },
+    undefined,
+    { sendType: 3, targetUids: null },
+  ],
   ['the one of a card', () => {}, 1009, { sendType: 1, targetUids: [1009], giftSource: 1, comboId: '', comboCount: 1 }],
   [
     'one, from the backpack',

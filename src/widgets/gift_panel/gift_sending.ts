@@ -5,13 +5,12 @@ import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { comboButtonProvider } from '#/services/room_manager/combo/combo_button'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
 import { sendGift } from '#/services/room_manager/gift/send_gift'
-import { roomOnlineUserCountProvider } from '#/services/room_manager/room_audience'
 import { StateObject } from '#/state/state_object'
 import { tr } from '#/utils/translate'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { showCenterToast, showToast } from '#/widgets/vomo_toast'
 import { giftPanelSelectedStateProvider, tabGiftListProvider } from './choice/gift_list'
-import { selectedGiftTargetProvider, selectedGiftUsersProvider } from './choice/gift_receivers'
+import { giftAudienceProvider, selectedGiftTargetProvider, selectedGiftUsersProvider } from './choice/gift_receivers'
 import { giftSendCountProvider, selectedGiftProvider } from './choice/selected_gift'
 import { showGiftPanel } from './show_gift_panel'
 import { VomoRechargeCoinsAlter } from './vomo_recharge_coins_alter'
@@ -83,7 +82,7 @@ export class GiftSending extends StateObject<boolean> {
     if (this.uid) return { sendType: SendType.single, uids: [this.uid], count: 1 }
     const target = selectedGiftTargetProvider(this.roomId).state
     if (target === 'all_room')
-      return { sendType: SendType.onRoom, uids: null, count: roomOnlineUserCountProvider(this.roomId).state }
+      return { sendType: SendType.onRoom, uids: null, count: giftAudienceProvider(this.roomId).state }
     const uids = selectedGiftUsersProvider(this.roomId).state
     const count = uids.length
     return {
