@@ -10,3 +10,6 @@ export class IsInRoom extends StateObject<boolean> {
   }
 }
 export const isInRoomProvider = IsInRoom.provider('isInRoomProvider', { keepAlive: true })
+
+/** Whether the user sees that page. Another one may lie over it. */
+export const isRoomOnScreen = (): boolean => router.pages.at(-1)?.route?.path === VoiceRoomPageRoute.path

@@ -1,8 +1,8 @@
 import type { BaseUserInfo } from '#/model/me/base_user_info'
 import { PkModel, type PkUserModel } from '#/model/room/room_push'
-import { router } from '#/router/app_router'
 import { RoomApi } from '#/services/api/room_api'
 import { act } from '#/services/deeds'
+import { isRoomOnScreen } from '#/services/room_manager/is_in_room'
 import { AsyncRoomState, RoomState } from '#/services/room_manager/room_state'
 import { serverNow } from '#/utils/server_clock'
 import { tr } from '#/utils/translate'
@@ -69,7 +69,7 @@ export class PKData extends AsyncRoomState<PkModel | null> {
     const leader = pk.pkInfo?.pkMap[0]
     if (!leader) return
     if (leader.pkScore > 0) pkWinnerProvider(this.roomId).state = leader.userInfo
-    else if (router.currentRoutePath === 'voice-room') pkResultDataProvider(this.roomId).state = pk
+    else if (isRoomOnScreen()) pkResultDataProvider(this.roomId).state = pk
   }
 
   /** Ends the PK before its time, if the user is sure. */

@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useRef, useState } from 'react'
 import type { LuckyWheelResult, LuckyWheelUserInfo } from '#/model/room/lucky'
+import { isRoomOnScreen } from '#/services/room_manager/is_in_room'
 import { roomLuckyWheelProvider, WheelStatus } from '#/services/room_manager/lucky_wheel/room_lucky_wheel'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { units } from '#/styles/units'
@@ -65,7 +66,7 @@ function useSpin(disc: RefObject<HTMLDivElement | null>, wheel: LuckyWheelResult
       { duration, delay: left - duration, easing: 'ease-in-out', fill: 'both' },
     )
     void spin.finished.then(() => {
-      if (!disc.current || serverNow() > time + FRESH) return
+      if (!disc.current || !isRoomOnScreen() || serverNow() > time + FRESH) return
       const winner = players.length < 3 && (players.find((player) => player !== next) ?? next)
       showWheelResult(winner || next, winner ? (wheel.commissionFee ?? 0) : undefined)
     })
