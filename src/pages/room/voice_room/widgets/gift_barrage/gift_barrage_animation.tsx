@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useRef } from 'react'
 import { type Station, VomoSlide } from '#/pages/room/voice_room/widgets/gift_effect/vomo_slide'
-import { isInRoomProvider } from '#/services/room_manager/is_in_room'
+import { router } from '#/router/app_router'
+import { isRoomOnScreen } from '#/services/room_manager/is_in_room'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { useWatch } from '#/state/use_state_object'
 import { oneFinger, TAP_SLOP } from '#/widgets/one_finger'
@@ -43,10 +44,10 @@ export function FlyingBanner({ onTap, close, duration = DURATION, children }: Fl
   )
 }
 
-/** One that is shown in a room, and goes with the user. */
+/** One that is shown in a room, as long as the user sees that. */
 export function GiftBarrageAnimation({ roomId, ...banner }: FlyingProps & { roomId: string }) {
   const room = useWatch(roomManagerProvider())
-  const isHere = useWatch(isInRoomProvider()) && room?.roomId === roomId
+  const isHere = useWatch(router, isRoomOnScreen) && room?.roomId === roomId
   const { close } = banner
   useEffect(() => {
     if (!isHere) close()
