@@ -93,6 +93,16 @@ test('a damaged file is no obstacle', async () => {
   expect(await service().reportNow()).toBe(true)
 })
 
+test('a full disk is no crash, and takes the counts once it has room', async () => {
+  service()
+  vi.mocked(files.write).mockRejectedValueOnce(new Error('no space left'))
+  trafficStatsStore.recordUpload(5, 'host', 'a')
+  await vi.advanceTimersByTimeAsync(MINUTE / 2)
+  expect(file).toBeUndefined()
+  await vi.advanceTimersByTimeAsync(MINUTE / 2)
+  expect(file).toContain('"a"')
+})
+
 test('nobody learns where the map was, and the next user reports nothing of the one before', async () => {
   let tell = (_: unknown) => {}
   vi.stubGlobal('PerformanceObserver', function (this: object, hear: typeof tell) {

@@ -95,8 +95,8 @@ export class VomoTrafficStatsService extends StateObject<null> {
     try {
       await files.write(FILE, JSON.stringify(trafficStatsStore.snapshot()))
     } catch (error) {
-      trafficStatsStore.isDirty = true
-      throw error
+      trafficStatsStore.isDirty = true // the next time may find room on the disk
+      Logger.error('try_catch_exception', 'VomoTrafficStatsService can’t keep the statistics', error)
     }
   }
 
