@@ -23,7 +23,7 @@ export const VomoSettingAccountSecurityPage = () => (
   <VomoCommonBGView>
     <VomoSimpleAppBar titleStr={tr('Account Security')} />
     <div className="flex min-h-0 grow flex-col gap-32 overflow-y-auto py-10">
-      <Loaded of={vomoSetAccountsSecurityDataProvider()}>
+      <Loaded of={vomoSetAccountsSecurityDataProvider()} loading={<i className={`h-56 ${settingBlock}`} />}>
         {(accounts) => (
           <div className={settingBlock}>
             {accounts.map((account, i) => (

@@ -65,7 +65,7 @@ export const VomoPartyElementCard = memo(({ room }: { room: HomeListModel }) => 
         </span>
       )}
       <VomoCountryWidget countryCode={room.country} className="me-11 mt-5 h-20 w-30 justify-self-end rounded-w-6" />
-      <span className="mx-12 mb-10 flex flex-col items-start gap-8 self-end">
+      <span className="mx-12 mb-10 flex flex-col items-start gap-8 self-end text-shadow-xs/60">
         {room.thereOneLuckyBox && <AssetGenImage src="assets/images/ic_lucky_bag.webp" className="size-32" />}
         {room.isPk && <AssetGenImage src="assets/images/home_pk_icon.webp" alt="PK" className="h-20 w-32" />}
         <span className="flex h-20 w-full items-center gap-4">
