@@ -10,7 +10,7 @@ import { setting } from './settings.ts'
 const peer = `http://127.0.0.1:${setting('PEER_PORT')}`
 
 /** The folder of a page. */
-const areaOf = (file: string) => /src.pages.(?!login)(?:.+\W)?(\w+)\W[^/\\]+$/.exec(file)?.[1] ?? null
+const areaOf = (file: string) => /src[/\\]pages[/\\](?!login)(?:.+[/\\])?(\w+)[/\\][^/\\]+$/.exec(file)?.[1] ?? null
 
 /** Fonts come by the styles, where the list of licences doesn't look. */
 const fontLicenses: Plugin = {

@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs'
+import { readdirSync, readFileSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
@@ -64,8 +64,8 @@ test.each(['Skip', 'Evening party'])('a start banner: %s', async (name) => {
 
 test('a page whose code got lost on the way comes by itself', async () => {
   const page = await open('/main', { uid: 1001 })
-  const code = '**/vomo_app_rank_page*'
-  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('vomo_app_rank_page'))
+  const code = '**/code/rank-*'
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('/code/rank-'))
   await page.route(code, (route) => route.abort())
   await page.getByRole('button', { name: 'Rank' }).tap()
   await lost
@@ -87,4 +87,8 @@ test('the scripts without which nothing shows stay below 120 kB, and have no too
   const scripts = [...files].map((file) => readFileSync(`dist/${file}`, 'utf8'))
   expect(scripts.reduce((sum, script) => sum + gzipSync(script).length, 0) / 1000).toBeLessThan(120)
   expect(scripts.join()).not.toMatch(/heartbeatStatus|imLoginFailureTest|mixing state/)
+})
+
+test('the pages of a folder share a file, so that a slow network has few to fetch', () => {
+  expect(readdirSync('dist/code').filter((file) => file.endsWith('.js')).length).toBeLessThan(250)
 })
