@@ -18,15 +18,17 @@ function executablePath(): string {
 
 const quiet = ['--disable-quic', '--disable-background-networking', '--disable-component-update', '--disable-sync']
 /**
- * Playwright's own list, since the last one counts, and two pages of Chromium's address bar, which it would make anew for
- * every window: they cost five times as much processor time as the window itself.
+ * Playwright's own list, since the last one counts, and what Chromium would make anew for every window: two pages of its
+ * address bar, which cost five times as much processor time as the window itself, and a process for the next window.
  */
 const off = [
   'AvoidUnnecessaryBeforeUnloadCheckSync,DestroyProfileOnBrowserClose,HttpsUpgrades,LensOverlay,MediaRouter,PaintHolding',
   'HttpsFirstBalancedModeAutoEnable,AvoidCorsURLLoaderRestartOnRedirect,NetworkTimeServiceQuerying,PreconnectToSearch',
   'SuppressFullscreenFromUnfocusedView,ThirdPartyStoragePartitioning,OptimizationHints,AimEnabled',
-  'WebUIOmniboxPopup,WebUIOmniboxAimPopup',
+  'WebUIOmniboxPopup,WebUIOmniboxAimPopup,SpareRendererForSitePerProcess',
 ]
+/** Since Playwright hears of every error, Chromium would read all scripts again to find the lines of the first ones. */
+const lines = '--js-flags=--no-enable-lazy-source-positions'
 /** Two cameras, microphone and sound work without a person or a device, and files can come from the camera, as on phones. */
 const media = [
   '--enable-blink-features=MediaCapture',
@@ -36,4 +38,4 @@ const media = [
 ]
 
 export const startBrowser = (): Promise<Browser> =>
-  chromium.launch({ executablePath: executablePath(), args: [...quiet, ...media, `--disable-features=${off}`] })
+  chromium.launch({ executablePath: executablePath(), args: [...quiet, ...media, lines, `--disable-features=${off}`] })
