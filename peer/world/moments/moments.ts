@@ -136,7 +136,7 @@ export const shown = (viewer: User, { by, at, collected, comments, replies, gues
   sendUser: seenBy(viewer, by),
   createTime: new Date(at).toISOString(),
   isCollect: collected.has(viewer.uid) || guests.has(viewer.uid),
-  isReply: replies.some((reply) => reply.by === viewer),
+  isReply: by === viewer || replies.some((reply) => reply.by === viewer),
   examine: 2,
   commentResps: comments.map((one) => ({
     userBaseInfoDTO: one.by,

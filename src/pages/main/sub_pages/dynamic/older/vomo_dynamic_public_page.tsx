@@ -57,6 +57,11 @@ export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
     if (isActivity && !end) return 'Please select end time'
     return media.length ? undefined : 'Please upload at least one picture or one video'
   }
+  /** An activity ends after it has begun. */
+  const begin = (time: Date) => {
+    setStart(time)
+    setEnd((end) => (end && end > time ? end : undefined))
+  }
   const release = async () => {
     const lack = missing()
     if (lack) return showCenterToast(tr(lack))
@@ -121,7 +126,7 @@ export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
               />
             </Block>
             <Block title="Time">
-              <TimeRow title="Start Time" time={start} earliest={new Date()} onChange={setStart} />
+              <TimeRow title="Start Time" time={start} earliest={new Date()} onChange={begin} />
               <TimeRow title="End Time" time={end} earliest={start ?? new Date()} onChange={setEnd} />
             </Block>
           </>
