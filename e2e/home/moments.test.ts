@@ -92,6 +92,14 @@ test('a film from the camera is posted from a chosen place, for its author and a
   expect([await seenBy(1001), await seenBy(1010), await seenBy(1002)]).toEqual([true, true, false])
 })
 
+test('a match that can not be had is told, and looked for again', async () => {
+  peer.script('/map/match', { status: 503 }, 3) // a question is asked thrice
+  const page = await open('/main/dynamic-match?longitude=0&latitude=0', { uid: 1002, before: inRiyadh })
+  await isTold(page, 'Network abnormality, please try again later')
+  await page.evaluate(() => dispatchEvent(new Event('online'))) // else it takes some seconds
+  await button(page, 'Go and have a look').waitFor()
+})
+
 const HOUR = 3_600_000
 /** Has the phone live so many hours east of UTC, all the year round. */
 const east = (hours: number) => async (page: Page) => {

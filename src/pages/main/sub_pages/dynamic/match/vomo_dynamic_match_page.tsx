@@ -32,25 +32,28 @@ export function VomoDynamicMatchPage(_: { longitude: number; latitude: number })
     taken.current[slot] = generateRandomPosition(375, (clientHeight * 375) / clientWidth, taken.current)
     return taken.current[slot]!
   }
-  /** Whether it's of no use to go on. */
   const find = useEffectEvent(async () => {
-    try {
-      const here = await position.current()
-      DynamicApi.userMatchAvatar(here).then((faces) => setGroups(deal(faces)), log)
-      const found = await DynamicApi.mapMatch(here)
-      await wait(1000 + oneOrTwo() * 1000)
-      setMatch(found)
-      return true
-    } catch (error) {
-      log(error)
-      if (error instanceof PositionError) tellNoPosition(error)
-      else tellFailure(error)
-      return error instanceof PositionError || !!refusalOf(error)
-    }
+    const here = await position.current()
+    DynamicApi.userMatchAvatar(here).then((faces) => setGroups(deal(faces)), log)
+    const found = await DynamicApi.mapMatch(here)
+    await wait(1000 + oneOrTwo() * 1000)
+    setMatch(found)
   })
   useEffect(() => {
     const gone = new AbortController()
-    void find().then((isOver) => isOver || insist(box.current, gone.signal, find))
+    /** Whether that is the end of it. */
+    const search = async () => {
+      try {
+        await find()
+        return true
+      } catch (error) {
+        log(error)
+        const hasNoPosition = error instanceof PositionError
+        if (!gone.signal.aborted) (hasNoPosition ? tellNoPosition : tellFailure)(error)
+        return hasNoPosition || refusalOf(error) !== undefined
+      }
+    }
+    void search().then((isOver) => isOver || insist(box.current, gone.signal, search))
     return () => gone.abort()
   }, [])
   return (

@@ -52,7 +52,7 @@ export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
   const [end, setEnd] = useState<Date>()
 
   const missing = (): Text | undefined => {
-    if (!address) return 'Location not obtained'
+    if (!place) return 'Location not obtained'
     if (isActivity && !start) return 'Please select start time'
     if (isActivity && !end) return 'Please select end time'
     return media.length ? undefined : 'Please upload at least one picture or one video'
