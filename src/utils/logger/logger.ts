@@ -1,4 +1,3 @@
-import { logFile } from './log_file'
 import { withoutSecrets } from './without_secrets'
 
 const shortForm = (event: string, message: string) => `event:${event}\nmsg:${message}`
@@ -11,8 +10,13 @@ type Level = 'error' | 'net' | 'user' | 'debug' | 'perf'
 export class Logger {
   /** While off, no text is even made. The server decides. */
   static isEnabled = false
-  static write = (level: Level, record: string): void =>
-    logFile.write(`${new Date().toISOString()} ${level}\n${withoutSecrets(record)}\n\n`)
+  static write = (level: Level, record: string): void => {
+    const text = `${new Date().toISOString()} ${level}\n${withoutSecrets(record)}\n\n`
+    import('./log_file').then(
+      ({ logFile }) => logFile.write(text),
+      () => {},
+    )
+  }
 
   static error = (event: string, message: string, error?: unknown) =>
     Logger.#log('error', longForm, event, message, error)
