@@ -7,7 +7,6 @@ import { longLinkRoomHandlerProvider } from '#/services/long_link/handlers/long_
 import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
 import { longLinkProvider } from '#/services/long_link/long_link'
 import { vomoLongLinkDebugService } from '#/services/long_link/vomo_long_link_debug_service'
-import { appBannerProvider, IN_ROOM } from '#/services/state_manager/app_banner'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { hasNetworkProvider, ifOnline } from '#/services/state_manager/phone/has_network'
 import type { End, Notifier } from '#/state/notifier'
@@ -106,7 +105,6 @@ export class VoiceRoomController extends RoomState<void> {
       this.onDispose(provider().listen())
     }
     for (const provider of ofThisRoom) this.onDispose(provider(roomId).listen())
-    for (const place of IN_ROOM) appBannerProvider.existing(place)?.invalidate()
     void ForegroundServiceManager.startForegroundService()
     this.onDispose(() => void ForegroundServiceManager.stopForegroundService())
     this.every(30_000, () => void this.#beat())

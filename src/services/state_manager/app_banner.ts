@@ -8,14 +8,19 @@ export class AppBanner extends AsyncStateObject<AppBannerResModel> {
   /** What the server last gave for each place. */
   static readonly caches = new Map<number, AppBannerResModel>()
 
-  constructor(readonly position: number) {
+  /** Each room may have its own. Without one, they are those of wherever the user is. */
+  constructor(
+    readonly position: number,
+    readonly roomId?: string,
+  ) {
     super()
   }
 
   /** A place whose banners can't be had keeps those it has. */
   async build(): Promise<AppBannerResModel> {
     try {
-      const banners = (await client.getBanner(this.position, roomManagerProvider().currentRoomID)) ?? none
+      const banners =
+        (await client.getBanner(this.position, this.roomId ?? roomManagerProvider().currentRoomID)) ?? none
       AppBanner.caches.set(this.position, banners)
       return banners
     } catch {
@@ -27,7 +32,5 @@ export const appBannerProvider = AppBanner.provider('appBannerProvider')
 
 /** The place whose banners are web games. */
 export const GAMES = 5
-/** The places in a room. Each room may have its own banners there. */
-export const IN_ROOM = [2, GAMES, 6] as const
 
 const none = new AppBannerResModel({ total: 0, list: [] })

@@ -44,9 +44,9 @@ function Tools({ roomId, close }: Props) {
   useWatch(functions)
   useWatch(charmStatusProvider(roomId))
   useWatch(selfSettingRoomSpeakerMuteStatusProvider(roomId))
-  const games = useWatch(appBannerProvider(GAMES)).value?.list ?? []
-  const moreTools = useWatch(appBannerProvider(MORE_TOOLS)).value?.list ?? []
-  useEffect(() => appBannerProvider(GAMES).invalidate(), []) // those from before stay
+  const games = useWatch(appBannerProvider(GAMES, roomId)).value?.list ?? []
+  const moreTools = useWatch(appBannerProvider(MORE_TOOLS, roomId)).value?.list ?? []
+  useEffect(() => appBannerProvider(GAMES, roomId).invalidate(), [roomId]) // those from before stay
 
   const tileOf = ({ label, icon, off = icon, isForStaff, isOn, staysOpen, onTap }: RoomTool) =>
     (isStaff || !isForStaff) && (

@@ -10,7 +10,7 @@ interface Props {
 
 /** What is advertised in the room. */
 export function VomoRoomBannerWidget({ roomId, position }: Props) {
-  const banners = useWatch(appBannerProvider(position)).value?.list ?? []
+  const banners = useWatch(appBannerProvider(position, roomId)).value?.list ?? []
   const show = async (index: number) => {
     const { VomoRoomBannerShowWidget } = await import('./vomo_room_banner_show')
     VomoRoomBannerShowWidget.show(roomId, banners, index)

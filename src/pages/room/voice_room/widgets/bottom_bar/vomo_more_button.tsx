@@ -23,7 +23,7 @@ export function VomoMoreButton({ roomId }: { roomId: string }) {
   useWatch(functions)
   const isGolden = useWatch(goldenRoomProvider(roomId))
   const isAuditing = useWatch(deviceDataProvider())?.isVersionAuditing
-  const games = useWatch(appBannerProvider(GAMES)).value?.list ?? []
+  const games = useWatch(appBannerProvider(GAMES, roomId)).value?.list ?? []
   const open = async () => {
     const { VomoVoiceRoomBasicToolsDialog } = await import(
       '#/pages/room/widgets/tools/vomo_voice_room_basic_tools_dialog'

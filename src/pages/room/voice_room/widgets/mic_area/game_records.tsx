@@ -37,7 +37,7 @@ export function GameRecords({ roomId, game }: Props) {
       </ul>
       <div className="mt-6 flex h-49 w-318 shrink-0 items-center gap-10 overflow-x-auto px-4 pt-4 empty:hidden [scrollbar-width:none]">
         {isWin ? (
-          <Games />
+          <Games roomId={roomId} />
         ) : (
           gifts.map(({ icon, giftId, price }) => (
             <button
@@ -56,8 +56,8 @@ export function GameRecords({ roomId, game }: Props) {
   )
 }
 
-const Games = () =>
-  useWatch(appBannerProvider(GAMES)).value?.list.map(({ id, name, pic, routeUrl, tagList }) => (
+const Games = ({ roomId }: { roomId: string }) =>
+  useWatch(appBannerProvider(GAMES, roomId)).value?.list.map(({ id, name, pic, routeUrl, tagList }) => (
     <button
       key={id}
       aria-label={name ?? ''}
