@@ -1,11 +1,11 @@
 import { router } from '#/router/app_router'
 import { MeHomePageRoute } from '#/router/routes'
-import { isInRoomProvider } from '#/services/room_manager/is_in_room'
+import { isRoomOnScreen } from '#/services/room_manager/is_in_room'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 
 /** Shows who somebody is: on a card over the room, elsewhere on the homepage. */
 export async function openUser(uid: number): Promise<void> {
-  if (!isInRoomProvider().state) return void router.push(MeHomePageRoute({ userUid: uid, isPopChat: false }))
+  if (!isRoomOnScreen()) return void router.push(MeHomePageRoute({ userUid: uid, isPopChat: false }))
   const { showUserCard } = await import('#/pages/room/widgets/user_card/show_user_card')
   showUserCard(roomManagerProvider().currentRoomID, uid)
 }
