@@ -38,7 +38,7 @@ export function TabBar({ tabs, index, onIndexChange, className = '', tabClassNam
           key={i}
           role="tab"
           aria-selected={i === index}
-          className={`shrink-0 whitespace-nowrap ${tabClassName}`}
+          className={`shrink-0 whitespace-nowrap transition-[color,font-size] duration-150 ${tabClassName}`}
           onClick={() => onIndexChange(i)}
         >
           {tab}

@@ -94,8 +94,8 @@ const VomoRocketPrizeItem = ({ prize: { prizeUrl, prizeName, prizeCount, prizeDa
   <li className="flex size-90 shrink-0 flex-col items-center">
     <span className="relative">
       <VomoNetworkImage src={prizeUrl} size={68} fit="contain" />
-      <span dir="ltr" className="absolute end-0 top-0 rounded-full bg-[#3f7bf0] px-6 sp-10">
-        {prizeCount ? `x${prizeCount}` : `x${prizeDay ?? 0}d`}
+      <span className="absolute end-0 top-0 rounded-full bg-[#3f7bf0] px-6 sp-10">
+        <bdi>{prizeCount ? `x${prizeCount}` : `x${prizeDay ?? 0}d`}</bdi>
       </span>
     </span>
     <span dir="auto" className="max-w-full truncate sp-12">

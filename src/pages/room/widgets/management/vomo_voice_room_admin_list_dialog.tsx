@@ -56,8 +56,7 @@ function AdminTitle({ roomId }: { roomId: string }) {
   const admins = useWatch(roomAdminListProvider(roomId)).value
   return (
     <>
-      {tr('Room Admin')}
-      <bdi className="ms-4">{`(${admins?.length ?? UNKNOWN}/${MOST_ADMINS})`}</bdi>
+      {tr('Room Admin')} <bdi>{`(${admins?.length ?? UNKNOWN}/${MOST_ADMINS})`}</bdi>
     </>
   )
 }
