@@ -1,6 +1,7 @@
 /* A small way in, which stands over other pages, or the whole page that it leads to. */
 const greetings = {
   ar: 'نرد خلال دقائق، ليلًا ونهارًا.',
+  id: 'Kami balas dalam beberapa menit, siang dan malam.',
   tr: 'Gece gündüz, birkaç dakika içinde yanıtlarız.',
 }
 const greeting = greetings[language] ?? 'We answer within minutes, day and night.'
