@@ -5,7 +5,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { gzipSync } from 'node:zlib'
 import { build, type Rolldown } from 'vite'
 import { startBrowser } from '../e2e/kit/chromium'
-import { buildPages } from '../e2e/kit/pages'
+import buildPages from '../e2e/kit/pages'
 import { startPeer } from '../peer/server'
 
 async function scroll(): Promise<string> {

@@ -2,7 +2,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import type { CDPSession } from 'playwright-core'
 import { startBrowser } from '../e2e/kit/chromium'
-import { buildPages } from '../e2e/kit/pages'
+import buildPages from '../e2e/kit/pages'
 import { serveStage } from '../e2e/players/serve'
 import { writeSvga } from '../e2e/players/write_svga'
 

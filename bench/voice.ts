@@ -1,5 +1,5 @@
 // From taking a seat to being heard in two other windows, the median of ten times.
-import { buildPages } from '../e2e/kit/pages'
+import buildPages from '../e2e/kit/pages'
 import { startWindows } from '../e2e/voice/windows'
 
 await buildPages()

@@ -4,7 +4,7 @@ import { build } from 'vite'
 const root = join(import.meta.dirname, '..')
 
 /** Builds the pages of the tests, once for all of them. Every peer serves them under /e2e/. */
-export async function buildPages(): Promise<void> {
+export default async function buildPages(): Promise<void> {
   await build({
     logLevel: 'error',
     define: { 'import.meta.env.WEB_HOST': '""' }, // each peer serves its own
@@ -19,4 +19,3 @@ export async function buildPages(): Promise<void> {
     },
   })
 }
-export default buildPages

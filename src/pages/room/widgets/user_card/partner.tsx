@@ -1,6 +1,7 @@
 import { sweetHomeProvider } from '#/services/state_manager/people/sweet_home'
 import { useWatch } from '#/state/use_state_object'
 import { opening } from '#/utils/links/link_handle'
+import { tr } from '#/utils/translate'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
@@ -17,7 +18,8 @@ export function Partner({ uid, openHomepage }: Props) {
   return (
     <>
       <button
-        aria-label={levelName ?? ''}
+        aria-label={levelName || tr('Details')}
+        disabled={!entranceUrl}
         className="absolute start-1/2 top-0 ms-20 h-61 w-70"
         onClick={opening(entranceUrl)}
       >
