@@ -207,10 +207,11 @@ test('who comes back before the server hears of his exit stays', async () => {
   peer.script('/api/room/outRoom', { lose: 'request' }, 3)
   await roomManagerProvider().leaveRoom()
   await enter('502')
+  const exits = peer.requests('/api/room/outRoom')
   await sleep(20_000 / SPEED) // the exit would have been tried again
   await agreement()
   expect(room()).toBe('502')
-  expect(peer.requests('/api/room/outRoom')).toHaveLength(3)
+  expect(peer.requests('/api/room/outRoom')).toEqual(exits)
 })
 
 test('who signs in on another phone is no longer heard from this one', async () => {
