@@ -82,7 +82,7 @@ test.each([
     .spyOn(ConfigApi, 'getFunctionList2')
     .mockResolvedValue(offered.map((entry) => FunctionResourceModel.fromJson(entry)))
   LinkHandle.openUrl('vomo:///main/game_square')
-  await vi.waitFor(() => expect(ask).toHaveBeenCalled())
+  await vi.waitFor(() => expect(ask).toHaveBeenCalled(), 4000) // the home has to load
   await new Promise((resolve) => setTimeout(resolve))
   expect(opened).toEqual(wanted)
 })
@@ -115,6 +115,11 @@ test('a link starts a game in the user’s own room only after a question', asyn
   await vi.waitFor(() => expect(enter).toHaveBeenCalledTimes(2))
   expect(ask).toHaveBeenCalledTimes(2)
   expect(enter.mock.calls.flat()).toContainEqual({ isNeedOpenBigWin: false, isNeedOpenTreasure: true })
+
+  LinkHandle.openUrlFromProvider('vomo:///main/show_game_play?openTreasure=1') // a stranger's
+  await vi.waitFor(() => expect(enter).toHaveBeenCalledTimes(3))
+  expect(ask).toHaveBeenCalledTimes(2)
+  expect(enter).toHaveBeenLastCalledWith({ isNeedOpenBigWin: false, isNeedOpenTreasure: false })
 })
 
 test('who has no room of their own may make one', () => {
