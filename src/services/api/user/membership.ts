@@ -62,14 +62,12 @@ export const membership = {
   getUserWealthLevel: get('/api/user/level/wealth', none, data(UserLevelModel)),
   getMedal: get('/api/user/level/getMedal', (type: number) => ({ type }), data(UserLevelMedalModel)),
 
-  getBadgeModelList: httpGuarded(
-    [],
-    get('/api/medal/showList', (type: number) => ({ type }), dataOnSuccess(lenientList(BadgeModel), [])),
+  getBadgeModelList: get(
+    '/api/medal/showList',
+    (type: number) => ({ type }),
+    dataOnSuccess(lenientList(BadgeModel), []),
   ),
-  getBadgeAchievedList: httpGuarded(
-    [],
-    get('/api/medal/achieved', toUser, dataOnSuccess(lenientList(BadgeSpreadModel), [])),
-  ),
+  getBadgeAchievedList: get('/api/medal/achieved', toUser, dataOnSuccess(lenientList(BadgeSpreadModel), [])),
   /** How many badges can be worn. */
   getBadgeWearingNum: httpGuarded(0, get('/api/medal/wearingNum', none, dataOnSuccess(wearingNum, 0))),
   badgeWear: httpGuarded(
