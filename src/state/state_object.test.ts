@@ -89,6 +89,18 @@ test('invalidated, it is built anew in the same instance: at once if somebody li
   expect(held.state).toBe(5)
 })
 
+test('what has failed is asked for again by who needs it, and by nobody else', async () => {
+  const build = vi.fn(async () => 'here').mockRejectedValueOnce(new Error('busy'))
+  StateObject.onFailure = () => {}
+  const object = new (class extends AsyncStateObject<string> {
+    build = build
+  })()
+  object.listen()
+  await expect(object.future).rejects.toThrow('busy')
+  await expect(object.future).rejects.toThrow('busy')
+  expect([await object.needed(), await object.needed(), build.mock.calls.length]).toEqual(['here', 'here', 2])
+})
+
 test('what waits for the end of a build keeps its order', async () => {
   class Caller extends StateObject<void> {
     build() {

@@ -322,6 +322,12 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     })
   }
 
+  /** The same for a user who needs it now: what couldn't be had before is asked for again. */
+  needed(): Promise<T> {
+    if (this.value == null && !this.state.isLoading) this.invalidate()
+    return this.future
+  }
+
   /** The answer of a call that gives nothing when it fails; then the value before. Without either, the build fails. */
   protected had(answer: T | null): T {
     const known = answer ?? this.value

@@ -47,7 +47,9 @@ export class Main extends AsyncStateObject<void> {
   #greeting: Promise<void> | undefined
 
   async build(): Promise<void> {
-    this.onDispose(() => (tabIndexProvider().state = 0))
+    this.onDispose(() => {
+      if (this.isDisposed) tabIndexProvider().state = 0
+    })
     if (!deviceDataProvider().state)
       deviceDataProvider()
         .getClientInitData()

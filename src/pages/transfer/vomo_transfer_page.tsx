@@ -23,10 +23,8 @@ import { TransferKeypad } from './transfer_keypad'
 import { editTransferRemark } from './vomo_transfer_remark_editor'
 
 const LONGEST = 10
-/** What couldn't be loaded before is asked for again. */
 async function needed<T>(object: AsyncStateObject<T | null>): Promise<T> {
-  if (!object.value) object.invalidate()
-  const value = await object.future
+  const value = await object.needed()
   if (value === null) throw new Error('The transfer lacks something')
   return value
 }

@@ -28,7 +28,7 @@ export const staff = {
       'repeatable',
     ),
   ),
-  getRoomSilenceOption: guarded([], get('/api/room/manager/silenceOption', none, listOf(RoomSreenSilcenRes))),
+  getRoomSilenceOption: get('/api/room/manager/silenceOption', none, listOf(RoomSreenSilcenRes)),
   /** Type 1 for a day, 2 for good. */
   kickOutRoom: told(
     false,

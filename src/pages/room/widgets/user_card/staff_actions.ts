@@ -39,7 +39,7 @@ export const staffActions = {
       close()
       return run(`silence_end ${uid}`, () => RoomApi.roomSilence(roomId, SILENCE.end, uid))
     }
-    const options = await ask(roomScreenSilenceListProvider().future)
+    const options = await ask(roomScreenSilenceListProvider().needed())
     if (!options?.length) return
     void VomoGeneralSheetDialog.show(
       options.map(({ translationCopy }) => trName(translationCopy)),
