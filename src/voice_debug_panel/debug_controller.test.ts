@@ -16,6 +16,13 @@ test('while it is off it keeps nothing, and what it kept is gone', () => {
   expect(agoraDebugPanel.state).toMatchObject({ audio: {}, events: [] })
 })
 
+test('how things stand is known from the first moment', () => {
+  vomoLongLinkDebugService.configure(false)
+  vomoLongLinkDebugService.stand({ connectionStatus: 'connected' })
+  vomoLongLinkDebugService.configure(true)
+  expect(vomoLongLinkDebugService.state.connectionStatus).toBe('connected')
+})
+
 test('an event of the long link goes by its name, else by its channel, and the newest 100 stay', () => {
   vomoLongLinkDebugService.configure(true)
   for (const event of ['Old', '', 'GiftEvent']) vomoLongLinkDebugService.recordIncomingMessage(5, 'room:1', { event })

@@ -10,14 +10,19 @@ export interface DebugEvent {
 
 type Shown<S> = Readonly<S & { enable: boolean; updatedAt: Date }>
 
-/** What a developer may see of a service. It is on from the start in builds for developers only; while off, it keeps nothing. */
+/**
+ * What a developer may see of a service. It is on from the start in builds for developers only; while off, it keeps nothing
+ * but how things stand.
+ */
 export class DebugController<S extends object> extends Notifier<Shown<S>> {
+  #standing: Partial<S> = {}
+
   constructor(private readonly start: () => S) {
     super({ updatedAt: new Date(), enable: import.meta.env.DEV, ...start() })
   }
 
   configure(enable: boolean): void {
-    if (enable) this.state = { ...this.state, enable, updatedAt: new Date() }
+    if (enable) this.state = { ...this.state, ...this.#standing, enable, updatedAt: new Date() }
     else this.#restart(false)
   }
 
@@ -29,12 +34,18 @@ export class DebugController<S extends object> extends Notifier<Shown<S>> {
     if (this.state.enable) this.state = { ...this.state, ...changes, updatedAt: new Date() }
   }
 
+  /** The same for what stays true until it changes again. */
+  stand(changes: Partial<S>): void {
+    this.#standing = { ...this.#standing, ...changes }
+    this.update(changes)
+  }
+
   /** The newest comes first. */
   protected newest(events: readonly DebugEvent[], most: number, event: Omit<DebugEvent, 'time'>): DebugEvent[] {
     return [{ time: new Date(), ...event }, ...events].slice(0, most)
   }
 
   #restart(enable: boolean) {
-    this.state = { updatedAt: new Date(), enable, ...this.start() }
+    this.state = { updatedAt: new Date(), enable, ...this.start(), ...this.#standing }
   }
 }

@@ -80,7 +80,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
         timeout: 10_000,
       }
       if (!isLatest()) return
-      vomoLongLinkDebugService.update({ currentUrl: secured(address) })
+      vomoLongLinkDebugService.stand({ currentUrl: secured(address) })
       this.#connect(new Centrifuge(secured(address), options))
     } catch (error) {
       if (isLatest()) this.#tryAgain(() => void this.#open(), error)
@@ -102,7 +102,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
       this.state = client
     })
     client.on('state', ({ newState }) => {
-      vomoLongLinkDebugService.update({ connectionStatus: newState })
+      vomoLongLinkDebugService.stand({ connectionStatus: newState })
       if (newState !== 'connected') this.state = null
     })
     // Without a code it was us. Even a server that wants no other connection gets one, later: nobody may sit in a deaf room.
@@ -132,8 +132,8 @@ export class LongLink extends StateObject<Centrifuge | null> {
     }
     Logger.network('response_error', `LongLink error, retryTime=${this.#attempt}`, reason)
     vomoLongLinkDebugService.recordError('reconnecting', reason)
+    vomoLongLinkDebugService.stand({ connectionStatus: 'reconnecting' })
     vomoLongLinkDebugService.update({
-      connectionStatus: 'reconnecting',
       reconnectCount: this.#attempt,
       nextReconnectAt: new Date(Date.now() + delay),
     })
