@@ -26,7 +26,7 @@ afterEach(() => {
 })
 
 test('the list follows what is written, read, pinned and deleted', async () => {
-  await vi.waitFor(() => expect(conversationUnreadCountProvider().value).toBeGreaterThan(0))
+  await vi.waitFor(() => expect(conversationUnreadCountProvider().value).toBeGreaterThan(0), 5000) // the connection comes first
   await peer.as(1020, 'RPC im/send', { userID: '1001', element: { type: 'text', text: 'Hello' } })
   await peer.as(1001, 'RPC im/receive', { from: '10000', element: { type: 'text', text: 'News' } })
   // A system account pins itself.
