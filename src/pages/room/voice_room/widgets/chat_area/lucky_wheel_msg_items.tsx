@@ -9,8 +9,6 @@ import { VomoCurrencyIcon } from '#/widgets/vomo_currency_icon'
 import type { ChatItemProps } from './chat_items'
 import { UserBubble } from './user_bubble'
 
-const look = 'w-185 text-white/90'
-
 class StartedWheel extends record('StartedWheel', { roomId: text, wheelId: int }) {}
 
 /** Somebody has started a lucky wheel, which others may join. He says what that costs. */
@@ -24,7 +22,7 @@ export function LuckyWheelStarMsgItem(props: ChatItemProps) {
       )
   }
   return (
-    <UserBubble {...props} className={look}>
+    <UserBubble {...props} isDeed>
       <div className="flex items-center gap-8">
         <div className="flex w-116 flex-col items-start gap-8">
           <p>{trWith('I started the {}', <LuckyWheel />)}</p>
@@ -49,7 +47,7 @@ export function LuckyWheelStarMsgItem(props: ChatItemProps) {
 
 /** Nobody has started the wheel in time. */
 export const LuckyWheelCloseMsgItem = (props: ChatItemProps) => (
-  <UserBubble {...props} className={look}>
+  <UserBubble {...props} isDeed>
     <p>{trWith("Due to the {} hasn't started for a long time, the event is closed.", <LuckyWheel />)}</p>
   </UserBubble>
 )

@@ -4,21 +4,19 @@ import type { ChatItemProps } from './chat_items'
 import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 
 interface Props extends ChatItemProps {
-  /** The look of the text, in place of the user's own colour. */
-  className?: string
+  /** For what the user has done. His words have a colour of their own. */
+  isDeed?: boolean
   children: ReactNode
 }
 
 /** Something from a user, in the bubble that he wears. */
-export function UserBubble({ roomId, message: { from }, className, children }: Props) {
+export function UserBubble({ roomId, message: { from }, isDeed = false, children }: Props) {
   if (!from) return null
   const { bubble, userLevel } = from
+  const look = isDeed ? 'w-185! text-white/90' : userLevel?.vipLevel ? 'text-[#ffea82]' : 'text-white/90'
   return (
     <VomoRoomChatUserInfoWidget roomId={roomId} user={from}>
-      <VomoChatBubble
-        picture={bubble?.icon || bubble?.animationUrl}
-        className={`sp-12 ${className ?? (userLevel?.vipLevel ? 'text-[#ffea82]' : 'text-white/90')}`}
-      >
+      <VomoChatBubble picture={bubble?.icon || bubble?.animationUrl} className={`sp-12 ${look}`}>
         {children}
       </VomoChatBubble>
     </VomoRoomChatUserInfoWidget>
