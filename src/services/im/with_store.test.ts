@@ -178,8 +178,10 @@ test('a deleted account leaves nothing on the phone', async () => {
   await page()
   localStorage.setItem('vomo.im_notification_mute_state_1001_1002', 'true')
   localStorage.setItem('TIM_1400000001_1001_conversationMap', 'of the official package')
+  const ofAnother = 'vomo.im_notification_mute_state_10012_1002'
+  localStorage.setItem(ofAnother, 'true')
   await AuthenticationController.logoff()
-  expect({ ...localStorage }).toEqual({ 'vomo.device_id': expect.any(String) })
+  expect({ ...localStorage }).toEqual({ 'vomo.device_id': expect.any(String), [ofAnother]: 'true' })
   await im.logout()
   peer.reset()
   signInAs(1001)
