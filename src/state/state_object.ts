@@ -270,6 +270,9 @@ export interface AsyncValue<T> {
   readonly error?: unknown
 }
 
+/** A call that gives nothing when it fails has failed. */
+export class NoAnswer extends Error {}
+
 /** A state object whose build may take time. */
 export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T | Promise<T>> {
   /** What has changed since the value on its way was asked for. */
@@ -331,7 +334,7 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
   /** The answer of a call that gives nothing when it fails; then the value before. Without either, the build fails. */
   protected had(answer: T | null): T {
     const known = answer ?? this.value
-    if (known == null) throw new Error('No answer')
+    if (known == null) throw new NoAnswer('No answer')
     return known
   }
 

@@ -3,14 +3,14 @@ import { ConfigApi } from '#/services/api/config_api'
 import { within } from '#/services/api/endpoint'
 import { RoomApi } from '#/services/api/room_api'
 import { TokenApi } from '#/services/api/token_api'
+import { HttpError } from '#/services/http/http_client'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { hasNetworkProvider, ifOnline, isCutOff } from '#/services/state_manager/phone/has_network'
 import type { End } from '#/state/notifier'
-import { AsyncStateObject, StateObject } from '#/state/state_object'
+import { AsyncStateObject, NoAnswer, StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 import { VomoPingUtils } from '#/utils/logger/ping_utils'
-import { refusalOf } from '#/utils/report_failure'
 import { retryDelayFor } from '#/utils/retry_delay'
 import { apart } from './link_socket'
 import { secured } from './secured'
@@ -21,8 +21,11 @@ const PATIENCE = 8000
 /** Milliseconds without a connection after which the user is told that what he sees may be old. */
 const SILENCE = 10_000
 
-/** What no page could show for want of the server. A refusal would come again. */
-const retryFailed = () => AsyncStateObject.retryFailed((error) => refusalOf(error) === undefined)
+/** Milliseconds after which what couldn't be had on a bad line is asked for again. */
+const PAUSE = 20_000
+/** A refusal would come again, and so would what the phone can't do. */
+const isPassing = (error: unknown) => error instanceof NoAnswer || (error instanceof HttpError && error.isPassing)
+const retryFailed = () => AsyncStateObject.retryFailed(isPassing)
 
 /** The connection over which the server pushes to the signed-in user. Its state is the client while that is connected. */
 export class LongLink extends StateObject<Centrifuge | null> {
@@ -37,6 +40,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
     if (this.watch(authenticationUIDProvider()).value) {
       void this.#open()
       this.#watchSilence()
+      this.every(PAUSE, () => this.state && retryFailed())
     }
     const end = hasNetworkProvider().listen((hasNetwork) => {
       if (!hasNetwork) return

@@ -48,32 +48,6 @@ test('what has failed is asked for again by a tap', async () => {
   await vi.waitFor(() => expect(box.textContent).toBe('here'))
 })
 
-test('what has failed is asked for again by itself, ever more seldom', async () => {
-  vi.useFakeTimers()
-  vi.stubGlobal(
-    'IntersectionObserver',
-    class {
-      constructor(readonly hear: (changes: object[]) => void) {}
-      observe = () => this.hear([{ isIntersecting: true }])
-      disconnect() {}
-    },
-  )
-  build.mockClear().mockRejectedValue('no network')
-  vi.spyOn(console, 'error').mockReturnValue()
-  flushSync(() => root.render(<Loaded of={answerProvider()}>{(value) => `${value}`}</Loaded>))
-  const asked = async (seconds: number) => {
-    await vi.advanceTimersByTimeAsync(1000 * seconds)
-    return build.mock.calls.length
-  }
-  expect([await asked(4), await asked(2), await asked(13), await asked(3), await asked(40)]).toEqual([1, 2, 2, 3, 3])
-  build.mockResolvedValue('here')
-  await asked(6)
-  expect(box.textContent).toBe('here')
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
-  vi.restoreAllMocks()
-})
-
 const views = import.meta.glob<string>(['../../**/*.tsx', '!../../**/*.test.tsx', '!./*'], {
   query: '?raw',
   import: 'default',

@@ -1,6 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from 'react'
 import { tr } from '#/utils/translate'
-import { insist } from '#/utils/watch_sight'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
 import { useHasNetwork } from '#/widgets/use_has_network'
@@ -10,25 +8,14 @@ interface Props {
   text?: string
   /** None when it would fail again. */
   onRetry?: () => void
-  /** Whether that is under way. Who tells it has it done again by itself, too, ever more seldom. */
   isBusy?: boolean | undefined
 }
 
 /** In place of what can't be had. */
 export function VomoFailedWidget({ text = tr('Network abnormality, please try again later'), onRetry, isBusy }: Props) {
   const hasNetwork = useHasNetwork()
-  const box = useRef<HTMLDivElement>(null)
-  const retry = useEffectEvent(async () => {
-    if (hasNetwork && isBusy === false) onRetry?.()
-    return false // then this view goes
-  })
-  useEffect(() => {
-    const gone = new AbortController()
-    void insist(box.current, gone.signal, () => retry())
-    return () => gone.abort()
-  }, [])
   return (
-    <div ref={box} className="flex grow flex-col items-center justify-center gap-16 py-16">
+    <div className="flex grow flex-col items-center justify-center gap-16 py-16">
       <AssetGenImage
         src={hasNetwork ? 'assets/images/app_data_empty.webp' : 'assets/images/app_network_error.webp'}
         className="h-121 w-204 object-cover"

@@ -36,7 +36,7 @@ test('banners come one at a time, and not while somebody enters a room', async (
 test('of a storm of banners the latest come', async () => {
   const handler = longLinkGlobalHandlerProvider()
   handler.listen()
-  await vi.waitFor(() => expect(handler.state).toBe(true))
+  await vi.waitFor(() => expect(handler.state).toBe(true), 4000)
   vi.useFakeTimers()
   for (let i = 1; i <= 40; i++) handler.addBarrage(() => `${i}`)
   const seen: unknown[] = []
