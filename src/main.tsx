@@ -47,8 +47,9 @@ async function loadPages() {
 
 /** Fetches fonts while there is no text in them yet, so that it never changes its look. */
 function loadFonts(...weights: number[]) {
-  const letters = 'a\u0130\u0639' // Latin, Turkish, Arabic
-  for (const weight of weights) document.fonts.load(`${weight} 1em Poppins, "Cairo Variable"`, letters).catch(() => {}) // texts ask again
+  const load = (font: string, letters: string) => document.fonts.load(font, letters).catch(() => {}) // texts ask again
+  for (const weight of weights) load(`${weight} 1em Poppins`, 'a\u0130') // Latin, Turkish
+  load('1em "Cairo Variable"', '\u0639') // Arabic, in all weights
 }
 
 /** Not at the top level: the pages share a file with this module, and would wait for its end. */
@@ -68,7 +69,7 @@ async function start() {
       crashReporter.recordError(new Error(message, { cause: error }))
     },
   }).render(<MyApp />)
-  loadFonts(400, 500, 700)
+  requestIdleCallback(() => loadFonts(400, 500, 700), { timeout: 100 }) // behind the first questions to the server
   setTimeout(loadPages, 5000)
 }
 void start()

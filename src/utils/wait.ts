@@ -31,8 +31,27 @@ export function firstOf(...signals: readonly AbortSignal[]): AbortSignal {
   return first.signal
 }
 
-/** Settles when the first view has been drawn, and there is time for what isn't urgent. */
-export const whenIdle = () => new Promise<unknown>((resolve) => requestIdleCallback(resolve, { timeout: 1000 }))
+const answers = new Set<Promise<unknown>>()
+/** How long what isn't urgent waits for answers, in milliseconds. */
+const PATIENCE = 3000
+
+/** Has what isn't urgent wait for this answer, since a view may need it. */
+export function awaited<T>(answer: Promise<T>): Promise<T> {
+  const end = () => answers.delete(answer)
+  answers.add(answer)
+  answer.then(end, end)
+  return answer
+}
+
+const idle = () => new Promise<unknown>((resolve) => requestIdleCallback(resolve, { timeout: 1000 }))
+
+/** Settles when the view has its answers and has been drawn, and there is time for what isn't urgent. */
+export async function whenIdle(): Promise<void> {
+  await idle()
+  if (!answers.size) return
+  await Promise.race([Promise.allSettled(answers), wait(PATIENCE)])
+  await idle()
+}
 
 /** Fetches code until the network gives it. */
 export const fetched = <T>(fetch: () => Promise<T>): Promise<T> =>

@@ -1,7 +1,7 @@
 import { envProvider } from '#/config/env'
 import { type ApiRequest, connect } from '#/services/api/endpoint'
 import { loginSignal } from '#/services/state_manager/authentication_state'
-import { firstOf } from '#/utils/wait'
+import { awaited, firstOf } from '#/utils/wait'
 import { commonHeadersStage } from './common_headers_stage'
 import { envelopeStage } from './envelope_stage'
 import { hostFallbackStage } from './host_fallback_stage'
@@ -33,6 +33,6 @@ export function request({ query, body = null, isOfPage = false, signal, ...rest 
   const { apiBaseUrl: baseUrl } = envProvider().state
   const login = loginSignal()
   const fresh = { headers: {}, isRetry: false, signal: signal ? firstOf(login, signal) : login }
-  return send({ ...rest, ...fresh, baseUrl, query: Object.fromEntries(given), body, isOfPage })
+  return awaited(send({ ...rest, ...fresh, baseUrl, query: Object.fromEntries(given), body, isOfPage }))
 }
 connect(request)

@@ -1,0 +1,27 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { awaited, whenIdle } from './wait'
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.stubGlobal('requestIdleCallback', (run: () => void) => setTimeout(run))
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+test.each([
+  ['comes', 100, 100],
+  ['fails', 100, 100],
+  ['stays away', 60_000, 3000],
+])('what is not urgent waits for an answer that %s', async (how, time, latest) => {
+  let isIdle = false
+  void whenIdle().then(() => (isIdle = true))
+  const answer = new Promise((resolve, reject) => setTimeout(how === 'fails' ? reject : resolve, time))
+  awaited(answer).catch(() => {})
+  await vi.advanceTimersByTimeAsync(latest - 10)
+  expect(isIdle).toBe(false)
+  await vi.advanceTimersByTimeAsync(20)
+  expect(isIdle).toBe(true)
+  await vi.runAllTimersAsync()
+})
