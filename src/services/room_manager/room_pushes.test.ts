@@ -59,6 +59,7 @@ test.each<[string, string, unknown, object, string[]]>([
   ['a text for the user', 'RoomScreenMessageEvent', hello, { toType: 'EXCLUDE_OTHER', ids: ['1001'] }, ['Hello']],
   ['a text for others', 'RoomScreenMessageEvent', hello, { toType: 'EXCLUDE_OTHER', ids: ['1002'] }, []],
   ['a text for nobody', 'RoomScreenSystemNoticeEvent', hello, { toType: 'EXCLUDE_OTHER' }, []],
+  ['a text for nobody who hears it', 'RoomScreenMessageEvent', hello, { toType: 'EXCLUDE_ONESELF' }, []],
   ["a friend's picture", 'RoomScreenImageEvent', hello, {}, ['Hello']],
   ['an own picture, which is there already', 'RoomScreenImageEvent', { ...hello, from: me }, {}, []],
   ['a gift as JSON text', 'RoomSendGiftPublicScreenEvent', JSON.stringify(hello), {}, ['Hello']],
