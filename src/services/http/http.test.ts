@@ -76,6 +76,13 @@ test.each([[[]], [['500']], [['500', '501']]])('a list in the address is signed:
   expect(peer.requests('/api/home/room/recommend')[0]!.query.match(/exposureRoomList/g) ?? []).toHaveLength(seen.length)
 })
 
+test('two equal requests at the same moment are two to the server', async () => {
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now())
+  const post = () => request({ method: 'POST', path: '/api/room/mode/get', body: {}, sending: 'repeatable' })
+  await Promise.all([post(), post()])
+  expect(new Set(headersOf('/api/room/mode/get').map(({ b }) => b)).size).toBe(2)
+})
+
 test('a busy server is asked again, signed anew; one that refuses is not', async () => {
   vi.stubGlobal('requestIdleCallback', setTimeout)
   const count = vi.spyOn(trafficStatsStore, 'recordHttpRequest')
