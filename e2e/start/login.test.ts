@@ -127,6 +127,25 @@ test('a user proves the old number and then the new one to change it', async () 
   expect(bodyOf('/oauth2/replacement/phone')).toMatchObject({ phone: '5558888', areaCode: '966', passwd: '' })
 })
 
+test('who has come by Google binds a number and a password, by which he can sign in too', async () => {
+  const google = { code: 'somebody', loginType: 7, passwd: '', smsCode: '', areaCode: '' }
+  const { uid } = await peer.as<{ uid: number }>(0, 'POST /oauth2/login', google)
+  await peer.as(uid, 'POST /api/user/complete', { nick: 'Gina', gender: 2 })
+  const page = await open('/main/setting/me-set-account-security', { uid })
+  const { tap, type } = hands(page)
+  await page.getByRole('button', { name: 'Phone Not bound' }).tap()
+  await type('Phone Number', '5558888')
+  await tap('Next')
+  await tap('Via SMS')
+  await type('Enter verfication code', '1234')
+  await type('Enter password', 'secret1')
+  await tap('Next')
+  await page.getByRole('button', { name: 'Phone +966 5558888' }).waitFor()
+  expect(await peer.as(0, 'GET /api/user/hasUser', { phone: '5558888', areaCode: '966' })).toMatchObject({
+    hasUser: true,
+  })
+})
+
 test('who turns back before the first password is signed out, and can go on later', async () => {
   const page = await open('/login/enter-phone?country-i-s-o-code=SA')
   const { tap, type } = hands(page)

@@ -96,6 +96,8 @@ post(
   },
 )
 post('/oauth2/logout', {}, () => true)
+const phoneOf = (user: User) => logins.find((login) => login.user === user && login.areaCode)
+const googleOf = (user: User) => logins.find((login) => login.user === user && !login.areaCode)
 post(
   '/oauth2/replacement/phone',
   { passwd: text, phone: text, areaCode: text },
@@ -103,8 +105,10 @@ post(
     if (!verified.delete(`${areaCode} ${phone}`)) refuse('Verify this number first')
     const taken = find(areaCode, phone)
     if (taken && taken.user !== user) refuse('This number belongs to another account')
-    const login = logins.find((login) => login.user === user)!
-    Object.assign(login, { areaCode, name: phone, ...(passwd && { password: open(passwd) }) })
+    const number = { areaCode, name: phone, ...(passwd && { password: open(passwd) }) }
+    const before = phoneOf(user)
+    if (before) Object.assign(before, number)
+    else logins.push({ password: '', user, ...number })
   },
 )
 
@@ -114,18 +118,15 @@ export const addressOf = (path: string) =>
 
 const PHONE = 5
 post('/oauth2/binding/info', {}, ({ user }) => {
-  const { areaCode, name } = logins.find((login) => login.user === user)!
+  const [phone, google] = [phoneOf(user), googleOf(user)]
   return [
-    { bandingType: PHONE, accountId: name, isBanding: true, attachCode: areaCode },
-    { bandingType: GOOGLE, accountId: '', isBanding: false, attachCode: '' },
+    { bandingType: PHONE, accountId: phone?.name ?? '', isBanding: !!phone, attachCode: phone?.areaCode ?? '' },
+    { bandingType: GOOGLE, accountId: google?.name ?? '', isBanding: !!google, attachCode: '' },
   ]
 })
 post('/api/user/logoff', {}, ({ user }) => {
   user.userStatus = 'USER_STATUS_LOGOFF'
-  logins.splice(
-    logins.findIndex((login) => login.user === user),
-    1,
-  )
+  for (const login of logins.filter((login) => login.user === user)) logins.splice(logins.indexOf(login), 1)
   return true
 })
 
