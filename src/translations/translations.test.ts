@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs'
+import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 
 const languages = ['en', 'ar', 'tr', 'id']
@@ -37,4 +37,17 @@ test.each(languages)('every text of %s is there and in form', (language) => {
   // Sorted, so that parallel work merges. A key that stands twice is lost by reading and writing again.
   const sorted = Object.fromEntries(Object.entries(tables[language]).sort(([a], [b]) => (a < b ? -1 : 1)))
   expect(sources[language]).toBe(`${JSON.stringify(sorted, null, 2)}\n`)
+})
+
+test('our web pages have their texts in all languages too', () => {
+  const pages = `${import.meta.dirname}/../../peer/files`
+  const read = (name: string) => readFileSync(`${pages}/${name}`, 'utf8').replace(/<(script|style)[\s\S]*?<\/\1>/g, '')
+  const translated = new Set(Array.from(read('h5/house.js').matchAll(/^ {2}(['"]?)(.+)\1: \[/gm), ([, , text]) => text))
+  const names = readdirSync(pages, { recursive: true, encoding: 'utf8' }).filter((name) => name.endsWith('.html'))
+  const english = names.flatMap((name) =>
+    Array.from(read(name).matchAll(/<([^<>]+)>([^<>]*(?<!&)\b[A-Za-z]{3}[^<>]*)</g))
+      .filter(([, tag, text]) => !/^title$| data-t\b/.test(tag!) || !translated.has(text!))
+      .map(([, , text]) => `${name}: ${text}`),
+  )
+  expect(english).toEqual([])
 })

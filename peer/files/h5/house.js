@@ -1,6 +1,6 @@
 /* What the house's own pages share: the language, a title bar for those that stand alone, coins and packages. */
 const query = new URLSearchParams(location.search)
-const language = query.get('language') ?? 'en'
+const language = query.get('language') ?? navigator.language.slice(0, 2)
 const languages = ['ar', 'tr', 'id']
 const words = {
   Wallet: ['المحفظة', 'Cüzdan', 'Dompet'],
@@ -90,6 +90,87 @@ const words = {
   'A coloured chat bubble': ['فقاعة دردشة ملوّنة', 'Renkli sohbet balonu', 'Balon chat berwarna'],
   'An entrance of your own': ['دخول خاص بك', 'Sana özel giriş', 'Efek masukmu sendiri'],
   'Everything, and a golden name': ['كل ما سبق واسم ذهبي', 'Hepsi ve altın renkli ad', 'Semuanya, plus nama emas'],
+  'Join me on Vomo!': ['انضم إليّ على Vomo!', 'Vomo’da bana katıl!', 'Gabung denganku di Vomo!'],
+  'We answer within minutes, day and night.': [
+    'نرد خلال دقائق، ليلًا ونهارًا.',
+    'Gece gündüz, birkaç dakika içinde yanıtlarız.',
+    'Kami menjawab dalam hitungan menit, siang dan malam.',
+  ],
+  'Lucky wheel': ['عجلة الحظ', 'Şans Çarkı', 'Roda Hoki'],
+  'Whoever joins pays the same stake.': [
+    'يدفع كل من ينضم المبلغ نفسه.',
+    'Katılan herkes aynı tutarı öder.',
+    'Semua yang ikut membayar taruhan yang sama.',
+  ],
+  'Each turn of the wheel sends one player home.': [
+    'كل دورة للعجلة تُخرج لاعبًا واحدًا.',
+    'Çarkın her dönüşünde bir oyuncu elenir.',
+    'Setiap putaran roda mengeluarkan satu pemain.',
+  ],
+  'The last one takes nine tenths of all stakes.': [
+    'آخر لاعب يبقى يأخذ تسعة أعشار المبلغ كله.',
+    'Sona kalan, toplanan tutarın onda dokuzunu alır.',
+    'Yang terakhir mendapat sembilan persepuluh dari semua taruhan.',
+  ],
+  'Come to Vomo': ['تعال إلى Vomo', 'Vomo’ya gel', 'Ayo ke Vomo'],
+  'Rooms full of voices, day and night.': [
+    'غرف مليئة بالأصوات، ليلًا ونهارًا.',
+    'Gece gündüz seslerle dolu odalar.',
+    'Room penuh suara, siang dan malam.',
+  ],
+  'Open Vomo': ['افتح Vomo', 'Vomo’yu aç', 'Buka Vomo'],
+  'VIP rules': ['قواعد VIP', 'VIP kuralları', 'Aturan VIP'],
+  'Each VIP lasts thirty days, and can be prolonged at any time.': [
+    'يستمر كل VIP ثلاثين يومًا، ويمكن تمديده في أي وقت.',
+    'Her VIP otuz gün sürer ve istediğin zaman uzatılabilir.',
+    'Setiap VIP berlaku tiga puluh hari dan bisa diperpanjang kapan saja.',
+  ],
+  'Frames, bubbles and entrances are yours while it lasts.': [
+    'الإطارات والفقاعات وتأثيرات الدخول لك طوال مدته.',
+    'Çerçeveler, balonlar ve giriş efektleri bu süre boyunca senin.',
+    'Bingkai, balon, dan efek masuk jadi milikmu selama masa berlakunya.',
+  ],
+  'A higher VIP takes the place of a lower one.': [
+    'يحل VIP الأعلى محل الأدنى.',
+    'Daha yüksek VIP, düşük olanın yerini alır.',
+    'VIP yang lebih tinggi menggantikan yang lebih rendah.',
+  ],
+  'Privacy policy': ['سياسة الخصوصية', 'Gizlilik Politikası', 'Kebijakan Privasi'],
+  'What we keep': ['ما نحتفظ به', 'Neleri saklıyoruz', 'Yang kami simpan'],
+  'Your phone number, your profile, and what you send in rooms and chats.': [
+    'رقم هاتفك وملفك الشخصي وما ترسله في الغرف والدردشات.',
+    'Telefon numaranı, profilini ve odalarla sohbetlerde gönderdiklerini.',
+    'Nomor ponselmu, profilmu, dan apa yang kamu kirim di room dan chat.',
+  ],
+  'What it is for': ['لماذا نحتاجها', 'Ne için', 'Untuk apa'],
+  'To let others find you, to keep rooms friendly, and to return what you have bought on a new phone.': [
+    'ليجدك الآخرون، ولتبقى الغرف ودية، ولتستعيد ما اشتريته على هاتف جديد.',
+    'Başkaları seni bulabilsin, odalar dostça kalsın ve satın aldıkların yeni telefonunda da olsun diye.',
+    'Agar orang lain bisa menemukanmu, room tetap ramah, dan pembelianmu kembali di ponsel baru.',
+  ],
+  'Your choice': ['القرار لك', 'Seçim senin', 'Pilihanmu'],
+  'You can delete your account in the settings. Everything goes with it after thirty days.': [
+    'يمكنك حذف حسابك من الإعدادات. وبعد ثلاثين يومًا يُحذف معه كل شيء.',
+    'Hesabını ayarlardan silebilirsin. Otuz gün sonra her şey onunla birlikte silinir.',
+    'Kamu bisa menghapus akunmu di pengaturan. Semuanya ikut terhapus setelah tiga puluh hari.',
+  ],
+  'Terms of use': ['شروط الخدمة', 'Hizmet Şartları', 'Ketentuan Layanan'],
+  'Be at least 18 years old.': ['يجب ألا يقل عمرك عن 18 عامًا.', 'En az 18 yaşında ol.', 'Berusia minimal 18 tahun.'],
+  'Treat others as you would like to be treated.': [
+    'عامل الآخرين كما تحب أن يعاملوك.',
+    'Başkalarına, sana davranılmasını istediğin gibi davran.',
+    'Perlakukan orang lain sebagaimana kamu ingin diperlakukan.',
+  ],
+  "Coins and gifts have no value outside of Vomo, and can't be returned.": [
+    'لا قيمة للكوينز والهدايا خارج Vomo، ولا يمكن استرجاعها.',
+    'Jetonların ve hediyelerin Vomo dışında değeri yoktur ve iade edilmez.',
+    'Koin dan gift tidak bernilai di luar Vomo dan tidak bisa dikembalikan.',
+  ],
+  'Who breaks these rules may be silenced or banned.': [
+    'من يخالف هذه القواعد قد يُمنع من الكتابة أو يُحظر.',
+    'Bu kurallara uymayana yazma yasağı verilebilir veya hesabı yasaklanabilir.',
+    'Pelanggar aturan ini bisa dilarang chat atau diblokir.',
+  ],
 }
 const t = (text) => words[text]?.[languages.indexOf(language)] ?? text
 const number = (value) => Number(value).toLocaleString('en')

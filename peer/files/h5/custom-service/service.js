@@ -1,13 +1,8 @@
 /* A small way in, which stands over other pages, or the whole page that it leads to. */
-const greetings = {
-  ar: 'نرد خلال دقائق، ليلًا ونهارًا.',
-  id: 'Kami balas dalam beberapa menit, siang dan malam.',
-  tr: 'Gece gündüz, birkaç dakika içinde yanıtlarız.',
-}
-const greeting = greetings[language] ?? 'We answer within minutes, day and night.'
+const greeting = t('We answer within minutes, day and night.')
 document.body.innerHTML = query.has('isAllPage')
   ? `<section class="hero"><h1>${document.title}</h1><p>${greeting}</p></section>
-     <a class="card" href="whatsapp://send?phone=966555000142"><b>WhatsApp</b><span>+966 55 500 0142</span></a>`
+     <a class="card" href="whatsapp://send?phone=966555000142"><div>WhatsApp<br /><small><bdi dir="ltr">+966 55 500 0142</bdi></small></div></a>`
   : `<button aria-label="${document.title}">
        <svg viewBox="0 0 56 56" fill="none" stroke="#583916" stroke-width="3" stroke-linecap="round" style="display: block">
          <circle cx="28" cy="28" r="26" fill="#eab96c" stroke="none" />
