@@ -50,7 +50,7 @@ function VomoVoiceRoomUserInfoDialog({ roomId, uid, close }: Props) {
   const effect = user?.card?.animationUrl || user?.card?.icon
   return (
     <div className={`relative min-h-234 w-full pt-44 text-black/90 ${isWriting ? 'invisible' : ''}`}>
-      <div className="relative flex flex-col items-center rounded-t-w-24 bg-[linear-gradient(#e2f6ea,white_calc(180*var(--w)))] pt-52 pb-[calc(16*var(--w)+env(safe-area-inset-bottom))]">
+      <div className="relative flex flex-col items-center rounded-t-w-24 bg-[linear-gradient(#e2f6ea,white_calc(180*var(--w)))] pt-64 pb-[calc(16*var(--w)+env(safe-area-inset-bottom))]">
         {effect && (
           <button
             aria-label={user.nick}

@@ -15,11 +15,12 @@ interface Props {
   close: () => void
 }
 
-const pill = 'flex h-44 w-106 items-center justify-center gap-4 rounded-full px-5 leading-tight'
+/** As broad as its words ask, so that these stay on one line. */
+const pill = 'flex h-44 flex-auto items-center justify-center gap-4 rounded-full px-6 leading-tight'
 
 /** What anybody can do with another user. */
 export const SocialButtons = ({ roomId, user, isLoading, close }: Props) => (
-  <div className="relative mt-16 flex gap-10 font-medium sp-13">
+  <div className="relative mt-16 flex w-343 gap-8 font-medium sp-13">
     <button className={`${pill} bg-black/5`} onClick={() => void P2PChatPage.show(`${user.uid}`)}>
       <AssetGenImage src="assets/images/ic_outline_message.webp" isTinted className="size-20" />
       {tr('Message')}
@@ -28,7 +29,7 @@ export const SocialButtons = ({ roomId, user, isLoading, close }: Props) => (
       <span aria-hidden className="sp-16">
         {isFollowed(user) ? '✓' : '+'}
       </span>
-      {isFollowed(user) ? tr('Following') : tr('Follow')}
+      {isFollowed(user) ? tr('You follow') : tr('Follow')}
     </button>
     <button
       className={`${pill} bg-linear-to-r from-[#a45cff] to-[#7a3df0] text-white`}
