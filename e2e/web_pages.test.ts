@@ -76,6 +76,7 @@ test('a game over a room goes on while other pages open above it, and closes its
   await toss.tap()
   expect(await page.locator('iframe').getAttribute('src')).toMatch(/roomId=500&language=en&token=.+&uid=/)
 
+  await expect.poll(() => peer.listeners('game:1001')).toContain(ANA)
   peer.push('game:1001', 'FruitMachineEvent', {})
   await inFrame(page, 'Game').getByText('FruitMachineEvent').waitFor()
 
