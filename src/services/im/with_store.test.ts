@@ -46,9 +46,12 @@ afterEach(() => im.logout())
 test('what the service forgets stays on the phone, and new messages follow without a gap', async () => {
   await write(1, 25)
   expect(await all()).toEqual(numbers(25, 1))
+  const chat = async () => (await im.conversations()).find(({ userID }) => userID === `${friend}`)
+  expect(await chat()).toMatchObject({ unreadCount: 25 })
   await im.logout()
   peer.reset()
   await signIn()
+  expect(await chat()).toMatchObject({ unreadCount: 0 }) // nobody could mark them as read
   await write(26, 50)
   expect(await all()).toEqual(numbers(50, 1))
 })
@@ -73,6 +76,17 @@ test('without a connection the phone tells what it knows, and hears when there i
   await signIn()
   expect(outdated.mock.calls).toEqual([[undefined]])
   expect(await all()).toEqual(numbers(30, 1))
+})
+
+test('also without a connection, muted chats count for nothing', async () => {
+  await write(1, 3)
+  await im.setMuted(`${friend}`, true)
+  await im.conversations()
+  await im.logout()
+  const muted = { userID: `${friend}`, isMuted: true, unreadCount: 3 }
+  const chats = await im.conversations()
+  expect(chats).toContainEqual(expect.objectContaining(muted))
+  expect(await im.totalUnread()).toBe(chats.reduce((sum, { unreadCount }) => sum + unreadCount, 0) - 3)
 })
 
 test('the phone tells the first page of a chat alone once it has all of it', async () => {

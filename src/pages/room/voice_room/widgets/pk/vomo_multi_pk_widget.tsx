@@ -37,7 +37,7 @@ export function VomoMultiPKWidget({ roomId, pk: { pkMap, countdown } }: Props) {
             pickButton={
               <VomoPictureButton
                 picture="assets/images/pk_on_btn_pick.webp"
-                className="reach h-24 min-w-48 px-8 font-medium sp-12"
+                className="reach h-24 min-w-48 px-8 sp-12"
                 onClick={() => showGiftPanel({ roomId, uid: side.userInfo.uid })}
               >
                 {tr('Pick')}
