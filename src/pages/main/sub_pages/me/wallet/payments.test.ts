@@ -2,7 +2,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { DressUpType } from '#/model/me/dress_up_type'
 import { overlay } from '#/overlay/overlay'
+import { aristocracyDataProvider } from '#/pages/main/sub_pages/me/aristocracy/aristocracy_data'
 import { vomoStoreDataProvider } from '#/pages/main/sub_pages/me/store/vomo_store_data'
+import { Ban, vipInfoProvider } from '#/pages/main/sub_pages/me/vip/vip_info'
 import { peer, signInAs } from '#/services/api/with_peer'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { diamondsToUsd } from '#/services/payment/me_wallet_proportion'
@@ -20,7 +22,7 @@ vi.mock('#/utils/wait', async (original) => ({
   },
 }))
 
-const [ANA, CHLOE, LEA] = [1001, 1003, 1012]
+const [ANA, CHLOE, LEA, ZOE] = [1001, 1003, 1012, 1023]
 interface Purse {
   coin: number
   diamond: number
@@ -186,6 +188,33 @@ test('nobody pays another price than the one on the screen', async () => {
   expect(await wallerGoldenDataProvider().goldenToCoin({ targetUid: ANA, goldenTicketNum: 7 }, 100)).toBe(false)
   expect(toasts()).toEqual(['The price has changed'])
   expect(await ledger()).toMatchObject({ coin: 10_000, diamond: 25_000, goldenTicket: 500 })
+})
+
+/** The user has seen each for a coin less. */
+async function buyVip() {
+  vipInfoProvider().listen()
+  const [days] = (await vipInfoProvider().future)!.grades
+  return vipInfoProvider().buyVip(days!.copyWith({ price: days!.price - 1 }))
+}
+async function buyTitle() {
+  aristocracyDataProvider().listen()
+  const [baron] = await aristocracyDataProvider().future
+  const [days] = baron!.grades
+  return aristocracyDataProvider().buy(baron!, days!.copyWith({ discountPrice: days!.discountPrice - 1 }))
+}
+async function liftBan() {
+  const ban = new Ban(null)
+  const known = await ban.find(ZOE)
+  ban.state = known!.copyWith({ coins: known!.coins - 1 })
+  return ban.lift(ZOE)
+}
+test.each([
+  ['a VIP', buyVip],
+  ['a title', buyTitle],
+  ['a ransom', liftBan],
+])('%s at an old price costs nothing', async (_, buy) => {
+  expect(await buy()).toBe(false)
+  expect([toasts(), (await ledger()).coin]).toEqual([['The price has changed'], 10_000])
 })
 
 test('what was paid before the application ended is handed over at the next start', async () => {
