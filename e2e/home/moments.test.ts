@@ -145,6 +145,10 @@ test('a day holds what was lived between two midnights of the user, and an activ
   await button(calendar, 'Album').tap()
   await (await choosing).setFiles('public/assets/images/app_back.webp')
   await button(calendar, 'preview').waitFor()
+  await button(calendar, 'Back').tap()
+  await button(calendar, 'preview').waitFor({ state: 'detached' })
+  await button(calendar, 'Post').tap() // his pictures wait for him
+  await button(calendar, 'preview').waitFor()
   for (const which of ['Start Time', 'End Time']) {
     await calendar.getByRole('button', { name: which }).tap()
     await button(calendar, 'Confirm').tap() // the day

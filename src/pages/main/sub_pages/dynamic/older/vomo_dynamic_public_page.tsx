@@ -44,7 +44,7 @@ export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
   const page = usePage()
   const isActivity = label === ACTIVITY
   const { place, address } = useWatch(postPlaceProvider())
-  const [media, setMedia] = useState<readonly string[]>(fileUrl ? [fileUrl] : [])
+  const [media, setMedia] = useDraft<readonly string[]>(`post media ${fileUrl}`, fileUrl ? [fileUrl] : [])
   const [text, setText] = useDraft('post text', '')
   const [topic, setTopic] = useDraft('post topic', '')
   const [description, setDescription] = useDraft('post description', '')
@@ -83,7 +83,7 @@ export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
     const send = () => isPosted(DynamicApi.invitationSend2(post), material, own)
     const done = tr('The platform will review and approve it as soon as possible, please wait')
     if (!(await act(`post ${material}`, send, { done }))) return
-    for (const forget of isActivity ? [setTopic, setDescription] : [setText]) forget(undefined)
+    for (const forget of [setMedia, ...(isActivity ? [setTopic, setDescription] : [setText])]) forget(undefined)
     page.close(true)
   }
   const field = 'rounded-w-12 bg-white/10 p-12 sp-14 placeholder:text-white/60'
