@@ -5,6 +5,8 @@ const languages = ['ar', 'tr', 'id']
 const words = {
   Wallet: ['المحفظة', 'Cüzdan', 'Dompet'],
   'My coins': ['رصيد الكوينز', 'Jetonlarım', 'Koinku'],
+  'My diamonds': ['رصيد الألماس', 'Elmaslarım', 'Berlianku'],
+  'Exchange to USD': ['التحويل إلى دولار', 'Dolara çevir', 'Tukar ke USD'],
   'Top up': ['شحن', 'Jeton yükle', 'Isi ulang'],
   'Add coins': ['أضف كوينز', 'Jeton ekle', 'Tambah koin'],
   'Payment details': ['تفاصيل الدفع', 'Ödeme bilgileri', 'Detail pembayaran'],
@@ -193,9 +195,9 @@ addEventListener('DOMContentLoaded', async () => {
 })
 
 /** Shows what the user has, now and after each purchase. */
-window.showCoins = async (place) => {
+window.showCoins = async (place, currency = 'coin') => {
   const { data } = JSON.parse(await ask('apiCaller', { method: 'GET', url: '/api/revenue/purse' }))
-  place.textContent = number(data.coin)
+  place.textContent = number(data[currency])
 }
 /** Offers the packages of coins that can be bought. */
 window.showPackages = async (place, type = '') => {
