@@ -3,6 +3,7 @@ import { readFile } from 'node:fs/promises'
 import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http'
 import { extname, join } from 'node:path'
 import { buffer } from 'node:stream/consumers'
+import { gzipSync } from 'node:zlib'
 import { get, int, now, onReset, origin } from './peer'
 
 /** The peer's own files, the application and the pages of its tests as they were last built, and its typefaces. */
@@ -29,6 +30,8 @@ const types: Record<string, string> = {
 const framing = "frame-ancestors 'self' https://localhost http://localhost:5173"
 /** Anybody uploads anything, also pages. They stand on the origin of ours, but get nothing of it. */
 const harmless = 'sandbox'
+/** Code and styles travel compressed, as from any web server. A new build gives them new names. */
+const compressed = new Map<string, Buffer>()
 const uploads = new Map<string, Buffer>()
 const keys = new Map<string, { accessKeySecret: string; securityToken: string; until: number }>()
 onReset(() => {
@@ -70,6 +73,10 @@ export async function serveFile(request: IncomingMessage, response: ServerRespon
   const type = {
     'content-type': types[extname(stored ? name : path)] ?? 'application/octet-stream',
     'content-security-policy': upload ? harmless : framing,
+  }
+  if (bytes && /^\/code\/.+\.(js|css)$/.test(name) && request.headers['accept-encoding']?.includes('gzip')) {
+    if (!compressed.has(name)) compressed.set(name, gzipSync(bytes))
+    return void response.writeHead(200, { ...type, 'content-encoding': 'gzip' }).end(compressed.get(name))
   }
   // Players of films ask for parts.
   const [, start, end] = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '') ?? []
