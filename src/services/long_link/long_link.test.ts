@@ -146,8 +146,8 @@ test('what failed for want of the server comes by itself once that is reached, a
 })
 
 test('what failed on a bad line is asked for again, also while the link stands', async () => {
-  const { setInterval } = globalThis
-  vi.stubGlobal('setInterval', (run: () => void, time = 0) => setInterval(run, time / 100))
+  const { setTimeout } = globalThis
+  vi.stubGlobal('setTimeout', (run: () => void, time = 0) => setTimeout(run, time / 20))
   longLinkManagerProvider().listen()
   await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 3000)
   StateObject.onFailure = () => {}

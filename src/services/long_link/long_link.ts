@@ -40,7 +40,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
     if (this.watch(authenticationUIDProvider()).value) {
       void this.#open()
       this.#watchSilence()
-      this.every(PAUSE, () => this.state && retryFailed())
+      this.#insist()
     }
     const end = hasNetworkProvider().listen((hasNetwork) => {
       if (!hasNetwork) return
@@ -55,6 +55,14 @@ export class LongLink extends StateObject<Centrifuge | null> {
   /** Makes an attempt now, when one is waiting. If it fails, the next comes no later for it. */
   hurry(): void {
     this.#retry?.()
+  }
+
+  /** A bad line loses requests while the link stands, too. */
+  #insist(): void {
+    this.after(PAUSE, () => {
+      if (this.state) retryFailed()
+      this.#insist()
+    })
   }
 
   /** Until the next connection, a phone with a network may still be cut off from the server. */
