@@ -85,11 +85,11 @@ const agreement = () =>
     }).toEqual({ server: room(), link: room(), voice: room(), isHeardIn: seat && !seat.isMute ? room() : '' })
   }, 8000)
 
-/** For a minute, nobody asks the server for anything: no timer, listener or subscription is left. */
-const silence = () =>
+/** For so long, nobody asks the server for anything. After a minute, no timer, listener or subscription is left. */
+const silence = (time = 60_000) =>
   vi.waitFor(async () => {
     const { length } = peer.requests()
-    await sleep(60_000 / SPEED)
+    await sleep(time / SPEED)
     expect(peer.requests().slice(length)).toEqual([])
   }, 10_000)
 
@@ -269,9 +269,10 @@ test.each(['is in', 'enters'])('a user who signs out leaves the room that he %s'
   if (state === 'is in') {
     await entering
     await agreement()
+    await silence(8000)
   }
   await AuthenticationController.logout()
-  expect(peer.requests().findLast(({ path }) => path.startsWith('/'))?.path).toBe('/oauth2/logout')
+  expect(peer.requests().at(-1)?.path).toBe('/oauth2/logout')
   await agreement()
   await silence()
 })
