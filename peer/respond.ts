@@ -28,7 +28,9 @@ const steps: { path: string; part: string; step: Step }[] = []
 const MOST_KNOWN = 1000
 /** The answers, by signature. The same signature is the same request: it is done once, and has one answer or none. */
 const known = new Map<string, Promise<Answer | undefined>>()
+let resets = 0
 onReset(() => {
+  resets++
   asked.length = steps.length = 0
   known.clear()
 })
@@ -62,8 +64,9 @@ async function answerTo(
     ({ path, part }) => path === request.path && (request.query + request.body).includes(part),
   )
   const { delay, lose, ...scripted }: Step = next < 0 ? {} : steps.splice(next, 1)[0]!.step
+  const before = resets
   if (delay) await sleep(delay)
-  if (lose === 'request') return undefined
+  if (lose === 'request' || resets !== before) return undefined // what was still on its way belongs to the world before
   const given = Object.keys(scripted).length ? scripted : await outcome(work)
   const answer = { code: 200, message: '', data: null, ...given }
   if (lose === 'connection') keep(Promise.resolve(answer))

@@ -14,7 +14,8 @@ const textOf = ({ element, status }: ImMessage) =>
 const push = { title: '', desc: '', ext: '' }
 
 /** Each test has a friend of its own who hasn't written yet: the phone never forgets. */
-let friend = 1013
+let friend = 1003
+const hasWritten = () => [1010, 1013].includes(friend)
 async function signIn(uid = 1001) {
   await im.initialise(0)
   await im.login(`${uid}`, (await peer.as<{ token: string }>(uid, 'GET /token/tim')).token)
@@ -37,7 +38,8 @@ async function all() {
 const numbers = (from: number, to: number) => Array.from({ length: from - to + 1 }, (_, i) => `${from - i}`)
 
 beforeEach(async () => {
-  friend++
+  do friend++
+  while (hasWritten())
   await authenticationUIDProvider().future
   await signIn()
 })
