@@ -91,7 +91,7 @@ test('two taps at once on a way out close one page, and the next shows while it 
   await page.tap('#play')
   await page.tap('#service')
   await page.evaluate('void router.push(router.pages.at(-1).view)')
-  await leave().tap({ trial: true })
+  await page.locator('#leave').nth(1).tap({ trial: true })
   await tapAtOnce(200, 700, 2)
   await page.waitForTimeout(50)
   expect(

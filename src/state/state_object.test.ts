@@ -92,13 +92,16 @@ test('invalidated, it is built anew in the same instance: at once if somebody li
 test('what has failed is asked for again by who needs it, and by nobody else', async () => {
   const build = vi.fn(async () => 'here').mockRejectedValueOnce(new Error('busy'))
   StateObject.onFailure = () => {}
-  const object = new (class extends AsyncStateObject<string> {
+  class Place extends AsyncStateObject<string> {
     build = build
-  })()
+  }
+  const object = new Place()
   object.listen()
   await expect(object.future).rejects.toThrow('busy')
   await expect(object.future).rejects.toThrow('busy')
   expect([await object.needed(), await object.needed(), build.mock.calls.length]).toEqual(['here', 'here', 2])
+  build.mockRejectedValueOnce(new Error('busy'))
+  expect(await new Place().needed()).toBe('here') // the first attempt was under way when it was needed
 })
 
 test('what waits for the end of a build keeps its order', async () => {

@@ -325,10 +325,17 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     })
   }
 
-  /** The same for a user who needs it now: what couldn't be had before is asked for again. */
+  /** The same for a user who needs it now: what couldn't be had until then is asked for again. */
   needed(): Promise<T> {
-    if (this.value == null && !this.state.isLoading) this.invalidate()
-    return this.future
+    const ask = async () => {
+      if (this.state.isLoading)
+        await this.future.catch((error) => {
+          if (!('error' in this.state)) throw error // the user has gone
+        })
+      if (this.value == null) this.invalidate()
+      return this.future
+    }
+    return this.hold(ask())
   }
 
   /** The answer of a call that gives nothing when it fails; then the value before. Without either, the build fails. */
