@@ -9,9 +9,6 @@ import { setting } from './settings.ts'
 
 const peer = `http://127.0.0.1:${setting('PEER_PORT')}`
 
-/** The folder of a page. */
-const areaOf = (file: string) => /src[/\\]pages[/\\](?!login)(?:.+[/\\])?(\w+)[/\\][^/\\]+$/.exec(file)?.[1] ?? null
-
 /** Fonts come by the styles, where the list of licences doesn't look. */
 const fontLicenses: Plugin = {
   name: 'font-licenses',
@@ -64,14 +61,15 @@ export default defineConfig(({ command }) => {
               // One file for what nearly every start needs, as far as the home of a signed-in user.
               { name: 'start', test: /src.main\.tsx|vomo_app_starter_page|vomo_main_page/, priority: 3 },
               { name: 'login', test: /vomo_login_page\.tsx|vomo_app_flyer_manager/, priority: 2 },
-              // One for what the home fetches right after, and one for each area of pages: each file costs about 5 ms.
+              // One for what the home fetches right after, and one for all other pages: they need each other, and a slow
+              // network would ask for one file after the other.
               {
                 name: 'ahead',
                 test: /pages.main.main\.ts|unread_messages|open_saved_links|vomo_message_page|vomo_voice_room_page/,
                 priority: 1,
               },
               { name: 'kit', test: /src.(?!pages)/, minShareCount: 4, includeDependenciesRecursively: false },
-              { name: areaOf, includeDependenciesRecursively: false },
+              { name: 'pages', test: /src.pages.(?!login)/, includeDependenciesRecursively: false },
             ],
           },
         },
