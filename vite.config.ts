@@ -7,6 +7,8 @@ import { defineConfig } from 'vitest/config'
 import project from './package.json' with { type: 'json' }
 import { setting } from './settings.ts'
 
+process.env.TZ = 'UTC' // for tests: a machine may stand anywhere
+
 const peer = `http://127.0.0.1:${setting('PEER_PORT')}`
 
 /** Fonts come by the styles, where the list of licences doesn't look. */
@@ -51,7 +53,7 @@ export default defineConfig(({ command }) => {
     build: {
       assetsDir: 'code',
       license: { fileName: 'licenses.md' }, // most libraries demand that theirs comes along
-      target: 'chrome111',
+      target: ['chrome111', 'safari16.4', 'firefox128'],
       modulePreload: false,
       chunkSizeWarningLimit: 2000,
       rolldownOptions: {

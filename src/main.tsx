@@ -12,6 +12,7 @@ import { lifecycleStateProvider } from './services/state_manager/phone/lifecycle
 import { StateObject } from './state/state_object'
 import './styles/app.css'
 import { Logger } from './utils/logger/logger'
+import { idle } from './utils/wait'
 
 function reportUncaught(error: unknown) {
   if (error instanceof GivenUp) return
@@ -40,7 +41,7 @@ function takeLaunchLocation(): string {
 async function loadPages() {
   loadFonts(600, 800)
   for (const { load } of Object.values(routes)) {
-    await new Promise((resolve) => requestIdleCallback(resolve))
+    await idle()
     await load().catch(() => {}) // it is asked for again when its page opens
   }
 }
@@ -54,6 +55,7 @@ function loadFonts(...weights: number[]) {
 
 /** Not at the top level: the pages share a file with this module, and would wait for its end. */
 async function start() {
+  if (window !== top) return // a web page of ours may link to the application, and the server lets only one of them stay
   const launchLocation = takeLaunchLocation()
   // The start picture of the markup stays until its own page can take its place.
   await Promise.all([LanguageSetting.restore(), routes.AppStarterPageRoute.load()])
@@ -69,7 +71,7 @@ async function start() {
       crashReporter.recordError(new Error(message, { cause: error }))
     },
   }).render(<MyApp />)
-  requestIdleCallback(() => loadFonts(400, 500, 700), { timeout: 100 }) // behind the first questions to the server
+  void idle(100).then(() => loadFonts(400, 500, 700)) // behind the first questions to the server
   setTimeout(loadPages, 5000)
 }
 void start()

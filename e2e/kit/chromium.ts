@@ -26,6 +26,7 @@ const off = [
   'HttpsFirstBalancedModeAutoEnable,AvoidCorsURLLoaderRestartOnRedirect,NetworkTimeServiceQuerying,PreconnectToSearch',
   'SuppressFullscreenFromUnfocusedView,ThirdPartyStoragePartitioning,OptimizationHints,AimEnabled',
   'WebUIOmniboxPopup,WebUIOmniboxAimPopup,SpareRendererForSitePerProcess',
+  'WebRtcHideLocalIpsWithMdns', // names that machines without a network of their own can't look up
 ]
 /** Since Playwright hears of every error, Chromium would read all scripts again to find the lines of the first ones. */
 const lines = '--js-flags=--no-enable-lazy-source-positions'

@@ -43,9 +43,10 @@ test.each([
   await page.clock.install()
   await page.clock.pauseAt(Date.now() + 60_000)
   await page.tap(opener)
-  await page.clock.runFor(300)
+  await page.clock.runFor(20) // one frame: the page is made in a task after it, whenever the machine comes to that
   await page.waitForSelector(button)
   await page.waitForFunction(() => document.getAnimations().every(({ playState }) => playState === 'finished'))
+  await page.clock.runFor(300)
   const open = await page.evaluate(count)
   const second = async () => {
     await page.touchscreen.tap(200, 420)

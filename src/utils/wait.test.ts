@@ -3,11 +3,9 @@ import { awaited, whenIdle } from './wait'
 
 beforeEach(() => {
   vi.useFakeTimers()
-  vi.stubGlobal('requestIdleCallback', (run: () => void) => setTimeout(run))
 })
 afterEach(() => {
   vi.useRealTimers()
-  vi.unstubAllGlobals()
 })
 
 test.each([
@@ -21,7 +19,7 @@ test.each([
   awaited(answer).catch(() => {})
   await vi.advanceTimersByTimeAsync(latest - 10)
   expect(isIdle).toBe(false)
-  await vi.advanceTimersByTimeAsync(20)
+  await vi.advanceTimersByTimeAsync(120)
   expect(isIdle).toBe(true)
   await vi.runAllTimersAsync()
 })

@@ -43,7 +43,12 @@ export function awaited<T>(answer: Promise<T>): Promise<T> {
   return answer
 }
 
-const idle = () => new Promise<unknown>((resolve) => requestIdleCallback(resolve, { timeout: 1000 }))
+/** Settles when the browser has nothing else to do, or after some time. Safari can't tell. */
+export const idle = (timeout = 1000): Promise<void> =>
+  new Promise((end) => {
+    if (typeof requestIdleCallback === 'undefined') setTimeout(end, Math.min(timeout, 50))
+    else requestIdleCallback(() => end(), { timeout })
+  })
 
 /** Settles when the view has its answers and has been drawn, and there is time for what isn't urgent. */
 export async function whenIdle(): Promise<void> {

@@ -31,7 +31,7 @@ export function TabBar({ tabs, index, onIndexChange, className = '', tabClassNam
     <div
       ref={bar}
       role="tablist"
-      className={`relative isolate flex shrink-0 items-center overflow-x-auto [scrollbar-width:none] ${className}`}
+      className={`relative isolate flex shrink-0 items-center overflow-x-auto ${className}`}
     >
       {tabs.map((tab, i) => (
         <button

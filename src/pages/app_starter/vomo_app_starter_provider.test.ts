@@ -23,7 +23,6 @@ beforeEach(() => {
   localStorage.setItem('vomo.protected.last_login_token', ticket(1001, 'login'))
   vi.spyOn(connectivity, 'listen').mockReturnValue(() => {})
   vi.spyOn(console, 'error').mockReturnValue()
-  vi.stubGlobal('requestIdleCallback', vi.fn())
   envProvider.override(
     class extends Env {
       override build() {

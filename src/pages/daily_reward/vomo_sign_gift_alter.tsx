@@ -10,7 +10,7 @@ export const VomoSignGiftAlter = {
   show: (rewards: readonly SignUpResourceModel[]): Shown<void> =>
     overlay.show(
       (close) => (
-        <div className="max-h-full w-343 overflow-y-auto text-center text-white [scrollbar-width:none]">
+        <div className="max-h-full w-343 overflow-y-auto text-center text-white">
           <h2 className="flex flex-col bg-linear-to-b from-white to-[#ffd98a] bg-clip-text font-bold text-transparent sp-28">
             <span>{tr('Rewards have been')}</span>
             <span>{tr('claimed')}</span>

@@ -11,7 +11,6 @@ const configs = () => peer.requests('/api/system/config/getConfigById').map(({ b
 
 test('the remote configuration comes once the services run, and not without them', async () => {
   trafficStatsStore.isEnabled = false
-  vi.stubGlobal('requestIdleCallback', () => {}) // which jsdom lacks
   vi.spyOn(connectivity, 'listen').mockReturnValue(() => {})
   longLinkProvider.override(
     class extends LongLink {

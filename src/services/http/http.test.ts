@@ -84,7 +84,6 @@ test('two equal requests at the same moment are two to the server', async () => 
 })
 
 test('a busy server is asked again, signed anew; one that refuses is not', async () => {
-  vi.stubGlobal('requestIdleCallback', setTimeout)
   const count = vi.spyOn(trafficStatsStore, 'recordHttpRequest')
   peer.script('/api/vip', { status: 503 }, 2)
   expect(await UserApi.getVip()).toMatchObject({ userVipInfo: { level: 0 } })

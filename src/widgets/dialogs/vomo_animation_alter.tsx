@@ -13,13 +13,10 @@ export const PopIn = ({ className, children }: { className?: string; children: R
 /** Pops a dialog in, which only its own buttons close. So they can be reached in a low window too. */
 export const VomoAnimationAlter = {
   show: (view: (close: Close<void>) => ReactNode, options?: OverlayOptions): Shown<void> =>
-    overlay.show(
-      (close) => <PopIn className="max-h-full overflow-y-auto [scrollbar-width:none]">{view(close)}</PopIn>,
-      {
-        clickMaskDismiss: false,
-        backDismiss: false,
-        animation: 'fade',
-        ...options,
-      },
-    ),
+    overlay.show((close) => <PopIn className="max-h-full overflow-y-auto">{view(close)}</PopIn>, {
+      clickMaskDismiss: false,
+      backDismiss: false,
+      animation: 'fade',
+      ...options,
+    }),
 }

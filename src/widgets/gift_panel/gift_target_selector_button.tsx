@@ -54,7 +54,7 @@ export function GiftTargetSelectorButton({ roomId }: { roomId: string }) {
         />
       </button>
       {target !== 'all_room' && (
-        <div className="ms-10 flex min-w-0 grow gap-8 overflow-x-auto p-4 [scrollbar-width:none]">
+        <div className="ms-10 flex min-w-0 grow gap-8 overflow-x-auto p-4">
           {candidates.map(({ position, roomUserBaseDto }) => {
             const { uid, avatar, gender, nick } = roomUserBaseDto!.userBase
             return (

@@ -37,7 +37,7 @@ export function Wheel({ label, items, index, onChanged }: Props) {
       aria-label={label}
       aria-valuenow={index}
       aria-valuetext={items[index]}
-      className="h-280 grow basis-0 snap-y snap-mandatory overflow-y-auto py-120 text-center outline-none [mask:linear-gradient(transparent,#000_45%,#000_55%,transparent)] [scrollbar-width:none] focus-visible:font-semibold"
+      className="h-280 grow basis-0 snap-y snap-mandatory overflow-y-auto py-120 text-center outline-none [mask:linear-gradient(transparent,#000_45%,#000_55%,transparent)] focus-visible:font-semibold"
       onKeyDown={onKeyDown}
       onScroll={() => {
         const next = Math.round(wheel.current!.scrollTop / rowHeight())

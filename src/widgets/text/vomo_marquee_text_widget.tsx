@@ -25,9 +25,7 @@ export function VomoMarqueeTextWidget({ speed = 30, className = '', children }: 
   const run = `shrink-0 ${width ? 'animate-marquee rtl:animate-marquee-rtl' : ''}`
   const style = { animationDuration: `${(width + 16) / speed}s` }
   return (
-    <div
-      className={`flex gap-[16px] overflow-clip whitespace-nowrap [scrollbar-width:none] motion-reduce:overflow-x-auto ${className}`}
-    >
+    <div className={`flex gap-[16px] overflow-clip whitespace-nowrap motion-reduce:overflow-x-auto ${className}`}>
       <span ref={line} className={run} style={style}>
         {children}
       </span>

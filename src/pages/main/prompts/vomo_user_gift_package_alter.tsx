@@ -49,7 +49,7 @@ function Package({ rewards, onDone }: { rewards: readonly Reward[]; onDone: () =
           : `${tr('Welcome to Vomo')} \n${tr('Start your game socialization journey')}!`}
       </p>
       <div className="relative mt-8 h-162 w-248">
-        <ul className="grid size-full grid-cols-3 content-start justify-items-center gap-10 overflow-y-auto [scrollbar-width:none] after:col-span-full after:h-24 after:content-['']">
+        <ul className="grid size-full grid-cols-3 content-start justify-items-center gap-10 overflow-y-auto after:col-span-full after:h-24 after:content-['']">
           {rewards.map((reward) => (
             <RewardTile key={reward.resourceId} reward={reward} isClaimed={isClaimed} />
           ))}

@@ -59,7 +59,7 @@ const kindIcons: Readonly<Record<number, AssetImage>> = {
 }
 
 const HotRooms = ({ rooms }: { rooms: readonly HomeListModel[] }) => (
-  <div className="flex shrink-0 justify-between gap-10 overflow-x-auto px-21 [scrollbar-width:none]">
+  <div className="flex shrink-0 justify-between gap-10 overflow-x-auto px-21">
     {rooms.map(({ roomId, uid, title, cover, type }) => (
       <button
         key={roomId}

@@ -16,7 +16,7 @@ const keyOf = (win: object) => {
 export const WinFeed = ({ wins }: { wins: readonly FunctionGameRecordListModel[] }) => (
   <ul
     aria-live="polite"
-    className="absolute top-124 left-1/2 flex h-245 w-326 -translate-x-1/2 flex-col gap-5 overflow-x-clip overflow-y-auto py-6 [scrollbar-width:none]"
+    className="absolute top-124 left-1/2 flex h-245 w-326 -translate-x-1/2 flex-col gap-5 overflow-x-clip overflow-y-auto py-6"
   >
     {wins.map((win) => (
       <Win key={keyOf(win)} win={win} />

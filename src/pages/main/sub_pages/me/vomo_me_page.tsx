@@ -93,7 +93,7 @@ function TitleBar({ isAuditing }: { isAuditing: boolean }) {
   return (
     <header className="relative shrink-0 pt-safe">
       <div className="flex h-56 items-center gap-12 px-12">
-        <div className="flex min-w-0 grow gap-8 overflow-x-auto [scrollbar-width:none]">
+        <div className="flex min-w-0 grow gap-8 overflow-x-auto">
           {pill(tr('Coins'), 'assets/images/icon_me_coin_new.webp', purse?.coin)}
           {!isAuditing && pill(tr('Diamonds'), 'assets/images/icon_me_diamond_new.webp', purse?.diamond, '1')}
         </div>

@@ -69,7 +69,7 @@ export function VomoOldHomePage() {
         backgroundRepeat: 'no-repeat',
       }}
     >
-      <nav className="flex shrink-0 gap-10 overflow-x-auto px-16 pt-16 pb-12 [scrollbar-width:none]">
+      <nav className="flex shrink-0 gap-10 overflow-x-auto px-16 pt-16 pb-12">
         {entries.map(([label, icon, open]) => (
           <button key={label} className="flex w-68 shrink-0 flex-col items-center gap-4" onClick={open}>
             <AssetGenImage src={icon} className="size-50" />

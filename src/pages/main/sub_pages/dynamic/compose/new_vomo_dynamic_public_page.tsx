@@ -59,7 +59,7 @@ export function NewVomoDynamicPublicPage({ fileUrl = '', type, invitationId }: P
           title="What's up"
           hint="Friends can only view their status after replying to"
         />
-        <div className="flex shrink-0 items-center gap-10 overflow-x-auto [scrollbar-width:none]">
+        <div className="flex shrink-0 items-center gap-10 overflow-x-auto">
           {friends.map(({ uid, avatar, gender, nick }) => (
             <VomoAvatarWidget key={uid} avatar={avatar} gender={gender} size={FACE} alt={nick} />
           ))}

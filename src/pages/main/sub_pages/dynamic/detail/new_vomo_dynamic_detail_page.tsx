@@ -139,7 +139,7 @@ const FollowButton = ({ author }: { author: DynamicDetailModel['sendUser'] }) =>
 
 /** The moments with which others have answered. */
 const Replies = ({ replies }: { replies: readonly Reply[] }) => (
-  <ul className="flex shrink-0 gap-10 overflow-x-auto pb-16 [scrollbar-width:none]">
+  <ul className="flex shrink-0 gap-10 overflow-x-auto pb-16">
     {replies.map(({ invitationId: id, uid, avatar, nick }) => (
       <li key={id} className="w-49 shrink-0 text-center text-white/60 sp-13" {...tap(() => void openMoment({ id }))}>
         <VomoAvatarWidget avatar={avatar} size={49} alt={nick} onTap={() => void openUser(uid)} />

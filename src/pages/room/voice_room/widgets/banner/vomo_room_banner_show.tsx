@@ -48,10 +48,7 @@ function BannerPages({ roomId, banners, first, close }: Props) {
       style={{ height: heightOf(address) }}
     >
       <VomoDialogIcon className="my-6 w-32 bg-white/10" />
-      <div
-        role="tablist"
-        className="flex h-80 shrink-0 items-center gap-8 overflow-x-auto px-16 [scrollbar-width:none]"
-      >
+      <div role="tablist" className="flex h-80 shrink-0 items-center gap-8 overflow-x-auto px-16">
         {banners.map(({ id, name, pic, pichash }, i) => (
           <button
             key={id}

@@ -28,14 +28,14 @@ export function GameRecords({ roomId, game }: Props) {
   }
   return (
     <>
-      <ul className="flex w-320 grow flex-col gap-6 overflow-y-auto overflow-x-clip [scrollbar-width:none]">
+      <ul className="flex w-320 grow flex-col gap-6 overflow-y-auto overflow-x-clip">
         {records.map(({ id, turn, win }) => (
           <li key={id}>
             <GameRecordRow game={game} win={win} turn={turn} />
           </li>
         ))}
       </ul>
-      <div className="mt-6 flex h-49 w-318 shrink-0 items-center gap-10 overflow-x-auto px-4 pt-4 empty:hidden [scrollbar-width:none]">
+      <div className="mt-6 flex h-49 w-318 shrink-0 items-center gap-10 overflow-x-auto px-4 pt-4 empty:hidden">
         {isWin ? (
           <Games roomId={roomId} />
         ) : (

@@ -29,7 +29,7 @@ export const VomoGameMicAreaWidget = (props: Props) => (
 function Seats({ roomId, modelType }: Props) {
   const count = useWatch(roomMicDataListProvider(roomId), ({ value }) => value?.length ?? 4)
   return (
-    <div className="-my-12 flex shrink-0 overflow-x-auto px-10 py-12 [scrollbar-width:none]">
+    <div className="-my-12 flex shrink-0 overflow-x-auto px-10 py-12">
       <div className="mx-auto flex gap-5">
         {Array.from({ length: count }, (_, position) => (
           <VomoGameMicSeatWidget key={position} roomId={roomId} position={position} modelType={modelType} />

@@ -20,7 +20,7 @@ export function VomoMicAreaWidget({ roomId }: { roomId: string }) {
   return (
     <div
       ref={area}
-      className="relative flex min-h-0 flex-col overflow-x-clip overflow-y-auto pt-12 pb-8 [scrollbar-width:none]"
+      className="relative flex min-h-0 flex-col overflow-x-clip overflow-y-auto pt-12 pb-8"
       onScroll={({ currentTarget }) => reportPositions(currentTarget)}
     >
       {currentSelectState ? (
