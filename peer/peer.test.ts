@@ -326,6 +326,15 @@ test('a room keeps its password from guests', async () => {
   const info = async (uid: number) =>
     ((await peer.as(uid, 'GET /api/room/get/info', { roomId: '501' })) as any).roomInfoDTO
   expect([(await info(1002)).roomPasswd === '', (await info(1001)).roomPasswd]).toEqual([false, ''])
+
+  const { link, pushes } = await listen(await signIn('5550001'), 'room:500')
+  const roomPasswd = seal('7391')
+  await peer.as(1001, 'POST /api/room/update/info', { roomId: '500', title: 'Jazz', roomLock: true, roomPasswd })
+  await vi.waitFor(() => expect(pushes).toContainEqual(expect.objectContaining({ event: 'RoomConfigUpdateEvent' })))
+  link.disconnect()
+  const found = await peer.as(1003, 'GET /api/search/roomInfo', { keyword: 'Jazz', pageNum: 1, pageSize: 9 })
+  expect(JSON.stringify(found)).toContain('Jazz')
+  expect(JSON.stringify([pushes, found])).not.toContain(roomPasswd)
 })
 
 test('nobody guesses the code of a number, nor plays the service of private messages', async () => {

@@ -98,8 +98,9 @@ post('/api/room/update/info', { roomId: text, ...settings }, ({ roomId, user, ..
   info.title = title ?? info.title
   info.avatar = avatar ? addressOf(avatar) : info.avatar
   info.roomDesc = roomDesc ?? info.roomDesc
-  // A manager who was a guest before doesn't know the password.
-  Object.assign(info, { roomLock: roomLock ?? false, roomPasswd: roomLock ? roomPasswd || info.roomPasswd : '' })
+  info.roomLock = roomLock ?? false
+  // Who doesn't know the password leaves it as it is.
+  here.password = roomLock ? roomPasswd || here.password : ''
   showInfo(here)
 })
 

@@ -27,6 +27,7 @@ export type Room = ReturnType<typeof newRoom>
 export const freeSeats = (length: number) =>
   Array.from({ length }, (_, position): Seat => ({ position, isLock: false, isMute: false, charmValue: 0 }))
 const newRoom = (number: number, owner: User, title: string, roomDesc: string, avatar: string) => ({
+  /** What everybody may read. */
   info: {
     roomId: `${number}`,
     roomNo: 90_000 + number,
@@ -42,6 +43,8 @@ const newRoom = (number: number, owner: User, title: string, roomDesc: string, a
     backgroundUrl: '',
     roomGiftWeekVal: 0,
   },
+  /** Sealed; empty for none. */
+  password: '',
   members: new Map<number, Member>(),
   managers: new Set<number>(),
   /** Until when each may not come back. */
@@ -81,7 +84,8 @@ onReset(() => {
     if (i >= QUIET_ROOMS) settle(opened, i)
   }
   room('500').fame = 99_000
-  Object.assign(room('501').info, { roomLock: true, roomPasswd: seal('1234') })
+  room('501').info.roomLock = true
+  room('501').password = seal('1234')
 })
 /** The first ten rooms and users are free for whoever comes. In the other rooms the others sit and listen all day. */
 const QUIET_ROOMS = 10
@@ -106,7 +110,7 @@ post('/api/room/openRoom', { title: text, roomDesc: text, avatar: text }, ({ use
 export const traces = table((_uid: number) => ({ followed: new Set<string>(), visited: new Set<string>() }))
 /** Only those who may change it know the password of a room. */
 const infoFor = (user: User, here: Room) =>
-  identityIn(here, user.uid) === 'ROOM_AUDIENCE' ? { ...here.info, roomPasswd: '' } : here.info
+  identityIn(here, user.uid) === 'ROOM_AUDIENCE' ? here.info : { ...here.info, roomPasswd: here.password }
 get('/api/room/get/info', { roomId: text }, ({ roomId, user }) => ({
   roomInfoDTO: { ...infoFor(user, room(roomId)), isFollow: traces(user.uid).followed.has(roomId) },
 }))
@@ -129,7 +133,7 @@ post('/api/room/inRoom', { roomId: text, roomPasswd: text }, ({ roomId, roomPass
   if ((kicked.get(user.uid) ?? 0) > now()) refuse('', 4010)
   if (info.roomLock && identity !== 'ROOM_OWNER') {
     if (!roomPasswd) refuse('', 4011)
-    if (open(roomPasswd) !== open(info.roomPasswd)) refuse('Wrong password', 4012)
+    if (open(roomPasswd) !== open(entered.password)) refuse('Wrong password', 4012)
   }
   leave(user)
   places.set(user.uid, roomId)
@@ -192,7 +196,7 @@ export const showInfo = ({ info }: Room) =>
       uid: info.roomUid,
       type: info.roomTypeValue,
       isLock: info.roomLock,
-      lockPasswd: info.roomPasswd,
+      lockPasswd: '',
       ...{ valid: true, manageMax: 10, createTime: 0, updateTime: now(), recType: 0 },
     },
   })

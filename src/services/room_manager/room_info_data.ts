@@ -1,10 +1,12 @@
-import { RoomInfo } from '#/model/room/room_info'
-import { RoomUpdateInfoMsg } from '#/model/room/room_push'
+import { RoomInfo, UserRoomIdentity } from '#/model/room/room_info'
+import { RoomUpdateInfoMsg, RoomUserIdentityUpdateModel } from '#/model/room/room_push'
 import { RoomApi } from '#/services/api/room_api'
 import { act } from '#/services/deeds'
 import { ReplyCode } from '#/services/http/reply_code'
+import { isMe } from '#/services/state_manager/authentication_state'
 import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
+import { roomIdentifyProvider } from './room_identify'
 import { AsyncRoomState } from './room_state'
 
 interface Settings {
@@ -25,6 +27,9 @@ export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
     })
     this.hear('RoomConfigUpdateEvent', RoomUpdateInfoMsg, (message) => this.updateRoomInfo(message))
     this.hear('RoomInfoUpdateEvent', RoomInfo, () => this.refresh())
+    this.hear('RoomIdentityUpdateEvent', RoomUserIdentityUpdateModel, ({ uid }) => {
+      if (isMe(uid)) this.refresh() // only the staff are told the password
+    })
     return (await RoomApi.getRoomInfo(this.roomId)) ?? this.value ?? null
   }
 
@@ -59,9 +64,13 @@ export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
   }
 
   updateRoomInfo({ room }: RoomUpdateInfoMsg): void {
-    const { avatar, title, roomDesc, quickWelcomeStr, isLock: roomLock, lockPasswd: roomPasswd } = room
+    const { avatar, title, roomDesc, quickWelcomeStr, isLock: roomLock, lockPasswd } = room
     const background = room.backgroundUrl === null ? {} : { backgroundUrl: room.backgroundUrl }
-    this.#change({ avatar, title, roomDesc, quickWelcomeStr, roomLock, roomPasswd, ...background })
+    // Every guest hears this, so a careful server leaves the password out.
+    const isUntold = roomLock && !lockPasswd
+    const password = isUntold ? {} : { roomPasswd: lockPasswd }
+    this.#change({ avatar, title, roomDesc, quickWelcomeStr, roomLock, ...password, ...background })
+    if (isUntold && roomIdentifyProvider(this.roomId).value !== UserRoomIdentity.audience) this.refresh()
   }
 
   updateRoomGiftWeekVal(roomGiftWeekVal: number): void {

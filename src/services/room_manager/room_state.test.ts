@@ -15,6 +15,7 @@ import { roomAdminListProvider, roomUserListProvider } from './room_audience'
 import { roomIdentifyProvider } from './room_identify'
 import { roomInfoDataProvider } from './room_info_data'
 import { roomModeProvider } from './room_mode'
+import { voiceRoomControllerProvider } from './voice_room_controller'
 
 const ROOM = '502'
 
@@ -187,4 +188,22 @@ test('a silence ends by itself, but one for years not before its time', () => {
     expect(silent.state === 0).toBe(isOver)
   }
   vi.useRealTimers()
+})
+
+test('who becomes staff of a locked room learns its password, and each new one, though no push tells it', async () => {
+  await peer.as(1001, 'POST /api/room/inRoom', { roomId: ROOM, roomPasswd: '' })
+  const info = roomInfoDataProvider(ROOM)
+  info.listen()
+  const leave = voiceRoomControllerProvider(ROOM).listen()
+  await vi.waitFor(() => expect(longLinkRoomIdHandlerProvider(ROOM).state).toBe(true))
+  const lock = (roomPasswd: string) =>
+    peer.as(1003, 'POST /api/room/update/info', { roomId: ROOM, roomLock: true, roomPasswd })
+  const known = () => info.value?.detailInfo
+  await lock('first')
+  await vi.waitFor(() => expect(known()).toMatchObject({ roomLock: true, roomPasswd: '' }))
+  await peer.as(1003, 'POST /api/room/manager/add', { roomId: ROOM, targetUid: 1001 })
+  await vi.waitFor(() => expect(known()).toMatchObject({ roomPasswd: 'first' }))
+  await lock('second')
+  await vi.waitFor(() => expect(known()).toMatchObject({ roomPasswd: 'second' }))
+  leave()
 })
