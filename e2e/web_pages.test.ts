@@ -119,3 +119,12 @@ test('a page under another one hears that coins were bought there', async () => 
   await sheet.getByText('10,700').waitFor()
   await wallet.getByText('10,700').waitFor()
 })
+
+test('a link to the application inside a web page leads back to it, and on to the page that it names', async () => {
+  const page = await open(pageAt(`${peer.origin}/h5-statics/share.html`), { uid: ANA })
+  await inFrame(page, 'Come to Vomo').getByRole('link', { name: 'Open Vomo' }).tap()
+  await page.getByText("Ana's room", { exact: true }).tap({ trial: true })
+  const ranking = await open(pageAt(`${peer.origin}/#/main/rank`), { uid: ANA })
+  await ranking.getByRole('heading', { name: 'Ranking' }).waitFor()
+  await expect.poll(() => ranking.locator('iframe').count()).toBe(0)
+})

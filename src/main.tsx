@@ -1,7 +1,10 @@
 import { createRoot } from 'react-dom/client'
 import { MyApp } from './my_app'
 import { GivenUp } from './overlay/overlay'
+import { VomoLeftPage } from './pages/app_starter/vomo_left_page'
+import { leaveFrame } from './pages/browser/leave_frame'
 import { crashReporter } from './platform/crash_reporter'
+import { oneWindow } from './platform/one_window'
 import { shell } from './platform/shell'
 import { back, router } from './router/app_router'
 import * as routes from './router/routes'
@@ -55,10 +58,12 @@ function loadFonts(...weights: number[]) {
 
 /** Not at the top level: the pages share a file with this module, and would wait for its end. */
 async function start() {
-  if (window !== top) return // a web page of ours may link to the application, and the server lets only one of them stay
   const launchLocation = takeLaunchLocation()
+  if (window !== top) return leaveFrame(launchLocation)
+  const mayRun = await oneWindow.enter()
   // The start picture of the markup stays until its own page can take its place.
   await Promise.all([LanguageSetting.restore(), routes.AppStarterPageRoute.load()])
+  if (!mayRun) return createRoot(document.getElementById('root')!).render(<VomoLeftPage />)
   lifecycleStateProvider()
   hasNetworkProvider()
   void shell.styleBars()

@@ -1,4 +1,6 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { enterRoom } from '../kit/enter_room'
 import { open, peer } from '../kit/open'
 
 test('a login that has ended elsewhere is told once, and leads to another one', async () => {
@@ -34,4 +36,20 @@ test('a banned user is signed out, and finds our support', async () => {
   await page.getByText('Ban reason: Spam').waitFor({ state: 'detached' })
   expect(peer.requests().at(-1)?.body).toContain('customer_service_url')
   await page.getByRole('button', { name: 'Sign in with Google' }).waitFor()
+})
+
+test('in one browser the application runs in the latest window, and the others end neither login nor visit', async () => {
+  const first = await enterRoom(1001)
+  const second = await first.context().newPage()
+  const rests = (page: Page) => page.getByText('Vomo is open in another window').waitFor()
+  await second.goto(peer.origin)
+  await rests(first)
+  await first.getByRole('button', { name: 'Continue here' }).tap()
+  await rests(second)
+  await second.reload()
+  await rests(first)
+  await second.getByText("Ana's room", { exact: true }).tap()
+  await expect.poll(() => peer.listeners('room:500')).toEqual([1001])
+  expect(await peer.as(1001, 'GET /api/room/exist_in_room', { roomId: '500' })).toBe(true)
+  expect(peer.requests('/oauth2/logout')).toEqual([])
 })

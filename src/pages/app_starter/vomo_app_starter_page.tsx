@@ -4,6 +4,7 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
 import { useCountdown } from '#/widgets/use_countdown'
+import { StartPicture } from './start_picture'
 import { appStarterProvider } from './vomo_app_starter_provider'
 
 /** The start picture, while the application finds out where to go. Without a network it waits for one. */
@@ -11,21 +12,15 @@ export function VomoAppStarterPage() {
   const hasNetwork = useWatch(hasNetworkProvider())
   const start = useWatch(hasNetwork ? appStarterProvider() : undefined)
   return (
-    <div
-      className="flex size-full flex-col items-center bg-[#1c120c] bg-cover bg-center pt-safe pb-40 text-white"
-      style={{ backgroundImage: 'url(assets/images/app_starter/bg.webp)' }}
-    >
-      <AssetGenImage src="assets/images/app_starter/logo.webp" alt="Vomo" className="mt-136 size-110" />
-      <div role="status" className="mt-auto flex flex-col items-center gap-20 px-32 pb-safe text-center sp-14">
-        {start?.isLoading ? (
-          <Patience />
-        ) : start?.error !== undefined ? (
-          <Failure />
-        ) : (
-          !hasNetwork && tr('Waiting for the network')
-        )}
-      </div>
-    </div>
+    <StartPicture>
+      {start?.isLoading ? (
+        <Patience />
+      ) : start?.error !== undefined ? (
+        <Failure />
+      ) : (
+        !hasNetwork && tr('Waiting for the network')
+      )}
+    </StartPicture>
   )
 }
 

@@ -1,4 +1,5 @@
 import { overlay } from '#/overlay/overlay'
+import { oneWindow } from '#/platform/one_window'
 import { TokenApi } from '#/services/api/token_api'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { AuthenticationController } from '#/services/state_manager/authentication_controller'
@@ -137,7 +138,7 @@ export const iMManagerProvider = IMManager.provider('iMManagerProvider')
 
 async function leaveToOtherDevice() {
   Logger.user('kicked_offline', 'IM onKickedOffline')
-  if (!authenticationIsLoginProvider().state) return
+  if (!authenticationIsLoginProvider().state || oneWindow.isLeft) return
   await AuthenticationController.logout()
   VomoGeneralDialog.show({
     headline: tr('Your account was logged in from another device'),

@@ -1,0 +1,29 @@
+import { isNative } from './native'
+
+/** Stands in the memory of a window that another one has taken the application from, while it begins anew. */
+const LEFT = 'vomo.is_left'
+
+/**
+ * The windows of a browser share one login, and the servers let only one of them stay. So the application runs in the
+ * window that was opened last; the others begin anew, and then only say so.
+ */
+export const oneWindow = {
+  /** Whether the application has gone on in another window: what servers still tell this one doesn't count. */
+  isLeft: false,
+
+  /** Whether the application may run here, as soon as the user has looked at this window. */
+  async enter(): Promise<boolean> {
+    if (isNative) return true
+    if (document.hidden) await new Promise((end) => document.addEventListener('visibilitychange', end, { once: true }))
+    const wasLeft = sessionStorage.getItem(LEFT) !== null
+    sessionStorage.removeItem(LEFT) // who loads the page once more wants it here
+    if (!wasLeft) navigator.locks.request('vomo', { steal: true }, () => new Promise(() => {})).catch(leave)
+    return !wasLeft
+  },
+}
+
+function leave() {
+  oneWindow.isLeft = true
+  sessionStorage.setItem(LEFT, '')
+  location.reload()
+}
