@@ -22,7 +22,7 @@ function reportUncaught(error: unknown) {
   Logger.error('try_catch_exception', 'runZonedGuarded uncaught error', error)
   crashReporter.recordError(error)
 }
-addEventListener('error', ({ error, message }) => reportUncaught(error ?? message))
+addEventListener('error', ({ error }) => error && reportUncaught(error)) // without one, it is a notice of the browser's
 addEventListener('unhandledrejection', ({ reason }) => reportUncaught(reason))
 StateObject.onFailure = (provider, error) =>
   Logger.error('provider_observer_failure', `provider=${provider} providerDidFail`, error)

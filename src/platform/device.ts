@@ -49,8 +49,8 @@ function browserId(): string {
 }
 
 export const device = {
-  /** Its language and country, like "en-US". */
-  locale: (): string => navigator.language,
+  /** Its language and country, like "en-US". A desk that has chosen none may say "C". */
+  locale: (): string => (navigator.language.length > 1 ? navigator.language : 'en'),
 
   /** By its name, like "Asia/Riyadh". `Intl` takes long at its first use, so newer web views have another way. */
   timeZone: (): string => window.Temporal?.Now.timeZoneId() ?? Intl.DateTimeFormat().resolvedOptions().timeZone,

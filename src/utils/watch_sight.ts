@@ -19,6 +19,12 @@ export function watchSight(view: Element, hear: (isSeen: boolean) => void): End 
 
 /** Tells whether a view with `content-visibility: auto` is near the screen: before its first frame, and at every change. */
 export function watchNearness(view: Element, hear: (isNear: boolean) => void): End {
+  if (!('ContentVisibilityAutoStateChangeEvent' in window)) {
+    // Safari before 18
+    const observer = new IntersectionObserver((changes) => hear(changes.at(-1)!.isIntersecting), { rootMargin: '100%' })
+    observer.observe(view)
+    return () => observer.disconnect()
+  }
   const tell = (event: Event) => hear(!(event as ContentVisibilityAutoStateChangeEvent).skipped)
   view.addEventListener('contentvisibilityautostatechange', tell)
   return () => view.removeEventListener('contentvisibilityautostatechange', tell)

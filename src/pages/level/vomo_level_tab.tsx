@@ -104,7 +104,7 @@ function LevelCard({ kind }: { kind: LevelKind }) {
 }
 
 const Box = ({ className, band, children }: { className: string; band: ReactNode; children: ReactNode }) => (
-  <section className={`overflow-clip rounded-w-12 border border-(--edge) bg-(--box) ${className}`}>
+  <section className={`shrink-0 overflow-clip rounded-w-12 border border-(--edge) bg-(--box) ${className}`}>
     <h3 className="flex h-52 items-center justify-center text-center font-semibold text-(--band-text) [background:var(--band)] sp-16">
       {band}
     </h3>

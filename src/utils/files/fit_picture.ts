@@ -26,6 +26,6 @@ const kinds = ['image/jpeg', 'image/png', 'image/webp']
 export async function fitPhoto<F extends Blob>(file: F, place: Place): Promise<F> {
   if (file.size < SMALL || !kinds.includes(file.type) || (await isAnimated(file))) return file
   const drawn = await drawToFit(file, place, file.type).catch(() => file)
-  if (drawn.size >= file.size) return file
+  if (drawn.size >= file.size || drawn.type !== file.type) return file // Safari writes no WebP
   return new File([drawn], 'name' in file ? `${file.name}` : '', { type: file.type }) as Blob as F
 }

@@ -23,8 +23,8 @@ export async function editPicture(file: File, { x, y, width, height }: Area, qua
   context.drawImage(picture, -picture.width / 2, -picture.height / 2)
   picture.close()
 
-  const keepsKind = ['image/png', 'image/webp'].includes(file.type)
-  const type = keepsKind ? file.type : 'image/jpeg'
-  const name = keepsKind || /\.jpe?g$/i.test(file.name) ? file.name : `${file.name.replace(/\.\w+$/, '')}.jpg`
-  return new File([await canvas.convertToBlob({ type, quality: 0.95 })], name, { type })
+  const wanted = ['image/png', 'image/webp'].includes(file.type) ? file.type : 'image/jpeg'
+  const drawn = await canvas.convertToBlob({ type: wanted, quality: 0.95 })
+  const ending = drawn.type.slice('image/'.length).replace('jpeg', 'jpg') // Safari writes PNG in place of WebP
+  return new File([drawn], `${file.name.replace(/\.\w+$/, '')}.${ending}`, { type: drawn.type })
 }

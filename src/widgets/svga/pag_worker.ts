@@ -51,8 +51,9 @@ async function open(opening: Opening, port: MessagePort): Promise<void> {
     const all = globalCanvas.canvas ?? { width: 0, height: 0 }
     if (all.width < width || all.height < height)
       globalCanvas.setCanvasSize(Math.max(all.width, width), Math.max(all.height, height))
-    const player = (await PAGView.init(movie, canvas, { useScale: false, useCanvas2D: true }))!
     const context = canvas.getContext('2d')!
+    Object.assign(canvas, { getContext: () => context }) // the player asks too, and Firefox gives it only once
+    const player = (await PAGView.init(movie, canvas, { useScale: false, useCanvas2D: true }))!
     const kept: OffscreenCanvas[] = []
     const draw = async (frame: number) => {
       if (isLost(pag)) throw new Error('The drawing context is lost') // and what was kept with it
@@ -62,7 +63,7 @@ async function open(opening: Opening, port: MessagePort): Promise<void> {
         context.drawImage(picture, 0, 0)
         return
       }
-      player.setProgress((frame * 1000) / rate / duration)
+      player.setProgress(((frame + 0.5) * 1000) / rate / duration) // at its edge, rounding would make it the one before
       await player.flush()
       if (!isKept) return
       kept[frame] = new OffscreenCanvas(width, height)

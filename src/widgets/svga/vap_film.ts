@@ -67,10 +67,10 @@ export const openVap: OpenFilm = async (file, effect, pixels) => {
   }
 
   const { info, src = [], frame: frames = [] } = layout
-  const pictures = new Map<string, ImageBitmap>()
+  const pictures = new Map<string, ImageData>() // which painters of all browsers take from here
   const fill = async ({ srcId, srcTag, w, h, color }: (typeof src)[number]) => {
     const filling = await fillPlace(effect, srcTag, { width: w, height: h, ...(color && { color }) })
-    if (filling) pictures.set(srcId, await createImageBitmap(filling))
+    if (filling) pictures.set(srcId, filling.getContext('2d')!.getImageData(0, 0, filling.width, filling.height))
   }
   await Promise.all(src.map(fill))
   const placed = ({ obj }: (typeof frames)[number]) =>
@@ -94,18 +94,26 @@ export const openVap: OpenFilm = async (file, effect, pixels) => {
     ground: { to: [0, 0, info.w, info.h], mask: info.aFrame, color: info.rgbFrame },
     places: new Map(frames.map((frame) => [frame.i, placed(frame)])),
   }
-  worker.postMessage(order, [canvas, port2, ...pictures.values()])
+  worker.postMessage(order, [canvas, port2])
+
+  // Its pictures know their time, too, but in some browsers only the second.
+  let time = 0
+  const follow: VideoFrameRequestCallback = (_, { mediaTime }) => {
+    time = mediaTime
+    video.requestVideoFrameCallback(follow)
+  }
+  video.requestVideoFrameCallback(follow)
 
   let shown = -1
   return {
     view,
     duration: video.duration * 1000,
-    draw() {
-      const picture = new VideoFrame(video)
-      const frame = Math.round((picture.timestamp * info.fps) / 1e6)
-      if (frame === shown) return picture.close()
+    async draw() {
+      const frame = Math.round(time * info.fps)
+      if (frame === shown) return
       shown = frame
-      return new Promise<void>((resolve, reject) => {
+      const picture = 'VideoFrame' in window ? new VideoFrame(video) : await createImageBitmap(video)
+      await new Promise<void>((resolve, reject) => {
         painting.onmessage = ({ data: { error } }) => (error ? reject(error) : resolve())
         painting.postMessage({ picture, frame }, [picture])
       })

@@ -8,7 +8,7 @@ export interface Layer {
   to: Box
   mask: Box
   /** Where the video has the colours, already multiplied by their opacity; or a picture in their stead. */
-  color: Box | ImageBitmap
+  color: Box | ImageData
 }
 
 export interface PaintingOrder {
@@ -97,7 +97,7 @@ class Renderer {
     gl.clear(gl.COLOR_BUFFER_BIT)
     this.#load(0, picture)
     for (const { to, mask, color } of [ground, ...(places.get(frame) ?? [])]) {
-      const isPicture = color instanceof ImageBitmap
+      const isPicture = color instanceof ImageData
       if (isPicture) this.#load(1, color)
       gl.uniform1i(this.#place('isPicture'), Number(isPicture))
       gl.uniform4f(this.#place('to'), ...inside(to, film))
@@ -120,7 +120,7 @@ class Renderer {
 }
 
 interface Frame {
-  picture: VideoFrame
+  picture: VideoFrame | ImageBitmap
   frame: number
 }
 

@@ -251,7 +251,7 @@ async function described(line: RTCPeerConnection): Promise<RTCSessionDescription
   return line.localDescription!.toJSON()
 }
 
-/** A browser may keep sound back until the first touch. */
+/** A browser may keep sound back until the first tap. */
 function play(sound: HTMLAudioElement) {
-  sound.play().catch(() => addEventListener('pointerdown', () => play(sound), { once: true }))
+  sound.play().catch(() => addEventListener('click', () => play(sound), { once: true, capture: true }))
 }

@@ -58,9 +58,9 @@ export class Microphone {
 
 function openLine() {
   const context = new AudioContext()
-  // A browser may keep it back until the first touch.
-  if (context.state === 'suspended')
-    addEventListener('pointerdown', () => context.resume().catch(() => {}), { once: true })
+  // A browser may keep it back until the user taps something, or lets it hear him.
+  const resume = () => void context.resume().catch(() => {})
+  if (context.state === 'suspended') addEventListener('click', resume, { once: true, capture: true })
   const meter = context.createAnalyser()
   const output = context.createMediaStreamDestination()
   meter.connect(output)
@@ -74,6 +74,7 @@ function openLine() {
   const record = async () => {
     const voice = await navigator.mediaDevices.getUserMedia({ audio: true })
     if (context.state !== 'closed') context.createMediaStreamSource(voice).connect(meter)
+    resume()
     hasVoice.state = true
     voice.getTracks()[0]!.onended = () => {
       hasVoice.state = false

@@ -1,0 +1,20 @@
+import { spawn } from 'node:child_process'
+import { existsSync } from 'node:fs'
+import { delimiter, join } from 'node:path'
+
+/** Where a program stands, if it is installed. */
+export const find = (...names: string[]): string | undefined =>
+  (process.env.PATH ?? '')
+    .split(delimiter)
+    .flatMap((folder) => names.map((name) => join(folder, name)))
+    .find(existsSync)
+
+/** A screen that nobody sees. Films need one: without it, these browsers draw no WebGL. */
+export async function startDisplay() {
+  const server = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '1280x1024x24'], {
+    stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
+  })
+  const number = await new Promise((resolve) => server.stdio[3]!.once('data', (data) => resolve(`${data}`.trim())))
+  const env = { ...process.env, DISPLAY: `:${number}`, LIBGL_ALWAYS_SOFTWARE: '1', LANG: 'C.UTF-8' }
+  return { env, stop: () => server.kill() }
+}

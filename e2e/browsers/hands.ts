@@ -1,0 +1,34 @@
+import { expect } from 'vitest'
+
+/** A window of any browser. */
+export interface Hands {
+  visit(url: string): Promise<void>
+  run<A extends unknown[], T>(script: (...args: A) => T, ...args: A): Promise<Awaited<T>>
+  stop(): Promise<void>
+}
+
+/** Taps what has this text or name, once it can be seen; or writes into it. */
+export const use = (hands: Hands, name: string, text = '') =>
+  expect
+    .poll(
+      () =>
+        hands.run(
+          (name, text) => {
+            const isNamed = (element: Element) =>
+              [element.textContent, element.getAttribute('aria-label'), element.getAttribute('placeholder')].includes(
+                name,
+              )
+            const found = [...document.body.querySelectorAll<HTMLElement>('*')]
+              .filter((element) => isNamed(element) && element.checkVisibility({ visibilityProperty: true }))
+              .at(-1)
+            if (!found || document.querySelector('[data-untouchable]')) return false
+            found.focus()
+            found.click()
+            return !text || document.execCommand('insertText', false, text)
+          },
+          name,
+          text,
+        ),
+      { timeout: 15_000, message: `"${name}" can be used` },
+    )
+    .toBe(true)
