@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { open, peer } from '../kit/open'
+import type {} from '../players/serve'
+
+test('a list goes on where the browser tells neither when it rests nor what is near', async () => {
+  const page = await open('/main', {
+    uid: 1001,
+    before: (page) =>
+      page.addInitScript(() => {
+        Reflect.deleteProperty(window, 'requestIdleCallback')
+        Reflect.deleteProperty(window, 'ContentVisibilityAutoStateChangeEvent')
+        addEventListener('contentvisibilityautostatechange', (event) => event.stopImmediatePropagation(), true)
+      }),
+  })
+  await page.getByText("Ana's room", { exact: true }).waitFor()
+  await page.mouse.move(180, 500)
+  const scrolled = async () => {
+    await page.mouse.wheel(0, 2000)
+    return page.getByText('Game night', { exact: true }).count()
+  }
+  await expect.poll(scrolled).toBe(1)
+})
+
+test('a film with transparency plays where the pictures of a video have no type of their own', async () => {
+  const page = await open('', {
+    before: (page) => page.addInitScript(() => Reflect.deleteProperty(window, 'VideoFrame')),
+  })
+  await page.goto(`${peer.origin}/e2e/players/index.html`)
+  await page.waitForFunction(() => window.stage)
+  await page.evaluate(() => window.stage.show({ it: { src: 'demo/gifts/castle.mp4' } }))
+  await page.waitForFunction(() => window.stage.seen().some(({ filled }) => filled > 0.1))
+})
