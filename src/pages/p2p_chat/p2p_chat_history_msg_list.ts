@@ -11,8 +11,11 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
   }
 
   override build(): Pages<ImMessage> {
-    for (const event of ['message', 'messageChanged'] as const)
-      this.onDispose(im.on(event, (message) => message.userID === this.targetUID && this.add(message)))
+    const isOfChat = ({ userID }: ImMessage) => userID === this.targetUID
+    this.onDispose(im.on('message', (message) => isOfChat(message) && this.add(message)))
+    // Before the first page, one that has changed may stand further up: what lies between would never come.
+    const tell = (message: ImMessage) => (this.value?.next === 1 ? this.change(message) : this.add(message))
+    this.onDispose(im.on('messageChanged', (message) => isOfChat(message) && tell(message)))
     // Right after a start, the service tells only later what was unread.
     const isUnread = ({ userID, unreadCount }: ImConversation) => userID === this.targetUID && unreadCount > 0
     this.onDispose(im.on('conversations', (changed) => changed.some(isUnread) && this.markC2CMessageAsRead()))

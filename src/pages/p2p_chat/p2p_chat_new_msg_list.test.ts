@@ -166,11 +166,15 @@ test('an open chat is read, and shows what the other one has read and taken back
   expect((await im.history(`${ben}`, 20)).map(textOf)).toEqual(['Yes', 'Hi'])
 })
 
-test('what the other one reads while a page is on its way is shown as read', async () => {
-  for (let i = 0; i < 25; i++) await write(`${i}`, ana)
-  await vi.waitFor(() => expect(shown()).toHaveLength(25))
+test('what the other one reads while a page is on its way is shown as read, and leaves no gap', async () => {
+  const texts = Array.from({ length: 50 }, (_, i) => `${i}`)
+  for (const text of texts) {
+    peer.shiftClock(1000)
+    await write(text, Number(text) % 2 ? ana : ben)
+  }
+  await vi.waitFor(() => expect(shown()[0]).toBe('49 sent'))
   chat().invalidate()
-  await chat().more()
+  vi.spyOn(im, 'recall').mockResolvedValueOnce([]) // as on a phone that was away
   const { history } = im
   vi.spyOn(im, 'history').mockImplementationOnce(async (...given) => {
     const page = await history(...given)
@@ -180,8 +184,9 @@ test('what the other one reads while a page is on its way is shown as read', asy
     await vi.waitFor(() => expect(heard).toHaveBeenCalledTimes(25))
     return page
   })
-  await chat().more()
-  expect(chat().items.map(({ isPeerRead }) => isPeerRead)).toEqual(Array(25).fill(true))
+  while (chat().value?.next) await chat().more()
+  expect(chat().items.map(textOf).reverse()).toEqual(texts)
+  expect(chat().items.filter(({ isSelf, isPeerRead }) => isSelf && !isPeerRead)).toEqual([])
 })
 
 test('a history that is loaded anew keeps each message in its place', async () => {
