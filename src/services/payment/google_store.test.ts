@@ -4,15 +4,15 @@ import { googleStore } from './google_store'
 const plugin = vi.hoisted(() => ({ purchaseProduct: vi.fn(), getPurchases: vi.fn(), consumePurchase: vi.fn() }))
 vi.mock('@capgo/native-purchases', () => ({ NativePurchases: plugin, PURCHASE_TYPE: { INAPP: 'inapp' } }))
 
-test('the plug-in tells of a purchase that was not made by failing', async () => {
-  plugin.purchaseProduct.mockResolvedValueOnce({})
-  expect(await googleStore.buy('coins_700', 'order 1')).toBe('purchased')
-  plugin.purchaseProduct.mockRejectedValueOnce(new Error('Purchase is pending'))
-  expect(await googleStore.buy('coins_700', 'order 2')).toBe('pending')
-  plugin.purchaseProduct.mockRejectedValueOnce(new Error('Purchase is not purchased'))
-  expect(await googleStore.buy('coins_700', 'order 3')).toBe('canceled')
-  plugin.purchaseProduct.mockRejectedValueOnce(new Error('Billing setup failed'))
-  await expect(googleStore.buy('coins_700', 'order 4')).rejects.toThrow('Billing setup failed')
+const notPurchased = 'Purchase is not purchased'
+test.each([
+  ['Purchase is pending', undefined, 'pending'],
+  [notPurchased, 'USER_CANCELED', 'canceled'],
+  [notPurchased, 'NETWORK_ERROR', 'unknown'],
+  ['Billing setup failed', undefined, 'unknown'],
+])('a purchase that ends with "%s" (%s) is %s', async (message, code, outcome) => {
+  plugin.purchaseProduct.mockRejectedValueOnce(Object.assign(new Error(message), { code }))
+  expect(await googleStore.buy('coins_700', 'order').catch(() => 'unknown')).toBe(outcome)
 })
 
 test('only what has been paid is handed over', async () => {

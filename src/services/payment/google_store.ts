@@ -5,10 +5,10 @@ import type { PhoneStore } from './phone_store'
 const productType = PURCHASE_TYPE.INAPP
 const PURCHASED = '1'
 
-/** All that the plug-in tells of a purchase that wasn't made. */
-const outcomes: Readonly<Record<string, 'pending' | 'canceled'>> = {
-  'Purchase is pending': 'pending',
-  'Purchase is not purchased': 'canceled',
+/** What the plug-in tells of a purchase that wasn't made. After any other failure the user may have paid all the same. */
+function outcomeOf({ message, code }: Error & { code?: string }): 'pending' | 'canceled' | undefined {
+  if (message === 'Purchase is pending') return 'pending'
+  return code === 'USER_CANCELED' ? 'canceled' : undefined
 }
 
 /** The plug-in has one connection to the store, which each call closes. */
@@ -29,7 +29,7 @@ export const googleStore: PhoneStore = {
         await NativePurchases.purchaseProduct(options)
         return 'purchased'
       } catch (error) {
-        const outcome = outcomes[(error as Error).message]
+        const outcome = outcomeOf(error as Error)
         if (!outcome) throw error
         return outcome
       }
