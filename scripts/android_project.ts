@@ -28,7 +28,15 @@ const permissions = [
   .concat('    <uses-permission android:name="android.permission.BLUETOOTH" android:maxSdkVersion="30" />\n') // headsets
   .join('')
 /** Permissions make hardware compulsory, unless this says otherwise. */
-const hardware = ['camera', 'camera.autofocus', 'location', 'location.gps', 'location.network', 'microphone']
+const hardware = [
+  'bluetooth',
+  'camera',
+  'camera.autofocus',
+  'location',
+  'location.gps',
+  'location.network',
+  'microphone',
+]
   .map((name) => `    <uses-feature android:name="android.hardware.${name}" android:required="false" />\n`)
   .join('')
 
@@ -121,9 +129,11 @@ export function makeProject(folder: string, { allowsHttp = false } = {}): void {
 
   edit(
     join(main, 'AndroidManifest.xml'),
+    ['<manifest ', '<manifest xmlns:tools="http://schemas.android.com/tools" '],
     [
       'android:allowBackup="true"',
-      `android:allowBackup="false"${allowsHttp ? ' android:usesCleartextTraffic="true"' : ''}`,
+      // The library for campaigns says "true", and without a word for one of them the build ends.
+      `android:allowBackup="false" tools:replace="android:allowBackup"${allowsHttp ? ' android:usesCleartextTraffic="true"' : ''}`,
     ],
     [
       'android:launchMode=',
@@ -144,6 +154,7 @@ export function makeProject(folder: string, { allowsHttp = false } = {}): void {
   edit(
     join(folder, 'app/build.gradle'),
     [applied, `${applied}\n        apply plugin: 'com.google.firebase.crashlytics'`],
+    ['dependencies {', "dependencies {\n    implementation 'com.squareup.okhttp3:okhttp:4.12.0'"], // as other plug-ins have it
     ['"com.getcapacitor.myapp"', `"${appId}"`],
     ['"com.getcapacitor.app"', `"${appId}"`],
     ['versionCode 1\n', `versionCode ${Math.floor(Date.now() / 60_000)}\n`], // the store wants it to rise

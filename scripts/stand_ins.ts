@@ -1,4 +1,4 @@
-/** As much of Android and Capacitor as our native code speaks to, so that a plain Java can compile and run it. */
+/** As much of Android, Capacitor and OkHttp as our native code speaks to, so that a plain Java can compile and run it. */
 export const standIns: Readonly<Record<string, string>> = {
   'android.Manifest': `class Manifest {
     public static class permission {
@@ -109,4 +109,91 @@ export const standIns: Readonly<Record<string, string>> = {
     '@interface CapacitorPlugin { String name(); Permission[] permissions() default {}; }',
   'com.getcapacitor.annotation.Permission': '@interface Permission { String alias(); String[] strings(); }',
   'com.getcapacitor.annotation.PermissionCallback': '@interface PermissionCallback {}',
+  'okhttp3.Call': `class Call {
+    final OkHttpClient client;
+    final Request request;
+    java.net.Socket line;
+    Call(OkHttpClient client, Request request) { this.client = client; this.request = request; }
+    public void cancel() { try { line.close(); } catch (java.io.IOException error) {} }
+    /** Like the real one, it sends again what may go twice. */
+    public Response execute() throws java.io.IOException {
+      try { return send(); } catch (java.io.IOException error) {
+        if (line.isClosed() || (request.body != null && request.body.isOneShot())) throw error;
+        return send();
+      }
+    }
+    private Response send() throws java.io.IOException {
+      java.net.URL url = new java.net.URL(request.url);
+      line = new java.net.Socket(client.dns.lookup(url.getHost()).get(0), url.getPort());
+      okio.BufferedSink out = line::getOutputStream;
+      long length = request.body == null ? 0 : request.body.contentLength();
+      String head = request.method + " " + url.getFile() + " HTTP/1.1\\r\\nhost: " + url.getHost() + "\\r\\nconnection: close\\r\\ncontent-length: " + length;
+      out.write((head + "\\r\\n\\r\\n").getBytes());
+      if (length > 0) request.body.writeTo(out);
+      return new Response(line.getInputStream());
+    }
+  }`,
+  'okhttp3.ConnectionPool': `class ConnectionPool {
+    public ConnectionPool(int idle, long time, java.util.concurrent.TimeUnit unit) {}
+  }`,
+  'okhttp3.Dns': `interface Dns {
+    Dns SYSTEM = host -> java.util.Arrays.asList(java.net.InetAddress.getAllByName(host));
+    java.util.List<java.net.InetAddress> lookup(String host) throws java.net.UnknownHostException;
+  }`,
+  'okhttp3.Headers': 'class Headers { public java.util.Set<String> names() { return java.util.Set.of(); } }',
+  'okhttp3.MediaType': 'class MediaType {}',
+  'okhttp3.OkHttpClient': `class OkHttpClient {
+    Dns dns;
+    public Call newCall(Request request) { return new Call(this, request); }
+    public static class Builder {
+      private final OkHttpClient client = new OkHttpClient();
+      public Builder connectTimeout(long time, java.util.concurrent.TimeUnit unit) { return this; }
+      public Builder readTimeout(long time, java.util.concurrent.TimeUnit unit) { return this; }
+      public Builder writeTimeout(long time, java.util.concurrent.TimeUnit unit) { return this; }
+      public Builder connectionPool(ConnectionPool pool) { return this; }
+      public Builder dns(Dns dns) { client.dns = dns; return this; }
+      public OkHttpClient build() { return client; }
+    }
+  }`,
+  'okhttp3.Request': `class Request {
+    String url, method;
+    RequestBody body;
+    public static class Builder {
+      private final Request request = new Request();
+      public Builder url(String url) { request.url = url; return this; }
+      public Builder header(String name, String value) { return this; }
+      public Builder method(String method, RequestBody body) { request.method = method; request.body = body; return this; }
+      public Request build() { return request; }
+    }
+  }`,
+  'okhttp3.RequestBody': `abstract class RequestBody {
+    public abstract MediaType contentType();
+    public long contentLength() throws java.io.IOException { return -1; }
+    public boolean isOneShot() { return false; }
+    public abstract void writeTo(okio.BufferedSink sink) throws java.io.IOException;
+  }`,
+  'okhttp3.Response': `class Response implements java.io.Closeable {
+    private final java.io.InputStream in;
+    private final int code;
+    Response(java.io.InputStream in) throws java.io.IOException {
+      this.in = in;
+      String head = "";
+      while (!head.endsWith("\\r\\n\\r\\n")) {
+        int next = in.read();
+        if (next < 0) throw new java.io.EOFException();
+        head += (char) next;
+      }
+      code = Integer.parseInt(head.split(" ")[1]);
+    }
+    public int code() { return code; }
+    public Headers headers() { return new Headers(); }
+    public String header(String name) { return null; }
+    public ResponseBody body() { return () -> in; }
+    public void close() { try { in.close(); } catch (java.io.IOException error) {} }
+  }`,
+  'okhttp3.ResponseBody': 'interface ResponseBody { java.io.InputStream byteStream(); }',
+  'okio.BufferedSink': `interface BufferedSink {
+    java.io.OutputStream outputStream() throws java.io.IOException;
+    default void write(byte[] bytes) throws java.io.IOException { outputStream().write(bytes); }
+  }`,
 }

@@ -8,12 +8,12 @@ const bridge = createRequire(import.meta.url)
   .replace('package.json', 'capacitor/src/main/assets/native-bridge.js')
 
 interface PhoneRequest {
-  readonly url: string
+  /** None for what was only stored of a large body, or given up. */
+  readonly url?: string
   readonly method: string
   readonly headers: Record<string, string>
-  readonly body: string
-  /** Names what was stored of a large body. */
-  readonly upload: string
+  readonly body?: string
+  readonly id: string
 }
 declare global {
   interface Window {
@@ -152,10 +152,10 @@ function phone() {
 
 const uploads = new Map<string, Buffer>()
 
-async function send({ url, method, headers, body, upload }: PhoneRequest) {
-  const bytesSoFar = Buffer.concat([uploads.get(upload) ?? Buffer.of(), Buffer.from(body, 'base64')])
+async function send({ url, method, headers, body = '', id }: PhoneRequest) {
+  const bytesSoFar = Buffer.concat([uploads.get(id) ?? Buffer.of(), Buffer.from(body, 'base64')])
   if (!url) {
-    uploads.set(upload, bytesSoFar)
+    uploads.set(id, bytesSoFar)
     return [{ isLast: true }]
   }
   const reply = await fetch(url, { method, headers, ...(method !== 'GET' && { body: bytesSoFar }) })

@@ -12,19 +12,42 @@ import java.io.FileOutputStream;
 import java.io.IOException;
 import java.io.InputStream;
 import java.io.OutputStream;
-import java.net.HttpURLConnection;
-import java.net.URL;
+import java.net.InetAddress;
+import java.net.UnknownHostException;
+import java.util.ArrayList;
 import java.util.Iterator;
+import java.util.List;
+import java.util.Map;
+import java.util.concurrent.ConcurrentHashMap;
 import java.util.concurrent.ExecutorService;
 import java.util.concurrent.Executors;
+import java.util.concurrent.TimeUnit;
+import okhttp3.Call;
+import okhttp3.ConnectionPool;
+import okhttp3.Dns;
+import okhttp3.MediaType;
+import okhttp3.OkHttpClient;
+import okhttp3.Request;
+import okhttp3.RequestBody;
+import okhttp3.Response;
+import okio.BufferedSink;
 
 /** Sends requests past the web view, for src/platform/network.ts. The answer comes in pieces. */
 @CapacitorPlugin(name = "VomoNetwork")
 public class NetworkPlugin extends Plugin {
 
     private static final int PIECE = 1 << 18;
-    private static final int LONGEST_SILENCE = 30_000;
     private final ExecutorService threads = Executors.newCachedThreadPool();
+    private final Map<String, Call> running = new ConcurrentHashMap<>();
+    /** Addresses of hosts that the phone itself may not find. */
+    private final Map<String, InetAddress> found = new ConcurrentHashMap<>();
+    private final OkHttpClient client = new OkHttpClient.Builder()
+        .connectTimeout(30, TimeUnit.SECONDS)
+        .writeTimeout(30, TimeUnit.SECONDS)
+        .readTimeout(30, TimeUnit.SECONDS)
+        .connectionPool(new ConnectionPool(30, 5, TimeUnit.MINUTES)) // older servers need one for each request of a burst
+        .dns(this::lookUp)
+        .build();
 
     /** What the last run has left behind. */
     @Override
@@ -34,7 +57,7 @@ public class NetworkPlugin extends Plugin {
     }
 
     private File fileOf(PluginCall call) {
-        return new File(getContext().getCacheDir(), "upload-" + call.getString("upload"));
+        return new File(getContext().getCacheDir(), "upload-" + call.getString("id"));
     }
 
     /** Takes a piece of a large body: the whole would need more memory than the application may have. */
@@ -50,42 +73,98 @@ public class NetworkPlugin extends Plugin {
 
     @PluginMethod(returnType = PluginMethod.RETURN_CALLBACK)
     public void request(PluginCall call) {
+        String id = call.getString("id");
+        try {
+            running.put(id, client.newCall(requestOf(call)));
+        } catch (IllegalArgumentException error) {
+            fileOf(call).delete();
+            call.reject(error.toString());
+            return;
+        }
         threads.execute(() -> {
-            try {
-                answer(call, send(call));
+            try (Response response = running.get(id).execute()) {
+                answer(call, response);
             } catch (Exception error) {
                 call.setKeepAlive(false);
                 call.reject(error.toString());
             } finally {
+                running.remove(id);
                 fileOf(call).delete();
             }
         });
     }
 
-    /** Its body is what was stored for it, and the last piece. */
-    private HttpURLConnection send(PluginCall call) throws IOException {
-        HttpURLConnection connection = (HttpURLConnection) new URL(call.getString("url")).openConnection();
-        connection.setConnectTimeout(LONGEST_SILENCE);
-        connection.setReadTimeout(LONGEST_SILENCE);
-        connection.setUseCaches(false);
-        connection.setRequestMethod(call.getString("method"));
+    /** Ends a request that nobody waits for any more. */
+    @PluginMethod
+    public void cancel(PluginCall call) {
+        Call request = running.get(call.getString("id"));
+        if (request != null) request.cancel();
+        else fileOf(call).delete();
+        call.resolve();
+    }
+
+    /** From now on, requests to a host go to this address. Its certificate must still be that of the host. */
+    @PluginMethod
+    public void find(PluginCall call) {
+        try {
+            found.put(call.getString("host"), InetAddress.getByName(call.getString("address")));
+            call.resolve();
+        } catch (UnknownHostException error) {
+            call.reject(error.toString());
+        }
+    }
+
+    /** What the phone itself finds in time comes second, for servers move. */
+    private List<InetAddress> lookUp(String host) throws UnknownHostException {
+        if (!found.containsKey(host)) return Dns.SYSTEM.lookup(host);
+        List<InetAddress> all = new ArrayList<>();
+        all.add(found.get(host));
+        try {
+            all.addAll(threads.submit(() -> Dns.SYSTEM.lookup(host)).get(1, TimeUnit.SECONDS));
+        } catch (Exception error) {
+            // It finds none.
+        }
+        return all;
+    }
+
+    private Request requestOf(PluginCall call) {
+        Request.Builder request = new Request.Builder().url(call.getString("url"));
         JSObject headers = call.getObject("headers");
         for (Iterator<String> names = headers.keys(); names.hasNext();) {
             String name = names.next();
-            connection.setRequestProperty(name, headers.getString(name));
+            request.header(name, headers.getString(name));
         }
-        if (!connection.getRequestMethod().equals("GET")) {
-            byte[] body = Base64.decode(call.getString("body"), Base64.DEFAULT);
-            connection.setDoOutput(true);
-            File stored = fileOf(call);
-            // Without a fixed length, the phone keeps the body and may send it twice when a connection breaks.
-            connection.setFixedLengthStreamingMode(stored.length() + body.length);
-            try (OutputStream out = connection.getOutputStream()) {
-                if (stored.exists()) copy(stored, out);
-                out.write(body);
+        String method = call.getString("method");
+        return request.method(method, method.equals("GET") ? null : bodyOf(call)).build();
+    }
+
+    /** What was stored for the request, and the last piece, which it brings along. */
+    private RequestBody bodyOf(PluginCall call) {
+        File stored = fileOf(call);
+        byte[] rest = Base64.decode(call.getString("body"), Base64.DEFAULT);
+        return new RequestBody() {
+            @Override
+            public MediaType contentType() {
+                return null; // a header tells
             }
-        }
-        return connection;
+
+            @Override
+            public long contentLength() {
+                return stored.length() + rest.length;
+            }
+
+            /** Or else it may be sent again when a connection breaks. */
+            @Override
+            public boolean isOneShot() {
+                return true;
+            }
+
+            @Override
+            public void writeTo(BufferedSink sink) throws IOException {
+                if (stored.exists()) copy(stored, sink.outputStream());
+                sink.write(rest);
+            }
+        };
     }
 
     private static void copy(File file, OutputStream out) throws IOException {
@@ -95,33 +174,29 @@ public class NetworkPlugin extends Plugin {
         }
     }
 
-    private static void answer(PluginCall call, HttpURLConnection connection) throws IOException {
-        int status = connection.getResponseCode();
+    private static void answer(PluginCall call, Response response) throws IOException {
         JSObject headers = new JSObject();
-        for (String name : connection.getHeaderFields().keySet()) {
-            if (name != null) headers.put(name, connection.getHeaderField(name)); // the status line has none
-        }
-        try (InputStream in = status < 400 ? connection.getInputStream() : connection.getErrorStream()) {
-            byte[] piece = new byte[PIECE];
-            int length;
-            do {
-                length = fill(piece, in);
-                call.setKeepAlive(length == PIECE);
-                call.resolve(
-                    new JSObject()
-                        .put("status", status)
-                        .put("headers", headers)
-                        .put("bytes", Base64.encodeToString(piece, 0, length, Base64.NO_WRAP))
-                        .put("isLast", length < PIECE)
-                );
-            } while (length == PIECE);
-        }
+        for (String name : response.headers().names()) headers.put(name, response.header(name));
+        InputStream in = response.body().byteStream();
+        byte[] piece = new byte[PIECE];
+        int length;
+        do {
+            length = fill(piece, in);
+            call.setKeepAlive(length == PIECE);
+            call.resolve(
+                new JSObject()
+                    .put("status", response.code())
+                    .put("headers", headers)
+                    .put("bytes", Base64.encodeToString(piece, 0, length, Base64.NO_WRAP))
+                    .put("isLast", length < PIECE)
+            );
+        } while (length == PIECE);
     }
 
     /** Reads until the piece is full or nothing more comes, and tells how much there is. */
     private static int fill(byte[] piece, InputStream in) throws IOException {
         int length = 0;
-        while (in != null && length < piece.length) {
+        while (length < piece.length) {
             int more = in.read(piece, length, piece.length - length);
             if (more < 0) break;
             length += more;

@@ -40,7 +40,7 @@ test('the project is made anew each time, keeps what others have put there, and 
 const upload = `
 import com.getcapacitor.*;
 public class Upload {
-  static JSObject piece(String body) { return new JSObject().put("upload", "test").put("body", body); }
+  static JSObject piece(String body) { return new JSObject().put("id", "test").put("body", body); }
   public static void main(String[] address) throws Exception {
     com.vomo.NetworkPlugin phone = new com.vomo.NetworkPlugin();
     phone.store(new PluginCall(piece("b2xk")));
@@ -53,52 +53,52 @@ public class Upload {
   }
 }`
 
-/** Asks for a page, then sends something, and prints how long the page was and what became of the rest. */
+/** Prints how long a page was, what became of something that it sent, and of a request that it gave up. */
 const talk = `
 import com.getcapacitor.*;
 public class Talk {
-  static PluginCall ask(com.vomo.NetworkPlugin phone, String address, String method, String body) {
-    PluginCall call = new PluginCall(new JSObject().put("url", address).put("method", method).put("body", body).put("headers", new JSObject().put("x", "y")));
+  static com.vomo.NetworkPlugin phone = new com.vomo.NetworkPlugin();
+  static PluginCall ask(String address, String method, String body) {
+    PluginCall call = new PluginCall(new JSObject().put("id", address).put("url", address).put("method", method).put("body", body).put("headers", new JSObject().put("x", "y")));
     phone.request(call);
     return call;
   }
-  public static void main(String[] address) throws Exception {
-    com.vomo.NetworkPlugin phone = new com.vomo.NetworkPlugin();
-    PluginCall page = ask(phone, address[0], "GET", "");
+  public static void main(String[] port) throws Exception {
+    phone.find(new PluginCall(new JSObject().put("host", "unknown.test").put("address", "127.0.0.1")));
+    String address = "http://unknown.test:" + port[0];
+    PluginCall page = ask(address + "/page", "GET", "");
     int length = 0;
     for (boolean isLast = false; !isLast;) {
       JSObject piece = (JSObject) page.answers.take();
       length += java.util.Base64.getDecoder().decode(piece.getString("bytes")).length;
       isLast = (boolean) piece.values.get("isLast");
     }
-    Object outcome = ask(phone, address[0], "POST", "e30=").answers.take();
-    System.out.println(length + " " + outcome.getClass().getSimpleName());
+    Object outcome = ask(address + "/broken", "POST", "e30=").answers.take();
+    PluginCall silent = ask(address + "/silent", "GET", "");
+    Thread.sleep(200);
+    phone.cancel(new PluginCall(new JSObject().put("id", address + "/silent")));
+    System.out.println(length + " " + outcome.getClass().getSimpleName() + " " + silent.answers.take().getClass().getSimpleName());
     System.exit(0);
   }
 }`
 
-/** Answers the first request and breaks the connection at each further one. */
 async function startBadServer() {
   const requests: string[] = []
   const server = createServer((socket: Socket) => {
     socket.on('error', () => {})
     socket.on('data', (data) => {
-      const [method = ''] = `${data}`.split(' ')
-      if (!/^[A-Z]+$/.test(method)) return
-      requests.push(method)
-      if (requests.length > 1) socket.destroy()
-      else socket.write(`HTTP/1.1 200 OK\r\ncontent-length: 600000\r\n\r\n${'x'.repeat(600_000)}`)
+      const [, request] = /^([A-Z]+ .+) HTTP/.exec(`${data}`) ?? []
+      if (!request) return
+      requests.push(request)
+      if (request === 'POST /broken') socket.destroy()
+      if (request === 'GET /page') socket.end(`HTTP/1.1 200 OK\r\n\r\n${'x'.repeat(600_000)}`)
     })
   })
   await new Promise<void>((done) => server.listen(0, '127.0.0.1', done))
-  return {
-    requests,
-    address: `http://127.0.0.1:${(server.address() as { port: number }).port}`,
-    stop: () => server.close(),
-  }
+  return { requests, port: `${(server.address() as AddressInfo).port}`, stop: () => server.close() }
 }
 
-test('our native code compiles; it passes on long answers and bodies whole, and sends nothing twice when a connection breaks', async ({
+test('our native code compiles; it passes on long answers and bodies whole, finds hosts that the phone doesn’t know, sends nothing twice when a connection breaks, and ends what is given up', async ({
   skip,
 }) => {
   if (spawnSync('javac', ['-version']).status !== 0) skip('there is no Java compiler on this machine')
@@ -115,23 +115,22 @@ test('our native code compiles; it passes on long answers and bodies whole, and 
   const run = promisify(execFile)
   await run('javac', ['-d', join(folder, 'classes'), ...sources])
 
-  const { requests, address, stop } = await startBadServer()
-  const { stdout } = await run('java', ['-cp', join(folder, 'classes'), 'Talk', address])
+  const { requests, port, stop } = await startBadServer()
+  const { stdout } = await run('java', ['-cp', join(folder, 'classes'), 'Talk', port])
   stop()
-  expect(stdout.trim()).toBe('600000 String')
-  expect(requests).toEqual(['GET', 'POST'])
+  expect(stdout.trim()).toBe('600000 String String')
+  expect(requests).toEqual(['GET /page', 'POST /broken', 'GET /silent'])
 
   const store = createStore(async (request, response) =>
     response.writeHead((await text(request)) === 'abcdef' ? 201 : 400).end(),
   )
   await new Promise<void>((done) => store.listen(0, '127.0.0.1', done))
-  const { port } = store.address() as AddressInfo
   const sent = await run('java', [
     `-Djava.io.tmpdir=${folder}`,
     '-cp',
     join(folder, 'classes'),
     'Upload',
-    `http://127.0.0.1:${port}`,
+    `http://127.0.0.1:${(store.address() as AddressInfo).port}/`,
   ])
   store.close()
   expect(sent.stdout.trim()).toBe('201')

@@ -1,8 +1,13 @@
-/** Finds the address of a host past the phone's own name service. */
+import { isNative } from './native'
+
+/** Finds hosts past the phone's own name service. */
 export interface HostResolver {
-  /** Empty for none. */
+  /** The address of a host, at which requests find it from then on; empty where there is no way to reach it so. */
   getIp(host: string): Promise<string>
 }
 
-/** A web view checks certificates against the address it opens, so it is of no use there. */
-export const hostResolver: HostResolver = { getIp: async () => '' }
+const phoneResolver: HostResolver = { getIp: async (host) => (await import('./phone_network')).findHost(host) }
+/** A web page can't choose where its requests go. */
+const browserResolver: HostResolver = { getIp: async () => '' }
+
+export const hostResolver = isNative ? phoneResolver : browserResolver

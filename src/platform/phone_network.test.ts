@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { fetchByPhone } from './phone_network'
+import { fetchByPhone, findHost } from './phone_network'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -21,18 +21,46 @@ test('an answer that is none fails at once', async () => {
   await expect(fetchByPhone('https://files.test/gift')).rejects.toThrow(RangeError)
 })
 
-test('a film is handed to the phone piece by piece', async () => {
-  const film = new Uint8Array(1_200_000).map((_, i) => i % 251)
-  const pieces: Buffer[] = []
-  const take = (piece: { upload: string; body: string }) => pieces.push(Buffer.from(piece.body, 'base64'))
-  answer(200, {}, '')
-  Object.assign(window.Capacitor!, { nativePromise: async (_: string, __: string, piece: never) => take(piece) })
+/** Hears all that the phone is asked, beside what `answer` has it do. */
+function listen(onCall = () => {}) {
+  const calls: [method: string, options: { id: string; url: string; body: string }][] = []
   const { nativeCallback } = window.Capacitor!
+  const hear = (_: string, method: string, options: never) => {
+    calls.push([method, options])
+    onCall()
+  }
+  window.Capacitor!.nativePromise = async (...call) => hear(...(call as [string, string, never])) as never
   window.Capacitor!.nativeCallback = (...call) => {
-    take(call[2] as never)
+    hear(...(call as unknown as [string, string, never]))
     return nativeCallback(...call)
   }
+  return calls
+}
+
+test('a film is handed to the phone piece by piece', async () => {
+  const film = new Uint8Array(1_200_000).map((_, i) => i % 251)
+  answer(200, {}, '')
+  const calls = listen()
   await fetchByPhone('https://files.test/film', { method: 'PUT', body: new Blob([film]) })
+  const pieces = calls.map(([, { body }]) => Buffer.from(body, 'base64'))
   expect(pieces.map(({ length }) => length)).toEqual([1_048_576, 151_424])
   expect(Buffer.concat(pieces).equals(film)).toBe(true)
 }, 30_000)
+
+test.each([1, 1_200_000])('what is given up ends on the phone too: %i bytes', async (size) => {
+  answer(200, {})
+  const end = new AbortController()
+  const calls = listen(() => end.abort())
+  const film = { method: 'PUT', body: new Blob([new Uint8Array(size)]), signal: end.signal }
+  await expect(fetchByPhone('https://files.test/film', film)).rejects.toThrow('aborted')
+  expect(calls.map(([method]) => method)).toEqual([size === 1 ? 'request' : 'store', 'cancel'])
+  expect(calls[1]![1].id).toBe(calls[0]![1].id)
+})
+
+test('a host that the phone can’t look up is found by whoever knows it', async () => {
+  const other = { type: 5, data: 'other.test' }
+  answer(200, {}, JSON.stringify({ Answer: [other, { type: 1, data: '203.0.113.7' }] }))
+  const calls = listen()
+  expect(await findHost('api.test')).toBe('203.0.113.7')
+  expect(calls.at(-1)).toEqual(['find', { host: 'api.test', address: '203.0.113.7' }])
+})

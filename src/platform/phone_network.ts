@@ -16,17 +16,19 @@ const written = async (body: Blob) => {
   for (let i = 0; i < bytes.length; i += 0x8000) text += String.fromCharCode(...bytes.subarray(i, i + 0x8000))
   return btoa(text)
 }
+const ask = (method: string, options: object) => window.Capacitor!.nativePromise('VomoNetwork', method, options)
+
 /** Hands a body over: large ones piece by piece, but for the last, which the request brings along. */
-async function handOver(body: BodyInit, signal: AbortSignal | null | undefined) {
+async function handOver(id: string, body: BodyInit, signal: AbortSignal | null | undefined): Promise<string> {
   const all = body instanceof Blob ? body : await new Response(body).blob()
-  const upload = crypto.randomUUID()
   let at = 0
   for (; all.size - at > PIECE; at += PIECE) {
     signal?.throwIfAborted()
-    const piece = { upload, body: await written(all.slice(at, at + PIECE)) }
-    await window.Capacitor!.nativePromise('VomoNetwork', 'store', piece)
+    await ask('store', { id, body: await written(all.slice(at, at + PIECE)) })
   }
-  return { upload, body: await written(all.slice(at)) }
+  const last = await written(all.slice(at))
+  signal?.throwIfAborted()
+  return last
 }
 const read = (bytes: string) => Uint8Array.from(atob(bytes), (letter) => letter.charCodeAt(0))
 
@@ -37,13 +39,19 @@ const isPlain = (header: string) => !/[^\0-\xff]/.test(header)
 export async function fetchByPhone(address: string | URL, init: RequestInit = {}) {
   if (!/^https?:/.test(`${address}`)) return fetch(address, init) // a file of the page
   const { method, headers, body, signal } = init
+  const id = crypto.randomUUID()
+  /** Ends it on the phone too, and drops what was handed over. */
+  const cancel = () => void ask('cancel', { id }).catch(() => {})
   const options = {
+    id,
     url: `${address}`,
     method: method ?? 'GET',
     headers: Object.fromEntries(new Headers(headers)),
-    ...(await handOver(body ?? '', signal)),
+    body: await handOver(id, body ?? '', signal).catch((reason) => {
+      cancel()
+      throw reason
+    }),
   }
-  signal?.throwIfAborted()
   return new Promise<Response>((resolve, reject) => {
     let pieces: ReadableStreamDefaultController<Uint8Array> | undefined
     let isOver = false
@@ -56,10 +64,17 @@ export async function fetchByPhone(address: string | URL, init: RequestInit = {}
         pieces?.error(reason)
         reject(reason) // too late once there is an answer
       })
-    signal?.addEventListener('abort', () => fail(signal.reason), { once: true })
+    const giveUp = (reason: unknown) => {
+      if (!isOver) cancel()
+      fail(reason)
+    }
+    signal?.addEventListener('abort', () => giveUp(signal.reason), { once: true })
     const take = ({ status, headers, bytes, isLast }: Piece) => {
       if (!pieces) {
-        const answer = new ReadableStream<Uint8Array>({ start: (controller) => void (pieces = controller) })
+        const answer = new ReadableStream<Uint8Array>({
+          start: (controller) => void (pieces = controller),
+          cancel: giveUp,
+        })
         const init = { status, headers: Object.entries(headers).filter(([, value]) => isPlain(value)) }
         resolve(new Response([204, 205, 304].includes(status) ? null : answer, init))
       }
@@ -76,4 +91,26 @@ export async function fetchByPhone(address: string | URL, init: RequestInit = {}
       }
     })
   })
+}
+
+/** They tell addresses, and can be reached without one. */
+const nameServices = ['https://1.1.1.1/dns-query', 'https://8.8.8.8/resolve']
+const ADDRESS = 1
+
+/** Looks a host up past the phone's own name service. From then on requests find it there. */
+export async function findHost(host: string): Promise<string> {
+  const signal = AbortSignal.timeout(10_000)
+  const lookUp = async (service: string) => {
+    const reply = await fetchByPhone(`${service}?type=A&name=${host}`, {
+      headers: { accept: 'application/dns-json' },
+      signal,
+    })
+    const { Answer = [] }: { Answer?: { type: number; data: string }[] } = await reply.json()
+    const address = Answer.find(({ type }) => type === ADDRESS)?.data
+    if (!address) throw new Error(`${service} knows no ${host}`)
+    return address
+  }
+  const address = await Promise.any(nameServices.map(lookUp))
+  await ask('find', { host, address })
+  return address
 }

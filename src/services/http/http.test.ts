@@ -134,14 +134,18 @@ test.each([{ lose: 'reply' }, { status: 503 }] as const)('nobody pays twice afte
   expect([...peer.requests('/api/vip/buy'), ...peer.requests('/api/vip/unblock')]).toHaveLength(2)
 })
 
-test('a server that the phone finds no name for is reached by its address', async () => {
+test('a server whose name the phone can’t look up is sought elsewhere, and the request goes there', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'], shouldAdvanceTime: true })
   peer.script('/api/system/config/getConfigById', { data: '{"uids":["1001"]}' })
   await kpzManager.loadConfig()
   const { port } = new URL(peer.origin)
   const env = envProvider()
   env.state = { ...env.state, apiBaseUrl: `http://api.invalid:${port}/tesk` }
-  const getIp = vi.spyOn(hostResolver, 'getIp').mockResolvedValue('127.0.0.1')
+  const getIp = vi.spyOn(hostResolver, 'getIp').mockImplementation(async (host) => {
+    const { fetch } = network
+    vi.spyOn(network, 'fetch').mockImplementation((url, init) => fetch(`${url}`.replace(host, '127.0.0.1'), init))
+    return '127.0.0.1'
+  })
   expect(await UserApi.getVip()).toMatchObject({ userVipInfo: { level: 0 } })
   expect(getIp.mock.calls).toEqual([['api.invalid']])
 

@@ -9,11 +9,10 @@ const REPORT_AFTER = 20_000
 const LOG_AFTER = 120_000
 const LOGS_A_DAY = 2
 
-/** Reaches servers by address, once the phone has failed to reach them by name. */
+/** Has servers found past the phone's own name service, once their names have led nowhere. */
 export class KPZManager {
-  #isTriggered = false
   #isReporting = false
-  #addresses = new Map<string, string>()
+  readonly #sought = new Set<string>()
 
   /** Has this phone report the addresses that it finds, if the server chose its user for that. */
   async loadConfig(): Promise<void> {
@@ -22,34 +21,21 @@ export class KPZManager {
     this.#isReporting = await readConfig('https_kpz_config', isChosen, false)
   }
 
-  /** From now on in this run requests go to the server's address as soon as it is known. */
-  trigger(baseUrl: string): void {
-    this.#isTriggered = true
-    void this.resolveIpWithHost(baseUrl)
-  }
-
-  /** The base address with the server's address in place of its name. */
-  replace(baseUrl: string): string {
-    const address = this.#isTriggered && this.#addresses.get(new URL(baseUrl).hostname)
-    return address ? Object.assign(new URL(baseUrl), { hostname: address }).href : baseUrl
-  }
-
-  /** The address of a server; empty when there is none. Each is looked up once. */
-  async resolveIpWithHost(url: string): Promise<string> {
+  /** Looks up the server of an address, from then on in this run. What isn't found is looked up again the next time. */
+  async resolveIpWithHost(url: string): Promise<void> {
     const host = new URL(url).hostname
-    const known = this.#addresses.get(host)
-    if (known !== undefined) return known
+    if (this.#sought.has(host)) return
+    this.#sought.add(host)
     const address = await hostResolver.getIp(host).catch((error) => {
       Logger.network('dns_resolve', `host=${host} resolve failed`, error)
-      return ''
+      this.#sought.delete(host)
     })
-    this.#addresses.set(host, address)
+    if (!address) return
     Logger.network('dns_resolve', `KPZManager host=${host} ip=${address}`)
     if (this.#isReporting) {
       setTimeout(() => reportAddress(address).catch(() => {}), REPORT_AFTER)
       setTimeout(reportLog, LOG_AFTER)
     }
-    return address
   }
 }
 export const kpzManager = new KPZManager()
