@@ -11,10 +11,11 @@ export function reportFailure(event: string, message: string, error: unknown, fa
 }
 
 /** Tells the user of a failure unless the request has done so. He never reads that he should try again what may be done. */
-export function tellFailure(error: unknown, failure = tr('Network abnormality, please try again later')): void {
-  if (isTold(error)) return
-  const isUnsure = error instanceof HttpError && error.isUnsure
-  showCenterToast(isUnsure ? tr('No answer came. Check whether it was done before you try again') : failure)
+export function tellFailure(error: unknown, failure?: string): void {
+  const { isUnsure, isWordless } = error instanceof HttpError ? error : {}
+  if (isUnsure) showCenterToast(tr('No answer came. Check whether it was done before you try again'))
+  else if (isWordless) showCenterToast(failure ?? tr('Operation failed'))
+  else if (!isTold(error)) showCenterToast(failure ?? tr('Network abnormality, please try again later'))
 }
 
 /** The user hears of a missing network, and of every refusal, from the request itself; and he knows that he gave up. */

@@ -108,12 +108,13 @@ test('a page that a network puts in place of the answer counts as none', async (
     .toMatchObject({ isUnsure: true })
 })
 
-test('what a user does himself fails with a word', async () => {
-  peer.script('/api/room/kick/out', { status: 503 }, 3)
-  expect([await RoomApi.kickOutRoom(1002, '500', 1), toasts()]).toEqual([
-    false,
-    ['Network abnormality, please try again later'],
-  ])
+test.each([
+  [{ status: 503 }, 'Network abnormality, please try again later'],
+  [{ code: 777 }, 'Operation failed'],
+  [{ code: 777, message: 'He is the owner' }, 'He is the owner'],
+])('what a user does himself fails with a word: %j', async (step, word) => {
+  peer.script('/api/room/kick/out', step, 3)
+  expect([await RoomApi.kickOutRoom(1002, '500', 1), toasts()]).toEqual([false, [word]])
 })
 
 test('who gives up waiting ends the request and its repeats', async () => {
@@ -190,7 +191,8 @@ test.each([
   [8013, 'Signed in elsewhere', '/api/vip', false, [], ['Signed in elsewhere(8013)']],
   [2010, ban(2), '/api/vip', false, [], ['This device was banned']],
   [2010, ban(1), '/api/room/inRoom', false, [], ["This user's room was banned"]],
-  [2010, 'nonsense', '/api/vip', false, [], []],
+  [2010, '{"blackType":3}', '/api/vip', false, [], ['This ip was banned']],
+  [2010, 'Spam', '/api/vip', false, [], ['This user was banned']],
 ])('code %i with "%s" on %s', async (code, message, path, isAnswer, expectedToasts, expectedDialogs) => {
   overlay.showLoading()
   peer.script(path, { code, message }, 2)

@@ -2,6 +2,7 @@ import { network } from '#/platform/network'
 import { readJson } from '#/utils/read_json'
 import { firstOf } from '#/utils/wait'
 import { toJson } from './real_json'
+import { isKnown } from './reply_code'
 
 /**
  * Whether we may send a request again. The web view does so by itself when a kept connection breaks before the answer;
@@ -64,6 +65,11 @@ export class HttpError extends Error {
   /** The code of the server's answer, when there was one. */
   get code(): number | undefined {
     return (this.reply?.body as { code?: number } | undefined)?.code
+  }
+
+  /** A refusal for which there are no words: the server gave no reason, and its code is none that we know. */
+  get isWordless(): boolean {
+    return !this.message && this.code !== undefined && !isKnown(this.code)
   }
 }
 

@@ -1,11 +1,10 @@
-import { formatString } from '#/extension/ex_date'
 import { UserShutDownModel } from '#/model/me/me_model'
 import { overlay } from '#/overlay/overlay'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { AuthenticationController } from '#/services/state_manager/authentication_controller'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
-import { leftToRight, tr } from '#/utils/translate'
+import { tr } from '#/utils/translate'
 import { VomoCustomerServiceBtn } from '#/widgets/buttons/vomo_customer_service_btn'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
@@ -26,13 +25,13 @@ export function tellRefusal(code: number, message: string, path: string): void {
       askForLogin({ ...dialog, desc: `${message}(${code})` })
   } else if (code === ReplyCode.tooOften) VomoMessagePopUp.show(tr('Frequent operation'), 'one', { ...dialog, message })
   else if (code === ReplyCode.banned)
-    showBan(dialog, UserShutDownModel.fromJson(JSON.parse(message)), path === '/api/room/inRoom')
-  else if (code >= 12101 && code <= 12111) VomoMessagePopUp.show(message, 'one', dialog)
+    showBan(dialog, UserShutDownModel.of(message), path === '/api/room/inRoom')
+  else if (message && code >= 12101 && code <= 12111) VomoMessagePopUp.show(message, 'one', dialog)
   else if (code === ReplyCode.fewCoins) {
     showToast(message || tr('Insufficient coins'))
     if (purchases.includes(path)) showBottomToast(tr('Insufficient coins'))
   } else if (code === ReplyCode.wrongPassword)
-    showBottomToast(message) // the boxes for the next attempt stand in the middle
+    showBottomToast(message || tr('Operation failed')) // the boxes for the next attempt stand in the middle
   else if (!path.startsWith('/api/room/mic/') || roomManagerProvider().currentRoomID) showCenterToast(message)
 }
 
@@ -57,9 +56,8 @@ function askForLogin(dialog: Dialog & { desc: string }): void {
 const banned = ['user', 'user', 'device', 'ip'] as const
 
 export function showBan(dialog: Dialog, ban: UserShutDownModel, isOfRoom = false): void {
-  const { blackType, blackSTime, blackETime, blackRemark } = ban
-  const period = leftToRight(`${formatString(blackSTime)} - ${formatString(blackETime)}`)
-  const message = `${tr('Ban time: {}', period)}\n${tr('Ban reason: {}', blackRemark)}`
+  const { blackType } = ban
+  const message = ban.lines.join('\n')
   if (isOfRoom) {
     VomoMessagePopUp.show(tr("This user's room was banned"), 'one', { ...dialog, message })
     return
