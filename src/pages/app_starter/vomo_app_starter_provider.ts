@@ -8,7 +8,7 @@ import { AuthenticationController } from '#/services/state_manager/authenticatio
 import { authenticationTokenProvider, authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { AsyncStateObject } from '#/state/state_object'
 import { SpUtil } from '#/utils/sp_util'
-import { eventually } from '#/utils/wait'
+import { eventually, fetched } from '#/utils/wait'
 import { loadStartBanners } from './start_banners'
 
 /** Whether the account is banned, or its login has ended. Another one may still get in. */
@@ -39,7 +39,7 @@ export class AppStarter extends AsyncStateObject<void> {
   async #findLocation(): Promise<string> {
     const login = await Promise.all([authenticationUIDProvider().future, authenticationTokenProvider().future])
     if (!login.every(Boolean)) {
-      await LoginPageRoute.load()
+      await fetched(LoginPageRoute.load)
       return LoginPageRoute()
     }
     // Most users go on to the main page, so its needs come beside the answers that decide on it. They are kept until

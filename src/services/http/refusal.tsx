@@ -24,8 +24,7 @@ export function tellRefusal(code: number, message: string, path: string): void {
     if (authenticationUIDProvider().value || path.startsWith('/oauth2/'))
       askForLogin({ ...dialog, desc: `${message}(${code})` })
   } else if (code === ReplyCode.tooOften) VomoMessagePopUp.show(tr('Frequent operation'), 'one', { ...dialog, message })
-  else if (code === ReplyCode.banned)
-    showBan(dialog, UserShutDownModel.of(message), path === '/api/room/inRoom')
+  else if (code === ReplyCode.banned) showBan(dialog, UserShutDownModel.of(message), path === '/api/room/inRoom')
   else if (message && code >= 12101 && code <= 12111) VomoMessagePopUp.show(message, 'one', dialog)
   else if (code === ReplyCode.fewCoins) {
     showToast(message || tr('Insufficient coins'))

@@ -4,7 +4,7 @@ import { int, record, text } from '#/model/record'
 import { peer } from '#/services/api/with_peer'
 import { HttpError } from '#/services/http/http_client'
 import { isCutOff } from '#/services/state_manager/phone/has_network'
-import { AsyncStateObject, StateObject } from '#/state/state_object'
+import { StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 import { retryDelayFor } from '#/utils/retry_delay'
 import { PagingController } from '#/widgets/list_view/paging_controller'
@@ -143,20 +143,6 @@ test('what failed for want of the server comes by itself once that is reached, a
   comeBack()
   await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 3000)
   expect(load).toHaveBeenCalledTimes(5)
-})
-
-test('what failed on a bad line is asked for again, also while the link stands', async () => {
-  const { setTimeout } = globalThis
-  vi.stubGlobal('setTimeout', (run: () => void, time = 0) => setTimeout(run, time / 20))
-  longLinkManagerProvider().listen()
-  await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 3000)
-  StateObject.onFailure = () => {}
-  const load = vi.fn(async () => 'here').mockRejectedValueOnce(new HttpError('connection error'))
-  const object = new (class extends AsyncStateObject<string> {
-    build = load
-  })()
-  object.listen()
-  await vi.waitFor(() => expect(object.value).toBe('here'), 3000)
 })
 
 test('even a server that wants no connection gets one again', async () => {

@@ -3,12 +3,11 @@ import { ConfigApi } from '#/services/api/config_api'
 import { within } from '#/services/api/endpoint'
 import { RoomApi } from '#/services/api/room_api'
 import { TokenApi } from '#/services/api/token_api'
-import { HttpError } from '#/services/http/http_client'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
-import { hasNetworkProvider, ifOnline, isCutOff } from '#/services/state_manager/phone/has_network'
+import { hasNetworkProvider, ifOnline, isCutOff, retryFailed } from '#/services/state_manager/phone/has_network'
 import type { End } from '#/state/notifier'
-import { AsyncStateObject, NoAnswer, StateObject } from '#/state/state_object'
+import { StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 import { VomoPingUtils } from '#/utils/logger/ping_utils'
 import { retryDelayFor } from '#/utils/retry_delay'
@@ -20,12 +19,6 @@ import { vomoLongLinkDebugService } from './vomo_long_link_debug_service'
 const PATIENCE = 8000
 /** Milliseconds without a connection after which the user is told that what he sees may be old. */
 const SILENCE = 10_000
-
-/** Milliseconds after which what couldn't be had on a bad line is asked for again. */
-const PAUSE = 20_000
-/** A refusal would come again, and so would what the phone can't do. */
-const isPassing = (error: unknown) => error instanceof NoAnswer || (error instanceof HttpError && error.isPassing)
-const retryFailed = () => AsyncStateObject.retryFailed(isPassing)
 
 /** The connection over which the server pushes to the signed-in user. Its state is the client while that is connected. */
 export class LongLink extends StateObject<Centrifuge | null> {
@@ -40,11 +33,9 @@ export class LongLink extends StateObject<Centrifuge | null> {
     if (this.watch(authenticationUIDProvider()).value) {
       void this.#open()
       this.#watchSilence()
-      this.#insist()
     }
     const end = hasNetworkProvider().listen((hasNetwork) => {
       if (!hasNetwork) return
-      retryFailed()
       this.hurry()
       this.#attempt = 0 // the first attempt often comes too early, and those before it had no chance
     })
@@ -55,14 +46,6 @@ export class LongLink extends StateObject<Centrifuge | null> {
   /** Makes an attempt now, when one is waiting. If it fails, the next comes no later for it. */
   hurry(): void {
     this.#retry?.()
-  }
-
-  /** A bad line loses requests while the link stands, too. */
-  #insist(): void {
-    this.after(PAUSE, () => {
-      if (this.state) retryFailed()
-      this.#insist()
-    })
   }
 
   /** Until the next connection, a phone with a network may still be cut off from the server. */

@@ -1,17 +1,27 @@
 import { connectivity } from '#/platform/connectivity'
+import { HttpError } from '#/services/http/http_client'
 import { Notifier } from '#/state/notifier'
-import { StateObject } from '#/state/state_object'
+import { AsyncStateObject, NoAnswer, StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 
-/** Whether there is a network. */
+/** Milliseconds after which what couldn't be had on a bad line is asked for again. */
+const PAUSE = 10_000
+/** A refusal would come again, and so would what the phone can't do. */
+const isPassing = (error: unknown) => error instanceof NoAnswer || (error instanceof HttpError && error.isPassing)
+/** Asks again for what couldn't be had, on whichever page. */
+export const retryFailed = () => AsyncStateObject.retryFailed(isPassing)
+
+/** Whether there is a network. While there is one, nothing that has failed for want of the server is given up. */
 export class HasNetwork extends StateObject<boolean> {
   build(): boolean {
     this.onDispose(
       connectivity.listen((kind) => {
         Logger.network('connectivity_changed', kind)
         this.state = kind !== 'none'
+        if (this.state) retryFailed()
       }),
     )
+    this.every(PAUSE, () => this.state && retryFailed())
     return connectivity.isOnline()
   }
 }
