@@ -80,6 +80,18 @@ test('who loses the network while the home opens is reached by the server soon a
   await expect.poll(() => peer.listeners('global:1001')).toEqual([1001])
 })
 
+test('texts and pictures that got lost on their way come by themselves', async () => {
+  const before = async (page: Page) => {
+    for (const file of ['**/code/ar-*.js', '**/tab_icon_me.webp'])
+      await page.route(file, (route) => route.abort(), { times: 1 })
+  }
+  const page = await open('/main', { uid: 1001, language: 'ar', before })
+  await page.locator('html[dir=rtl]').waitFor()
+  const picture = page.locator('img[src*="tab_icon_me."]')
+  await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
+  await picture.waitFor()
+})
+
 test('the scripts without which nothing shows stay below 120 kB, and have no tools of developers', () => {
   const files = new Set(readFileSync('dist/index.html', 'utf8').match(/code\/[^"]+\.js/g))
   for (const file of files)

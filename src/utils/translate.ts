@@ -15,11 +15,12 @@ const tables = import.meta.glob<Texts>('../translations/*.json', { import: 'defa
 export const translation = new Notifier<{ language: Language; texts: Texts }>({ language: 'en', texts: {} })
 
 let wanted: Language
+type Fetch = (table: () => Promise<Texts>) => Promise<Texts>
 
 /** Gives whether the language has changed. The last choice counts, whichever table comes first. */
-export async function translateTo(language: Language): Promise<boolean> {
+export async function translateTo(language: Language, fetch: Fetch = (table) => table()): Promise<boolean> {
   wanted = language
-  const texts = await tables[`../translations/${language}.json`]!()
+  const texts = await fetch(tables[`../translations/${language}.json`]!)
   if (language !== wanted) return false
   const isNew = language !== translation.state.language
   Object.assign(document.documentElement, { lang: language, dir: language === 'ar' ? 'rtl' : 'ltr' })

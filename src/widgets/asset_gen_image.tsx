@@ -1,5 +1,6 @@
-import type { ComponentProps } from 'react'
+import type { ComponentProps, SyntheticEvent } from 'react'
 import type { AssetImage } from '#/gen/assets'
+import { insist } from '#/utils/watch_sight'
 
 interface Props extends Omit<ComponentProps<'img'>, 'src'> {
   src: AssetImage
@@ -9,21 +10,36 @@ interface Props extends Omit<ComponentProps<'img'>, 'src'> {
   isTinted?: boolean
 }
 
+/** In a browser, a picture may get lost on its way. It stays out of sight until it has come. */
+async function askAgain({ currentTarget: image }: SyntheticEvent<HTMLImageElement>) {
+  if (image.dataset.isLost) return // by an attempt that goes on
+  image.dataset.isLost = 'true'
+  const end = new AbortController()
+  await insist(image, end.signal, () => {
+    image.src += ''
+    return image.decode().then(
+      () => true,
+      () => false,
+    )
+  })
+  end.abort()
+  const { webkitMask } = image.style
+  image.style.webkitMask = '' // it was lost, too
+  void image.offsetWidth
+  image.style.webkitMask = webkitMask
+}
+
 /** A picture that the application ships. */
 export const AssetGenImage = ({ src, matchTextDirection, isTinted, className = '', style, ...rest }: Props) => (
   <img
     alt=""
     draggable={false}
-    // In a browser without a network, what wasn't needed before can't be had until there is one.
-    onError={({ currentTarget: image }) => {
-      image.classList.add('invisible')
-      addEventListener('online', () => (image.src += ''), { once: true })
-    }}
-    onLoad={({ currentTarget }) => currentTarget.classList.remove('invisible')}
+    onError={askAgain}
+    onLoad={({ currentTarget: { dataset } }) => delete dataset.isLost}
     {...rest}
     src={src}
     // A tinted picture stands out of sight, and its ground shows in its form.
-    className={`${className} ${matchTextDirection ? 'rtl:-scale-x-100' : ''} ${isTinted ? 'bg-current object-[-100vw_0]' : ''}`}
+    className={`data-is-lost:invisible ${className} ${matchTextDirection ? 'rtl:-scale-x-100' : ''} ${isTinted ? 'bg-current object-[-100vw_0]' : ''}`}
     style={isTinted ? { ...style, WebkitMask: `url(${src}) center / 100% 100%` } : style}
   />
 )

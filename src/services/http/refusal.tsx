@@ -1,4 +1,4 @@
-import { UserShutDownModel } from '#/model/me/me_model'
+import { UserShutDownModel } from '#/model/me/user_shut_down'
 import { overlay } from '#/overlay/overlay'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { AuthenticationController } from '#/services/state_manager/authentication_controller'

@@ -1,11 +1,13 @@
-import { crashReporter } from '#/platform/crash_reporter'
 import { device } from '#/platform/device'
 import { client } from '#/services/api/common/client'
 import { SpUtil } from '#/utils/sp_util'
 import { Language, translateTo, translation } from '#/utils/translate'
+import { fetched, wait } from '#/utils/wait'
 import { myUserInfoProvider } from './my_user_info'
 
 const languages = Object.values(Language)
+/** Milliseconds that a start waits for its texts. */
+const PATIENCE = 10_000
 
 /** Whether the user has chosen a language that the server hasn't heard of. */
 const UNTOLD = 'untold_language'
@@ -17,12 +19,16 @@ const tell = (language: Language) =>
 
 /** The user's choice of language. The language on the screen is `translation.state.language`. */
 export const LanguageSetting = {
-  /** Takes up the choice of the last run, else the phone's language. Never fails: English needs no table. */
+  /**
+   * Takes up the choice of the last run, else the phone's language. Never fails: English needs no table, and stands in
+   * for one that takes too long.
+   */
   async restore(): Promise<void> {
     const locale = device.locale()
     const own = languages.find((code) => locale.includes(code)) ?? Language.en
     const stored = await SpUtil.getString('current_device_language', own)
-    await translateTo(languages.find((code) => code === stored) ?? Language.en).catch(crashReporter.recordError)
+    const texts = translateTo(languages.find((code) => code === stored) ?? Language.en, fetched)
+    await Promise.race([texts, wait(PATIENCE)])
   },
 
   async set(language: Language, isOwnChoice = true): Promise<void> {

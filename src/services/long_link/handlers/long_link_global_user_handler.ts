@@ -1,4 +1,4 @@
-import { UserShutDownModel } from '#/model/me/me_model'
+import { UserShutDownModel } from '#/model/me/user_shut_down'
 import { anyJson, int, or, record } from '#/model/record'
 import { showBan } from '#/services/http/refusal'
 import { RocketWin } from '#/services/room_manager/rocket/rocket_win'

@@ -1,4 +1,4 @@
-import { UserShutDownModel } from '#/model/me/me_model'
+import { UserShutDownModel } from '#/model/me/user_shut_down'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 

@@ -1,0 +1,35 @@
+// @vitest-environment jsdom
+import { afterEach, expect, test, vi } from 'vitest'
+import { HttpError } from '#/services/http/http_client'
+import { AsyncStateObject, NoAnswer, StateObject } from '#/state/state_object'
+import { hasNetworkProvider } from './has_network'
+
+afterEach(() => {
+  StateObject.reset()
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+const refusal = new HttpError('No', { status: 200, headers: new Headers(), body: { code: 1 } })
+test.each([
+  ['a lost answer', new HttpError('connection error'), true, 3],
+  ['an answer of nothing', new NoAnswer(), true, 3],
+  ['a refusal', refusal, true, 1],
+  ['what has no network to come by', new HttpError('connection error'), false, 1],
+])('%s is asked for until it comes, on whichever page', async (_, error, isOnline, attempts) => {
+  vi.useFakeTimers()
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline)
+  vi.spyOn(StateObject, 'onFailure').mockReturnValue()
+  hasNetworkProvider()
+  await vi.advanceTimersByTimeAsync(0)
+  const load = vi
+    .fn(async () => 'here')
+    .mockRejectedValueOnce(error)
+    .mockRejectedValueOnce(error)
+  const object = new (class extends AsyncStateObject<string> {
+    build = load
+  })()
+  object.listen()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([load.mock.calls.length, object.value]).toEqual([attempts, attempts === 3 ? 'here' : undefined])
+})
