@@ -86,7 +86,8 @@ const conversations = (me: string) =>
     .filter((other) => other !== undefined && talk(me, other).length > 0)
     .map((other) => conversation(me, other!))
     .sort((a, b) => Number(b.isPinned) - Number(a.isPinned))
-const unread = (me: string) => conversations(me).reduce((sum, { unreadCount }) => sum + unreadCount, 0)
+const unread = (me: string) =>
+  conversations(me).reduce((sum, { isMuted, unreadCount }) => sum + (isMuted ? 0 : unreadCount), 0)
 
 type Hear = (user: string, ...news: ImNews) => void
 const hearers = new Set<Hear>()

@@ -19,7 +19,7 @@ export function VomoEmpiricalValue({ level, hasVipBonus }: Props) {
   return (
     <div className="flex flex-col gap-8">
       <p className="flex justify-between font-semibold text-white sp-12">
-        <span>Lv.{level?.currentLevel ?? UNKNOWN}</span>
+        <bdi>Lv.{level?.currentLevel ?? UNKNOWN}</bdi>
         <bdi>
           {level ? amount : UNKNOWN}/{level ? goal : UNKNOWN}
         </bdi>

@@ -26,7 +26,7 @@ export function VomoLoginPage() {
   useBackGuard(stay)
   useEffect(() => {
     controller.countryInfo()
-    for (const { load } of nextPages) void load()
+    for (const { load } of nextPages) load().catch(() => {}) // it is asked for again when its page opens
   }, [])
   return (
     <div className="relative flex size-full flex-col items-center bg-page pt-safe">

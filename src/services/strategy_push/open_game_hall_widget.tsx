@@ -34,7 +34,7 @@ export function OpenGameHallWidget({ roomId, close }: Props) {
           isTinted
           onClick={close}
         />
-        <h2 className="line-clamp-2 px-30 text-center font-bold sp-18">
+        <h2 className="line-clamp-2 shrink-0 px-30 text-center font-bold sp-18">
           {tr("It's more fun to play games together！")}
         </h2>
         <ul className="mt-12 grid min-h-0 w-320 grow grid-cols-3 content-start gap-y-12 overflow-y-auto">

@@ -5,6 +5,7 @@ import { AristocracyPageRoute } from '#/router/routes'
 import { tellRoom } from '#/services/room_manager/chat_area/room_msg'
 import { faceListDataProProvider } from '#/services/room_manager/mic_area/emoji_provider'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
 import { GlobalTextDecoration, trName } from '#/utils/global_text_decoration'
 import { tr } from '#/utils/translate'
@@ -70,7 +71,7 @@ export function EmojiPicker() {
 }
 
 function Face({ face }: { face: FaceModel }) {
-  const isLocked = faceListDataProProvider().isLocked(face)
+  const isLocked = useWatch(myUserInfoProvider(), () => faceListDataProProvider().isLocked(face))
   return (
     <button
       aria-label={GlobalTextDecoration.toggle(face.arName, face.enName) || `${tr('Faces')} ${face.id}`}

@@ -24,6 +24,6 @@ export const VomoTagLvWidget = ({ type, level, icon, height = 18 }: Props) => (
     style={{ height: units(height) }}
   >
     <VomoNetworkImage src={icon} size={height} error={null} />
-    <span className="font-bold sp-10 first:ps-6">Lv.{level ?? UNKNOWN}</span>
+    <bdi className="font-bold sp-10 first:ps-6">Lv.{level ?? UNKNOWN}</bdi>
   </span>
 )

@@ -39,13 +39,13 @@ export function VomoPartyListWidget({ country }: { country: string | null }) {
     <VomoRefresh onRefresh={() => list.pull()} className="pt-4 pb-120">
       {rooms && (
         <>
-          <div className={grid}>
+          <div className={`mb-12 ${grid}`}>
             {rooms.slice(0, 2).map((room) => (
               <Boundary key={list.idOf(room)}>{card(room)}</Boundary>
             ))}
           </div>
           <Boundary>
-            <VomoPartyBanner position={1} period={2000} className="mx-16 my-10 h-100" />
+            <VomoPartyBanner position={1} period={2000} className="mx-16 -mt-2 mb-10 h-100" />
           </Boundary>
         </>
       )}

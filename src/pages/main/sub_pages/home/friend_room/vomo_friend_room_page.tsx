@@ -30,11 +30,7 @@ export function VomoFriendRoomPage() {
       />
       <TabPager index={tab} onIndexChange={setTab}>
         <VomoFriendRoomView />
-        <VomoListView list={relatedHistoryDataProvider()} className="pb-safe">
-          {({ roomId, uid, cover, title, inMicNum }) => (
-            <RoomCard roomId={roomId} fromUid={uid} picture={cover} title={title} inMicNum={inMicNum} />
-          )}
-        </VomoListView>
+        <FootprintsView />
       </TabPager>
     </VomoCommonBGView>
   )
@@ -62,6 +58,14 @@ function VomoFriendRoomView() {
     </div>
   )
 }
+
+const FootprintsView = () => (
+  <VomoListView list={relatedHistoryDataProvider()} className="pb-safe">
+    {({ roomId, uid, cover, title, inMicNum }) => (
+      <RoomCard roomId={roomId} fromUid={uid} picture={cover} title={title} inMicNum={inMicNum} />
+    )}
+  </VomoListView>
+)
 
 /** Why a room is in the list, by its type. */
 const reasons: Record<number, Text> = { 1: 'Friend Room', 2: 'Focus on the room', 3: 'My room' }
