@@ -59,6 +59,8 @@ export interface Toast extends Omit<ToastOptions, 'displayTime'> {
   readonly content: ReactNode
 }
 
+/** Who turns away from a question cancels it; a deed he only leaves alone; and what ends his login he waits for. */
+type Awaited = 'question' | 'deed' | 'end'
 /** Milliseconds after which nobody has to go on waiting. */
 const PATIENCE = 5000
 /** The user no longer waits for what he had asked for. */
@@ -69,8 +71,8 @@ export class GivenUp extends Error {
 interface Loading {
   readonly message: string | undefined
   readonly since?: number
-  readonly giveUp?: () => void
-  /** What the user waits for will be done, also when he gives up. */
+  /** Offered to whoever has waited for long. */
+  readonly giveUp?: (() => void) | undefined
   readonly isDeed?: boolean
 }
 
@@ -158,12 +160,13 @@ export class Overlay extends Notifier<State> {
    * Shows the loading view until `task` ends, however it does. When several run, the last to end closes it. The user may
    * give up after a while: then this fails. Views call `ask` and `act`, which stand upon it.
    */
-  async loadingWhile<T>(task: Promise<T>, message?: string, isDeed = false): Promise<T> {
+  async loadingWhile<T>(task: Promise<T>, message?: string, what: Awaited = 'question'): Promise<T> {
     let giveUp!: () => void
     const givenUp = new Promise<never>((_, reject) => {
       giveUp = () => reject(new GivenUp())
     })
-    const loading: Loading = { message, since: Date.now(), giveUp, isDeed }
+    const way = what === 'end' ? undefined : giveUp
+    const loading: Loading = { message, since: Date.now(), giveUp: way, isDeed: what === 'deed' }
     this.tasks = [...this.tasks, loading]
     this.update({ loading })
     try {

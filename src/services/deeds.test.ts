@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vitest'
-import { overlay } from '#/overlay/overlay'
+import { GivenUp, overlay } from '#/overlay/overlay'
 import { StateObject } from '#/state/state_object'
-import { act, ask, sureOf } from './deeds'
+import { act, ask, makeOnce, sureOf } from './deeds'
 import { HttpError } from './http/http_client'
 import { authenticationUIDProvider } from './state_manager/authentication_state'
 
@@ -55,7 +55,7 @@ test.each<[string, unknown, 'waits' | 'turns away' | 'is moved', boolean, boolea
   ['a refusal, which was told', false, 'waits', false, false, []],
 ])('a deed: %s', async (_, result, user, isDone, isFollowed, told) => {
   const next = vi.fn()
-  const deed = act('buy 7', () => after(8000, result), { done: 'Bought', next })
+  const deed = act('buy 7', [], () => after(8000, result), { done: 'Bought', next })
   if (user === 'turns away') await turnAway()
   if (user === 'is moved') overlay.setPages(['login'])
   await vi.advanceTimersByTimeAsync(8000)
@@ -63,31 +63,41 @@ test.each<[string, unknown, 'waits' | 'turns away' | 'is moved', boolean, boolea
 })
 
 test('a deed that is open is done once, and its outcome belongs to where the user asked last', async () => {
-  const buy = vi.fn(() => after(20_000, true))
+  const buy = vi.fn((_: { days: number }) => after(20_000, true))
   const [there, here] = [vi.fn(), vi.fn()]
-  const deeds = [act('buy 7', buy, { next: there })]
+  const deeds = [act('buy 7', [{ days: 30 }], buy, { next: there })]
   await turnAway()
   overlay.setPages(['store', 'room'])
-  deeds.push(act('buy 7', buy, { next: here }))
-  void act('buy 8', buy)
+  deeds.push(act('buy 7', [{ days: 30 }], buy, { next: here }))
   await vi.advanceTimersByTimeAsync(20_000)
   expect(await Promise.all(deeds)).toEqual([true, true])
-  expect([buy, there, here].map((spy) => spy.mock.calls.length)).toEqual([2, 0, 1])
-  void act('buy 7', buy)
-  await vi.advanceTimersByTimeAsync(0)
-  expect(buy).toHaveBeenCalledTimes(3)
-})
-
-test('the next user neither hears of a deed nor joins it', async () => {
-  const buy = vi.fn(() => after(8000, new Error('lost')))
-  void act('buy 7', buy)
-  await turnAway()
-  await authenticationUIDProvider().set(1002)
-  await vi.advanceTimersByTimeAsync(3000)
-  expect(toasts()).toEqual([])
-  void act('buy 7', buy)
+  expect([buy, there, here].map((spy) => spy.mock.calls.length)).toEqual([1, 0, 1])
+  void act('buy 7', [{ days: 30 }], buy)
   await vi.advanceTimersByTimeAsync(0)
   expect(buy).toHaveBeenCalledTimes(2)
+})
+
+test('what is sent with other contents has its turn, and something else doesn’t wait', async () => {
+  const log: string[] = []
+  const write = (title: string) => {
+    log.push(`${title}?`)
+    return after(title === 'Jazz' ? 9000 : 100, new Error('lost')).finally(() => log.push(`${title}!`))
+  }
+  for (const title of ['Jazz', 'Rock', 'Jazz']) void act('room 5', [title], write)
+  void act('room 6', ['Soul'], write)
+  await vi.runAllTimersAsync()
+  expect(log).toEqual(['Jazz?', 'Soul?', 'Soul!', 'Jazz!', 'Rock?', 'Rock!', 'Jazz?', 'Jazz!'])
+})
+
+test('with a login its deeds end: nobody hears of them, and none begins in the name of the next', async () => {
+  const buy = vi.fn((_: number) => after(8000, new Error('lost')))
+  const begun = Promise.allSettled([act('buy 7', [1], buy), act('buy 7', [2], buy)])
+  await vi.advanceTimersByTimeAsync(1000)
+  await authenticationUIDProvider().set(1001)
+  void act('buy 7', [1], buy)
+  await vi.advanceTimersByTimeAsync(7500)
+  const given = { status: 'rejected', reason: new GivenUp() }
+  expect([await begun, buy.mock.calls, toasts()]).toEqual([[given, given], [[1], [1]], []])
 })
 
 const lost = new HttpError('lost')
@@ -102,4 +112,27 @@ test.each([
   const sure = sureOf(after<boolean>(1, error), look).catch(({ message }) => message)
   await vi.advanceTimersByTimeAsync(10)
   expect(await sure).toBe(outcome)
+})
+
+test.each<[string, (number | undefined)[], string[], string]>([
+  ['is created once', [undefined], ['created'], 'created'],
+  ['takes over what is sent when an earlier try has made it', [5], ['changed 5'], 'changed 5'],
+  ['is there although no answer came', [undefined, 5], ['lost', 'changed 5'], 'changed 5'],
+  ['may be tried again when it isn’t there', [undefined, undefined], ['lost'], FAILURE],
+])('what there is one of %s', async (_, found, log, outcome) => {
+  const done: string[] = []
+  const note = async (what: string) => {
+    done.push(what)
+    if (what === 'lost') throw Object.assign(new HttpError('lost'), { isUnsure: true })
+    return what
+  }
+  const make = () =>
+    makeOnce(
+      async () => found.shift(),
+      () => note(log[0]!),
+      (id) => note(`changed ${id}`),
+    )
+  void act('create', [], make, { done: (result) => result })
+  await vi.runAllTimersAsync()
+  expect([done, toasts()]).toEqual([log, [outcome]])
 })

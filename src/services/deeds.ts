@@ -1,9 +1,11 @@
+import { equal } from '#/model/record'
 import { GivenUp, overlay } from '#/overlay/overlay'
 import { giveUp } from '#/services/api/endpoint'
+import { HttpError } from '#/services/http/http_client'
 import { isTold, reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
-import { authenticationUIDProvider } from './state_manager/authentication_state'
+import { loginSignal } from './state_manager/authentication_state'
 
 /**
  * Has something found out while the user waits. After a while he may give up, and a late answer changes nothing.
@@ -14,7 +16,8 @@ export async function ask<T>(answer: Promise<T>, failure?: string): Promise<T | 
     return await overlay.loadingWhile(answer)
   } catch (error) {
     if (error instanceof GivenUp) giveUp(answer)
-    else reportFailure('question_failed', 'ask error', error, failure)
+    if (error instanceof HttpError) error.isUnsure = false // nothing speaks against asking again
+    reportFailure('question_failed', 'ask error', error, failure)
   }
 }
 
@@ -32,6 +35,27 @@ export async function sureOf<T>(request: Promise<T>, look: () => Promise<T | fal
   }
 }
 
+/**
+ * Creates the only one of its kind. An earlier try may have made it although no answer came: then that takes over what is
+ * sent now. So who reads of a failure may always try again.
+ */
+export async function makeOnce<M, T>(
+  find: () => Promise<M | undefined>,
+  create: () => Promise<T>,
+  change: (made: M) => Promise<T>,
+): Promise<T> {
+  const made = await find()
+  if (made !== undefined) return change(made)
+  try {
+    return await create()
+  } catch (error) {
+    const made = isTold(error) ? undefined : await find().catch(() => undefined)
+    if (made !== undefined) return change(made)
+    if (error instanceof HttpError) error.isUnsure = false
+    throw error
+  }
+}
+
 export interface Ending<T> {
   /** What the user reads after success. Who has gone on meanwhile reads "Success" by default. */
   done?: string | ((result: NonNullable<T>) => string) | undefined
@@ -41,22 +65,30 @@ export interface Ending<T> {
   failure?: string | undefined
 }
 
-/** What isn't over yet, by its name, with what comes after success. */
-const open = new Map<string, { over: Promise<boolean>; succeed: (result: never) => void }>()
+interface Deed {
+  readonly login: AbortSignal
+  readonly given: readonly unknown[]
+  readonly over: Promise<boolean>
+  succeed: (result: never) => void
+}
+/** The last deed of each name, until it is over. */
+const open = new Map<string, Deed>()
 
 /**
  * Has something done that spends, creates or changes. It can't be taken back, so who no longer waits is told of its
- * outcome wherever he is. `what` is all that tells it from others: begun again while it is open, it is still done once.
- * Gives whether it was done. Work that gives `false` or `null` hasn't done it, and has told the user why.
+ * outcome wherever he is. `what` names the thing, `given` is all that is sent, with which `work` is called. Given the same
+ * while it is open, it is done once; anything else has its turn after it.
+ * Gives whether it was done. Work that gives `false` or `null` hasn't done it, and has told the user why. With the login
+ * it is given up: nobody hears more of it.
  */
-export async function act<T>(
+export async function act<A extends readonly unknown[], T>(
   what: string,
-  work: () => Promise<T>,
+  given: readonly [...A],
+  work: (...given: A) => Promise<T>,
   { done, next, failure }: Ending<T> = {},
 ): Promise<boolean> {
-  const uid = authenticationUIDProvider().value
+  const login = loginSignal()
   const { page } = overlay.state
-  const key = `${uid} ${what}`
   let isWaiting = true
 
   const succeed = (result: NonNullable<T>) => {
@@ -65,25 +97,29 @@ export async function act<T>(
     else showCenterToast((typeof done === 'function' ? done(result) : done) ?? (isHere ? '' : tr('Success')))
   }
   const run = async () => {
-    // Who has signed in meanwhile has nothing to do with it.
-    const isHis = () => !uid || uid === authenticationUIDProvider().value
     try {
-      const result = await work()
+      const result = await work(...given)
+      login.throwIfAborted()
       if (result === false || result === null) return false
-      if (isHis()) open.get(key)!.succeed(result as never)
+      deed.succeed(result as never)
       return true
     } catch (error) {
-      if (isHis()) reportFailure('deed_failed', what.split(' ', 1)[0]!, error, failure)
+      login.throwIfAborted()
+      reportFailure('deed_failed', what.split(' ', 1)[0]!, error, failure)
       return false
     } finally {
-      open.delete(key)
+      if (open.get(what) === deed) open.delete(what)
     }
   }
 
-  const over = open.get(key)?.over ?? Promise.resolve().then(run)
-  open.set(key, { over, succeed })
-  await overlay.loadingWhile(over, undefined, true).catch(() => {
+  const last = open.get(what)
+  const former = last?.login === login ? last : undefined
+  const begin = (): Deed => ({ login, given, succeed, over: (former?.over ?? Promise.resolve()).then(run) })
+  const deed = former && equal(former.given, given) ? former : begin()
+  deed.succeed = succeed
+  open.set(what, deed)
+  await overlay.loadingWhile(deed.over, undefined, 'deed').catch(() => {
     isWaiting = false
   })
-  return over
+  return deed.over
 }

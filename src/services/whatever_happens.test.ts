@@ -108,15 +108,15 @@ const flows: Record<string, () => Promise<boolean>> = {
     }),
   'POST /invitation/comment'() {
     const text = `Comment ${++serial}`
-    return act(text, () => vomoDynamicDetailControllerProvider(1).invitationComment(text))
+    return act(text, [], () => vomoDynamicDetailControllerProvider(1).invitationComment(text))
   },
   'POST /invitation2/comment'() {
     const text = `Comment ${++serial}`
-    return act(text, () => olderMomentProvider(1).comment(text))
+    return act(text, [], () => olderMomentProvider(1).comment(text))
   },
   async 'POST /api/mission/sign'() {
     const { signedToday } = await signUpInfoProvider().future
-    return !signedToday && act('check_in', () => signUpInfoProvider().signUp())
+    return !signedToday && act('check_in', [], () => signUpInfoProvider().signUp())
   },
 }
 let serial = 0
@@ -132,7 +132,7 @@ beforeAll(async () => {
       const [address = '', init] = fetch.mock.calls[0] ?? []
       const endpoint = `${init?.method} ${pathOf(address)}`
       if (sentOnce.has(endpoint) && !apart.test(endpoint))
-        deeds.push({ endpoint, name, begin: flows[endpoint] ?? (() => act(name, () => call(...args))) })
+        deeds.push({ endpoint, name, begin: flows[endpoint] ?? (() => act(name, [], () => call(...args))) })
     }
   fetch.mockRestore()
 })

@@ -38,7 +38,7 @@ export class MissionInfoPro extends DailyState<readonly MissionListModel[]> {
   }
 
   async #collect(mission: MissionModel, onClaimed?: () => void): Promise<void> {
-    await act(`claim_mission ${mission.missionId}`, () => this.claimMission(mission), {
+    await act(`claim_mission ${mission.missionId}`, [mission], (mission) => this.claimMission(mission), {
       next(rewards) {
         onClaimed?.()
         VomoSignGiftAlter.show(rewards)

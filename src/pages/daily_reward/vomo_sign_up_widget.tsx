@@ -34,5 +34,5 @@ export async function checkIn(close?: () => void): Promise<void> {
     const bonus = before?.listModel?.aristocracySignInfo
     VomoAnimationAlter.show((close) => <VomoSignUpCheckInAlter rewards={rewards} bonus={bonus} close={close} />)
   }
-  if (await act('check_in', () => signUpInfoProvider().signUp(), { next: showRewards })) close?.()
+  if (await act('check_in', [], () => signUpInfoProvider().signUp(), { next: showRewards })) close?.()
 }

@@ -21,8 +21,9 @@ export async function requestCode(
 ): Promise<boolean> {
   const { language } = translation.state
   const request = new GetSMSCodeRequest({ phone, areaCode, purpose, type: numbers[type], language })
-  const send = () => CommonApi.getSMSCode(request)
-  return act(`send_code ${areaCode} ${phone}`, send, { done: tr('Requested, please be patient.') })
+  return act(`send_code ${areaCode} ${phone}`, [request], CommonApi.getSMSCode, {
+    done: tr('Requested, please be patient.'),
+  })
 }
 const numbers = { [GetSMSType.none]: 0, [GetSMSType.sms]: 1, [GetSMSType.whatsapp]: 2 }
 
@@ -75,12 +76,12 @@ const isRight = ({ areaCode, phone }: CodeUse, code: string) =>
 
 /** Binds a number to the signed-in account, with a password to sign in by it, or without one. */
 export function bindPhone(areaCode: string, phone: string, password: string): Promise<boolean> {
-  const bind = async () => {
+  const bind = async (areaCode: string, phone: string, password: string) => {
     await LoginApi.bindAccount(password && (await CryptUtil.encrypt(password)), phone, areaCode)
     vomoSetAccountsSecurityDataProvider.invalidate()
   }
   const done = tr('Successfully bound')
-  return act(`bind_phone ${areaCode} ${phone}`, bind, {
+  return act('bind_phone', [areaCode, phone, password], bind, {
     done,
     next() {
       showCenterToast(done)

@@ -13,7 +13,8 @@ import { showSelectGetCodeType } from './vomo_choose_popup'
 export const setPassword = (areaCode: string, phone: string, password: string, countryISOCode: string) =>
   act(
     'set_password',
-    async () =>
+    [areaCode, phone, password],
+    async (areaCode, phone, password) =>
       LoginApi.setPassword(new SetPasswordRequest({ phone, password: await CryptUtil.encrypt(password), areaCode })),
     { next: () => router.push(PerfectInfoPageRoute({ countryISOCode })), failure: tr('Setup failure') },
   )
@@ -21,8 +22,9 @@ export const setPassword = (areaCode: string, phone: string, password: string, c
 /** Gives an account another password, with which the user then signs in. */
 export const resetPassword = (areaCode: string, phone: string, password: string, smsCode: string) =>
   act(
-    `reset_password ${areaCode} ${phone} ${smsCode}`,
-    async () => {
+    'reset_password',
+    [areaCode, phone, password, smsCode],
+    async (areaCode, phone, password, smsCode) => {
       const newPasswd = await CryptUtil.encrypt(password)
       return LoginApi.resetPasswd(new ResetPasswordRequest({ code: phone, newPasswd, smsCode, areaCode }))
     },

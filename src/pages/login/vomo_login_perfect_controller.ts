@@ -1,8 +1,9 @@
+import { VomoLoginStatus } from '#/model/me/base_user_info'
 import { router } from '#/router/app_router'
 import { MainPageRoute } from '#/router/routes'
 import { CommonApi } from '#/services/api/common_api'
-import type { NewProfile } from '#/services/api/user/account'
-import { act, ask } from '#/services/deeds'
+import { account, type NewProfile } from '#/services/api/user/account'
+import { act, ask, makeOnce } from '#/services/deeds'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
@@ -15,7 +16,7 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 /** Stores the profile of a new account and opens the main page. The page stays when something fails. */
 export async function completeInfo(profile: Omit<NewProfile, 'avatar' | 'uid'>, picture: File | null): Promise<void> {
   if (await mayGoOn(profile.inviteCode))
-    await act('complete_info', () => store(profile, picture), {
+    await act('complete_info', [profile, picture], store, {
       next: () => router.go(MainPageRoute({ isNewUser: true })),
     })
 }
@@ -31,9 +32,15 @@ async function mayGoOn(inviteCode: string): Promise<boolean> {
 async function store(profile: Omit<NewProfile, 'avatar' | 'uid'>, picture: File | null): Promise<boolean> {
   const avatar = picture ? await upload(picture) : ''
   if (avatar === undefined) return false
+  const { nick, gender, birth } = profile
   const uid = authenticationUIDProvider().value ?? 0
-  const user = await myUserInfoProvider().completeUser({ ...profile, avatar, uid })
-  if (picture && !user) return false
+  const me = myUserInfoProvider()
+  const isStored = await makeOnce(
+    async () => (await account.getMyUserInfo()).userBaseInfo.userStatus === VomoLoginStatus.normal || undefined,
+    async () => !!(await me.completeUser({ ...profile, avatar, uid })) || !picture,
+    () => me.modifyUser({ nick, gender, birth, ...(avatar && { avatar }) }),
+  )
+  if (!isStored) return false
   void SpUtil.removeKey('invitation_code')
   return true
 }

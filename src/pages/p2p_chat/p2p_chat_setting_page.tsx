@@ -31,9 +31,11 @@ export function P2PChatSettingPage({ targetId, isPinned: wasPinned }: Props) {
     if (await router.push<boolean>(MeHomePageRoute({ userUid: targetId, isPopChat: true }))) page.close()
   }
   const pin = (isPinned: boolean) =>
-    act(`pin ${targetId} ${isPinned}`, () => im.setPinned(`${targetId}`, isPinned).then(() => setIsPinned(isPinned)))
+    act(`pin ${targetId}`, [isPinned], (isPinned) =>
+      im.setPinned(`${targetId}`, isPinned).then(() => setIsPinned(isPinned)),
+    )
   const mute = (isMuted: boolean) =>
-    act(`mute ${targetId} ${isMuted}`, () => imNotificationMuteStateProvider(targetId).setMute(isMuted))
+    act(`mute_chat ${targetId}`, [isMuted], (isMuted) => imNotificationMuteStateProvider(targetId).setMute(isMuted))
 
   return (
     <VomoCommonBGView>

@@ -17,7 +17,7 @@ export function SingleImagePreview({ imagePath, imageUrl = '' }: Props) {
   const [hasFailed, setHasFailed] = useState(false)
   const address = imagePath || imageUrl
   const download = () =>
-    act(`save_picture ${address}`, () => fetchPicture(address).then(album.savePicture), {
+    act(`save_picture ${address}`, [address], (address) => fetchPicture(address).then(album.savePicture), {
       done: tr('Successfully saved to the album'),
       failure: tr('Save failed'),
     })

@@ -36,7 +36,8 @@ export function VomoReportPage({ targetId, reportType }: Props) {
     if (!reason) return showCenterToast(tr('Please select a report type'))
     const categoriesList = [reasons.indexOf(reason) + 1]
     const report = { reportType, reportId: targetId, categoriesList, description }
-    if (!(await act(`report ${targetId}`, () => sendReport(report, pictures), { done: tr('Report success') }))) return
+    const done = tr('Report success')
+    if (!(await act(`report ${reportType} ${targetId}`, [report, pictures], sendReport, { done }))) return
     setDescription(undefined)
     page.close()
   }

@@ -37,8 +37,8 @@ export async function remindOfParty({ partyId, isSubscribe }: GamePartyModel): P
   const isSure =
     !isSubscribe || (await VomoGeneralDialog.ask({ headline: tr('Sure to cancel reminder of this party?') }))
   if (!isSure) return false
-  return act(`remind ${partyId} ${!isSubscribe}`, async () => {
-    const party = await HomeApi.partySubscribe(partyId, isSubscribe ? 2 : 1)
+  return act(`remind ${partyId}`, [partyId, isSubscribe ? 2 : 1], async (...change) => {
+    const party = await HomeApi.partySubscribe(...change)
     if (party) gamePartyListRefresh.state = party
     return party
   })

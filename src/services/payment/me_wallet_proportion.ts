@@ -27,10 +27,9 @@ export async function rateNow(currency: number): Promise<number | undefined> {
 
 /** Exchanges diamonds for whole dollars, at the rate that the user has seen. Gives whether it was done. */
 export const diamondsToUsd = (usdNum: number, rate: number): Promise<boolean> =>
-  pay({
+  pay('dollars', [new CoinToUsdRes({ currencyType: DigitalCurrency.diamonds, usdNum })], UserApi.coinToUsd, {
     currency: DigitalCurrency.diamonds,
     amount: usdNum * rate,
     ask: async () => usdNum * ((await rateNow(DigitalCurrency.diamonds)) ?? 0),
-    send: () => UserApi.coinToUsd(new CoinToUsdRes({ currencyType: DigitalCurrency.diamonds, usdNum })),
     done: tr('Successful'),
   })

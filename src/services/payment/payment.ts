@@ -69,7 +69,7 @@ async function buy(productId: string, countryRechargeChannelConfigId: string): P
     if (outcome === 'pending') awaitPayment(store, order, before)
     return false
   }
-  return act(`recharge ${order}`, work, { done: tr('Successful payment'), failure })
+  return act(`recharge ${order}`, [], work, { done: tr('Successful payment'), failure })
 }
 
 /** Who pays later does so outside of the application, and hears of it when he comes back. */

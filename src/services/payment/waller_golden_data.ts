@@ -6,6 +6,7 @@ import { UserApi } from '#/services/api/user_api'
 import { HttpError } from '#/services/http/http_client'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { AsyncStateObject } from '#/state/state_object'
+import { isTold } from '#/utils/report_failure'
 import { serverNow } from '#/utils/server_clock'
 import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
@@ -48,21 +49,20 @@ export class WallerGoldenData extends AsyncStateObject<DealerInfo | null> {
     ask?: () => Promise<number | undefined>,
   ): Promise<boolean> {
     let result: TransferResultModel | null = null
-    const send = async () => {
+    const send = async (gift: CoinUserPresentRes) => {
       try {
-        result = await order(new CoinUserPresentRes({ ...gift, remark }))
+        result = await order(gift)
         return true
       } catch (error) {
-        if (error instanceof HttpError) throw error
+        if (error instanceof HttpError || isTold(error)) throw error
         showCenterToast((error as Error).message)
         return false
       }
     }
     const isDone = await this.hold(
-      pay({
+      pay('transfer', [new CoinUserPresentRes({ ...gift, remark })], send, {
         currency: DigitalCurrency.goldTickets,
         amount: gift.goldenTicketNum,
-        send,
         ask,
         done: tr('Successful'),
         next: next && (() => next(result ?? new TransferResultModel({ num, operationTime: now() }))),

@@ -39,8 +39,8 @@ export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
 
   /** Has the user follow the room. */
   async follow(): Promise<void> {
-    await act(`follow_room ${this.roomId}`, async () => {
-      const reply = await RoomApi.followRoom(this.roomId)
+    await act('follow_room', [this.roomId], async (roomId) => {
+      const reply = await RoomApi.followRoom(roomId)
       if (reply?.code !== ReplyCode.success) return false
       this.#change({ isFollow: true })
       showCenterToast(reply.message ?? '')
@@ -50,17 +50,22 @@ export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
 
   /** Changes how the room presents itself, or its lock. Whether the server has done it. */
   async saveRoomInfoEdit(changes: Partial<Settings>): Promise<boolean> {
-    const info = this.value?.detailInfo
+    if (!this.value) return false
+    const save = (changes: Partial<Settings>) => this.#save(changes)
+    return this.hold(act(`room_info ${this.roomId}`, [changes], save, { done: tr('Successful') }))
+  }
+
+  /** The server takes all settings at once: the others stay as they are now. */
+  async #save(changes: Partial<Settings>): Promise<boolean> {
+    const info = await this.future
     if (!info) return false
-    const { title, avatar, roomDesc, roomLock, roomPasswd } = info
+    const { title, avatar, roomDesc, roomLock, roomPasswd } = info.detailInfo
     const settings = { title, avatar: avatar ?? undefined, roomDesc, roomLock, roomPasswd, ...changes }
-    const save = async () => {
-      const reply = await RoomApi.updateRoomInfo({ roomId: this.roomId, ...settings })
-      if (reply?.code !== ReplyCode.success) return false
-      this.#change(changes)
-      this.refresh()
-    }
-    return act(`room_info ${JSON.stringify(settings)}`, save, { done: tr('Successful') })
+    const reply = await RoomApi.updateRoomInfo({ roomId: this.roomId, ...settings })
+    const isDone = reply?.code === ReplyCode.success
+    if (isDone) this.#change(changes)
+    this.refresh() // also when only the answer got lost
+    return isDone
   }
 
   updateRoomInfo({ room }: RoomUpdateInfoMsg): void {

@@ -140,7 +140,7 @@ test('what a user has begun ends with his login', async () => {
   meWallerDataProvider().listen()
   const begun = Promise.allSettled([
     myUserInfoProvider().modifyUser({ nick: 'Benny' }),
-    pay({ currency: 1, amount: 5, send: () => UserApi.buyVip(1) }),
+    pay('vip', [1], UserApi.buyVip, { currency: 1, amount: 5 }),
     answered(() => UserApi.getVip()),
   ])
   await vi.waitFor(() => expect(asked()).toContain('/api/user/modifyUser'))
@@ -150,7 +150,7 @@ test('what a user has begun ends with his login', async () => {
   const reason = new GivenUp()
   expect(await begun).toEqual([
     { status: 'rejected', reason },
-    { status: 'fulfilled', value: false },
+    { status: 'rejected', reason },
     { status: 'rejected', reason },
   ])
   expect((await meWallerDataProvider().future)?.uid).toBe(1001)

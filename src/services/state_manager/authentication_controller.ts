@@ -12,7 +12,7 @@ import { HttpError } from '#/services/http/http_client'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { CryptUtil } from '#/utils/crypt_util'
 import { Logger } from '#/utils/logger/logger'
-import { isTold, reportFailure } from '#/utils/report_failure'
+import { refusalOf, reportFailure, tellFailure } from '#/utils/report_failure'
 import { SpUtil } from '#/utils/sp_util'
 import { tr } from '#/utils/translate'
 import { fetched, wait } from '#/utils/wait'
@@ -66,7 +66,7 @@ export const AuthenticationController = {
     await authenticationUIDProvider().set(uid)
     void SpUtil.setBool('is_register_success', false)
     const first = Promise.allSettled([loadMe(), deviceDataProvider().getClientInitData()])
-    await overlay.loadingWhile(first, undefined, true).catch(() => {})
+    await overlay.loadingWhile(first, undefined, 'deed').catch(() => {})
   },
 
   /** Ends on the login page, even when the server can't be told. */
@@ -79,7 +79,9 @@ export const AuthenticationController = {
     const tellServer = async () => {
       await account.logoff().catch((error) => {
         // No refusal is told any more to who is about to leave, but this one.
-        showCenterToast((isTold(error) && error.message) || tr('Network abnormality, please try again later'))
+        const refusal = refusalOf(error)
+        if (refusal) showCenterToast(refusal)
+        else tellFailure(error)
         throw error
       })
       isDeleted = true
@@ -89,7 +91,7 @@ export const AuthenticationController = {
         ),
       )
     }
-    await leave(tellServer, 'logoff')
+    await leave(tellServer, 'logoff', 'end')
     if (isDeleted) await forget(uid)
   },
 }
@@ -111,11 +113,11 @@ function asRefusal(error: unknown): undefined {
 
 let leaving: Promise<void> | undefined
 /** Signs out once, however many reasons for it come together. */
-function leave(tellServer: () => Promise<void>, name: string): Promise<void> {
+function leave(tellServer: () => Promise<void>, name: string, what: 'deed' | 'end' = 'deed'): Promise<void> {
   authenticationIsLoginProvider().state = false
   const left = roomManagerProvider().leaveRoom() // which the server allows only to who is signed in
   leaving ??= overlay
-    .loadingWhile(Promise.race([left, wait(2000)]).then(tellServer))
+    .loadingWhile(Promise.race([left, wait(2000)]).then(tellServer), undefined, what)
     .catch((error) => Logger.user(`${name}_failed`, `AuthenticationController ${name} error`, error))
     .then(clean)
     .finally(() => {

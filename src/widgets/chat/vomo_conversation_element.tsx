@@ -69,5 +69,5 @@ export const VomoConversationElement = memo(({ conversation, isInRoom }: Props) 
 
 async function remove({ userID }: ImConversation) {
   if (await VomoMessagePopUp.show('', 'row', { message: tr('delete conversation') }))
-    await act(`delete_chat ${userID}`, () => conversationListProvider().removeConversation(userID))
+    await act(`delete_chat ${userID}`, [], () => conversationListProvider().removeConversation(userID))
 }

@@ -23,7 +23,7 @@ export class GamePartyDetial extends AsyncStateObject<GamePartyModel | null> {
   }
 
   async cancle(): Promise<void> {
-    await act(`cancel_party ${this.partyId}`, () => HomeApi.partyCancel(this.partyId))
+    await act(`party ${this.partyId}`, [this.partyId], HomeApi.partyCancel)
     this.invalidate()
   }
 }

@@ -19,7 +19,7 @@ test('a party whose answer got lost is there once, as it was planned last', asyn
   myUserInfoProvider().listen()
   await myUserInfoProvider().future
   peer.script('/api/room/party/create', { lose: 'reply' })
-  expect(await editingParty(plan)).toBe(false)
+  peer.script('/api/room/party/getPartyListByRoomId', {})
   peer.script('/api/room/party/getPartyListByRoomId', { status: 503 }, 3) // nobody can tell whether it is there
   expect(await editingParty(plan)).toBe(false)
   expect(await editingParty({ ...plan, duration: 90 })).toBe(true)

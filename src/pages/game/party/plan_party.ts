@@ -1,7 +1,7 @@
 import type { GamePartyTagModel } from '#/model/home/game_party'
 import { HomeApi } from '#/services/api/home_api'
 import { RoomApi } from '#/services/api/room_api'
-import { act } from '#/services/deeds'
+import { act, makeOnce } from '#/services/deeds'
 import { latestParty } from '#/services/party/open_party'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { tr } from '#/utils/translate'
@@ -26,7 +26,7 @@ export async function editingParty({ cover, tags, ...plan }: PartyPlan, partyId?
   if (!picUrl) return false
   const party = { ...plan, picUrl, tagIds: tags.map(({ id }) => id) }
   const done = partyId ? tr('Party edit success') : tr('Party Creation Success')
-  return act(`party ${partyId} ${plan.topic} ${plan.beginTime}`, () => store(party, partyId), { done })
+  return act(`party ${partyId}`, [party, partyId], store, { done })
 }
 
 type Party = Parameters<typeof HomeApi.partyCreate>[0]
@@ -38,10 +38,14 @@ async function store(party: Party, partyId?: number): Promise<boolean> {
   return isDone
 }
 
-/** The answer to an earlier try may have got lost. What it made takes over the rest of the plan. */
-async function createOnce(party: Party): Promise<boolean> {
-  const roomId = myUserInfoProvider().value?.userBaseInfo.roomId ?? ''
-  const planned = await RoomApi.getRoomPartyList(roomId, false, 1)
-  const same = planned.find(({ topic, beginsAt }) => topic === party.topic && beginsAt === party.beginTime)
-  return same ? HomeApi.editParty(same.partyId, party) : HomeApi.partyCreate(party)
+function createOnce(party: Party): Promise<boolean> {
+  const find = async () => {
+    const planned = await RoomApi.getRoomPartyList(myUserInfoProvider().value?.userBaseInfo.roomId ?? '', false, 1)
+    return planned.find(({ topic, beginsAt }) => topic === party.topic && beginsAt === party.beginTime)?.partyId
+  }
+  return makeOnce(
+    find,
+    () => HomeApi.partyCreate(party),
+    (partyId) => HomeApi.editParty(partyId, party),
+  )
 }

@@ -75,7 +75,7 @@ const openDetails = ({ id, type, serverType, channel, uid }: Invitation) =>
   LinkHandle.openInvitation({ id, type: serverType, channel, uid }, type === BD ? 'imsysteminvitebd' : undefined)
 
 const send = (invitation: Invitation, answer: Answer) =>
-  act(`invitation ${invitation.id}`, () => invitationStatusProvider(invitation).answer(answer))
+  act(`invitation ${invitation.id}`, [answer], (answer) => invitationStatusProvider(invitation).answer(answer))
 
 /** Who becomes a host or an agent reads first what becomes of their diamonds. */
 async function accept(invitation: Invitation) {

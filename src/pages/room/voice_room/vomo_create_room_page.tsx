@@ -1,11 +1,29 @@
 import { RoomApi } from '#/services/api/room_api'
-import { act } from '#/services/deeds'
+import { account } from '#/services/api/user/account'
+import { act, makeOnce } from '#/services/deeds'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useDraft } from '#/state/use_draft'
 import { tr, translation } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { type RoomProfile, RoomProfileForm } from './room_profile_form'
+
+async function createRoom({ avatar, title, roomDesc }: RoomProfile): Promise<string | null> {
+  const roomId = await makeOnce(
+    async () => (await account.getMyUserInfo()).userBaseInfo.roomId || undefined,
+    () => RoomApi.createRoom(avatar, translation.state.language, roomDesc, title),
+    async (roomId) => {
+      const settings = { roomId, avatar, title, roomDesc, roomLock: false, roomPasswd: '' }
+      return (await RoomApi.updateRoomInfo(settings)) ? roomId : ''
+    },
+  )
+  if (!roomId) {
+    showCenterToast(tr('Create room failed'))
+    return null
+  }
+  void myUserInfoProvider().syncMyUserInfo()
+  return roomId
+}
 
 /** Has a user without a room make one, and takes him there. */
 export function VomoCreateRoomPage({ close }: { close: () => void }) {
@@ -16,17 +34,10 @@ export function VomoCreateRoomPage({ close }: { close: () => void }) {
     if (!avatar) return showCenterToast(tr('You need to upload the room cover'))
     if (!title) return showCenterToast(tr('Please input the room name'))
     if (!roomDesc) return showCenterToast(tr('Please input the room description'))
-    const work = async () => {
-      const roomId = await RoomApi.createRoom(avatar, translation.state.language, roomDesc, title)
-      if (!roomId) {
-        showCenterToast(tr('Create room failed'))
-        return null
-      }
-      setProfile(undefined)
-      void myUserInfoProvider().syncMyUserInfo()
-      return roomId
-    }
-    if (await act('create_room', work, { next: (roomId) => roomManagerProvider().tryEnterRoom(roomId) })) close()
+    const next = (roomId: string) => roomManagerProvider().tryEnterRoom(roomId)
+    if (!(await act('create_room', [profile], createRoom, { next }))) return
+    setProfile(undefined)
+    close()
   }
 
   return (

@@ -65,7 +65,7 @@ export class FunctionGameController extends AsyncRoomState<readonly FunctionReso
 
   /** Gives a game the middle of the room. Whether the server has done it. */
   async openLobby(game: VomoGameMicAreaModelType): Promise<boolean> {
-    const isOpen = await act(`open_game ${game}`, () => RoomApi.doLobbyAction(true, game, this.roomId))
+    const isOpen = await act('lobby', [true, game, this.roomId], RoomApi.doLobbyAction)
     if (!isOpen || roomManagerProvider().currentRoomID !== this.roomId) return false
     roomMicAreaStateControllerProvider().openFunctionGameAward({ isResponseStatusChange: true, lobbyType: game })
     roomMicAreaKeepControllerProvider().invalidate()

@@ -47,7 +47,7 @@ function VomoLuckyBagOpenDialog({ bag, close }: { bag: LuckyBagModel; close: Clo
       isShown = true
       void show(answer)
     }
-    await act(`lucky_bag ${bag.id}`, () => RoomApi.luckyBagGrab(bag.id), { done: inWords, next })
+    await act(`lucky_bag ${bag.id}`, [bag.id], RoomApi.luckyBagGrab, { done: inWords, next })
     meWallerDataProvider.existing()?.refresh()
     if (!isShown) close()
   }

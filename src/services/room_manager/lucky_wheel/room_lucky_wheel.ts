@@ -50,7 +50,7 @@ export class RoomLuckyWheel extends AsyncRoomState<LuckyWheelResult | null> {
 
   /** Maybe only the answer gets lost. */
   async #act(what: string, request: (wheelId: number) => Promise<boolean>, wheelId = this.value?.id): Promise<boolean> {
-    const isDone = wheelId !== undefined && (await act(`${what} ${wheelId}`, () => request(wheelId)))
+    const isDone = wheelId !== undefined && (await act(what, [wheelId], request))
     this.refresh()
     return isDone
   }

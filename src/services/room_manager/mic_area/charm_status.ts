@@ -16,11 +16,11 @@ export class CharmStatus extends AsyncRoomState<boolean> {
 
   /** Has the server count, or stop. */
   async updateStatus(): Promise<void> {
-    const change = async () => {
-      const isEnabled = await RoomApi.updateCharmStatus(this.roomId, !this.value)
+    const change = async (isWanted: boolean) => {
+      const isEnabled = await RoomApi.updateCharmStatus(this.roomId, isWanted)
       if (isEnabled !== null) this.value = isEnabled
     }
-    await this.hold(act(`charm ${this.roomId}`, change))
+    await this.hold(act(`charm ${this.roomId}`, [!this.value], change))
   }
 }
 export const charmStatusProvider = CharmStatus.provider('charmStatusProvider')

@@ -77,7 +77,7 @@ export class PKData extends AsyncRoomState<PkModel | null> {
     const headline = tr('Turn off PK')
     const desc = tr('PK is not finished, Are you sure to turn off it?')
     if (!(await VomoGeneralDialog.ask({ headline, desc }))) return
-    if (await act(`pk_end ${this.roomId}`, () => RoomApi.pkEnd(this.roomId))) this.value = null
+    if (await act('pk_end', [this.roomId], RoomApi.pkEnd)) this.value = null
   }
 
   onMini(): void {

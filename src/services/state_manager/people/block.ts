@@ -8,9 +8,9 @@ export const blockNews = new Notifier<{ uid: number; isBlack: boolean } | null>(
 
 /** Puts a user on the signed-in one's block list, or takes him off. Whether that was done. */
 export function updateBlack(uid: number, isBlack: boolean): Promise<boolean> {
-  const change = async () => {
+  const change = async (uid: number, isBlack: boolean) => {
     await UserApi.updateBlack(uid, isBlack)
     blockNews.state = { uid, isBlack }
   }
-  return act(`block ${uid} ${isBlack}`, change, { done: isBlack ? tr('Blocked') : tr('canceled') })
+  return act(`block ${uid}`, [uid, isBlack], change, { done: isBlack ? tr('Blocked') : tr('canceled') })
 }

@@ -16,7 +16,7 @@ export function isFollowed(user: Pick<BaseUserInfo, 'followRelation'> | null | u
 
 /** Follows a user, or no longer. Whether that was done. */
 export function follow(uid: number, isFollowing = true, done?: string): Promise<boolean> {
-  const change = async () => {
+  const change = async (uid: number, isFollowing: boolean) => {
     const relation = await UserApi.userFollow(uid, isFollowing)
     if (relation === null) return false
     followNews.state = { uid, relation }
@@ -24,5 +24,5 @@ export function follow(uid: number, isFollowing = true, done?: string): Promise<
     void myUserInfoProvider().syncMyUserInfo() // has the counts
     return true
   }
-  return act(`follow ${uid} ${isFollowing}`, change, { done })
+  return act(`follow ${uid}`, [uid, isFollowing], change, { done })
 }

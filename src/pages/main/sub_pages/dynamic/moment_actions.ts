@@ -23,7 +23,7 @@ export function showMomentActions({ moment: { id, uid, label }, isMine, onGone, 
   ): ActionSheetItemModel => ({
     title: tr(title),
     async action(close) {
-      const isDone = await act(`${title} ${id}`, action, { done: thanks && tr(thanks) })
+      const isDone = await act(`${title} ${id}`, [], action, { done: thanks && tr(thanks) })
       close()
       if (!isDone) return
       momentNews.state = (moment) => (isGone(moment) ? null : moment)

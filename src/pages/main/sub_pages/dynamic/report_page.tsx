@@ -33,8 +33,7 @@ export function ReportPage({ id, targetUid }: Props) {
   const submit = async () => {
     const reason = chosen ? tr(chosen) : ''
     const done = tr('The report was successful! We will review and process it within 24 hours.')
-    if (await act(`report_moment ${id}`, () => DynamicApi.invitationReport2(id, targetUid, reason), { done }))
-      page.close()
+    if (await act(`report_moment ${id}`, [id, targetUid, reason], DynamicApi.invitationReport2, { done })) page.close()
   }
   return (
     <VomoCommonBGView>

@@ -47,5 +47,5 @@ async function markAllRead() {
     confirmTitle: tr('Confirm'),
     clickMaskDismiss: true,
   })
-  if (isSure) await act('mark_all_read', conversationUnreadCountProvider().cleanUnread)
+  if (isSure) await act('mark_all_read', [], conversationUnreadCountProvider().cleanUnread)
 }

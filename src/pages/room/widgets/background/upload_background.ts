@@ -7,5 +7,5 @@ import { addVipBackground } from './room_background'
 export async function uploadBackground(roomId: string): Promise<void> {
   const picture = await pickPicture()
   const stored = picture && !isTooLarge(picture) && (await uploadRoomPicture(picture, 'room_background_upload'))
-  if (stored) await act(`background ${roomId}`, () => addVipBackground(roomId, stored.path))
+  if (stored) await act('background', [roomId, stored.path], addVipBackground)
 }

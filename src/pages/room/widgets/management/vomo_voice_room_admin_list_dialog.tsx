@@ -83,7 +83,7 @@ function VomoVoiceRoomAdminListDialog({ roomId, type }: Props) {
 
 function remove(roomId: string, type: VomoRoomAdminListType, { userBase: { uid, nick } }: RoomUserInfo) {
   const take = async () => {
-    const isDone = await act(`remove_${type} ${uid}`, () => kinds[type].remove(roomId, uid))
+    const isDone = await act(`remove_${type} ${uid}`, [roomId, uid], kinds[type].remove)
     if (isDone) kinds[type].list(roomId).fold((users) => users.filter(({ userBase }) => userBase.uid !== uid))
     return isDone
   }

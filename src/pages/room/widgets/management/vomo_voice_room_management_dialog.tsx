@@ -1,6 +1,6 @@
-import { useState } from 'react'
 import { type RoomProfile, RoomProfileForm } from '#/pages/room/voice_room/room_profile_form'
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
+import { useDraft } from '#/state/use_draft'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { showStaffSheet } from './show_staff_sheet'
@@ -23,7 +23,7 @@ export const showRoomManagementDialog = (roomId: string) =>
 function VomoVoiceRoomManagementDialog({ roomId, close }: Props) {
   const room = roomInfoDataProvider(roomId)
   const info = useWatch(room).value?.detailInfo
-  const [changes, setChanges] = useState<Partial<RoomProfile>>({})
+  const [changes, setChanges] = useDraft<Partial<RoomProfile>>(`room ${roomId}`, {})
   if (!info) return null
   const profile = { avatar: info.avatar ?? '', title: info.title, roomDesc: info.roomDesc, ...changes }
   return (
@@ -31,7 +31,9 @@ function VomoVoiceRoomManagementDialog({ roomId, close }: Props) {
       profile={profile}
       onChanged={(more) => setChanges((changes) => ({ ...changes, ...more }))}
       onConfirm={async () => {
-        if (await room.saveRoomInfoEdit(profile)) close()
+        if (!(await room.saveRoomInfoEdit(changes))) return
+        setChanges(undefined)
+        close()
       }}
     />
   )

@@ -26,8 +26,8 @@ export async function chooseRoomMode(roomId: string, game: VomoGameMicAreaModelT
 
 /** Gives the room back to its seats. */
 export async function closeGame(roomId: string, game: VomoGameMicAreaModelType): Promise<void> {
-  const close = () => RoomApi.doLobbyAction(false, game, roomId)
-  if (!(await act(`close_game ${game}`, close, { done: tr('Turn off successfully') }))) return
+  const done = tr('Turn off successfully')
+  if (!(await act('lobby', [false, game, roomId], RoomApi.doLobbyAction, { done }))) return
   roomMicAreaStateControllerProvider().closeFunctionGameAward({ isResponseStatusChange: false })
   roomMicAreaStateControllerProvider().resetLobbyType()
 }

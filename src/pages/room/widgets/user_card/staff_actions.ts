@@ -17,7 +17,12 @@ export interface Target {
   readonly close: () => void
 }
 
-const run = (what: string, request: () => Promise<unknown>, done = tr('Success')) => act(what, request, { done })
+const run = <A extends readonly unknown[]>(
+  what: string,
+  given: readonly [...A],
+  request: (...given: A) => Promise<unknown>,
+  done = tr('Success'),
+) => act(what, given, request, { done })
 
 const SILENCE = { begin: 1, end: 2 }
 const KICK_OUT = { forADay: 1, forGood: 2 }
@@ -31,13 +36,15 @@ export const staffActions = {
       ? tr('Are you sure you want to cancel admin?')
       : tr('Are you sure you want to set as admin?')
     if (await VomoGeneralDialog.ask({ headline }))
-      await run(`admin ${uid} ${!isAdmin}`, () => (isAdmin ? RoomApi.removeManager : RoomApi.addManager)(roomId, uid))
+      await run(`admin ${uid}`, [!isAdmin], (isWanted) =>
+        (isWanted ? RoomApi.addManager : RoomApi.removeManager)(roomId, uid),
+      )
   },
 
   async onTapSilence({ roomId, uid, close }: Target, isSilenced: boolean) {
     if (isSilenced) {
       close()
-      return run(`silence_end ${uid}`, () => RoomApi.roomSilence(roomId, SILENCE.end, uid))
+      return run(`silence ${uid}`, [roomId, SILENCE.end, uid], RoomApi.roomSilence)
     }
     const options = await ask(roomScreenSilenceListProvider().needed())
     if (!options?.length) return
@@ -46,7 +53,7 @@ export const staffActions = {
       options.map(({ timeType }) => timeType),
       (timeType, closeSheet) => {
         closeSheet()
-        void run(`silence ${uid} ${timeType}`, () => RoomApi.roomSilence(roomId, SILENCE.begin, uid, timeType))
+        void run(`silence ${uid}`, [roomId, SILENCE.begin, uid, timeType], RoomApi.roomSilence)
       },
     )
   },
@@ -54,7 +61,7 @@ export const staffActions = {
   /** Invites to a seat, or has somebody leave his. */
   async onTapInviteUpMic({ roomId, uid, close }: Target) {
     const seats = roomMicDataListProvider(roomId)
-    if (!seats.findMicById(uid)) await run(`invite ${uid}`, () => seats.inviteUp(uid), tr('Invite sent'))
+    if (!seats.findMicById(uid)) await run(`invite ${uid}`, [roomId, uid], RoomApi.inviteUpMic, tr('Invite sent'))
     else if (
       await VomoGeneralDialog.ask({
         headline: tr('Kick out of Mic'),
@@ -62,7 +69,10 @@ export const staffActions = {
       })
     ) {
       const seat = roomMicDataListProvider(roomId).findMicById(uid)
-      if (seat) await run(`kick_down ${uid}`, () => roomMicDataListProvider(roomId).kickDown(seat.position, uid))
+      if (seat)
+        await run(`kick_down ${uid}`, [seat.position, uid], (...place) =>
+          roomMicDataListProvider(roomId).kickDown(...place),
+        )
     }
     close()
   },
@@ -70,14 +80,14 @@ export const staffActions = {
   onTapKickOut({ roomId, uid, close }: Target) {
     close()
     void showKickoutRoom((forGood) =>
-      run(`kick_out ${uid}`, () => RoomApi.kickOutRoom(uid, roomId, forGood ? KICK_OUT.forGood : KICK_OUT.forADay)),
+      run(`kick_out ${uid}`, [uid, roomId, forGood ? KICK_OUT.forGood : KICK_OUT.forADay], RoomApi.kickOutRoom),
     )
   },
 
   async onTapMuteMic({ roomId, uid, close }: Target) {
     const seats = roomMicDataListProvider(roomId)
     const seat = seats.findMicById(uid)
-    if (seat) await run(`mute ${uid} ${!seat.isMute}`, () => seats.muteSeat(seat.position, !seat.isMute))
+    if (seat) await run(`mute ${uid}`, [seat.position, !seat.isMute], (...change) => seats.muteSeat(...change))
     else showCenterToast(tr("He's not on his mic anymore"))
     close()
   },

@@ -32,9 +32,9 @@ export function NewVomoDynamicPublicPage({ fileUrl = '', type, invitationId }: P
     const { longitude, latitude } = place ?? { longitude: 0, latitude: 0 }
     const targets = friends.map(({ uid }) => uid)
     const post = { material: fileUrl, longitude, latitude, address, targets, status, type }
-    const publish = () => dynamicPublicControllerProvider().dynamicPublic(post, invitationId)
+    const publish = (...moment: [typeof post, number]) => dynamicPublicControllerProvider().dynamicPublic(...moment)
     const done = tr('The platform will review and approve it as soon as possible, please wait')
-    if (await act(`post ${fileUrl}`, publish, { done })) page.close()
+    if (await act(`post ${fileUrl}`, [post, invitationId], publish, { done })) page.close()
   }
   return (
     <div className="flex size-full flex-col bg-[#1c120c] text-white">

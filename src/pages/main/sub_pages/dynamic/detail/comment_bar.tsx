@@ -17,7 +17,7 @@ export function CommentBar({ id, hint, onSend }: Props) {
   const [text, setText] = useDraft(`comment ${id}`, '')
   const field = useRef<HTMLInputElement>(null)
   const send = async () => {
-    if (!(await act(`comment ${id} ${text}`, () => onSend(text)))) return
+    if (!(await act(`comment ${id}`, [text], onSend))) return
     setText(undefined)
     field.current?.blur()
   }

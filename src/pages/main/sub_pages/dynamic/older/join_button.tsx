@@ -15,7 +15,7 @@ export function JoinButton({ activity: { id, uid, isCollect }, onDone }: Props) 
   if (isMe(uid)) return null
   const change = async () => {
     const done = tr(isCollect ? 'Cancellation successfully' : 'Registration was successful.')
-    if (await act(`join ${id} ${!isCollect}`, () => DynamicApi.invitationSignUp2(id, !isCollect), { done })) onDone()
+    if (await act(`join ${id}`, [id, !isCollect], DynamicApi.invitationSignUp2, { done })) onDone()
   }
   return (
     <VomoIconButton

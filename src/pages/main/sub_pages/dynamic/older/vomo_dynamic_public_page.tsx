@@ -80,9 +80,9 @@ export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
       etime: end ? `${written(end)}:00` : '',
     }
     const own = () => DynamicApi.getPostList(authenticationUIDProvider().value ?? 0)
-    const send = () => isPosted(DynamicApi.invitationSend2(post), material, own)
+    const send = (moment: typeof post) => isPosted(DynamicApi.invitationSend2(moment), material, own)
     const done = tr('The platform will review and approve it as soon as possible, please wait')
-    if (!(await act(`post ${material}`, send, { done }))) return
+    if (!(await act(`post ${material}`, [post], send, { done }))) return
     for (const forget of [setMedia, ...(isActivity ? [setTopic, setDescription] : [setText])]) forget(undefined)
     page.close(true)
   }

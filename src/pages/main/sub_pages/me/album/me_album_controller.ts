@@ -55,9 +55,10 @@ export class MeAlbumController extends AsyncStateObject<Album> {
     this.value = { tiles, photoMaxAmount, addPhoto, isChange: true }
   }
 
-  async save(): Promise<void> {
-    const { tiles, addPhoto } = this.value!
-    const photos = tiles.map((tile, sort) => tile.copyWith({ sort })).filter(isPhoto)
+  async save({ tiles, addPhoto } = this.value!): Promise<void> {
+    const { privatePhotoVOS: known } = await meEditControllerProvider().needed() // maybe by what was saved just before
+    const idOf = ({ id, photoUrl }: MeAlbumModel) => id || (known.find((photo) => photo.photoUrl === photoUrl)?.id ?? 0)
+    const photos = tiles.map((tile, sort) => tile.copyWith({ sort, id: idOf(tile) })).filter(isPhoto)
     const store = addPhoto ? UserApi.addPrivatePhoto : UserApi.editOrDeletePrivatePhoto
     // To store new photos again would double them.
     await sureOf(store(photos), async () => {

@@ -37,7 +37,7 @@ export function VomoMeAlbumPage() {
 
   const save = async () => {
     const done = album.value?.addPhoto ? tr('Success') : undefined
-    if (await act('album', () => controller.save(), { done })) page.close()
+    if (await act('album', [album.value!], (album) => controller.save(album), { done })) page.close()
   }
   return (
     <VomoCommonBGView>

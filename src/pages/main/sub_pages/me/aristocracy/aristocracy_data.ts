@@ -16,6 +16,11 @@ export const priceOf = ({ price, discountPrice }: ProductModel) => Math.min(pric
 
 export const isOnSale = ({ grades, status }: AristocracyModel) => grades.length > 0 && status !== 1
 
+const heldUntil = async (id: number) => {
+  const grade = (await CommonApi.getAristocracy()).find((grade) => grade.id === id)
+  return grade && [`${grade.userInfo?.remainTime}`]
+}
+
 /** The grades of the nobility, the lowest first. */
 export class AristocracyData extends AsyncStateObject<readonly AristocracyModel[]> {
   async build(): Promise<readonly AristocracyModel[]> {
@@ -41,11 +46,11 @@ export class AristocracyData extends AsyncStateObject<readonly AristocracyModel[
     next = () => {},
   ): Promise<boolean> {
     const isDone = await this.hold(
-      pay({
+      pay('nobility', [grade.id, product.id, targetUid], CommonApi.aristocracyBuy, {
         currency: DigitalCurrency.coins,
         amount: priceOf(product),
         ask: () => this.#priceNow(grade, product),
-        send: () => CommonApi.aristocracyBuy(grade.id, product.id, targetUid),
+        traces: targetUid === null ? () => heldUntil(grade.id) : undefined,
         done: tr('Successful'),
         next() {
           showBottomToast(tr('Successful'))

@@ -34,7 +34,7 @@ export class AristocracyPlaqueData extends AsyncStateObject<readonly Aristocracy
     const hasOne = this.value?.some(({ userSimple }) => userSimple?.uid === me?.uid)
     const question = hasOne ? tr('Confirm to replace this title?') : tr('Confirm to get this title?')
     if (!(await VomoGeneralDialog.ask({ headline: question }))) return
-    await this.hold(act(`title ${id}`, () => CommonApi.aristocracyGet(id)))
+    await this.hold(act('title', [id], CommonApi.aristocracyGet))
     this.invalidate() // also when somebody else was faster, or only the answer got lost
     void myUserInfoProvider().syncMyUserInfo()
   }

@@ -9,9 +9,9 @@ test('a grade that was given counts as given when the answer got lost, else it c
   rewards.listen()
   const [reward] = await rewards.future
   peer.script('/api/aristocracy/give', { lose: 'request' })
-  await expect(rewards.give(reward!, 1002)).rejects.toThrow()
+  await expect(rewards.give(reward!.aristocracyId, 1002)).rejects.toThrow()
   peer.script('/api/aristocracy/give', { lose: 'reply' })
-  expect(await rewards.give(reward!, 1002)).toBe(true)
+  expect(await rewards.give(reward!.aristocracyId, 1002)).toBe(true)
   expect(rewards.value?.[0]?.sendCount).toBe(reward!.sendCount + 1)
 })
 
@@ -21,6 +21,7 @@ test('while nobody can tell whether a grade was given, the user is not asked to 
   rewards.listen()
   const [reward] = await rewards.future
   peer.script('/api/aristocracy/give', { lose: 'reply' })
-  for (let i = 0; i < 3; i++) peer.script('/api/aristocracy/giveInfo', { status: 503 })
-  await expect(rewards.give(reward!, 1002)).rejects.toMatchObject({ isUnsure: true })
+  peer.script('/api/aristocracy/giveInfo', {}) // before
+  peer.script('/api/aristocracy/giveInfo', { status: 503 }, 3)
+  await expect(rewards.give(reward!.aristocracyId, 1002)).rejects.toMatchObject({ isUnsure: true })
 })

@@ -24,13 +24,14 @@ export class RewardData extends AsyncStateObject<readonly SendAristocracyVO[]> {
     return (await CommonApi.getAristocracyGiftInfo()).infos
   }
 
-  /** Gives one away. It doesn't go twice: after a lost answer, the counts tell whether it has gone. */
-  give({ aristocracyId, sendCount }: SendAristocracyVO, uid: number): Promise<boolean> {
-    return sureOf(CommonApi.aristocracyGive(aristocracyId, uid), async () => {
+  /** Gives one away. It doesn't go twice: after a lost answer, their number tells whether it has gone. */
+  async give(aristocracyId: number, uid: number): Promise<boolean> {
+    const count = async () => {
       this.invalidate()
-      const now = (await this.future).find((reward) => reward.aristocracyId === aristocracyId)
-      return !!now && now.sendCount > sendCount
-    })
+      return (await this.hold(this.future)).find((reward) => reward.aristocracyId === aristocracyId)?.sendCount ?? 0
+    }
+    const before = await count()
+    return sureOf(CommonApi.aristocracyGive(aristocracyId, uid), async () => (await count()) > before)
   }
 }
 export const rewardDataProvider = RewardData.provider('rewardDataProvider')
@@ -58,8 +59,8 @@ function RewardWidget({ close }: { close: () => void }) {
     void VomoSendFriendDialog.show({
       title: tr('Send to friend'),
       async send({ uid }) {
-        const give = () => rewardDataProvider().give(reward, uid)
-        const isDone = await act(`reward ${reward.aristocracyId} ${uid}`, give, { done: tr('Successful') })
+        const give = (...gift: [number, number]) => rewardDataProvider().give(...gift)
+        const isDone = await act('reward', [reward.aristocracyId, uid], give, { done: tr('Successful') })
         if (isDone) close()
         return isDone
       },

@@ -26,14 +26,16 @@ export function WearButtons({ type, chosen, onDone }: Props) {
   if (!prop) return null
 
   const wear = async () => {
-    if (await act(`wear ${prop.id}`, () => props.wear(prop))) onDone()
+    if (await act(`wear ${type}`, [prop], (prop) => props.wear(prop))) onDone()
   }
   const send = () =>
     void VomoSendFriendDialog.show({
       title: tr('Send Dress'),
       notice: () => <p className="px-4 text-center text-white/60 sp-14">{prop.name}</p>,
       async send({ uid }) {
-        const isSent = await act(`send ${prop.id}`, () => props.sendBackpack(uid, prop.id), { done: tr('Success') })
+        const isSent = await act(`send_prop ${prop.id}`, [uid, prop.id], (...gift) => props.sendBackpack(...gift), {
+          done: tr('Success'),
+        })
         onDone()
         return isSent
       },

@@ -31,7 +31,7 @@ type Worn = readonly UserWearMedal[]
 /** Whether the server has taken them over. */
 function save(worn: Worn): Promise<boolean> {
   const ids = worn.map(({ id }) => id)
-  return act(`wear ${ids}`, async () => {
+  return act('badges', [ids], async (ids) => {
     const isSaved = await UserApi.badgeWear(ids)
     if (isSaved) await myUserInfoProvider().syncMyUserInfo()
     await wearBadgeListStateProvider().future // which follows the profile

@@ -19,7 +19,7 @@ const MOST_BYTES = 5 * 1024 * 1024
 
 /** Whether it is saved. */
 const save = (changes: Partial<Profile>): Promise<boolean> =>
-  act(`profile ${JSON.stringify(changes)}`, () => myUserInfoProvider().modifyUser(changes), { done: tr('Successful') })
+  act('profile', [changes], (changes) => myUserInfoProvider().modifyUser(changes), { done: tr('Successful') })
 
 /** A text that can't be saved comes back, so that the user can try again or change it. */
 export async function editNick({ nick }: Pick<BaseUserInfo, 'nick'>): Promise<void> {

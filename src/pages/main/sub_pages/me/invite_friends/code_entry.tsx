@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { formatClock } from '#/extension/ex_int'
 import { UserApi } from '#/services/api/user_api'
-import { act } from '#/services/deeds'
+import { act, sureOf } from '#/services/deeds'
 import { serverNow } from '#/utils/server_clock'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
@@ -13,18 +13,14 @@ import { inviteFriendsDataProvider } from './invite_friends_data'
 async function bind(inviteCode: string): Promise<boolean> {
   const tell = (headline: string) =>
     VomoGeneralDialog.ask({ headline, confirm: tr('OK'), cancel: '', buttonAxis: 'vertical' })
-  let isWrong = false
+  const give = async (inviteCode: string) => {
+    const isBound = await sureOf(UserApi.inviteCodeRebind(inviteCode), () => inviteFriendsDataProvider().isBound())
+    if (!isBound) void tell(tr('Invite code or ID error'))
+    return isBound
+  }
   const done = tr('Bind successfully')
-  const isBound = await act(
-    'invite_code',
-    async () => {
-      isWrong = !(await UserApi.inviteCodeRebind(inviteCode))
-      return !isWrong
-    },
-    { done, next: () => tell(done) },
-  )
-  if (isWrong) void tell(tr('Invite code or ID error'))
-  else if (!isBound) inviteFriendsDataProvider().invalidate() // maybe only the answer got lost
+  const isBound = await act('invite_code', [inviteCode], give, { done, next: () => tell(done) })
+  if (!isBound) inviteFriendsDataProvider().invalidate() // maybe another one was faster
   return isBound
 }
 

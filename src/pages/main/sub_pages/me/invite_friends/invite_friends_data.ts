@@ -10,6 +10,13 @@ export class InviteFriendsData extends AsyncStateObject<InviteModel | null> {
     return CommonApi.getInviteInfo()
   }
 
+  /** Asks whether somebody counts as the user's inviter: no other code is taken then. */
+  async isBound(): Promise<boolean> {
+    this.invalidate()
+    const invitation = await this.hold(this.future)
+    return !!invitation && !invitation.secondInvitationEndTime
+  }
+
   /** Until when the user may still name who has invited him, in milliseconds. */
   get bindingEnd(): number {
     return inMilliseconds(this.value?.secondInvitationEndTime ?? 0)

@@ -29,14 +29,21 @@ export class VomoStoreData extends PagingController<StoreShopItem> {
   /** Buys an item for some days, for the user himself or as a present. Gives whether it was done. */
   purchase(item: StoreShopItem, { day, price }: StoreShopTimeItem, targetUserId?: number): Promise<boolean> {
     return this.hold(
-      pay({
+      pay('prop', [this.dressUpType, item.id, day, targetUserId], UserApi.purchaseOnSaleProp, {
         currency: DigitalCurrency.coins,
         amount: price,
         ask: () => this.#priceNow(item.id, day),
-        send: () => UserApi.purchaseOnSaleProp(this.dressUpType, item.id, day, targetUserId),
+        traces: () => this.#heldUntil(item.id, targetUserId),
         done: tr(targetUserId ? 'Success' : 'Purchase successful'),
       }),
     )
+  }
+
+  /** Nothing for what somebody keeps for ever: there more of it doesn't show. */
+  async #heldUntil(id: number, uid?: number): Promise<readonly string[] | undefined> {
+    const props = await UserApi.getUserPropList(this.dressUpType, uid)
+    const held = props?.filter(({ goodsId }) => goodsId === id)
+    return held?.some(({ duration }) => duration < 0) ? undefined : held?.map(({ expireTime }) => `${expireTime}`)
   }
 
   /** The same offer as it stands in the store now. */

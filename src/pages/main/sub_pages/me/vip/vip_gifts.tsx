@@ -36,7 +36,7 @@ async function giveCard(): Promise<void> {
       const isVip = typeof user !== 'string' && (user.userLevel?.vipLevel ?? 0) > 0
       return isVip ? tr('VIP experience cards can only be sent to users who are not VIP') : user
     },
-    send: ({ uid }) => act(`experience_card ${uid}`, () => giveExperienceCard(uid), { done: tr('Success') }),
+    send: ({ uid }) => act('experience_card', [uid], giveExperienceCard, { done: tr('Success') }),
   })
 }
 

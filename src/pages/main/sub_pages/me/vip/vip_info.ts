@@ -7,6 +7,11 @@ import { Notifier } from '#/state/notifier'
 import { AsyncStateObject } from '#/state/state_object'
 import { tr } from '#/utils/translate'
 
+const isVipUntil = async () => {
+  const vip = await UserApi.getVip()
+  return vip && [`${vip.userVipInfo?.endTime}`]
+}
+
 /** The signed-in user as a VIP, what each level brings, and what it costs. */
 export class VipInfo extends AsyncStateObject<VipInfoModel | null> {
   async build(): Promise<VipInfoModel | null> {
@@ -21,11 +26,11 @@ export class VipInfo extends AsyncStateObject<VipInfoModel | null> {
   /** Buys so many days, for the user himself or as a present. Gives whether it was done. */
   async buyVip({ id, price }: VipGradesModel, targetUid: number | null = null, next?: () => void): Promise<boolean> {
     const isDone = await this.hold(
-      pay({
+      pay('vip', [id, targetUid], UserApi.buyVip, {
         currency: DigitalCurrency.coins,
         amount: price,
         ask: () => this.#priceNow(id),
-        send: () => UserApi.buyVip(id, targetUid),
+        traces: targetUid === null ? isVipUntil : undefined,
         done: tr('Success'),
         next,
       }),
@@ -60,14 +65,17 @@ export class Ban extends Notifier<VipBlockModel | null> {
   /** Gives whether the user is free. */
   lift(uid: number): Promise<boolean> {
     const { coins = 0, userInfo } = this.state ?? {}
-    return pay({
+    return pay('ransom', [uid], UserApi.vipUnBlock, {
       currency: DigitalCurrency.coins,
       amount: coins,
       ask: async () => {
         const ban = await this.find(userInfo?.userNo ?? uid)
         return this.isOn ? ban?.coins : undefined
       },
-      send: () => UserApi.vipUnBlock(uid),
+      traces: async () => {
+        const ban = await this.find(userInfo?.userNo ?? uid)
+        return ban && [`${ban.status}`]
+      },
       done: tr('Success'),
     })
   }

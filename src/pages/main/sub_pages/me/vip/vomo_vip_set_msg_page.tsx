@@ -35,7 +35,7 @@ export function VomoVipSetMsgPage() {
 }
 
 const change = ({ id }: VipInvisibletor, isOpen: boolean) =>
-  act(`vip_setting ${id} ${isOpen}`, () => vipSetProvider(0).editVipSet(id, isOpen))
+  act(`vip_setting ${id}`, [id, isOpen], (...change) => vipSetProvider(0).editVipSet(...change))
 
 function Setting({ setting }: { setting: VipInvisibletor }) {
   const level = useWatch(myUserInfoProvider()).value?.userBaseInfo.userLevel?.vipLevel ?? 0

@@ -150,14 +150,13 @@ test.each<[string, Parameters<typeof peer.script>[1], (id: number) => unknown, b
 })
 
 test.each([{ status: 503 }, { data: { total: 1, list: [{ id: '1', billDetailStr: null }] } }])(
-  'nobody needs a bill like %j to buy',
+  'nobody needs a bill like %j to pay',
   async (bill) => {
-    const { store, item, week } = await openStore()
     peer.script('/api/revenue/bill', bill, 99)
-    expect(await store.purchase(item, week)).toBe(true)
-    peer.script(GOODS, { lose: 'reply' })
-    expect(await store.purchase(item, week)).toBe(false)
-    expect(toasts()).toEqual(['Purchase successful', 'No answer came. Check whether it was done before you try again'])
+    expect(await diamondsToUsd(1, 500)).toBe(true)
+    peer.script('/api/revenue/purse/currency/switch', { lose: 'reply' })
+    expect(await diamondsToUsd(1, 500)).toBe(false)
+    expect(toasts()).toEqual(['Successful', 'No answer came. Check whether it was done before you try again'])
   },
 )
 

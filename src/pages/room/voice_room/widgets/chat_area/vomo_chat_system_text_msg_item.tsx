@@ -152,7 +152,7 @@ function Greetings({ roomId, uid, size }: GreetingsProps) {
       <button
         aria-label={tr('Welcome')}
         className="reach"
-        onClick={() => void act(`welcome ${uid}`, () => RoomApi.sendWebCome(language, roomId))}
+        onClick={() => void act(`welcome ${uid}`, [language, roomId], RoomApi.sendWebCome)}
       >
         <AssetGenImage src="assets/images/ic_enter_room_welcome.webp" className={size} />
       </button>
@@ -162,5 +162,5 @@ function Greetings({ roomId, uid, size }: GreetingsProps) {
 
 async function inviteToMic(roomId: string, uid: number) {
   if (roomMicDataListProvider(roomId).findMicById(uid)) showCenterToast(tr('The user is already in the microphone'))
-  else if (await RoomApi.inviteUpMic(roomId, uid)) showCenterToast(tr('Invite sent'))
+  else await act(`invite ${uid}`, [roomId, uid], RoomApi.inviteUpMic, { done: tr('Invite sent') })
 }

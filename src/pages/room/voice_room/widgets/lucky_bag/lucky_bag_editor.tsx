@@ -47,11 +47,8 @@ export function LuckyBagEditor({ roomId, mode, content: { configuration, countdo
     setSending(true)
     if (await hasPassedIntroduction()) {
       const bag = { roomId, type: mode, gold: tier.goldQuantiry, numberOfRecipients, countdown }
-      const isSent = await pay({
-        currency: DigitalCurrency.coins,
-        amount: bag.gold,
-        send: () => RoomApi.luckyBagSend(bag),
-      })
+      const price = { currency: DigitalCurrency.coins, amount: bag.gold }
+      const isSent = await pay('lucky_bag', [bag], RoomApi.luckyBagSend, price)
       if (isSent) {
         luckyBagListProvider(roomId).refresh()
         close()

@@ -73,8 +73,7 @@ export class PkSettingData extends RoomState<PkSetting> {
       identity: [RED, BLUE][i] ?? null,
       micIndex: seat.position,
     }))
-    const begin = () => RoomApi.pkBegin(this.roomId, time, users)
-    return act(`pk_begin ${this.roomId}`, begin, { done: tr('Start successfully') })
+    return act('pk_begin', [this.roomId, time, users], RoomApi.pkBegin, { done: tr('Start successfully') })
   }
 
   #choose(uids: PkSetting['uids']) {

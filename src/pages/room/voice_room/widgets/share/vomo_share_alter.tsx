@@ -110,7 +110,7 @@ async function send(uid: number, shared: Shared): Promise<void> {
   const card = cardOf(shared)
   if (!card) return
   const sending = p2PChatNewMsgListProvider(`${uid}`).sendCustomMessage(card, tr('Share Party'))
-  const message = await overlay.loadingWhile(sending, undefined, true).catch(() => ({ status: 'sending' }))
+  const message = await overlay.loadingWhile(sending, undefined, 'deed').catch(() => ({ status: 'sending' }))
   if (!message || !overlay.isShowing(TAG)) return // it has closed with its page
   overlay.dismissAll()
   if (shared.type === 'room') void P2PChatPage.show(`${uid}`)
