@@ -91,7 +91,9 @@ test('a changed rate stands at once in the open sheet, where it is paid', async 
 })
 
 test('a dealer gives coins to a user, who finds them in the chat', async () => {
-  peer.script('/api/revenue/purse/convertProportion', { status: 503 }, 3) // so it is asked for when it is needed
+  // So they are asked for when they are needed.
+  for (const path of ['/api/revenue/purse/convertProportion', '/api/coin/dealer/get'])
+    peer.script(path, { status: 503 }, 3)
   const page = await open(`/main/transfer?target-u-i-d=${ANA}`, { uid: CHLOE })
   const press = (name: string) => page.getByRole('button', { name, exact: true }).tap()
   for (const key of ['0', '1', '2', 'Delete', '5', 'Transfer']) await press(key)

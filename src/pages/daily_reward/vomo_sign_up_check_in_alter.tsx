@@ -19,7 +19,8 @@ export const VomoSignUpCheckInAlter = ({ rewards, bonus, close }: Props) => (
     picture="assets/images/sign_up_checkin_bg.webp"
     height={342}
     className="px-20 pt-72"
-    title={tr('Congratulations!')}
+    title={tr('Daily Check-in')}
+    note={tr('Sign in for 7 days to get a surprise')}
     close={close}
   >
     <ul className="my-20 flex min-h-90 w-full flex-wrap justify-center gap-x-24 gap-y-12 overflow-y-auto">

@@ -17,6 +17,7 @@ function VomoSignUpDailyTasksAlter({ close }: { close: () => void }) {
       height={430}
       className="pt-48"
       title={tr('Daily Tasks')}
+      note={tr('Sign in for 7 days to get a surprise')}
       close={close}
     >
       <ul className="mt-16 mb-12 flex h-260 w-300 flex-col overflow-y-auto rounded-w-12 bg-white/14 px-10">

@@ -58,6 +58,6 @@ export function confirmTransfer({ user, tickets, isGoldenTicket, remark }: Order
 }
 
 function Amount({ tickets, isGoldenTicket }: Pick<Order, 'tickets' | 'isGoldenTicket'>) {
-  const coinsEach = useWatch(rate()).value?.current ?? 0
+  const coinsEach = useWatch(rate()).value?.current
   return <TicketsToCoins tickets={tickets} rate={isGoldenTicket ? null : coinsEach} className="text-[#c85a00]" />
 }

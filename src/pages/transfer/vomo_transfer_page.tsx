@@ -1,12 +1,10 @@
 import { useEffect, useRef, useState } from 'react'
 import { formatNumberToThousands } from '#/extension/ex_int'
 import { DigitalCurrency } from '#/model/common/digital_currency'
-import { UserApi } from '#/services/api/user_api'
 import { ask } from '#/services/deeds'
 import { meWalletProportionProvider } from '#/services/payment/me_wallet_proportion'
-import { wallerGoldenDataProvider } from '#/services/payment/waller_golden_data'
+import { isSubordinateProvider, wallerGoldenDataProvider } from '#/services/payment/waller_golden_data'
 import { userInfoProvider } from '#/services/state_manager/people/user_info'
-import type { AsyncStateObject } from '#/state/state_object'
 import { useWatch } from '#/state/use_state_object'
 import { digitsIn } from '#/utils/text/digits_in'
 import { tr } from '#/utils/translate'
@@ -23,12 +21,6 @@ import { TransferKeypad } from './transfer_keypad'
 import { editTransferRemark } from './vomo_transfer_remark_editor'
 
 const LONGEST = 10
-async function needed<T>(object: AsyncStateObject<T | null>): Promise<T> {
-  const value = await object.needed()
-  if (value === null) throw new Error('The transfer lacks something')
-  return value
-}
-
 const amountIn = (text: string) => digitsIn(text, LONGEST).replace(/^0+/, '')
 
 /** A dealer gives gold tickets to one user: as coins, or as they are to a dealer of his own. */
@@ -37,23 +29,16 @@ export function VomoTransferPage({ targetUID }: { targetUID: string }) {
   const receiver = userInfoProvider(uid)
   const proportion = meWalletProportionProvider(DigitalCurrency.goldTickets)
   const user = useWatch(receiver).value?.userBaseInfo
-  const balance = useWatch(wallerGoldenDataProvider()).value?.goldenTicket ?? 0
-  const rate = useWatch(proportion).value?.current ?? 0
+  const balance = useWatch(wallerGoldenDataProvider()).value?.goldenTicket
+  const rate = useWatch(proportion).value?.current
+  const isSubordinate = useWatch(isSubordinateProvider(uid)).value ?? false
   const [amount, setAmount] = useState('')
   const [remark, setRemark] = useState('')
   const [isTyping, setTyping] = useState(true)
-  const [isSubordinate, setSubordinate] = useState(false)
-  const [givesTickets, setGivesTickets] = useState(false)
+  const [givesTickets = isSubordinate, setGivesTickets] = useState<boolean>()
   const field = useRef<HTMLInputElement>(null)
 
   useEffect(() => field.current!.focus(), [])
-  useEffect(() => {
-    const offerTickets = (isSubordinate: boolean) => {
-      setSubordinate(isSubordinate)
-      setGivesTickets(isSubordinate)
-    }
-    UserApi.isSubordinate(uid).then(offerTickets, () => {})
-  }, [uid])
 
   const chooseCurrency = () => {
     const choice = (title: string, givesTickets: boolean) => ({
@@ -66,14 +51,17 @@ export function VomoTransferPage({ targetUID }: { targetUID: string }) {
     void VomoActionSheetDialog.show([choice(tr('Golden Ticket'), true), choice(tr('Coins'), false)])
   }
   const currency = givesTickets ? DigitalCurrency.goldTickets : DigitalCurrency.coins
-  const arriving = Number(amount) * (givesTickets ? 1 : rate)
+  const arriving = givesTickets ? Number(amount) : rate && Number(amount) * rate
   const transfer = async () => {
     if (!amount) return
-    if (Number(amount) > balance)
+    const known = await ask(
+      Promise.all([wallerGoldenDataProvider().needed(), receiver.needed(), givesTickets || proportion.needed()]),
+    )
+    if (!known) return
+    const [dealer, { userBaseInfo: user }] = known
+    if (Number(amount) > (dealer?.goldenTicket ?? 0))
       return void VomoMessagePopUp.show('', 'one', { message: tr('Insufficient Balance Of Golden Ticket') })
-    const known =
-      user && arriving ? user : (await ask(Promise.all([needed(receiver), needed(proportion)])))?.[0].userBaseInfo
-    if (known) confirmTransfer({ user: known, tickets: Number(amount), isGoldenTicket: givesTickets, remark })
+    confirmTransfer({ user, tickets: Number(amount), isGoldenTicket: givesTickets, remark })
   }
   return (
     <VomoCommonBGView>
@@ -108,7 +96,7 @@ export function VomoTransferPage({ targetUID }: { targetUID: string }) {
             />
             <button
               disabled={!isSubordinate}
-              aria-label={`${givesTickets ? tr('Golden Ticket') : tr('Coins')} ${arriving}`}
+              aria-label={`${givesTickets ? tr('Golden Ticket') : tr('Coins')} ${formatNumberToThousands(arriving)}`}
               className="flex h-36 items-center gap-6 rounded-full bg-main-gray px-12 font-semibold sp-14"
               onClick={chooseCurrency}
             >

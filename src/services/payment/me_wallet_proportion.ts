@@ -1,18 +1,20 @@
 import { DigitalCurrency } from '#/model/common/digital_currency'
 import { CoinToUsdRes, type ConvertProportionModel } from '#/model/me/purse'
 import { UserApi } from '#/services/api/user_api'
-import { AsyncStateObject } from '#/state/state_object'
+import { AsyncStateObject, NoAnswer } from '#/state/state_object'
 import { tr } from '#/utils/translate'
 import { pay } from './pay'
 
 /** What a currency is worth now: diamonds for a dollar, coins for a gold ticket. */
-export class MeWalletProportion extends AsyncStateObject<ConvertProportionModel | null> {
+export class MeWalletProportion extends AsyncStateObject<ConvertProportionModel> {
   constructor(readonly currency: number) {
     super()
   }
 
-  build(): Promise<ConvertProportionModel | null> {
-    return UserApi.getProportion(this.currency)
+  async build(): Promise<ConvertProportionModel> {
+    const proportion = await UserApi.getProportion(this.currency)
+    if (!proportion) throw new NoAnswer()
+    return proportion
   }
 }
 export const meWalletProportionProvider = MeWalletProportion.provider('meWalletProportionProvider')

@@ -73,3 +73,15 @@ export class WallerGoldenData extends AsyncStateObject<DealerInfo | null> {
   }
 }
 export const wallerGoldenDataProvider = WallerGoldenData.provider('wallerGoldenDataProvider')
+
+/** Whether a user is one of the dealer's own, to whom gold tickets may be passed on. */
+export class IsSubordinate extends AsyncStateObject<boolean> {
+  constructor(readonly uid: number) {
+    super()
+  }
+
+  build(): Promise<boolean> {
+    return UserApi.isSubordinate(this.uid)
+  }
+}
+export const isSubordinateProvider = IsSubordinate.provider('isSubordinateProvider')

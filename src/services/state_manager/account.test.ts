@@ -200,7 +200,8 @@ test('a logout without a network signs out once, however often it is asked for',
 test.each([
   [{ status: 403 }, 'Network abnormality, please try again later'],
   [{ code: 1000, message: 'Not possible' }, 'Not possible'],
-])('who wanted to delete the account hears that it is still there: %j', async (step, told) => {
+  [{ lose: 'reply' }, 'No answer came. Check whether it was done before you try again'],
+] as const)('who wanted to delete the account hears whether it is still there: %j', async (step, told) => {
   signInAs(1002)
   await AuthenticationController.tryAutoLogin()
   peer.script('/api/user/logoff', step)
@@ -229,7 +230,7 @@ test('another user’s record stays when it can’t be loaded anew', async () =>
   peer.script('/api/user/get', { code: 1000 })
   await ben.refresh()
   expect(ben.value?.userBaseInfo.nick).toBe('Ben')
-  expect(await userInfoProvider(9).future).toBeNull()
+  await expect(userInfoProvider(9).future).rejects.toThrow('There is no such user')
 })
 
 test('the phone’s token is renewed after five minutes and after a failure', async () => {

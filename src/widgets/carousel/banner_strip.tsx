@@ -33,7 +33,7 @@ export function BannerStrip({ banners, period, className }: Props) {
             className="size-full"
             onClick={async () => link && (await import('#/utils/links/link_handle')).LinkHandle.openUrl(link)}
           >
-            <VomoCustomLoaderNetworkImage src={picture} width={343} height={100} loading="eager" />
+            <VomoCustomLoaderNetworkImage src={picture} width={343} className="h-full" loading="eager" />
           </button>
         ))}
       </Carousel>

@@ -2,34 +2,25 @@ import type { MeModel } from '#/model/me/me_model'
 import { UserApi } from '#/services/api/user_api'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
-import { Logger } from '#/utils/logger/logger'
 
-/** Any user, one object for all who show them; null when the user can't be loaded. */
-export class UserInfo extends AsyncStateObject<MeModel | null> {
+/** Any user, one object for all who show them. */
+export class UserInfo extends AsyncStateObject<MeModel> {
   constructor(readonly uid: number) {
     super()
   }
 
-  async build(): Promise<MeModel | null> {
+  build(): Promise<MeModel> {
     this.onDispose(
       myUserInfoProvider().listen(({ value: me }) => {
         if (me?.userBaseInfo.uid === this.uid) this.value = me
       }),
     )
-    return (await this.#load('build')) ?? this.value ?? null
+    return UserApi.getUser(this.uid)
   }
 
   async refresh(): Promise<void> {
-    this.value = (await this.#load('refresh')) ?? this.value ?? null
-  }
-
-  async #load(operation: string): Promise<MeModel | undefined> {
-    try {
-      return await UserApi.getUser(this.uid)
-    } catch (error) {
-      Logger.network('api_request_failed', `UserInfo.${operation} error: uid=${this.uid}`, error)
-      return undefined
-    }
+    this.invalidate()
+    await this.future.catch(() => {})
   }
 }
 export const userInfoProvider = UserInfo.provider('userInfoProvider')

@@ -21,7 +21,7 @@ export function RelationCounts({ of: counts, canOpen, className, columnClassName
       onClick={() => router.push(location)}
     >
       <span className="max-w-full truncate text-white/60 sp-12">{label}</span>
-      <b className="max-w-full truncate font-semibold">{counts ? (count ?? 0) : UNKNOWN}</b>
+      <b className="max-w-full truncate font-semibold">{count ?? UNKNOWN}</b>
     </button>
   )
   return (

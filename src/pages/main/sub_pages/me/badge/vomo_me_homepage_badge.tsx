@@ -1,19 +1,22 @@
+import { UNKNOWN } from '#/extension/ex_int'
 import { router } from '#/router/app_router'
 import { BadgePageRoute } from '#/router/routes'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { Loaded } from '#/widgets/list_view/loaded'
 import { myBadgeListStateProvider } from './my_badge_list_state'
 import { VomoBadgeItem } from './vomo_badge_item'
 import { showBadgePreviewDialog } from './vomo_badge_preview_dialog'
 
 /** The badges of a user, on his homepage. */
 export function VomoMeHomepageBadge({ uid, isOwn }: { uid: number; isOwn: boolean }) {
-  const badges = useWatch(myBadgeListStateProvider(uid)).value ?? []
+  const badges = myBadgeListStateProvider(uid)
+  const count = useWatch(badges).value?.length ?? UNKNOWN
   return (
     <div className="px-16">
       <div className="flex h-40 items-center justify-between text-white/60 sp-12">
-        <span>{tr('{} achieved', badges.length)}</span>
+        <span>{tr('{} achieved', count)}</span>
         {isOwn && (
           <button className="flex items-center" onClick={() => router.push(BadgePageRoute())}>
             {tr('My Badge')}
@@ -21,19 +24,23 @@ export function VomoMeHomepageBadge({ uid, isOwn }: { uid: number; isOwn: boolea
           </button>
         )}
       </div>
-      <ul className="grid grid-cols-3 gap-16">
-        {badges.map((achieved) => (
-          <li key={achieved.id} className="grid">
-            <VomoBadgeItem
-              name={achieved.medalName}
-              icon={achieved.icon}
-              size={79}
-              className="h-108 sp-12"
-              onTap={() => showBadgePreviewDialog(achieved.badge)}
-            />
-          </li>
-        ))}
-      </ul>
+      <Loaded of={badges} empty={<i />}>
+        {(all) => (
+          <ul className="grid grid-cols-3 gap-16">
+            {all.map((achieved) => (
+              <li key={achieved.id} className="grid">
+                <VomoBadgeItem
+                  name={achieved.medalName}
+                  icon={achieved.icon}
+                  size={79}
+                  className="h-108 sp-12"
+                  onTap={() => showBadgePreviewDialog(achieved.badge)}
+                />
+              </li>
+            ))}
+          </ul>
+        )}
+      </Loaded>
     </div>
   )
 }

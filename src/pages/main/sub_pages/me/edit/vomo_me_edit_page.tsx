@@ -71,7 +71,9 @@ function Profile({ user }: { user: BaseUserInfo }) {
           className={`flex h-120 items-start overflow-clip rounded-w-12 bg-white/10 p-16 text-start whitespace-pre-wrap sp-14 wrap-anywhere ${user.userDesc ? '' : 'text-white/60'}`}
           onClick={() => editBio(user)}
         >
-          <span dir="auto">{user.userDesc || tr('Click here to edit your bio...')}</span>
+          <span dir="auto" className="min-w-0">
+            {user.userDesc || tr('Click here to edit your bio...')}
+          </span>
         </button>
       </section>
     </>

@@ -1,3 +1,4 @@
+import { UNKNOWN } from '#/extension/ex_int'
 import type { InviteInfo } from '#/model/me/invite'
 import { router } from '#/router/app_router'
 import { RevenueRecordsRoute } from '#/router/routes'
@@ -28,7 +29,7 @@ export function InviteFriendsDetailsPage() {
         titleStr={tr('Invite Details')}
         actions={
           !isAuditing &&
-          income.total > 0 && (
+          !!income.total && (
             <button className="px-6 sp-14" onClick={openRevenue}>
               {tr('Record')}
             </button>
@@ -37,7 +38,7 @@ export function InviteFriendsDetailsPage() {
       />
       <p className="flex min-h-36 shrink-0 items-center gap-8 bg-[#17ebad]/15 px-16 sp-12">
         <AssetGenImage src="assets/images/invite_friends_icon_exteranl.webp" className="size-18" />
-        {tr('A total of {} friends have been invited', all.total)}
+        {tr('A total of {} friends have been invited', all.total ?? UNKNOWN)}
       </p>
       <InviteeList listOf={inviteFriendsDetailsProvider}>
         {(record) => <InviteDetailsItemWidget record={record} showDiamonds={!isAuditing} />}

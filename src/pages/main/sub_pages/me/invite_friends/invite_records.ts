@@ -4,8 +4,8 @@ import { type Page, PagingController } from '#/widgets/list_view/paging_controll
 
 /** What is recorded of those whom the user has invited. The search key is a part of their numbers, or empty for all. */
 abstract class InviteRecords extends PagingController<InviteInfo> {
-  /** How many there are on the server. */
-  total = 0
+  /** How many there are on the server, once that is known. */
+  total: number | undefined
 
   constructor(readonly searchKey: string) {
     super()

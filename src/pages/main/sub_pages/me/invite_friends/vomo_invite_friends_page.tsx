@@ -1,10 +1,12 @@
 import type { ReactNode } from 'react'
 import { formatString } from '#/extension/ex_date'
+import { UNKNOWN } from '#/extension/ex_int'
 import type { AssetImage } from '#/gen/assets'
-import type { InviteUserModel } from '#/model/me/invite'
+import type { InviteModel, InviteUserModel } from '#/model/me/invite'
 import { openOutside } from '#/pages/browser/app_links'
 import { router } from '#/router/app_router'
 import { InviteFriendsDetailsRoute } from '#/router/routes'
+import { ask } from '#/services/deeds'
 import { useWatch } from '#/state/use_state_object'
 import { serverNow } from '#/utils/server_clock'
 import { tr } from '#/utils/translate'
@@ -17,9 +19,13 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { CodeEntry } from './code_entry'
 import { inviteFriendsDataProvider, inviteFriendsUserDataProvider } from './invite_friends_data'
 
-const copy = (text: string | undefined) => text && copyText(text)
-const shareByWhatsApp = (link: string) =>
-  openOutside(`https://wa.me/?text=${encodeURIComponent(link)}`, 'Please install whatsapp')
+const shareByWhatsApp = ({ linkUrl }: InviteModel) =>
+  openOutside(`https://wa.me/?text=${encodeURIComponent(linkUrl)}`, 'Please install whatsapp')
+/** Does something with the invitation, once there is one. */
+const withInvitation = (use: (invitation: InviteModel) => unknown) => async () => {
+  const invitation = await ask(inviteFriendsDataProvider().needed())
+  if (invitation) use(invitation)
+}
 
 const card = 'flex flex-col items-start gap-8 rounded-w-12 bg-white/10 p-16 text-start'
 
@@ -27,20 +33,20 @@ const card = 'flex flex-col items-start gap-8 rounded-w-12 bg-white/10 p-16 text
 export function VomoInviteFriendsPage() {
   const data = inviteFriendsDataProvider()
   const { value: invitation, error } = useWatch(data)
-  const count = invitation?.inviteCount ?? 0
+  const count = invitation?.inviteCount ?? UNKNOWN
   return (
     <VomoCommonBGView>
       <VomoSimpleAppBar titleStr={tr('Invite friends')} />
       <div className="flex min-h-0 grow flex-col gap-12 overflow-y-auto p-12 pb-[calc(12*var(--w)+env(safe-area-inset-bottom))] *:shrink-0">
         <button
           className={card}
-          disabled={!count && !invitation?.previouslyOwned}
+          disabled={!invitation?.inviteCount && !invitation?.previouslyOwned}
           onClick={() => router.push(InviteFriendsDetailsRoute())}
         >
           <Title icon="assets/images/invite_friends_icon_green.webp">{tr('Friends you invited')}</Title>
           <span className="flex w-full items-center justify-between font-bold sp-36">
             {count}
-            {count > 0 && (
+            {!!invitation?.inviteCount && (
               <AssetGenImage src="assets/images/invite_friends_arrow.webp" className="size-18" matchTextDirection />
             )}
           </span>
@@ -50,21 +56,21 @@ export function VomoInviteFriendsPage() {
           <Title icon="assets/images/invite_friends_icon_exteranl.webp">{tr('Invite your friends to Vomo')}</Title>
           <button
             className="flex min-h-54 items-center gap-12 font-bold sp-36"
-            onClick={() => copy(invitation?.inviteCode)}
+            onClick={withInvitation(({ inviteCode }) => copyText(inviteCode))}
           >
-            <bdi>{invitation?.inviteCode}</bdi>
+            <bdi>{invitation?.inviteCode ?? UNKNOWN}</bdi>
             <AssetGenImage src="assets/images/invite_copy.webp" alt={tr('Copy')} className="size-16" />
           </button>
           <div className="flex gap-16">
             <Way
               icon="assets/images/invite_whatsapp.webp"
               label={tr('Whatsapp')}
-              onTap={() => invitation && shareByWhatsApp(invitation.linkUrl)}
+              onTap={withInvitation(shareByWhatsApp)}
             />
             <Way
               icon="assets/images/invite_copylink.webp"
               label={tr('Via Link')}
-              onTap={() => copy(invitation?.linkUrl)}
+              onTap={withInvitation(({ linkUrl }) => copyText(linkUrl))}
             />
           </div>
         </section>

@@ -43,7 +43,7 @@ export function VomoStorePayAlter({ goods, item }: Props) {
       notice: () => (
         <p className="flex items-center gap-8 px-4 sp-14">
           <span className="me-auto truncate">
-            {item.name} · {timeOf(option.day)}
+            <bdi>{item.name}</bdi> · {timeOf(option.day)}
           </span>
           <Price price={goods.offered(item, option).price} />
         </p>

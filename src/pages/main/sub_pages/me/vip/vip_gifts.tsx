@@ -1,3 +1,4 @@
+import { formatNumberToThousands } from '#/extension/ex_int'
 import type { AssetImage } from '#/gen/assets'
 import type { VipBlockModel } from '#/model/me/vip'
 import { findUser } from '#/pages/main/sub_pages/me/wallet/find_user'
@@ -70,7 +71,7 @@ const BanNotice = ({ ban: { status, coins } }: { ban: VipBlockModel }) =>
       {tr('Unbanning this user requires payment of gold coins')}
       <p className="mt-4 flex items-center gap-6 font-bold sp-16">
         <AssetGenImage src="assets/images/icon_coin.webp" className="size-20" />
-        <bdi>{coins}</bdi>
+        <bdi>{formatNumberToThousands(coins)}</bdi>
       </p>
     </div>
   ) : (

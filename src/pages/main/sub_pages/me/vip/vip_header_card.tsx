@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { formatClock } from '#/extension/ex_int'
+import { formatClock, UNKNOWN } from '#/extension/ex_int'
 import type { UserVipInfoModel, VipInfoModel } from '#/model/me/vip'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
@@ -37,7 +37,7 @@ export function VipHeaderCard({ vip }: { vip: VipInfoModel | null | undefined })
             {user && <VomoCountryWidget countryCode={user.countryCode} />}
           </h2>
           <p className={`mt-4 sp-12 ${status === ACTIVE ? 'text-gold' : 'text-white/60'}`}>
-            {vip?.userVipInfo ? <Status of={vip.userVipInfo} /> : tr('Not activated')}
+            {vip?.userVipInfo ? <Status of={vip.userVipInfo} /> : vip ? tr('Not activated') : UNKNOWN}
           </p>
         </div>
       </div>
@@ -49,10 +49,8 @@ export function VipHeaderCard({ vip }: { vip: VipInfoModel | null | undefined })
           />
         </div>
         <p className="mt-6 flex justify-between text-white/80 sp-12">
-          <bdi>Lv.{level}</bdi>
-          <bdi>
-            {experience}/{isTop ? tr('Max') : maxExperience}
-          </bdi>
+          <bdi>Lv.{vip ? level : UNKNOWN}</bdi>
+          <bdi>{vip ? `${experience}/${isTop ? tr('Max') : maxExperience}` : UNKNOWN}</bdi>
         </p>
       </div>
     </section>

@@ -5,8 +5,8 @@ import { VomoCurrencyIcon } from '#/widgets/vomo_currency_icon'
 
 interface Props {
   tickets: number
-  /** Coins for each; none where tickets arrive. */
-  rate: number | null
+  /** Coins for each, once that is known; null where tickets arrive. */
+  rate: number | null | undefined
   className: string
 }
 
@@ -19,7 +19,7 @@ export const TicketsToCoins = ({ tickets, rate, className }: Props) => (
       <>
         <AssetGenImage src="assets/images/ic_outline_convert.webp" className="size-16" isTinted matchTextDirection />
         <VomoCurrencyIcon currency={DigitalCurrency.coins} size={20} />
-        <bdi>{formatNumberToThousands(tickets * rate)}</bdi>
+        <bdi>{formatNumberToThousands(rate && tickets * rate)}</bdi>
       </>
     )}
   </span>

@@ -25,7 +25,7 @@ export function VomoMeCoinsPage() {
       balance={purse?.coin}
       source={meWallerDataProvider}
     >
-      <VomoPartyBanner position={4} period={3000} className="h-90 shrink-0" />
+      <VomoPartyBanner position={4} period={4000} className="h-70 shrink-0" />
       <VomoPurseHeardWidget title={tr('Recharge')} hasFirstPack={purse?.isFirst}>
         <VomoCoinRechargeArea />
       </VomoPurseHeardWidget>

@@ -1,6 +1,7 @@
 import { formatNumberToThousands } from '#/extension/ex_int'
 import { DigitalCurrency } from '#/model/common/digital_currency'
 import type { ConvertProportionModel } from '#/model/me/purse'
+import { ask } from '#/services/deeds'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { diamondsToUsd, meWalletProportionProvider } from '#/services/payment/me_wallet_proportion'
 import { useWatch } from '#/state/use_state_object'
@@ -30,7 +31,7 @@ export function VomoMeDiamondsPage() {
       </VomoPurseHeardWidget>
       {rules && rules.current > 0 && (
         <VomoPurseHeardWidget title={tr('Exchange to USD')}>
-          <Rate rules={rules} onTap={() => exchange(diamonds ?? 0, rules)} />
+          <Rate rules={rules} onTap={() => exchange(rules)} />
         </VomoPurseHeardWidget>
       )}
       <ContactUs taps={2} />
@@ -70,7 +71,10 @@ const minimum = (least: number) => `${tr('Minimum exchange amount of')} $${least
 const tellLeast = (least: number) => showCenterToast(minimum(least))
 
 /** Asks for how many dollars. */
-function exchange(diamonds: number, { current, diamondsForUsdMin }: ConvertProportionModel): void {
+async function exchange({ current, diamondsForUsdMin }: ConvertProportionModel): Promise<void> {
+  const purse = await ask(meWallerDataProvider().needed())
+  if (!purse) return
+  const { diamond: diamonds } = purse
   const least = diamondsForUsdMin ?? 1
   if (diamonds < least * current) {
     tellLeast(diamonds < current ? 1 : least)

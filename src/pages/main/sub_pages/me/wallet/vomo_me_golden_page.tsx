@@ -2,6 +2,7 @@ import type { AssetImage } from '#/gen/assets'
 import { DigitalCurrency } from '#/model/common/digital_currency'
 import type { BaseUserInfo } from '#/model/me/base_user_info'
 import { UserApi } from '#/services/api/user_api'
+import { ask } from '#/services/deeds'
 import { meWalletProportionProvider } from '#/services/payment/me_wallet_proportion'
 import { wallerGoldenDataProvider } from '#/services/payment/waller_golden_data'
 import { isMe } from '#/services/state_manager/authentication_state'
@@ -22,7 +23,7 @@ const arrow: AssetImage = 'assets/images/icon_morearrow.webp'
 /** Gold tickets, from which a dealer gives coins to others. */
 export function VomoMeGoldenPage() {
   const dealer = useWatch(wallerGoldenDataProvider()).value
-  const rate = useWatch(meWalletProportionProvider(DigitalCurrency.goldTickets)).value?.current ?? 0
+  const rate = useWatch(meWalletProportionProvider(DigitalCurrency.goldTickets)).value?.current
   return (
     <PurseTab
       currency={DigitalCurrency.goldTickets}
@@ -94,11 +95,13 @@ interface Props {
 }
 
 function GoldenTransferWidget({ user, isTransfer, close }: Props) {
-  const rate = useWatch(meWalletProportionProvider(DigitalCurrency.goldTickets)).value?.current ?? 0
+  const proportion = meWalletProportionProvider(DigitalCurrency.goldTickets)
+  const rate = useWatch(proportion).value?.current
   const give = async (goldenTicketNum: number) => {
+    if (!isTransfer && !rate) return void ask(proportion.needed()) // he sees first what arrives
     const account = wallerGoldenDataProvider()
     const gift = { targetUid: user.uid, goldenTicketNum }
-    if (await (isTransfer ? account.dealerTransfer(gift) : account.goldenToCoin(gift, rate))) close()
+    if (await (isTransfer ? account.dealerTransfer(gift) : account.goldenToCoin(gift, rate!))) close()
   }
   return (
     <>
