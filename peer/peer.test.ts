@@ -11,9 +11,11 @@ const peer = await startPeer()
 beforeEach(peer.reset)
 afterAll(peer.stop)
 
-/** Asks as the application does: signed, and with the headers of its account. */
+let last = 0
+/** Asks as the application does: signed, at a time of its own, and with the headers of its account. */
 async function ask(method: string, path: string, given: Record<string, unknown> = {}, headers: object = {}) {
-  const v = `${Date.now()}`
+  last = Math.max(last + 1, Date.now())
+  const v = `${last}`
   const address = `${peer.origin}/tesk${path}${method === 'GET' ? `?${new URLSearchParams(given as never)}` : ''}`
   const body = method === 'GET' ? {} : { body: JSON.stringify(given) }
   return fetch(address, { method, headers: { v, b: sign({ ...given, v, secret }), ...headers }, ...body })

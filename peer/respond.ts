@@ -46,7 +46,7 @@ export async function respond(request: Omit<Asked, 'at'>, work: () => unknown): 
   const { v, b, 'pub-uid': uid } = request.headers
   const signature = b ? `${uid} ${request.path} ${v} ${b}` : randomUUID()
   const first = known.get(signature)
-  if (first && (request.method === 'POST' || !(await first))) return first
+  if (first) return first
   const keep = (answer: Promise<Answer | undefined>) => known.set(signature, answer)
   const answer = answerTo(request, work, keep)
   keep(answer)

@@ -194,10 +194,16 @@ addEventListener('DOMContentLoaded', async () => {
   document.body.style.setProperty('--status-bar', `${statusBarHeight}px`)
 })
 
+/** What the server has at a path. Asks for it until it can be had. */
+window.read = async (url, param = null) => {
+  const { data } = JSON.parse(await ask('apiCaller', { method: 'GET', url, param }))
+  if (data) return data
+  await new Promise((go) => setTimeout(go, 3000))
+  return read(url, param)
+}
 /** Shows what the user has, now and after each purchase. */
 window.showCoins = async (place, currency = 'coin') => {
-  const { data } = JSON.parse(await ask('apiCaller', { method: 'GET', url: '/api/revenue/purse' }))
-  place.textContent = number(data[currency])
+  place.textContent = number((await read('/api/revenue/purse'))[currency])
 }
 /** Offers the packages of coins that can be bought. */
 window.showPackages = async (place, type = '') => {

@@ -1,5 +1,6 @@
 import { anyJson, bool, int, opt, or, record, text } from '#/model/record'
 import { device } from '#/platform/device'
+import { answered } from '#/services/payment/pay'
 import { paymentProvider } from '#/services/payment/payment'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
@@ -64,7 +65,8 @@ export const pageCommands: Commands = {
   async paymentList(data, { reply }) {
     const { type } = Wanted.fromJson(data)
     const payment = paymentProvider()
-    reply({ list: await (type === 'agent' ? payment.getAgentList() : payment.refreshList()), type })
+    const list = await answered(() => (type === 'agent' ? payment.getAgentList() : payment.refreshList()))
+    reply({ list, type })
   },
   async selectPicture(_, { reply }) {
     const picture = await pickPicture()

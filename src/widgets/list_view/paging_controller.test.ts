@@ -61,6 +61,7 @@ test.each<[string, Page<Room>[], number[]]>([
     [1, 2],
   ],
   ['a page without a list', [{ list: rooms(1), hasMore: true }, { hasMore: true }], [1]],
+  ['pages that come again', [rooms(1, 2), rooms(1, 2), rooms(1, 2)], [1, 2]],
 ])('a list ends with %s', async (_, pages, expected) => {
   await answer(...pages)
   expect([ids(), list.value?.next, asked]).toEqual([expected, undefined, []])
@@ -110,6 +111,15 @@ test('when a refresh fails, the list goes on as it was', async () => {
   list.edit(() => rooms(2))
   await answer(rooms(3))
   expect([ids(), list.value?.next]).toEqual([[2, 3], undefined])
+})
+
+test('an item that is added while the list loads anew stands there once', async () => {
+  await answer(rooms(1, 2))
+  const refreshed = list.refresh()
+  list.edit((items) => [{ id: 3 }, ...items])
+  asked.pop()!.answer(rooms(3, 1))
+  await refreshed
+  expect(ids()).toEqual([3, 1])
 })
 
 test('who is taken out leaves no gap, wherever the next page was', async () => {

@@ -37,8 +37,9 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
     return this.value?.items ?? []
   }
 
+  /** Changes the items, also those on their way. Those may hold an added one already: it stands there once. */
   edit(change: (items: readonly T[]) => readonly T[]): void {
-    this.fold((pages) => ({ ...pages, items: change(pages.items) }))
+    this.fold((pages) => ({ ...pages, items: this.#once(change(pages.items)) }))
   }
 
   /** Takes out an item that has left the list on the server too. Those after it have moved up, into the last page again. */
@@ -88,8 +89,15 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
   protected join(before: readonly T[], number: number, page: Page<T>): Pages<T> {
     const { list, total, hasMore }: CountedPage<T> =
       'length' in page ? { list: page, hasMore: countInReply(page) >= this.pageSize } : page
-    const items = [...new Map([...before, ...(list ?? [])].map((item) => [this.idOf(item), item])).values()]
-    const isLast = !list?.length || hasMore === false || (!!total && items.length >= total)
+    const items = this.#once([...before, ...(list ?? [])])
+    // Behind the last page, some servers give a former one again.
+    const isBehind = items.length === before.length && number > items.length / this.pageSize + 1
+    const isLast = !list?.length || hasMore === false || (!!total && items.length >= total) || isBehind
     return { items, next: isLast ? undefined : number + 1 }
+  }
+
+  /** Each item in its first place and its last form. */
+  #once(items: readonly T[]): readonly T[] {
+    return [...new Map(items.map((item) => [this.idOf(item), item])).values()]
   }
 }

@@ -11,12 +11,20 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 
 /** What the user has gained and spent as a VIP, newest first. */
 export class VIPDetailList extends PagingController<VipPurseListItemModel> {
-  idOf({ type, value, time, source }: VipPurseListItemModel): string {
-    return [type, value, time, source].join()
+  /** Lines have no ids, and some are equal: how many such ones stand before each on its page. */
+  #equal = new WeakMap<VipPurseListItemModel, number>()
+
+  idOf(line: VipPurseListItemModel): string {
+    const { type, value, time, source } = line
+    return [type, value, time, source, this.#equal.get(line)].join()
   }
 
-  protected load(page: number): Promise<Page<VipPurseListItemModel>> {
-    return UserApi.getVipRevenueBill(page)
+  protected async load(page: number): Promise<Page<VipPurseListItemModel>> {
+    const lines = await UserApi.getVipRevenueBill(page)
+    lines.list.forEach((line, i, all) =>
+      this.#equal.set(line, all.slice(0, i).filter((one) => one.equals(line)).length),
+    )
+    return lines
   }
 }
 const vIPDetailListProvider = VIPDetailList.provider('vIPDetailListProvider')
