@@ -14,4 +14,5 @@ startCrowd()
 /** With hot reload, the application comes from elsewhere. */
 const [, , application = origin] = process.argv
 console.log(`Vomo is at ${application}
-Sign in with +966 5550001 or 5550002 (up to 5550024) and the password ${PASSWORD}, or with a new number and the code ${SMS_CODE}.`)
+Sign in with +966 5550001 or 5550002 (up to 5550024) and the password ${PASSWORD}, or with a new number and the code ${SMS_CODE}.
+To be two users who hear each other, open it in a normal and in a private window.`)

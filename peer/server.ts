@@ -47,6 +47,9 @@ async function serve(request: IncomingMessage, response: ServerResponse): Promis
   if (method === 'OPTIONS' || method === 'HEAD') return response.end()
 
   const { pathname, search, searchParams } = new URL(request.url!, origin)
+  // All links name one address. Under another one, games and web pages would be a stranger's to the application.
+  if (pathname === '/' && headers.host !== new URL(origin).host)
+    return response.writeHead(302, { location: origin }).end()
   const [, root, path = ''] = /^\/(tesk|control)(\/.*)/.exec(pathname) ?? []
   if (!root) return serveMap(response, pathname, searchParams) || serveFile(request, response, pathname)
   const body = await text(request)

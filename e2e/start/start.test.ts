@@ -15,8 +15,12 @@ test('the start picture stays for half a second', async () => {
 test('without a network the start waits for one', async () => {
   const page = await open('', {
     uid: 1001,
-    before: (page) =>
-      page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { value: false, configurable: true })),
+    before: async (page) => {
+      await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { value: false, configurable: true }))
+      await page.route(`${peer.origin}/`, (route) =>
+        route.request().method() === 'HEAD' ? route.abort() : route.continue(),
+      )
+    },
   })
   await page.getByText('Waiting for the network').waitFor()
   expect(peer.requests()).toEqual([])

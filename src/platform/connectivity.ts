@@ -10,8 +10,11 @@ export interface Connectivity {
   listen(hear: (kind: ConnectionKind) => void): End
 }
 
+/** Without any network, a browser calls itself offline, but still reaches a server on its own machine. */
+const isReached = () => fetch('/', { method: 'HEAD', cache: 'no-store' }).then(Boolean, () => navigator.onLine)
+
 function listenInBrowser(hear: (kind: ConnectionKind) => void): End {
-  const tell = () => hear(navigator.onLine ? 'unknown' : 'none')
+  const tell = async () => hear(navigator.onLine || (await isReached()) ? 'unknown' : 'none')
   const end = new AbortController()
   addEventListener('online', tell, end)
   addEventListener('offline', tell, end)

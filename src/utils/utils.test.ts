@@ -38,6 +38,7 @@ test.each([
   ['+١٢ ٣٤', '1234'],
 ])('the phone number %s of a Saudi is %s', (text, digits) => {
   expect(nationalNumber(text, '966')).toBe(digits)
+  expect(Array.from(text).reduce((typed, key) => nationalNumber(typed + key, '966'), '')).toBe(digits)
 })
 
 test('only ids may be longer than a number holds, wherever they stand', () => {

@@ -27,4 +27,10 @@ export const microphonePermission = {
     }
     return isKnown
   },
+
+  /** Whether there is a microphone at all, which many a computer lacks. */
+  async hasMicrophone(): Promise<boolean> {
+    const devices = (await navigator.mediaDevices?.enumerateDevices()) ?? []
+    return devices.some(({ kind }) => kind === 'audioinput')
+  },
 }

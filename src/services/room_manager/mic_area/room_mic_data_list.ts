@@ -1,5 +1,6 @@
 import { UserRoomIdentity } from '#/model/room/room_info'
 import { RoomMicListModel, RoomMicModel } from '#/model/room/room_mic'
+import { microphonePermission } from '#/platform/media/microphone_permission'
 import { RoomApi } from '#/services/api/room_api'
 import { ReplyCode } from '#/services/http/reply_code'
 import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
@@ -161,8 +162,14 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
   async #maySpeak(): Promise<boolean> {
     const isAllowed = await VomoPermissionManager.microphone()
     if (roomManagerProvider().currentRoomID !== this.roomId) return false
-    if (!isAllowed) showCenterToast(tr("You havent't allowed to access the microphone.Please modfity the setting."))
-    return isAllowed
+    if (isAllowed) return true
+    const hasMicrophone = await microphonePermission.hasMicrophone()
+    showCenterToast(
+      hasMicrophone
+        ? tr("You havent't allowed to access the microphone.Please modfity the setting.")
+        : tr('No microphone was found'),
+    )
+    return false
   }
 }
 export const roomMicDataListProvider = RoomMicDataList.provider('roomMicDataListProvider')
