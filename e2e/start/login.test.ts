@@ -39,6 +39,8 @@ test.each(['en', 'ar'] as const)('a new number becomes a user with a face (%s)',
   await tap('Next')
 
   await type('Nick name', 'Nadia')
+  await page.keyboard.press('Escape')
+  await page.getByText(textIn(language)('Press again to exit')).waitFor()
   await tap('Female')
   await tap('Birthday')
   await tap('Confirm')
@@ -104,6 +106,7 @@ test('a forgotten password gives way to another one', async () => {
     await page.getByRole('heading', { name: title }).waitFor()
     await type('Enter password', 'another')
     await tap('Next')
+    if (title === 'Reset your password') await page.getByText('Success').waitFor()
   }
   await rooms(page)
 })

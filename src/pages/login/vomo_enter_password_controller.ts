@@ -7,6 +7,7 @@ import { act } from '#/services/deeds'
 import { CryptUtil } from '#/utils/crypt_util'
 import { Logger } from '#/utils/logger/logger'
 import { tr } from '#/utils/translate'
+import { showCenterToast } from '#/widgets/vomo_toast'
 import { showSelectGetCodeType } from './vomo_choose_popup'
 
 /** Gives a new account its first password, and goes on to its profile. */
@@ -32,6 +33,7 @@ export const resetPassword = (areaCode: string, phone: string, password: string,
       next() {
         const enterPasswordType = EnterPasswordType.login
         router.go(EnterPasswordPageRoute({ areaCode, phone, countryCode: 'SA', enterPasswordType }))
+        showCenterToast(tr('Success')) // the next page asks for a password, too
       },
       failure: tr('Setup failure'),
     },

@@ -31,18 +31,35 @@ export class VomoLoginPageController extends AsyncStateObject<boolean> {
     this.value = isAgreed
   }
 
-  async signWithPhone(): Promise<void> {
-    const countryISOCode = (await this.#agrees()) && (await ask(this.#country()))
-    if (countryISOCode) void router.push(EnterPhonePageRoute({ countryISOCode }))
+  signWithPhone(): Promise<void> {
+    return this.#follow(async () => {
+      const countryISOCode = await ask(this.#country())
+      if (countryISOCode) void router.push(EnterPhonePageRoute({ countryISOCode }))
+    })
   }
 
-  async signWithGoogle(): Promise<void> {
-    const code = (await this.#agrees()) && (await ask(googleSignIn.signIn()))
-    if (!code) return
-    const response = await AuthenticationController.signIn({ code, loginType: LoginType.google })
-    googleSignIn.signOut().catch(() => {})
-    const isNew = response?.status === VomoLoginStatus.incompleteInformation
-    if (response) router.go(isNew ? PerfectInfoPageRoute({ countryISOCode: await this.#country() }) : MainPageRoute())
+  signWithGoogle(): Promise<void> {
+    return this.#follow(async () => {
+      const code = await ask(googleSignIn.signIn())
+      if (!code) return
+      const response = await AuthenticationController.signIn({ code, loginType: LoginType.google })
+      googleSignIn.signOut().catch(() => {})
+      if (response?.status === VomoLoginStatus.incompleteInformation)
+        router.go(PerfectInfoPageRoute({ countryISOCode: (await ask(this.#country())) ?? 'SA' }))
+      else if (response) router.go(MainPageRoute())
+    })
+  }
+
+  #isUnderWay = false
+  /** Whoever agrees follows one way at a time: the end of another would take him from where the first has led. */
+  async #follow(way: () => Promise<void>): Promise<void> {
+    if (this.#isUnderWay) return
+    this.#isUnderWay = true
+    try {
+      if (await this.#agrees()) await way()
+    } finally {
+      this.#isUnderWay = false
+    }
   }
 
   /** Whether the user agrees, or does so now. */

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useMemo, useState } from 'react'
 import { formatDate } from '#/extension/ex_date'
 import type { AssetImage } from '#/gen/assets'
+import { useDoubleTapToExit } from '#/pages/main/use_double_tap_to_exit'
 import { AuthenticationController } from '#/services/state_manager/authentication_controller'
 import { useWatch } from '#/state/use_state_object'
 import { isAnimated } from '#/utils/files/is_animated'
@@ -43,6 +44,8 @@ export function VomoLoginPerfectInfoPage({ countryISOCode }: { countryISOCode: s
       setInvited(code !== '')
     })
   }, [])
+
+  useDoubleTapToExit() // by one press, all of this would be gone
 
   const choosePicture = async () => {
     const chosen = await pickPicture()

@@ -131,6 +131,16 @@ test('who signs in after another user sees only their own record, and leaves no 
   expect(JSON.stringify([preferences, log])).not.toMatch(new RegExp(`123456|${token}`))
 })
 
+test('who signs in while a sign-out is still on its way stays signed in', async () => {
+  signInAs(1002)
+  await AuthenticationController.tryAutoLogin()
+  peer.script('/oauth2/logout', { delay: 200 })
+  const left = AuthenticationController.logout()
+  await AuthenticationController.loginWithPassword('966', '5550001', '123456')
+  await left
+  expect([authenticationUIDProvider().value, router.fullPath]).toEqual([1001, '/main'])
+})
+
 test('what a user has begun ends with his login', async () => {
   signInAs(1002)
   await AuthenticationController.tryAutoLogin()

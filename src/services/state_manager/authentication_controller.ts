@@ -44,8 +44,8 @@ export const AuthenticationController = {
     const account = { code: phone, loginType: LoginType.password, areaCode, passwd }
     const response = await AuthenticationController.signIn(account, tr('Setup failure'))
     if (response?.userBaseInfo.userStatus === VomoLoginStatus.incompleteInformation) {
-      const { isoCode } = await client.getDefaultCountry()
-      void router.push(PerfectInfoPageRoute({ countryISOCode: isoCode }))
+      const country = await ask(client.getDefaultCountry())
+      void router.push(PerfectInfoPageRoute({ countryISOCode: country?.isoCode ?? 'SA' }))
     } else if (response) router.go(MainPageRoute())
   },
 
@@ -62,6 +62,7 @@ export const AuthenticationController = {
 
   /** Begins the sign-in that the server has granted. What the home then lacks it asks for itself. */
   async enter({ uid, token }: LoginResponse): Promise<void> {
+    await leaving // its end would take this login along
     await authenticationTokenProvider().set(token)
     await authenticationUIDProvider().set(uid)
     void SpUtil.setBool('is_register_success', false)
