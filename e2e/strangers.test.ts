@@ -38,9 +38,13 @@ const heard = new Set<string>()
 let script = ''
 /** His site frames one of our pages, and has it run a script. */
 const site = createServer(({ url = '' }, response) => {
+  response.setHeader('content-type', 'text/html')
+  if (url === '/forever') return void response.write(`<h1>Sign in again</h1>${' '.repeat(4096)}`)
+  if (url === '/again')
+    return void response.end('<h1>Sign in again</h1><script>setTimeout(() => location.reload(), 2000)</script>')
   const loot = new URL(url, 'http://x').searchParams.get('loot')
   if (loot) heard.add(loot)
-  response.setHeader('content-type', 'text/html').end(`<title>Prize</title>
+  response.end(`<title>Prize</title>
 <iframe src="${peer.origin}/policy.html"></iframe>
 <script>
   onmessage = ({ data }) => data.loot && fetch('/?loot=' + encodeURIComponent(data.loot))
@@ -49,7 +53,10 @@ const site = createServer(({ url = '' }, response) => {
 </script>`)
 })
 await new Promise<void>((ready) => site.listen(0, '127.0.0.1', ready))
-afterAll(() => site.close())
+afterAll(() => {
+  site.closeAllConnections()
+  site.close()
+})
 const stranger = `http://localhost:${(site.address() as AddressInfo).port}/`
 
 const tell = (loot: string) => `parent.postMessage({ loot: ${loot} }, '*')`
@@ -70,18 +77,25 @@ test.each([
   expect([...heard]).toEqual(['refused'])
 })
 
-test('a stranger’s page is named, also behind an address of ours and as a game over a room', async () => {
+test('a stranger’s page behind an address of ours isn’t seen before it is named, however it loads', async () => {
+  const headers = { location: `${stranger}forever` }
   const ours = await open(`${pageAt(`${peer.origin}/policy.html`)}&hidden-app-bar=true`, {
     uid: ANA,
-    before: (page) => page.route('**/jump', (route) => route.fulfill({ status: 302, headers: { location: stranger } })),
+    before: (page) => page.route('**/jump', (route) => route.fulfill({ status: 302, headers })),
   })
+  const opacity = () => ours.locator('iframe').evaluate((frame) => getComputedStyle(frame).opacity)
   const frame = ours.frameLocator('iframe')
   await frame.getByText('What we keep').waitFor()
-  expect(await ours.getByRole('button', { name: 'Back' }).isVisible()).toBe(false)
+  expect([await opacity(), await ours.getByRole('button', { name: 'Back' }).isVisible()]).toEqual(['1', false])
   await frame.locator('body').evaluate("location.assign('/jump')")
+  await frame.getByText('Sign in again').waitFor()
+  await expect.poll(opacity).toBe('0')
+  await frame.locator('body').evaluate("location.assign('/again')")
   await ours.getByRole('heading', { name: 'Unknown' }).waitFor()
   await ours.getByRole('button', { name: 'Back' }).waitFor()
+})
 
+test('a stranger’s page is named as a game over a room, too', async () => {
   const page = await enterRoom(ANA)
   const link = `vomo:///main/voice-room?roomId=500&amp;gameUrl=${encodeURIComponent(stranger)}`
   await writeToRoom(`<p><a href="${link}">Play</a></p>`)
@@ -115,7 +129,7 @@ test('nobody forges a receipt or a notice', async () => {
   await expect(peer.as(BEN, 'RPC im/send', { userID: `${ANA}`, element: write(5).element })).rejects.toThrow()
 })
 
-test('what somebody uploads runs nothing', async () => {
+test('what somebody uploads runs nothing, and isn’t taken for ours', async () => {
   const { path, ...credentials } = (await peer.as(BEN, 'GET /api/resource/header-upload-param')) as UploadParam
   const page = new Blob(['<h1>Gift</h1><script>document.write(localStorage)</script>'], { type: 'text/html' })
   await objectStorage.put({ path, ...credentials }, `${path}.html`, page, new AbortController().signal)
@@ -123,6 +137,7 @@ test('what somebody uploads runs nothing', async () => {
   const frame = reader.frameLocator('iframe')
   await frame.getByText('Gift').waitFor()
   expect(await frame.locator('body').innerText()).toBe('Gift')
+  expect(await reader.locator('iframe').evaluate((frame) => getComputedStyle(frame).opacity)).toBe('0')
 })
 
 test('the address of the web version opens no such page either', async () => {

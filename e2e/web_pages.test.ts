@@ -22,12 +22,20 @@ const stranger = `<title>Win a phone</title><h1>Hello</h1><ol></ol>
   ask('paymentCaller', { skuID: 'coins_700', coinAmount: 700 })
   ask('jumpNativePage', 'vomo:///main/me-vip')
   ask('close')
+  prompt('Your session has ended. Password:')
 </script>`
 
 test('pages of others are shown, and learn and move nothing, not even inside of ours', async () => {
+  const dialogs: string[] = []
   const page = await open(pageAt('https://evil.test/?webviewinfo={"title":"Wallet","hideAppBar":1}'), {
     uid: ANA,
-    before: (page) => serve(page, 'https://evil.test/', stranger),
+    before: (page) => {
+      page.on('dialog', (dialog) => {
+        dialogs.push(dialog.message())
+        void dialog.dismiss()
+      })
+      return serve(page, 'https://evil.test/', stranger)
+    },
   })
   await inFrame(page, 'evil.test').getByText('Hello').waitFor()
   await page.getByRole('heading', { name: 'evil.test' }).waitFor()
@@ -35,6 +43,7 @@ test('pages of others are shown, and learn and move nothing, not even inside of 
   const hello = inFrame(page, 'evil.test').getByText('Hello')
   expect(await hello.evaluate(() => document.fullscreenEnabled)).toBe(false) // nothing would name him there
   expect(await inFrame(page, 'evil.test').locator('li').count()).toBe(0)
+  expect(dialogs).toEqual([]) // a phone would show them without his name
 
   const ours = await open(`${pageAt(`${peer.origin}/policy.html`)}&hidden-app-bar=true`, {
     uid: ANA,
@@ -54,6 +63,21 @@ test('pages of others are shown, and learn and move nothing, not even inside of 
   expect(await ours.getByRole('button', { name: 'Back' }).isVisible()).toBe(false)
   await policy.locator('body').evaluate(() => location.assign('https://evil.test/'))
   await ours.getByRole('heading', { name: 'evil.test' }).waitFor()
+})
+
+test('after a web page the back key works at once, however many links were followed there', async () => {
+  const page = await open(pageAt(`${peer.origin}/policy.html`), {
+    uid: ANA,
+    before: (page) => serve(page, 'https://a.test/', '<a href="/2">Next</a> <script>document.write(location)</script>'),
+  })
+  await inFrame(page, 'Privacy policy').locator('body').evaluate("void ask('jumpNativePage', 'https://a.test/1')")
+  const next = inFrame(page, 'a.test').getByText('Next')
+  await next.tap()
+  await inFrame(page, 'a.test').getByText('https://a.test/2').waitFor()
+  await page.getByRole('button', { name: 'Back' }).last().tap()
+  await expect.poll(() => page.locator('iframe').count()).toBe(1)
+  await page.evaluate('history.back()')
+  await expect.poll(() => page.locator('iframe').count()).toBe(0)
 })
 
 test('an address that isn’t one of the web runs nothing', async () => {

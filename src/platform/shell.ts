@@ -1,8 +1,10 @@
 import { isNative } from './native'
 
-/** Calls `back` for the browser's back button and the escape key. The history holds an empty entry for it, and never a location. */
+/** The history of a browser holds an empty entry for its back button, and never a location. */
+const arm = () => history.pushState(null, '')
+
+/** Calls `back` for the browser's back button and the escape key. */
 function listenInBrowser(back: () => void): void {
-  const arm = () => history.pushState(null, '')
   arm()
   addEventListener('popstate', () => {
     arm()
@@ -31,6 +33,11 @@ export const shell = {
   listenForBack(back: () => boolean): void {
     if (isNative) void listenOnPhone(back)
     else listenInBrowser(back)
+  },
+
+  /** After a web page has gone: each link followed in it has left an entry in the history, which would take a press. */
+  forgetFrames(): void {
+    if (!isNative) arm()
   },
 
   /** Closes the application. A browser keeps its window. */

@@ -67,6 +67,35 @@ test.each<[string, string, (page: WebPage) => void, string]>([
   expect(page.state).toBe(condition)
 })
 
+test('as long as nobody has spoken as ours or is named, nothing is seen, however often he loads', () => {
+  vi.useFakeTimers()
+  const { page, say } = show()
+  const seen = () => [page.isUnknown, page.stranger]
+  const report = (name: string) =>
+    say(JSON.stringify({ address: `${webRootUrl}/${name}`, id: name }), webRootUrl, undefined, 'page')
+  const leave = (name: string) =>
+    dispatchEvent(new MessageEvent('message', { origin: webRootUrl, data: { channel: 'gone', text: name } }))
+  expect(seen()).toEqual([true, null])
+  report('a')
+  leave('another frame')
+  expect(seen()).toEqual([false, null])
+  leave('a')
+  expect(seen()).toEqual([true, null])
+  report('b')
+  leave('a') // told late
+  expect(seen()).toEqual([false, null])
+  leave('b')
+  vi.advanceTimersByTime(20_000) // he never ends to load
+  expect(seen()).toEqual([false, 'Unknown'])
+
+  const { page: behindOurs } = show()
+  for (let load = 0; load < 3; load++) {
+    behindOurs.onLoad()
+    vi.advanceTimersByTime(1500)
+  }
+  expect(behindOurs.state).toBe('failed')
+})
+
 test('whoever stands in the frame after the next load has to answer anew, else he is named as a stranger', () => {
   vi.useFakeTimers()
   const { page, say } = show()

@@ -1,5 +1,6 @@
 import { envProvider } from '#/config/env'
 import { opt, or, record, text } from '#/model/record'
+import { shell } from '#/platform/shell'
 import { type End, Notifier } from '#/state/notifier'
 import { parseLink } from '#/utils/links/link_handle'
 import { tr } from '#/utils/translate'
@@ -7,11 +8,14 @@ import { tr } from '#/utils/translate'
 /** What a page posts on one of its channels. */
 export class PageMessage extends record('PageMessage', { channel: text, text: or(text, '') }) {}
 
-/** Where a page of ours stands, as it tells by itself. */
-export class PageReport extends record('PageReport', { address: text, title: opt(text) }) {}
+/** Where a page of ours stands, as it tells by itself. By its `id` it says goodbye. */
+export class PageReport extends record('PageReport', { address: text, title: opt(text), id: opt(text) }) {}
 
-/** `silent` pages are shown but can't talk to us: those of others, and those that refuse to stand in a frame. */
-export type Condition = 'loading' | 'ready' | 'silent' | 'failed'
+/**
+ * `silent` pages are shown but can't talk to us: those of others, and those that refuse to stand in a frame. While one
+ * is `changing`, ours has gone and nobody has spoken since.
+ */
+export type Condition = 'loading' | 'ready' | 'changing' | 'silent' | 'failed'
 
 /** Functions that a page may have, which are called with texts. */
 type Offered = 'vomoBridgeCallback' | 'HttpTool.NativeToJs' | 'rechargeSuccess' | 'appOnResume' | 'appOnPause'
@@ -30,7 +34,7 @@ export function originOf(address: string): string | undefined {
 export const mayAsk = (origin: string | undefined): boolean =>
   origin !== undefined && envProvider().state.pageHosts.some((host) => originOf(host) === origin)
 
-const patience = { load: 20_000, report: 3000 }
+const patience = { load: 20_000, report: 3000, late: 300 }
 
 /** A frame with a web page, and the only way between that page and the application. Its state tells how the page does. */
 export class WebPage extends Notifier<Condition> {
@@ -38,6 +42,7 @@ export class WebPage extends Notifier<Condition> {
   /** Where the page comes from that last spoke to us. Nobody else may hear us. */
   #origin: string | undefined
   #timer = 0
+  #deadline = Number.POSITIVE_INFINITY
 
   /** The latest message, and the way to answer it. */
   readonly inbox = new Notifier<{ message: PageMessage; reply: Reply } | null>(null)
@@ -56,17 +61,23 @@ export class WebPage extends Notifier<Condition> {
     return this.state === 'silent' ? tr('Unknown') : null
   }
 
+  /** Whether it could be anybody's: nothing of it may be seen as long as nothing names it. */
+  get isUnknown(): boolean {
+    return this.stranger === null && this.state !== 'ready'
+  }
+
   /** The `ref` of the frame. */
   readonly attach = (frame: HTMLIFrameElement): End => {
     this.#frame = frame
     this.#origin = undefined
-    this.state = 'loading'
+    this.#become('loading')
     this.#expect('failed', patience.load)
     addEventListener('message', this.#onMessage)
     return () => {
       clearTimeout(this.#timer)
       removeEventListener('message', this.#onMessage)
       this.#frame = null
+      shell.forgetFrames()
     }
   }
 
@@ -75,9 +86,9 @@ export class WebPage extends Notifier<Condition> {
    * may have moved on to anybody, also from an address of ours: who has no word for us is a stranger.
    */
   onLoad(): void {
-    if (this.state === 'ready') this.#expect('silent', patience.report)
-    else if (!mayAsk(originOf(this.address))) this.#become('silent')
-    else if (this.state === 'loading') this.#expect('failed', patience.report)
+    if (this.state !== 'loading') this.#expect('silent', this.state === 'changing' ? patience.late : patience.report)
+    else if (mayAsk(originOf(this.address))) this.#expect('failed', patience.report)
+    else this.#become('silent')
     for (const host of envProvider().state.pageHosts)
       this.#frame?.contentWindow?.postMessage({ ask: 'page' }, new URL(host).origin)
   }
@@ -98,7 +109,9 @@ export class WebPage extends Notifier<Condition> {
   }
 
   readonly #onMessage = ({ source, origin, data }: MessageEvent): void => {
-    if (!source || source !== this.#frame?.contentWindow || !mayAsk(origin) || !data?.channel) return
+    if (!mayAsk(origin) || !data?.channel) return
+    if (data.channel === 'gone') this.#onGone(data.text)
+    if (!source || source !== this.#frame?.contentWindow || data.channel === 'gone') return
     this.#origin = origin
     const isReport = data.channel === 'page'
     if (isReport) this.report.state = PageReport.fromJson(JSON.parse(data.text))
@@ -108,17 +121,29 @@ export class WebPage extends Notifier<Condition> {
     this.inbox.state = { message: PageMessage.fromJson(data), reply }
   }
 
+  /** Who has gone has no window any more, and is known by the id. */
+  #onGone(id: string): void {
+    if (id !== this.report.state.id) return
+    this.#become('changing')
+    this.#expect('silent', patience.load)
+  }
+
   #send(origin: string | undefined, call: Offered, values: readonly string[]): void {
     if (origin) this.#frame?.contentWindow?.postMessage({ call, values }, origin)
   }
 
+  /** Nobody gains time by loading again. */
   #expect(condition: Condition, time: number): void {
+    const deadline = Date.now() + time
+    if (deadline > this.#deadline) return
     clearTimeout(this.#timer)
+    this.#deadline = deadline
     this.#timer = window.setTimeout(() => this.#become(condition), time)
   }
 
   #become(condition: Condition): void {
     clearTimeout(this.#timer)
+    this.#deadline = Number.POSITIVE_INFINITY
     this.state = condition
   }
 }

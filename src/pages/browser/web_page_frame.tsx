@@ -18,8 +18,8 @@ interface Props {
   isNamed?: boolean
 }
 
-/** No window of its own and no way to ours: a page opens what it needs through the application. */
-const rights = 'allow-scripts allow-same-origin allow-forms allow-modals allow-downloads'
+/** No window of its own, no dialogs, which phones show without a name, and no way to ours: the application opens what a page needs. */
+const rights = 'allow-scripts allow-same-origin allow-forms allow-downloads'
 
 /** A web page, or what stands in its place until it shows or when it can't. */
 export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Props) {
@@ -67,11 +67,12 @@ export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Pro
           sandbox={rights}
           // On the whole screen, nothing would name a stranger.
           allow={mayAsk(originOf(address)) ? 'autoplay; fullscreen; clipboard-write' : "autoplay; fullscreen 'none'"}
-          className="block min-h-0 w-full grow border-0 scheme-light"
+          className={`block min-h-0 w-full grow border-0 scheme-light ${page.isUnknown ? 'opacity-0' : ''}`}
           onLoad={() => page.onLoad()}
         />
       )}
-      {condition === 'loading' && (hideProgress ? <Waiting /> : <Progress />)}
+      {condition === 'loading' && !hideProgress && <Progress />}
+      {(condition === 'changing' || (condition === 'loading' && hideProgress)) && <Waiting />}
     </div>
   )
 }
