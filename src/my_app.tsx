@@ -10,6 +10,7 @@ import { translation } from './utils/translate'
 import { VomoLoadingWidget } from './widgets/dialogs/vomo_loading'
 import { VomoRoomButtonLayer } from './widgets/room_button_layer/vomo_room_button_layer'
 import { VomoOfflineNotice } from './widgets/vomo_offline_notice'
+import { VomoWaitingPage } from './widgets/vomo_waiting_page'
 
 /** The pages, and what floats above them all. A change of language redraws everything. */
 export function MyApp() {
@@ -17,7 +18,7 @@ export function MyApp() {
   useEffect(uncover, [])
   return (
     <OverlayHost key={language} overlay={overlay} loading={VomoLoadingWidget}>
-      <PageStack router={router} />
+      <PageStack router={router} waiting={VomoWaitingPage} />
       <Boundary>
         <VomoRoomButtonLayer />
         <VomoOfflineNotice />

@@ -2,6 +2,7 @@
 import { Activity, act, lazy, memo, type ReactNode, Suspense, useLayoutEffect, useState } from 'react'
 import { createRoot, type Root } from 'react-dom/client'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { SightContext } from './sight'
 import { StateObject } from './state_object'
 import { useCalmWatch, useListen, useWatch } from './use_state_object'
 
@@ -150,6 +151,25 @@ test('an announced change is drawn, and a part only when it changes', async () =
   expect(log).toEqual(['part'])
   await act(async () => songsProvider().add('b'))
   expect(page.textContent).toBe('a,b long')
+})
+
+test('a view out of sight rests, and is drawn as it comes back', async () => {
+  const ShowCalmly = () => <i>{useCalmWatch(totalProvider())}</i>
+  const show = (isSeen: boolean) =>
+    render(
+      <SightContext value={isSeen}>
+        <ShowCalmly />
+      </SightContext>,
+    )
+  vi.useFakeTimers()
+  await show(false)
+  totalProvider().state = 7
+  await act(() => vi.advanceTimersByTimeAsync(10_000))
+  expect(page.textContent).toBe('0')
+  await show(true)
+  await act(() => vi.advanceTimersByTimeAsync(1))
+  vi.useRealTimers()
+  expect(page.textContent).toBe('7')
 })
 
 test('a view that is slow to draw misses no last change, however fast they come', async () => {

@@ -2,6 +2,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
+import { isWatchingProvider } from '#/services/room_manager/gift/is_giving'
 import { authenticationIsLoginProvider } from '#/services/state_manager/authentication_state'
 import { whenFree } from './when_free'
 
@@ -32,6 +33,21 @@ test('prompts take turns, and leave the user time on each page', async () => {
   overlay.dismiss()
   await vi.runAllTimersAsync()
   expect(shown()).toEqual(['late'])
+})
+
+test('a film is seen to its end, unless one follows the other for ever', async () => {
+  const end = isWatchingProvider().begin()
+  void prompt('invitation')
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(shown()).toEqual([])
+  end()
+  await vi.advanceTimersByTimeAsync(1100)
+  expect(shown()).toEqual(['invitation'])
+  overlay.dismiss()
+  isWatchingProvider().begin()
+  void prompt('prize')
+  await vi.advanceTimersByTimeAsync(70_000)
+  expect(shown()).toEqual(['prize'])
 })
 
 test('what was meant for one user never comes to the next', async () => {

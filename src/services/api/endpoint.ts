@@ -145,7 +145,7 @@ function endpoint<A extends unknown[], R>(
   }
   return (...args: A): Promise<R> => {
     const end = new AbortController()
-    const answer = send(end.signal, args)
+    const answer = send(end.signal, args).finally(() => end.abort()) // else the login would hear it for ever
     ends.set(answer, end)
     return answer
   }

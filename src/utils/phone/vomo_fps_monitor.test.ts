@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { VomoFpsMonitor } from './vomo_fps_monitor'
 
@@ -7,6 +8,8 @@ let now = 0
 const draw = (count: number, gap: number) => {
   for (let i = 0; i < count; i++) frame?.((now += gap))
 }
+const leave = () => document.dispatchEvent(new Event('visibilitychange'))
+
 beforeEach(() => {
   vi.useFakeTimers()
   vi.stubGlobal('requestAnimationFrame', (call: typeof frame) => {
@@ -18,29 +21,32 @@ beforeEach(() => {
   })
 })
 afterEach(() => {
-  VomoFpsMonitor.stop()
+  leave()
   vi.unstubAllGlobals()
   vi.useRealTimers()
 })
 
 test('half of the frames at half the speed make forty a second, and time away from the screen counts nothing', () => {
   expect(VomoFpsMonitor.uiFps).toBe(60)
-  VomoFpsMonitor.start()
-  VomoFpsMonitor.start()
   draw(31, 16.7)
   draw(30, 33.3)
   expect(VomoFpsMonitor.uiFps).toBe(40)
-  VomoFpsMonitor.stop()
-  draw(1, 5000)
-  VomoFpsMonitor.start()
+  vi.advanceTimersByTime(20_000)
+  expect(VomoFpsMonitor.uiFps).toBe(40)
+  leave()
   draw(1, 5000)
   expect(VomoFpsMonitor.uiFps).toBe(40)
 })
 
-test('it measures again after a pause', () => {
-  VomoFpsMonitor.start()
-  draw(61, 16.7)
+test('frames are asked for only while somebody reads the figure, and then for a second in ten', () => {
+  draw(70, 16.7)
+  expect(frame).toBeUndefined()
+  void VomoFpsMonitor.uiFps
+  draw(70, 16.7)
   frame = undefined
-  vi.advanceTimersByTime(9000)
+  void VomoFpsMonitor.uiFps
+  expect(frame).toBeUndefined()
+  vi.advanceTimersByTime(20_000)
+  void VomoFpsMonitor.uiFps
   expect(frame).toBeDefined()
 })

@@ -14,9 +14,10 @@ afterEach(() => {
 })
 
 test('banners come one at a time, and not while somebody enters a room', async () => {
-  vi.useFakeTimers()
   const handler = longLinkGlobalHandlerProvider()
   handler.listen()
+  await vi.waitFor(() => expect(handler.state).toBe(true), 4000)
+  vi.useFakeTimers()
   const shown = () => overlay.state.dialogs.map(({ content }) => content)
   const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms)
   for (const banner of ['one', 'two', 'three']) handler.addBarrage(() => banner)

@@ -1,6 +1,7 @@
 import { type RoomScreenGiftMsg, SendType } from '#/model/gift/room_gift'
 import { RoomState } from '#/services/room_manager/room_state'
 import { isMe } from '#/services/state_manager/authentication_state'
+import type { End } from '#/state/notifier'
 import { tr } from '#/utils/translate'
 
 /** One user gives others one kind of gift, maybe many times. */
@@ -27,12 +28,17 @@ function targetOf({ sendType, uids, targetUsers }: RoomScreenGiftMsg): string {
 
 /** Who is giving what to whom. The last notice is seen above the one before it, and those before them wait out of sight. */
 export class GiftFlowingQueue extends RoomState<readonly GiftFlowingRenderData[]> {
+  #end: End | undefined
+
   build(): readonly GiftFlowingRenderData[] {
-    this.every(2000, () => {
-      const live = this.state.filter(({ time }) => Date.now() - time < LIFE)
-      if (live.length < this.state.length) this.state = live
-    })
+    this.#end = undefined
     return []
+  }
+
+  #dropOld() {
+    const live = this.state.filter(({ time }) => Date.now() - time < LIFE)
+    if (live.length < this.state.length) this.state = live
+    this.#end = live.length ? this.after(2000, () => this.#dropOld()) : undefined
   }
 
   /** Gives how many gifts of the combo were told before, or nothing when its notice waits for more news. */
@@ -52,6 +58,7 @@ export class GiftFlowingQueue extends RoomState<readonly GiftFlowingRenderData[]
     // A new notice takes the lower place, unless the user sees his own there.
     const lower = others.length - (others.at(-2)?.isSelf && !isSelf ? 2 : 1)
     this.state = others.toSpliced(isNearby ? at : Math.max(0, lower), 0, notice)
+    this.#end ??= this.after(LIFE, () => this.#dropOld())
     return former?.totalGiftCount ?? 0
   }
 }

@@ -1,8 +1,8 @@
 import type { End } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
 
-/** Whether the user is busy giving gifts. Badges that he wins and lucky bags that he may open show when he has ended. */
-export class IsGiving extends StateObject<boolean> {
+/** Whether anything that has begun goes on. */
+class Ongoing extends StateObject<boolean> {
   #reasons = new Set<object>()
 
   build(): boolean {
@@ -20,4 +20,9 @@ export class IsGiving extends StateObject<boolean> {
     }
   }
 }
-export const isGivingProvider = IsGiving.provider('isGivingProvider', { keepAlive: true })
+
+/** Whether the user is busy giving gifts. Badges that he wins and lucky bags that he may open show when he has ended. */
+export const isGivingProvider = Ongoing.provider('isGivingProvider', { keepAlive: true })
+
+/** Whether he sees a film of a gift, a rocket or the like, or waits for that of his own gift. */
+export const isWatchingProvider = Ongoing.provider('isWatchingProvider', { keepAlive: true })

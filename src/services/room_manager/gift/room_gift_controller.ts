@@ -2,6 +2,7 @@ import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
 import { isMe } from '#/services/state_manager/authentication_state'
 import { RoomQueue } from './base_queue'
 import { giftBigEffectEnabledControllerProvider } from './effect_switches'
+import { isWatchingProvider } from './is_giving'
 
 /** Shows the files of gifts. Each waits its turn only when it is there, so that none keeps others waiting by its size. */
 abstract class GiftFileQueue extends RoomQueue<string> {
@@ -9,8 +10,11 @@ abstract class GiftFileQueue extends RoomQueue<string> {
 
   /** The user is whom the gift comes from. */
   async addQueue(url: string, uid: number): Promise<void> {
+    const isSelf = isMe(uid)
+    const end = isSelf ? isWatchingProvider().begin() : undefined
     if (!this.#known.has(url) && (await VomoResLoader.load(url))?.size) this.#known.add(url)
-    if (this.#known.has(url) && !this.isDisposed) this.addTask(url, { isSelf: isMe(uid) })
+    if (this.#known.has(url) && !this.isDisposed) this.addTask(url, { isSelf })
+    end?.()
   }
 }
 

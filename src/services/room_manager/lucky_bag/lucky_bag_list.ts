@@ -2,6 +2,7 @@ import { anyJson } from '#/model/record'
 import type { LuckyBagModel } from '#/model/room/lucky'
 import { RoomApi } from '#/services/api/room_api'
 import { AsyncRoomState } from '#/services/room_manager/room_state'
+import type { End } from '#/state/notifier'
 import { serverNow } from '#/utils/server_clock'
 import { luckyBagConfigControllerProvider } from './lucky_bag_config_controller'
 import { luckyBagOpenQueueProvider } from './lucky_bag_open_queue'
@@ -11,12 +12,13 @@ type Bags = readonly LuckyBagModel[]
 /** The lucky bags that wait in a room. Each `deadline` is a moment of the server's clock, at which the bag is opened. */
 export class LuckyBagList extends AsyncRoomState<Bags> {
   readonly #opened = new Set<string>()
+  #stopWaiting: End | undefined
 
   build(): Promise<Bags> {
     this.onDispose(luckyBagConfigControllerProvider(this.roomId).listen())
     this.onDispose(luckyBagOpenQueueProvider(this.roomId).listen())
     this.hear('RoomScreenLuckyBagSendEvent', anyJson, () => this.refresh())
-    this.every(1000, () => this.#openDue())
+    this.#plan()
     return this.whenHeard(() => this.#load())
   }
 
@@ -32,18 +34,27 @@ export class LuckyBagList extends AsyncRoomState<Bags> {
     const news = bags
       .filter(({ id }) => !this.#opened.has(id) && !known.some((bag) => bag.id === id))
       .map((bag) => bag.copyWith({ deadline: now + bag.remainingTime * 1000 }))
-    return [...known, ...news]
+    const all = [...known, ...news]
+    this.#plan(all)
+    return all
+  }
+
+  /** Has the next bag opened in its time. */
+  #plan(bags = this.value ?? []) {
+    this.#stopWaiting?.()
+    const next = Math.min(...bags.map(({ deadline }) => deadline))
+    this.#stopWaiting = bags.length ? this.after(next - serverNow(), () => this.#openDue()) : undefined
   }
 
   #openDue() {
     const now = serverNow()
     const due = this.value?.filter(({ deadline }) => deadline <= now) ?? []
-    if (!due.length) return
-    this.amend(this.value!.filter((bag) => !due.includes(bag)))
+    if (due.length) this.amend(this.value!.filter((bag) => !due.includes(bag)))
     for (const bag of due) {
       this.#opened.add(bag.id)
       luckyBagOpenQueueProvider(this.roomId).enqueue(bag)
     }
+    this.#plan()
   }
 }
 export const luckyBagListProvider = LuckyBagList.provider('luckyBagListProvider')

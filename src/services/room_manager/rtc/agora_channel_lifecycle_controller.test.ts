@@ -1,4 +1,5 @@
 // @vitest-environment jsdom
+import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { RoomMicModel } from '#/model/room/room_mic'
@@ -260,8 +261,7 @@ test('who was thrown out by another device comes back when he wants to', async (
   await settle(60_000)
   expect([engine.channel, engine.tokens.length, overlay.state.dialogs.length]).toEqual([undefined, 1, 1])
   const view = document.createElement('div')
-  createRoot(view).render(overlay.state.dialogs[0]!.content)
-  await settle()
+  flushSync(() => createRoot(view).render(overlay.state.dialogs[0]!.content))
   ;[...view.querySelectorAll('button')].find(({ textContent }) => textContent === 'Reconnect')!.click()
   await settle()
   expect([engine.channel, engine.isHeardIn]).toEqual(['A', 'A'])

@@ -1,7 +1,6 @@
 import { type AppLifecycleState, lifecycle } from '#/platform/lifecycle'
 import type { End } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
-import { VomoFpsMonitor } from '#/utils/phone/vomo_fps_monitor'
 import { MINUTE } from '#/utils/time'
 
 /** Where the application stands between the screen and its end. */
@@ -10,7 +9,6 @@ export class LifecycleState extends StateObject<AppLifecycleState> {
   isInactive = false
 
   build(): AppLifecycleState {
-    VomoFpsMonitor.start()
     this.onDispose(lifecycle.listen((state) => this.#enter(state)))
     return 'resumed'
   }
@@ -23,10 +21,8 @@ export class LifecycleState extends StateObject<AppLifecycleState> {
   #enter(state: AppLifecycleState) {
     this.state = state
     if (state === 'resumed') {
-      VomoFpsMonitor.start()
       this.isHidden = this.isInactive = false
     } else {
-      VomoFpsMonitor.stop()
       this.isHidden ||= state === 'hidden'
       this.isInactive ||= state === 'inactive'
     }

@@ -5,6 +5,7 @@ import { goldenRoomProvider } from '#/services/room_manager/golden_room'
 import { roomUserRankListProvider } from '#/services/room_manager/room_audience'
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
 import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
+import { useIsInSight } from '#/state/sight'
 import { useListen, useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
@@ -83,9 +84,10 @@ const Rank = ({ icon, name, value, onClick }: RankProps) => (
 
 /** Nothing before the first measurement and while there is no network. */
 function RoomNetworkLatencyView({ roomId }: Props) {
-  const latency = useWatch(roomNetworkLatencyProvider(roomId))
+  const isInSight = useIsInSight()
+  const latency = useWatch(isInSight ? roomNetworkLatencyProvider(roomId) : undefined)
   return (
-    latency !== null && (
+    latency != null && (
       <span className={`${capsule} w-50 rounded-full px-6`}>
         <span className="grow truncate text-center text-white">{latency}</span>
         <span className="flex h-8 items-end gap-px text-white/60 *:w-2 *:rounded-full *:bg-current">

@@ -1,0 +1,16 @@
+import { tr } from '#/utils/translate'
+import { VomoCommonBGView } from './vomo_common_bg_view'
+import { VomoSimpleAppBar } from './vomo_simple_app_bar'
+import { VomoSpinner } from './vomo_spinner'
+
+/** Stands in for a page that is still on its way. A fast one comes before it can be seen. */
+export const VomoWaitingPage = () => (
+  <VomoCommonBGView>
+    <div className="flex size-full flex-col transition-opacity delay-400 starting:opacity-0">
+      <VomoSimpleAppBar />
+      <div role="status" aria-label={tr('Loading...')} className="m-auto">
+        <VomoSpinner className="size-36" />
+      </div>
+    </div>
+  </VomoCommonBGView>
+)
