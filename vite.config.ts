@@ -63,15 +63,19 @@ export default defineConfig(({ command }) => {
               // One file for what nearly every start needs, as far as the home of a signed-in user.
               { name: 'start', test: /src.main\.tsx|vomo_app_starter_page|vomo_main_page/, priority: 3 },
               { name: 'login', test: /vomo_login_page\.tsx|vomo_app_flyer_manager/, priority: 2 },
-              // One for what the home fetches right after, and one for all other pages: they need each other, and a slow
-              // network would ask for one file after the other.
               {
-                name: 'ahead',
-                test: /pages.main.main\.ts|unread_messages|open_saved_links|vomo_message_page|vomo_voice_room_page/,
+                name: 'ahead', // what the home fetches right after
+                test: /pages.main.main\.ts|unread_messages|open_saved_links|vomo_message_page|vomo_voice_room_page|voice_room_controller/,
                 priority: 1,
               },
-              { name: 'kit', test: /src.(?!pages)/, minShareCount: 4, includeDependenciesRecursively: false },
-              { name: 'pages', test: /src.pages.(?!login)/, includeDependenciesRecursively: false },
+              // What the first pages lead to has small files of its own, so that a slow network brings it soon. All others share
+              // one with what they have in common, and have one for each folder.
+              { name: (id) => /vomo_(search|app_rank|me|game|enter_phone)_page/.exec(id)?.[0] ?? null },
+              { name: 'kit', test: /src/, minShareCount: 2, includeDependenciesRecursively: false },
+              {
+                name: (id) => /src.pages.(?:main.sub_pages.)?(?!login)(\w+)/.exec(id)?.[1] ?? null,
+                includeDependenciesRecursively: false,
+              },
             ],
           },
         },

@@ -67,11 +67,10 @@ test.each(['Skip', 'Evening party'])('a start banner: %s', async (name) => {
 })
 
 test('a page whose code got lost on the way comes by itself', async () => {
-  const code = '**/code/pages-*'
+  const code = '**/code/vomo_app_rank_page-*'
   const lose = (page: Page) => page.route(code, (route) => route.abort())
   const page = await open('/main', { uid: 1001, before: lose })
-  await page.waitForEvent('requestfailed', (request) => request.url().includes('/code/pages-'))
-  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('/code/pages-'))
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('/code/vomo_app_rank_page-'))
   await page.getByRole('button', { name: 'Rank' }).tap()
   await lost
   await page.unroute(code)
@@ -106,6 +105,6 @@ test('the scripts without which nothing shows stay below 120 kB, and have no too
   expect(scripts.join()).not.toMatch(/heartbeatStatus|imLoginFailureTest|mixing state/)
 })
 
-test('most pages share a file, so that a slow network has few to fetch', () => {
+test('pages share files, so that a slow network has few to fetch', () => {
   expect(readdirSync('dist/code').filter((file) => file.endsWith('.js')).length).toBeLessThan(150)
 })

@@ -4,8 +4,8 @@ import { LoginPageRoute, MainPageRoute, PerfectInfoPageRoute, VomoAppStarterBann
 import { client } from '#/services/api/common/client'
 import { HttpError } from '#/services/http/http_client'
 import { isLoginOver, ReplyCode } from '#/services/http/reply_code'
-import { AuthenticationController } from '#/services/state_manager/authentication_controller'
 import { authenticationTokenProvider, authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { tryAutoLogin } from '#/services/state_manager/auto_login'
 import { AsyncStateObject } from '#/state/state_object'
 import { SpUtil } from '#/utils/sp_util'
 import { eventually, fetched } from '#/utils/wait'
@@ -47,7 +47,7 @@ export class AppStarter extends AsyncStateObject<void> {
     MainPageRoute.load().catch(() => {}) // the page asks again
     this.onDispose(prepareHome())
     const banners = loadStartBanners()
-    const status = await AuthenticationController.tryAutoLogin().catch((error) => {
+    const status = await tryAutoLogin().catch((error) => {
       if (isShutOut(error)) return 'needLogin'
       throw error
     })

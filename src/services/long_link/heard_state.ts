@@ -1,5 +1,6 @@
 import type { Field } from '#/model/record'
 import { AsyncStateObject } from '#/state/state_object'
+import { wait } from '#/utils/wait'
 import type { Hear, LongLinkHandler } from './handlers/long_link_handler'
 
 /** Milliseconds that a question waits for the channel. */
@@ -8,6 +9,7 @@ const PATIENCE = 3000
 /** State that the server tells, and keeps up by pushes of a channel. */
 export abstract class HeardState<T> extends AsyncStateObject<T> {
   protected abstract readonly channel: LongLinkHandler
+  #isWaiting = false
 
   /** Hears a push until the next build. It comes anew whenever some may have been missed. */
   protected hear<F extends Field>(event: string, payload: F, hear: Hear<F>): void {
@@ -18,12 +20,21 @@ export abstract class HeardState<T> extends AsyncStateObject<T> {
   /** Asks the first time once the channel can be heard, so that this needn't be done again. For what the user can wait for. */
   protected async whenHeard<R>(ask: () => Promise<R>): Promise<R> {
     const isLatest = this.latest()
+    this.#isWaiting = true
     if (this.value === undefined) await this.channel.subscribed(PATIENCE)
+    this.#isWaiting = false
     return isLatest() ? ask() : Promise.reject(new Error('Asked anew'))
   }
 
   /** Loads anew as soon as the channel can be heard, since nobody tells what changed before. */
   protected loadAfterBreaks(): void {
-    this.onDispose(this.channel.listen((isSubscribed) => isSubscribed && this.invalidate()))
+    this.onDispose(this.channel.listen((isSubscribed) => isSubscribed && void this.#loadAnew()))
+  }
+
+  /** The first answer that is on its way counts until then, so that nobody waits for two. */
+  async #loadAnew(): Promise<void> {
+    const isLatest = this.latest()
+    if (this.value === undefined && !this.#isWaiting) await Promise.race([this.future.catch(() => {}), wait(PATIENCE)])
+    if (isLatest()) this.invalidate()
   }
 }

@@ -53,17 +53,16 @@ import { agoraRtcManagerProvider } from './rtc/agora_rtc_manager'
 
 class Lobby extends record('Lobby', { status: or(int, 0), lobbyType: or(int, 1) }) {}
 
+/** What the page can't show without. It is asked for first. */
+const awaited = [roomModeProvider, roomInfoDataProvider, roomMicDataListProvider, charmStatusProvider]
 /** What lives as long as the room. Features add theirs. */
 const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
+  ...awaited,
   longLinkRoomIdHandlerProvider,
   giftEchoesProvider,
   roomIdentifyProvider,
-  roomInfoDataProvider,
   goldenRoomProvider,
-  roomModeProvider,
-  roomMicDataListProvider,
   agoraChannelLifecycleControllerProvider,
-  charmStatusProvider,
   roomMicFaceProvider,
   roomOrdersProvider,
   roomOnlineUserCountProvider,
@@ -91,8 +90,6 @@ const ofAnyRoom: readonly { (): Notifier<unknown>; invalidate(): void }[] = [
   roomMicAreaKeepControllerProvider,
   sendGiftMaxNumProvider,
 ]
-/** What the page can't show without. */
-const awaited = [roomModeProvider, roomInfoDataProvider, roomMicDataListProvider, charmStatusProvider]
 
 /** The live room. While it exists, the user is in it. */
 export class VoiceRoomController extends RoomState<void> {
@@ -100,11 +97,9 @@ export class VoiceRoomController extends RoomState<void> {
 
   build(): void {
     const { roomId } = this
-    for (const provider of ofAnyRoom) {
-      provider.invalidate()
-      this.onDispose(provider().listen())
-    }
+    for (const provider of ofAnyRoom) provider.invalidate()
     for (const provider of ofThisRoom) this.onDispose(provider(roomId).listen())
+    for (const provider of ofAnyRoom) this.onDispose(provider().listen())
     void ForegroundServiceManager.startForegroundService()
     this.onDispose(() => void ForegroundServiceManager.stopForegroundService())
     this.every(30_000, () => void this.#beat())

@@ -1,6 +1,5 @@
 import { type LoginResponse, LoginType } from '#/model/login/login'
 import { VomoLoginStatus } from '#/model/me/base_user_info'
-import type { MeModel } from '#/model/me/me_model'
 import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { LoginPageRoute, MainPageRoute, PerfectInfoPageRoute } from '#/router/routes'
@@ -8,11 +7,10 @@ import { client } from '#/services/api/common/client'
 import type { Account } from '#/services/api/login_api'
 import { account } from '#/services/api/user/account'
 import { ask } from '#/services/deeds'
-import { HttpError } from '#/services/http/http_client'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { CryptUtil } from '#/utils/crypt_util'
 import { Logger } from '#/utils/logger/logger'
-import { refusalOf, reportFailure, tellFailure } from '#/utils/report_failure'
+import { refusalOf, tellFailure } from '#/utils/report_failure'
 import { SpUtil } from '#/utils/sp_util'
 import { tr } from '#/utils/translate'
 import { fetched, wait } from '#/utils/wait'
@@ -22,22 +20,12 @@ import {
   authenticationTokenProvider,
   authenticationUIDProvider,
 } from './authentication_state'
+import { loadMe, tryAutoLogin } from './auto_login'
 import { deviceDataProvider } from './device_data'
-import { myUserInfoProvider } from './my_user_info'
-
-export type TryLoginStatus = 'ok' | 'perfectInfo' | 'needLogin'
 
 /** Begins and ends a sign-in. */
 export const AuthenticationController = {
-  /** Takes up the login of the last run. Fails when the server can't be reached, and may be tried again then. */
-  async tryAutoLogin(): Promise<TryLoginStatus> {
-    const [uid, token] = await Promise.all([authenticationUIDProvider().future, authenticationTokenProvider().future])
-    if (!uid || !token) return 'needLogin'
-    const [user] = await Promise.all([loadMe().catch(asRefusal), deviceDataProvider().getClientInitData()])
-    const status = user?.userBaseInfo.userStatus
-    if (status === VomoLoginStatus.normal) return 'ok'
-    return status === VomoLoginStatus.incompleteInformation ? 'perfectInfo' : 'needLogin'
-  },
+  tryAutoLogin,
 
   async loginWithPassword(areaCode: string, phone: string, password: string): Promise<void> {
     const passwd = await CryptUtil.encrypt(password)
@@ -95,21 +83,6 @@ export const AuthenticationController = {
     await leave(tellServer, 'logoff', 'end')
     if (isDeleted) await forget(uid)
   },
-}
-
-/** The user's own record, which loads anew after a failure. */
-function loadMe(): Promise<MeModel> {
-  const me = myUserInfoProvider()
-  return me.future.catch((error) => {
-    me.invalidate()
-    throw error
-  })
-}
-
-/** Nothing: the server doesn't know the user. What may pass by itself remains a failure. */
-function asRefusal(error: unknown): undefined {
-  if (error instanceof HttpError && error.isPassing) throw error
-  reportFailure('auto_login_failed', 'tryAutoLogin error', error)
 }
 
 let leaving: Promise<void> | undefined
