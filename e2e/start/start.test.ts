@@ -12,6 +12,14 @@ test('the start picture stays for half a second', async () => {
   expect(await end.jsonValue()).toBeGreaterThan(500)
 })
 
+test('a browser that is too old says so, and asks no server', async () => {
+  const beOld = (page: Page) => page.addInitScript(() => void (CSS.supports = () => false))
+  const page = await open('', { uid: 1001, before: beOld })
+  await page.getByText('This browser is too old').waitFor()
+  await page.evaluate(() => new Promise((done) => setTimeout(done)))
+  expect(peer.requests()).toEqual([])
+})
+
 test('without a network the start waits for one', async () => {
   const page = await open('', {
     uid: 1001,
