@@ -34,6 +34,18 @@ test('two who sit hear each other, also after a pause, and only who speaks is sh
   await hears(second!)
 })
 
+test('developers see who comes, speaks and goes', async () => {
+  await sit('505') // keeps the channel open
+  const [listener, singer] = await meet(ana, ben)
+  await singer!.evaluate(() => window.voice.sit())
+  await hears(listener!)
+  const events = (page: Page) => page.evaluate(() => window.voice.events())
+  await expect.poll(() => events(singer!)).toContain('connection_changed publish=published')
+  await singer!.evaluate(() => window.voice.leave())
+  const news = ['user_joined', 'user_published', 'user_offline'].map((event) => `${event} uid=${ben}`)
+  await expect.poll(() => events(listener!)).toEqual(expect.arrayContaining(news))
+})
+
 test('a slow connection comes about, and a broken one is repaired', async () => {
   service.delays = { choose: 3000, join: 3500, leave: 0 }
   const [singer, listener] = await meet(ana, ben)

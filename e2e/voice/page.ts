@@ -9,6 +9,7 @@ import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_m
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { vomoRoomPlayStatusProvider } from '#/services/room_manager/rtc/room_music'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controller'
 
 /** With the official package in place of the local engine. */
 if (location.search === '?official') envProvider().state = { ...envProvider().state, agoraAppId: '0'.repeat(32) }
@@ -95,6 +96,7 @@ function song(): string {
   return URL.createObjectURL(new Blob([...parts, samples], { type: 'audio/wav' }))
 }
 
+agoraDebugPanel.configure(true)
 const manager = roomManagerProvider()
 const speaking = (uid: number) => {
   const speaking = userSpeakingProvider(uid)
@@ -142,6 +144,8 @@ const voice = {
   },
   resume: () => vomoMyMusicProvider().playOrPause(),
   playStatus: vomoRoomPlayStatusProvider(),
+  /** What developers read in the panel of the voice, the newest first. */
+  events: () => agoraDebugPanel.state.events.map(({ name, message }) => `${name} ${message}`),
   unmute: () => RoomApi.unMuteMic(manager.currentRoomID, mySeat()),
 }
 declare global {

@@ -28,6 +28,17 @@ test('who sits is heard by the whole room, and a mute is silence within 200 ms',
   }
 })
 
+test('developers see who comes, speaks and goes', async () => {
+  const [listener, singer] = await meet('505', 1003, 1002)
+  await singer!.evaluate(() => window.voice.sit())
+  await hears(listener!)
+  const events = (page: Page) => page.evaluate(() => window.voice.events())
+  await expect.poll(() => events(singer!)).toContain('connection_changed publish=published')
+  await singer!.evaluate(() => window.voice.leave())
+  const news = ['user_joined', 'user_published', 'user_offline'].map((event) => `${event} uid=1002`)
+  await expect.poll(() => events(listener!)).toEqual(expect.arrayContaining(news))
+})
+
 test('two who sit hear each other, until one of them comes on another device', async () => {
   const singers = await meet('505', 1002, 1003)
   for (const singer of singers) await singer.evaluate(() => window.voice.sit())

@@ -141,7 +141,10 @@ export class VoiceService {
         (member) => member !== me && member.channel === me.channel && member.isSpeaking,
       )
       if (other === me.other) continue
-      if (me.other) tell(me, 'on_remove_stream', { uid: me.other.uid })
+      if (me.other) {
+        tell(me, 'on_remove_stream', { uid: me.other.uid })
+        tell(me, 'on_user_offline', { uid: me.other.uid, reason: 'Quit' })
+      }
       me.other = other
       this.desk.lead(other?.line, me.line).catch(() => {}) // the tests may be over
       if (!other) continue

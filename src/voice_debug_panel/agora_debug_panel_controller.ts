@@ -34,6 +34,14 @@ export class AgoraDebugPanelController extends DebugController<ReturnType<typeof
     this.update({ [section]: { ...this.state[section], ...changes } })
   }
 
+  /** The same, and records what is new of it. */
+  change(section: 'connection' | 'audio', changes: Readonly<Record<string, string>>): void {
+    const before: Readonly<Record<string, unknown>> = { ...this.state[section] }
+    const news = Object.entries(changes).filter(([name, value]) => before[name] !== value)
+    if (news.length) this.recordEvent(`${section}_changed`, news.map((entry) => entry.join('=')).join(' '))
+    this.show(section, changes)
+  }
+
   recordEvent(name: string, message = ''): void {
     this.#record('events', { name, message })
   }

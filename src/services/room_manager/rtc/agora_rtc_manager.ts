@@ -11,7 +11,7 @@ import { inTime, persist } from './agora_config'
 import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
 import { measureVoice } from './measure_voice'
 import { Microphone } from './microphone'
-import { RoomMusic } from './room_music'
+import { RoomMusic, vomoRoomPlayStatusProvider } from './room_music'
 import { type ConnectionState, type VoiceEngine, voiceEngines } from './voice_engine'
 
 interface Run {
@@ -41,6 +41,8 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
 
   build(): ConnectionState {
     this.onDispose(() => void this.leaveRoom())
+    const tellMixing = (state: string) => agoraDebugPanel.change('audio', { 'mixing state': state })
+    this.onDispose(vomoRoomPlayStatusProvider().listen(tellMixing))
     this.onDispose(lifecycleStateProvider().listen((state) => state === 'detached' && void this.leaveChannel()))
     return 'disconnected'
   }
@@ -103,6 +105,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
         if (signal.aborted || !this.isInChannel) return
         this.#become('broadcaster')
         await inTime(this.#engine!.publish(track), signal)
+        if (!signal.aborted) agoraDebugPanel.change('connection', { publish: 'published' })
       }
       try {
         await Promise.all([isReady, send()])
@@ -146,7 +149,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
 
   #become(role: 'audience' | 'broadcaster') {
     this.#isBroadcaster = role === 'broadcaster'
-    agoraDebugPanel.show('connection', { role })
+    agoraDebugPanel.change('connection', { role, publish: this.#isBroadcaster ? 'publishing' : 'idle' })
   }
 
   #hangUp() {
@@ -178,6 +181,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
         thrownOut: () => {
           this.isThrownOut = true
         },
+        userChanged: (event, uid) => agoraDebugPanel.recordEvent(event, `uid=${uid}`),
       }))
     this.#engine ??= engine
     this.#engine.muteAllRemoteAudioStreams(this.#isSpeakerMuted)

@@ -46,6 +46,7 @@ beforeEach(() => {
   engine = new AgoraVoiceEngine('', {
     connectionStateChanged: (state) => states.push(state),
     tokenWillExpire() {},
+    userChanged() {},
     thrownOut: () => states.push('thrown out'),
   })
   void engine.joinChannel('', 'A', 5)

@@ -45,7 +45,16 @@ export class AgoraVoiceEngine implements VoiceEngine {
       this.events.connectionStateChanged(states[state], reason ?? '')
     })
     client.on('token-privilege-will-expire', () => this.events.tokenWillExpire())
-    client.on('user-published', (user) => void this.#hear(client, user))
+    const tell = (event: Parameters<VoiceEvents['userChanged']>[0]) => (user: IAgoraRTCRemoteUser) => {
+      if (client === this.#client) this.events.userChanged(event, Number(user.uid))
+    }
+    client.on('user-joined', tell('user_joined'))
+    client.on('user-left', tell('user_offline'))
+    client.on('user-unpublished', tell('user_unpublished'))
+    client.on('user-published', (user) => {
+      tell('user_published')(user)
+      void this.#hear(client, user)
+    })
     await this.#leaving.get(channelId)
     if (client !== this.#client) throw new Error('left during the join')
     await client.join(this.appId, channelId, token || null, uid)

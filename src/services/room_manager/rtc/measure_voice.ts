@@ -4,7 +4,6 @@ import type { End } from '#/state/notifier'
 import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controller'
 import type { Microphone } from './microphone'
 import { roomCapturedAudioProvider } from './room_captured_audio'
-import { vomoRoomPlayStatusProvider } from './room_music'
 import type { VoiceEngine } from './voice_engine'
 
 /** The noise of a quiet room is no speech: less than a hundredth of the highest wave, or -40 decibels. */
@@ -26,7 +25,6 @@ export function measureVoice(engine: VoiceEngine, microphone: Microphone, roomId
     const statistics = await engine.statistics()
     trafficStatsStore.recordRtcStats(roomId, statistics.rtcStats.received, statistics.rtcStats.sent)
     agoraDebugPanel.update(statistics)
-    agoraDebugPanel.show('audio', { 'mixing state': vomoRoomPlayStatusProvider().state })
   }
   const timers = [setInterval(showVolumes, 800), setInterval(takeStatistics, 2000)]
   return () => timers.forEach((timer) => clearInterval(timer))

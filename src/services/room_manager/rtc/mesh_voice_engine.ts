@@ -25,11 +25,12 @@ export class MeshVoiceEngine implements VoiceEngine {
 
   async joinChannel(token: string, channelId: string, uid: number): Promise<void> {
     void this.leaveChannel()
-    const channel: Channel = new Channel(uid, this.#speaker, (state, reason) => {
+    const changed: VoiceEvents['connectionStateChanged'] = (state, reason) => {
       if (channel !== this.#channel) return
       if (reason === THROWN_OUT) this.events.thrownOut()
       this.events.connectionStateChanged(state, reason)
-    })
+    }
+    const channel = new Channel(uid, this.#speaker, changed, this.events.userChanged)
     this.#channel = channel
     this.events.connectionStateChanged('connecting', 'join')
     const url = secured(await ConfigApi.getLongLinkUrl())
@@ -109,6 +110,7 @@ class Channel {
     private readonly uid: number,
     private readonly speaker: { readonly isMuted: boolean },
     private readonly changed: VoiceEvents['connectionStateChanged'],
+    private readonly userChanged: VoiceEvents['userChanged'],
   ) {}
 
   async join(url: string, token: string, channelId: string): Promise<void> {
@@ -175,11 +177,15 @@ class Channel {
   }
 
   #hear(event: string, signal: Signal) {
-    if (event === 'bye') return this.#forget(signal.from)
+    if (event === 'bye') {
+      this.userChanged('user_offline', signal.uid)
+      return this.#forget(signal.from)
+    }
     if (event === 'hello' && !signal.to && signal.uid === this.uid) {
       void this.leave()
       return this.changed('disconnected', THROWN_OUT)
     }
+    if (!this.#others.has(signal.from)) this.userChanged('user_joined', signal.uid)
     const other = this.#others.get(signal.from) ?? {
       uid: signal.uid,
       sound: new Audio(),
@@ -195,10 +201,12 @@ class Channel {
     if (event === 'speaking') other.volume = volume
     if (event === 'answer' && offer === other.offer) await other.out?.setRemoteDescription(sdp!)
     if (event === 'silence') {
+      this.userChanged('user_unpublished', other.uid)
       other.in?.close()
       delete other.in
     }
     if (event === 'offer') {
+      this.userChanged('user_published', other.uid)
       other.in?.close()
       const line = (other.in = new RTCPeerConnection())
       line.ontrack = ({ track }) => {

@@ -2,6 +2,7 @@ import { ownVolume } from '#/platform/media/media_volume'
 import { Notifier } from '#/state/notifier'
 import { painted } from '#/utils/painted'
 import { wait } from '#/utils/wait'
+import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controller'
 
 /** Whether the phone gives the voice of whoever speaks. During a phone call it doesn't. */
 export const hasVoice = new Notifier(true)
@@ -52,9 +53,13 @@ export class Microphone {
 
   #send(isOpen: boolean) {
     this.#isOpen = isOpen
+    agoraDebugPanel.change('audio', { microphone: isOpen ? 'open' : 'muted' })
     if (this.#line) this.#line.track.enabled = isOpen
   }
 }
+
+const tellState = (state: 'recording' | 'stopped' | 'failed', reason: unknown = '') =>
+  agoraDebugPanel.change('audio', { 'local state': state, 'local reason': `${reason}` })
 
 function openLine() {
   const context = new AudioContext()
@@ -72,12 +77,19 @@ function openLine() {
   followVolume()
   const endFollowing = ownVolume.listen(followVolume)
   const record = async () => {
-    const voice = await navigator.mediaDevices.getUserMedia({ audio: true })
-    if (context.state !== 'closed') context.createMediaStreamSource(voice).connect(meter)
+    const voice = await navigator.mediaDevices.getUserMedia({ audio: true }).catch((error) => {
+      tellState('failed', error)
+      throw error
+    })
+    if (context.state !== 'closed') {
+      context.createMediaStreamSource(voice).connect(meter)
+      tellState('recording')
+    }
     resume()
     hasVoice.state = true
     voice.getTracks()[0]!.onended = () => {
       hasVoice.state = false
+      tellState('stopped', 'by the phone')
       recording = recordAgain()
       recording.catch(() => {})
     }
@@ -106,6 +118,7 @@ function openLine() {
     },
     close() {
       void context.close()
+      tellState('stopped')
       endFollowing()
       hasVoice.state = true
       void recording.then(

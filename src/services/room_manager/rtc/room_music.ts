@@ -1,6 +1,7 @@
 import { StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 import { tr } from '#/utils/translate'
+import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controller'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import type { Microphone } from './microphone'
 
@@ -76,6 +77,7 @@ export class RoomMusic {
 
   #fail(song: HTMLAudioElement, error: unknown) {
     if (song !== this.#song) return
+    agoraDebugPanel.show('audio', { 'mixing reason': `${error}` })
     Logger.error('try_catch_exception', 'onAudioMixingStateChanged failed', error)
     showCenterToast(tr('Playback failed'))
     this.#tell(song, 'failed', true)

@@ -102,5 +102,6 @@ class SilentContext {
     return { stream: { getAudioTracks: () => [track] } }
   }
   createMediaStreamSource = () => ({ connect() {} })
+  async resume() {}
   async close() {}
 }

@@ -25,6 +25,8 @@ export interface VoiceEvents {
   tokenWillExpire(): void
   /** Another device of the user has taken his place, or an administrator has removed him. Both end the connection. */
   thrownOut(): void
+  /** Others come and go, and begin or cease to send sound. */
+  userChanged(event: 'user_joined' | 'user_offline' | 'user_published' | 'user_unpublished', uid: number): void
 }
 
 const isOfficial = () => envProvider().state.agoraAppId !== ''
