@@ -10,7 +10,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('a place whose banners can’t be had is empty, or keeps those that came last', async () => {
+test('a place keeps the banners that came last while it can’t have others', async () => {
   const banners = new AppBannerResModel({ total: 1, list: [new AppBannerModel({ id: 1, routeType: 1 })] })
   const ask = vi.spyOn(client, 'getBanner').mockResolvedValueOnce(banners).mockRejectedValue(new Error('no'))
   vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('500')
@@ -20,7 +20,6 @@ test('a place whose banners can’t be had is empty, or keeps those that came la
   expect(ask).toHaveBeenCalledWith(4, '500')
 
   object.invalidate()
-  expect(await object.future).toBe(banners)
-  expect(AppBanner.caches.get(4)).toBe(banners)
-  expect((await appBannerProvider(5).future).list).toEqual([])
+  await expect(object.future).rejects.toThrow('no')
+  expect([object.value, AppBanner.caches.get(4)]).toEqual([banners, banners])
 })

@@ -16,16 +16,10 @@ export class AppBanner extends AsyncStateObject<AppBannerResModel> {
     super()
   }
 
-  /** A place whose banners can't be had keeps those it has. */
   async build(): Promise<AppBannerResModel> {
-    try {
-      const banners =
-        (await client.getBanner(this.position, this.roomId ?? roomManagerProvider().currentRoomID)) ?? none
-      AppBanner.caches.set(this.position, banners)
-      return banners
-    } catch {
-      return this.value ?? none
-    }
+    const banners = (await client.getBanner(this.position, this.roomId ?? roomManagerProvider().currentRoomID)) ?? none
+    AppBanner.caches.set(this.position, banners)
+    return banners
   }
 }
 export const appBannerProvider = AppBanner.provider('appBannerProvider')

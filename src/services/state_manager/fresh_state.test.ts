@@ -1,9 +1,13 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { StateObject } from '#/state/state_object'
-import { FreshState } from './fresh_state'
+import { MINUTE } from '#/utils/time'
+import { FreshList, FreshState } from './fresh_state'
 import { lifecycleStateProvider } from './phone/lifecycle_state'
 
-afterEach(() => StateObject.reset())
+afterEach(() => {
+  vi.useRealTimers()
+  StateObject.reset()
+})
 
 test('it loads anew when the user comes back', async () => {
   StateObject.onFailure = () => {}
@@ -16,4 +20,23 @@ test('it loads anew when the user comes back', async () => {
   lifecycleStateProvider().state = 'inactive'
   lifecycleStateProvider().state = 'resumed'
   await vi.waitFor(() => expect(object.value).toBe(2))
+})
+
+test('a list does so when he was away for long', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const load = vi.fn(async () => [load.mock.calls.length])
+  const list = new (class extends FreshList<number> {
+    idOf = (item: number) => item
+    load = load
+  })()
+  list.listen()
+  for (const [minutes, loads] of [
+    [9, 1],
+    [11, 2],
+  ] as const) {
+    lifecycleStateProvider().state = 'paused'
+    vi.setSystemTime(Date.now() + minutes * MINUTE)
+    lifecycleStateProvider().state = 'resumed'
+    await vi.waitFor(() => expect(list.items).toEqual([loads]))
+  }
 })

@@ -1,5 +1,6 @@
 import { AsyncStateObject } from '#/state/state_object'
-import { lifecycleStateProvider } from './phone/lifecycle_state'
+import { PagingController } from '#/widgets/list_view/paging_controller'
+import { afterAbsence, lifecycleStateProvider } from './phone/lifecycle_state'
 
 /** What the server changes by itself. It loads anew when the user comes back to the application. */
 export abstract class FreshState<T> extends AsyncStateObject<T> {
@@ -13,5 +14,13 @@ export abstract class FreshState<T> extends AsyncStateObject<T> {
   refresh(): Promise<T> {
     this.invalidate()
     return this.future
+  }
+}
+
+/** The same for a list, which keeps its place when he was away for a moment only. */
+export abstract class FreshList<T> extends PagingController<T> {
+  override build() {
+    this.onDispose(afterAbsence(() => this.invalidate()))
+    return super.build()
   }
 }

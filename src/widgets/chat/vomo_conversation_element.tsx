@@ -33,7 +33,7 @@ export const VomoConversationElement = memo(({ conversation, isInRoom }: Props) 
     <VomoConversationRow
       avatar={
         <span className="relative">
-          <VomoAvatarWidget avatar={user ? user.avatar : faceUrl} size={56} />
+          <VomoAvatarWidget avatar={user ? user.avatar : faceUrl} gender={user?.gender} size={56} />
           <VomoUnreadCountWidget count={unreadCount} className="absolute end-0 top-0" />
         </span>
       }

@@ -30,7 +30,7 @@ export const PartyCard = ({ party, canOpen = true, children }: Props) => (
       {party.topic}
     </p>
     <div className="flex items-center gap-8">
-      <VomoAvatarWidget avatar={party.createUserInfo.avatar} size={32} />
+      <VomoAvatarWidget avatar={party.createUserInfo.avatar} gender={party.createUserInfo.gender} size={32} />
       <span dir="auto" className="min-w-0 grow truncate">
         {party.createUserInfo.nick}
       </span>

@@ -1,7 +1,7 @@
 import type { UserPropInfoDTOUserPropInfoDTO } from '#/model/me/user_details'
 import { units } from '#/styles/units'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
-import { NetworkImageWidget, VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
+import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
 import { VomoUserAvatarDecorate } from '#/widgets/svga/vomo_user_avatar_decorate'
 
 interface Props {
@@ -74,7 +74,7 @@ export const VomoMultipleUserAvatar = ({ avatars, size, overlap }: MultipleProps
   >
     {avatars.map((avatar, i) => (
       <span key={i} style={{ marginInlineStart: units(i && 2 - overlap) }}>
-        <NetworkImageWidget src={avatar} size={size - 2} className="rounded-full" />
+        <VomoAvatarWidget avatar={avatar} size={size - 2} />
       </span>
     ))}
   </div>

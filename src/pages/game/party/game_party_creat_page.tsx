@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useMemo } from 'react'
 import { formatDate } from '#/extension/ex_date'
+import { UNKNOWN } from '#/extension/ex_int'
 import type { GamePartyModel } from '#/model/home/game_party'
 import { usePage } from '#/router/page_stack'
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
@@ -64,8 +65,9 @@ const planOf = ({ picUrl, topic, description, beginsAt, duration, partyTags }: G
 function PartyForm({ first = newPlan, partyId }: { first?: PartyPlan; partyId?: number }) {
   const page = usePage()
   const [written, setPlan] = useDraft(`party ${partyId ?? ''}`, first)
-  const beginTime = written.beginTime > serverNow() ? written.beginTime : nextHour()
-  useSecondsLeft(beginTime) // who writes past it sees the next one
+  // Who writes past it sees the next one, but a party that is planned stays where it is.
+  const beginTime = partyId || written.beginTime > serverNow() ? written.beginTime : nextHour()
+  useSecondsLeft(beginTime)
   const plan = { ...written, beginTime }
   const { cover, topic, description, duration, tags } = plan
   const change = (changes: Partial<PartyPlan>) => setPlan({ ...plan, ...changes })
@@ -189,7 +191,7 @@ function OwnRoom() {
         <p dir="auto" className="truncate font-semibold sp-14">
           {room?.title}
         </p>
-        <p className="text-white/60 sp-12">{tr('ID: {}', room?.roomNo ?? 0)}</p>
+        <p className="text-white/60 sp-12">{tr('ID: {}', room?.roomNo ?? UNKNOWN)}</p>
       </div>
     </div>
   )

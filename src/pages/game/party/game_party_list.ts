@@ -1,7 +1,7 @@
 import type { GamePartyModel } from '#/model/home/game_party'
 import { HomeApi } from '#/services/api/home_api'
+import { PartyList } from '#/services/party/party_list'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
-import { PartyList } from '#/widgets/party/party_list'
 
 /** Those that run, those ahead, and those of the user. */
 export const PartyKind = { now: 1, new: 2, reminded: 3, created: 4 } as const
@@ -26,10 +26,13 @@ export class GamePartyList extends PartyList {
     return HomeApi.partyGameList(this.type, page)
   }
 
-  /** What is over has left the public lists. */
+  /** One that has begun or ended meanwhile changes its public list. */
   protected override renew(party: GamePartyModel): void {
-    if (this.#isPublic && party.isOver) this.drop(party.partyId)
-    else super.renew(party)
+    const isHere = this.items.some(({ partyId }) => partyId === party.partyId)
+    const belongsHere = this.type === PartyKind.now ? party.isLive : party.isAhead
+    if (!this.#isPublic || (belongsHere && isHere)) super.renew(party)
+    else if (!belongsHere) this.drop(party.partyId)
+    else if (this.value && !this.value.next) this.invalidate()
   }
 }
 export const gamePartyListProvider = GamePartyList.provider('gamePartyListProvider')

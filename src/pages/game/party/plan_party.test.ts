@@ -43,6 +43,22 @@ test('a party that was cancelled leaves the open lists, and a changed one shows 
   await expect.poll(shown).toBeUndefined()
 })
 
+test('a party that begins or ends while its page is open changes the lists behind it, too', async () => {
+  const [now, next] = [gamePartyListProvider(PartyKind.now), gamePartyListProvider(PartyKind.new)]
+  for (const list of [now, next]) list.listen()
+  const [party] = (await next.future).items
+  await now.future
+  const isIn = (list: typeof now) => list.items.some(({ partyId }) => partyId === party!.partyId)
+  const data = { ...party, beginTime: new Date(Date.now() + 50).toISOString() }
+  peer.script('/api/room/party/detail', { data })
+  peer.script('/api/room/party/detail', { data: { ...data, status: 1 } })
+  peer.script('/api/room/party/list', { data: [{ ...data, status: 1 }] })
+  const detail = gamePartyDetialProvider(party!.partyId)
+  detail.listen()
+  expect([(await detail.future)?.isAhead, isIn(now), isIn(next)]).toEqual([true, false, true])
+  await expect.poll(() => [detail.value?.isLive, isIn(now), isIn(next)], { timeout: 3000 }).toEqual([true, true, false])
+})
+
 test('a third tag takes the place of the oldest', async () => {
   const [a, b, c] = await HomeApi.partyGameTagList()
   const tap = (...tags: (typeof a)[]) => tags.reduce<PartyPlan['tags']>((chosen, tag) => toggleTag(chosen, tag!), [])

@@ -49,7 +49,7 @@ function TagSheet({ tags, close }: { tags: Tags; close: Close<Tags> }) {
                 <button
                   key={tag.id}
                   aria-pressed={chosen.some((other) => other.equals(tag))}
-                  className="flex h-44 items-center justify-center rounded-w-12 bg-white/10 px-8 transition-colors sp-12 aria-pressed:bg-main-primary/30 aria-pressed:outline aria-pressed:outline-main-primary"
+                  className="flex h-44 items-center justify-center rounded-w-12 bg-white/10 px-8 transition-colors sp-12 aria-pressed:bg-main-primary/30 -outline-offset-1 aria-pressed:outline aria-pressed:outline-main-primary"
                   onClick={() => choose(toggleTag(chosen, tag))}
                 >
                   <PartyTag tag={tag} />

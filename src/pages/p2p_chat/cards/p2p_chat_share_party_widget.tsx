@@ -5,7 +5,8 @@ import { askParty } from '#/services/party/open_party'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { VomoImageUtils } from '#/utils/files/vomo_image_utils'
 import { PartyCover } from '#/widgets/party/party_cover'
-import { Card, CardPicture, type CardProps } from './card'
+import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
+import { Card, type CardProps } from './card'
 
 /** Leads into the room while the party runs, else to its page. */
 async function visit(partyId: number) {
@@ -24,7 +25,11 @@ export const P2PChatSharePartyWidget = ({ payload: party }: CardProps<GamePartyM
       {party.topic}
     </b>
     <span className="flex w-full items-center gap-6 sp-12">
-      <CardPicture src={party.createUserInfo.avatar} size={25} className="rounded-full" />
+      <VomoAvatarWidget
+        avatar={VomoImageUtils.ofUser(party.createUserInfo.avatar ?? '')}
+        gender={party.createUserInfo.gender}
+        size={25}
+      />
       <span dir="auto" className="truncate">
         {party.createUserInfo.nick}
       </span>

@@ -3,19 +3,14 @@ import { countInReply } from '#/model/record'
 import { ConfigApi } from '#/services/api/config_api'
 import { homeLists } from '#/services/api/home/home_lists'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
-import { afterAbsence } from '#/services/state_manager/phone/lifecycle_state'
+import { FreshList } from '#/services/state_manager/fresh_state'
 import { wait } from '#/utils/wait'
-import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
+import type { Page } from '#/widgets/list_view/paging_controller'
 
 /** The rooms of a country by its ISO code, or of all. */
-export class PartyList extends PagingController<HomeListModel> {
+export class PartyList extends FreshList<HomeListModel> {
   constructor(readonly country: string | null = null) {
     super()
-  }
-
-  override build() {
-    this.onDispose(afterAbsence(() => this.invalidate()))
-    return super.build()
   }
 
   idOf({ roomId, isGameSquare }: HomeListModel): string {

@@ -13,8 +13,8 @@ interface Props {
 
 /** The banners of a place. They have their room from the start, and give it up when there are none. */
 export function VomoPartyBanner({ position, ...look }: Props) {
-  const { value } = useWatch(appBannerProvider(position))
-  if (value && !value.list.length) return null
+  const { value, error } = useWatch(appBannerProvider(position))
+  if ((value || error) && !value?.list.length) return null
   const banners = value?.list.map(({ id, name, pic, routeUrl }) => ({
     key: id,
     label: name,

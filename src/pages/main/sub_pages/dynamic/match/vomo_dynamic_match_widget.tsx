@@ -42,7 +42,13 @@ const Room = ({ room: { title, audienceTop5, online } }: { room: HomeListModel }
       </h2>
       <p className="flex items-center gap-12">
         {audienceTop5?.roomAudience?.map(({ userBase }) => (
-          <VomoAvatarWidget key={userBase.uid} avatar={userBase.avatar} size={34} alt={userBase.nick} />
+          <VomoAvatarWidget
+            key={userBase.uid}
+            avatar={userBase.avatar}
+            gender={userBase.gender}
+            size={34}
+            alt={userBase.nick}
+          />
         ))}
         <span className="ms-auto flex items-center gap-4 sp-14">
           <AssetGenImage src="assets/images/home_people_icon.webp" className="size-16" />
@@ -67,7 +73,7 @@ const User = ({ user: { nick, mood, constellation } }: { user: BaseUserInfo }) =
 
 const Moment = ({ moment: { sendUser, context, address, reply, commentResps } }: { moment: DynamicListBeanModel }) => (
   <>
-    <VomoAvatarWidget avatar={sendUser?.avatar} size={54} alt={sendUser?.nick ?? ''} />
+    <VomoAvatarWidget avatar={sendUser?.avatar} gender={sendUser?.gender} size={54} alt={sendUser?.nick ?? ''} />
     <div className="flex flex-col gap-8">
       <p dir="auto" className="line-clamp-3 font-bold sp-24">
         {context}

@@ -1,9 +1,10 @@
 import type { RelatedData } from '#/model/home/related_data'
 import { HomeApi } from '#/services/api/home_api'
-import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
+import { FreshList } from '#/services/state_manager/fresh_state'
+import type { Page } from '#/widgets/list_view/paging_controller'
 
 /** The rooms in which the user has been lately. */
-export class RelatedHistoryData extends PagingController<RelatedData> {
+export class RelatedHistoryData extends FreshList<RelatedData> {
   idOf({ roomId, roomNo }: RelatedData): string {
     return roomId ?? `${roomNo}`
   }

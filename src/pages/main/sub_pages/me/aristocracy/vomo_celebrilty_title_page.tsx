@@ -1,6 +1,6 @@
 import type { AristocracyPlaqueModel } from '#/model/me/aristocracy'
 import { CommonApi } from '#/services/api/common_api'
-import { act } from '#/services/deeds'
+import { act, ask } from '#/services/deeds'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
@@ -23,15 +23,16 @@ export class AristocracyPlaqueData extends AsyncStateObject<readonly Aristocracy
 
   /** Claims a free title, if the user agrees and may have one. */
   async getTitle(id: number): Promise<void> {
-    const me = myUserInfoProvider().value?.userBaseInfo
-    if ((me?.userLevel?.aristocracyLevel ?? 0) < EMPEROR) {
+    const me = (await ask(myUserInfoProvider().needed()))?.userBaseInfo
+    if (!me) return
+    if ((me.userLevel?.aristocracyLevel ?? 0) < EMPEROR) {
       await VomoGeneralDialog.ask({
         headline: tr('You need to reach the rank of nobility: Emperor to get it'),
         cancel: '',
       })
       return
     }
-    const hasOne = this.value?.some(({ userSimple }) => userSimple?.uid === me?.uid)
+    const hasOne = this.value?.some(({ userSimple }) => userSimple?.uid === me.uid)
     const question = hasOne ? tr('Confirm to replace this title?') : tr('Confirm to get this title?')
     if (!(await VomoGeneralDialog.ask({ headline: question }))) return
     await this.hold(act('title', [id], CommonApi.aristocracyGet))
@@ -87,7 +88,7 @@ function Title({ title }: { title: AristocracyPlaqueModel }) {
         <button className="relative w-full" aria-label={holder.nick} onClick={() => openUser(holder.uid)}>
           {picture}
           <span className="absolute top-8 left-8">
-            <VomoAvatarWidget avatar={holder.avatar} size={24} />
+            <VomoAvatarWidget avatar={holder.avatar} gender={holder.gender} size={24} />
           </span>
         </button>
       ) : (

@@ -1,6 +1,6 @@
 import type { GamePartyModel } from '#/model/home/game_party'
 import { RoomApi } from '#/services/api/room_api'
-import { PartyList } from '#/widgets/party/party_list'
+import { PartyList } from '#/services/party/party_list'
 
 /** The parties of a room: those that run or are ahead, or those of the past. */
 export class RoomPartyList extends PartyList {

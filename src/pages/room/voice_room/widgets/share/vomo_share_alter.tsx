@@ -17,6 +17,7 @@ import { VomoSimpleLightTextButton } from '#/widgets/buttons/vomo_simple_light_t
 import { NetworkImageWidget } from '#/widgets/network_image'
 import { PartyCover } from '#/widgets/party/party_cover'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
+import { showCenterToast } from '#/widgets/vomo_toast'
 
 /** Somebody who gets an invitation. */
 export interface ShareTarget {
@@ -114,6 +115,7 @@ async function send(uid: number, shared: Shared): Promise<void> {
   if (!message || !overlay.isShowing(TAG)) return // it has closed with its page
   overlay.dismissAll()
   if (shared.type === 'room') void P2PChatPage.show(`${uid}`)
+  else if (message.status === 'sent') showCenterToast(tr('Invite sent'))
   // What comes of it shows there, where it can be sent again.
-  else if (message.status !== 'sent') void router.push(P2PChatPageRoute({ targetUID: `${uid}`, isOnRoom: false }))
+  else void router.push(P2PChatPageRoute({ targetUID: `${uid}`, isOnRoom: false }))
 }

@@ -1,11 +1,12 @@
 import type { GamePartyModel } from '#/model/home/game_party'
+import { FreshList } from '#/services/state_manager/fresh_state'
 import { Notifier } from '#/state/notifier'
-import { PagingController } from '#/widgets/list_view/paging_controller'
 
 /** The party that the server has told of last. All lists take it over. */
 export const gamePartyListRefresh = new Notifier<GamePartyModel | null>(null)
 
-export abstract class PartyList extends PagingController<GamePartyModel> {
+/** Parties, which begin and end by themselves. */
+export abstract class PartyList extends FreshList<GamePartyModel> {
   protected override readonly pageSize = 10
 
   override build() {
