@@ -9,6 +9,8 @@ export interface OpenOptions {
   uid?: number
   language?: 'en' | 'ar' | 'tr' | 'id'
   viewport?: BrowserContextOptions['viewport']
+  /** A window on a desktop, with a mouse. */
+  hasMouse?: boolean
   /** Runs in the page before the application. */
   before?: (page: Page) => Promise<unknown>
 }
@@ -35,8 +37,10 @@ export async function startApp() {
 
   /** Opens a location as any user, in a window of its own. */
   async function open(location = '', options: OpenOptions = {}) {
-    const { viewport = { width: 375, height: 812 }, before } = options
-    const context = await browser.newContext({ viewport, hasTouch: true, isMobile: true, deviceScaleFactor: 2 })
+    const { hasMouse = false, before } = options
+    const { viewport = hasMouse ? { width: 1366, height: 640 } : { width: 375, height: 812 } } = options
+    const kind = { hasTouch: !hasMouse, isMobile: !hasMouse, deviceScaleFactor: hasMouse ? 1 : 2 }
+    const context = await browser.newContext({ viewport, ...kind })
     await context.addInitScript(storing(options))
     const page = await context.newPage()
     page.setDefaultTimeout(15_000)

@@ -67,3 +67,33 @@ test('a lost answer costs once; who lacks coins comes back to the same choice', 
   await panel.getByRole('button', { name: /Diamond.*x8/, pressed: true }).waitFor()
   expect(orders()).toHaveLength(1)
 })
+
+test('a gift flies to the seat of who gets it, also beneath a PK and in a broad window', async () => {
+  await sit(ANA, 0)
+  await sit(DINA, 2)
+  const page = await enterRoom(BEN)
+  await page.setViewportSize({ width: 1366, height: 640 })
+  const pkUserList = [ANA, DINA].map((uid, i) => ({ uid, identity: i + 1, micIndex: i }))
+  await peer.as(ANA, 'POST /api/room/pk/begin', { roomId: '500', duration: 3, pkUserList })
+  await page.getByRole('region', { name: 'PK' }).waitFor()
+  const miss = page.waitForFunction(() => {
+    const flight = document
+      .getAnimations()
+      .find(({ effect }) => (effect as KeyframeEffect).target?.matches('img.size-48'))
+    if (!flight) return
+    flight.pause()
+    flight.currentTime = 665 // of 666
+    const [gift, seat] = [(flight.effect as KeyframeEffect).target!, document.querySelector('[data-seat="2"]')!].map(
+      (element) => element.getBoundingClientRect(),
+    )
+    flight.play()
+    return {
+      x: gift!.left + gift!.width / 2 - seat!.left - seat!.width / 2,
+      y: gift!.top + gift!.height / 2 - seat!.top,
+    }
+  })
+  const gift = { roomId: '500', giftId: 104, giftCount: 1, comboCount: 1, giftSource: 1, sendType: 1, comboId: '' }
+  await peer.as(ANA, 'POST /api/gift/send', { ...gift, targetUids: [DINA] })
+  const { x, y } = (await (await miss).jsonValue())!
+  expect(Math.hypot(x, y)).toBeLessThan(10)
+})

@@ -181,6 +181,8 @@ const safe = (text) => new Option(`${text ?? ''}`).innerHTML
 
 Object.assign(document.documentElement, { lang: language, dir: language === 'ar' ? 'rtl' : 'ltr' })
 document.title = t(document.title)
+// Who has clicked into a page presses its keys, not those of the application.
+addEventListener('keydown', ({ key }) => key === 'Escape' && ask('close'))
 addEventListener('DOMContentLoaded', async () => {
   for (const one of document.querySelectorAll('[data-t]')) one.textContent = t(one.dataset.t || one.textContent)
   if (!('bar' in document.body.dataset)) return

@@ -7,6 +7,8 @@ import { mayWriteTo } from './do_not_disturb'
 import { P2PChatBottomSheetMoreFunctionPanel } from './p2p_chat_more_function_panel'
 import { p2PChatNewMsgListProvider } from './p2p_chat_new_msg_list'
 
+const hasMouse = () => matchMedia('(hover: hover)').matches
+
 interface Props {
   targetUID: string
   isPanelOpen: boolean
@@ -19,6 +21,7 @@ export function P2PChatBottomSheet({ targetUID, isPanelOpen, setPanelOpen }: Pro
   const [text, setText] = useDraft(`chat ${targetUID}`, '')
 
   const send = async () => {
+    if (!text.trim()) return
     if (!(await mayWriteTo(Number(targetUID)))) return
     void p2PChatNewMsgListProvider(targetUID).sendTextMessage(text.trim())
     setText(undefined)
@@ -31,6 +34,7 @@ export function P2PChatBottomSheet({ targetUID, isPanelOpen, setPanelOpen }: Pro
           <RichTextInput
             value={text}
             onChanged={setText}
+            onEnter={hasMouse() ? send : undefined} // the keyboard of a phone makes a new line
             maxLength={1000}
             placeholder={tr('Write a message')}
             aria-label={tr('Write a message')}

@@ -31,7 +31,6 @@ import { goldenRoomProvider } from './golden_room'
 import { luckyBagListProvider } from './lucky_bag/lucky_bag_list'
 import { roomLuckyWheelProvider } from './lucky_wheel/room_lucky_wheel'
 import { charmStatusProvider, digitalCurrencyControllerProvider } from './mic_area/charm_status'
-import { micPositionProvider } from './mic_area/mic_position'
 import {
   roomMicAreaKeepControllerProvider,
   roomMicAreaStateControllerProvider,
@@ -85,7 +84,6 @@ const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
 /** The same, but without a room of their own. Each room finds them fresh. */
 const ofAnyRoom: readonly { (): Notifier<unknown>; invalidate(): void }[] = [
   longLinkRoomHandlerProvider,
-  micPositionProvider,
   roomMicAreaStateControllerProvider,
   roomMicAreaKeepControllerProvider,
   sendGiftMaxNumProvider,

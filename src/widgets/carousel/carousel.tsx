@@ -164,6 +164,21 @@ export function Carousel({
     go(isEnough ? current.slide + Math.sign(way) : current.slide)
   }
 
+  const swipe = useRef(0)
+  useEffect(() => {
+    /** Two fingers on a trackpad. All that comes without a pause is one swipe. */
+    const turn = (event: WheelEvent) => {
+      if (count < 2 || isVertical || Math.abs(event.deltaX) <= Math.abs(event.deltaY)) return
+      event.preventDefault() // what lies beneath stays
+      const isNew = event.timeStamp - swipe.current > 150
+      swipe.current = event.timeStamp
+      if (isNew) go(Math.round(position.current) + Math.sign(event.deltaX) * signOf())
+    }
+    const { current } = box
+    current!.addEventListener('wheel', turn, { passive: false })
+    return () => current!.removeEventListener('wheel', turn)
+  })
+
   const press = ({ key }: KeyboardEvent) => {
     const way =
       key === (isVertical ? 'ArrowDown' : 'ArrowRight') ? 1 : key === (isVertical ? 'ArrowUp' : 'ArrowLeft') ? -1 : 0

@@ -1,4 +1,4 @@
-import { type PointerEvent, useRef } from 'react'
+import { type PointerEvent, useEffect, useRef } from 'react'
 import { clamp } from '#/utils/numbers'
 import { TAP_SLOP } from '#/widgets/one_finger'
 
@@ -24,7 +24,7 @@ const GLIDE = 150
 /** Milliseconds between two reports of a finger, at the least. */
 const FRAME = 8
 
-/** A picture that fingers move and zoom. */
+/** A picture that fingers move and zoom, or a mouse and its wheel. */
 export function ZoomablePicture({ src, minScale, onError, onPull }: Props) {
   const picture = useRef<HTMLImageElement>(null)
   const fingers = useRef(new Map<number, { x: number; y: number }>()).current
@@ -88,18 +88,31 @@ export function ZoomablePicture({ src, minScale, onError, onPull }: Props) {
     const scale = clamp(a, minScale, MAX_SCALE)
     const zoom = scale / a
     const glide = timeStamp - speed.time < 50 ? GLIDE : 0
+    rest(currentTarget, e * zoom + speed.x * glide, f * zoom + speed.y * glide, scale)
+  }
+  /** Lets the picture come to rest as near to a place as it still fills the box. */
+  const rest = ({ clientWidth, clientHeight }: Element, x: number, y: number, scale: number) => {
     const { naturalWidth, naturalHeight } = picture.current!
-    const { clientWidth, clientHeight } = currentTarget
     const fit = Math.min(clientWidth / naturalWidth, clientHeight / naturalHeight) * scale
     const right = Math.max(0, (naturalWidth * fit - clientWidth) / 2)
     const bottom = Math.max(0, (naturalHeight * fit - clientHeight) / 2)
-    move(
-      clamp(e * zoom + speed.x * glide, -right, right),
-      clamp(f * zoom + speed.y * glide, -bottom, bottom),
-      scale,
-      false,
-    )
+    move(clamp(x, -right, right), clamp(y, -bottom, bottom), scale, false)
   }
+  useEffect(() => {
+    const box = picture.current!.parentElement!
+    /** Zooms around the pointer. Two fingers that pinch a trackpad say so by `ctrlKey`. */
+    const turn = (event: WheelEvent) => {
+      if (Math.abs(event.deltaX) > Math.abs(event.deltaY)) return // to the next picture
+      event.preventDefault() // the browser would zoom its whole page
+      const { left, top, width, height } = box.getBoundingClientRect()
+      const [x, y] = [event.clientX - left - width / 2, event.clientY - top - height / 2]
+      const { a, e, f } = place()
+      const scale = clamp(a * Math.exp(-event.deltaY / (event.ctrlKey ? 100 : 400)), minScale, MAX_SCALE)
+      rest(box, x - ((x - e) * scale) / a, y - ((y - f) * scale) / a, scale)
+    }
+    box.addEventListener('wheel', turn, { passive: false })
+    return () => box.removeEventListener('wheel', turn)
+  }, [minScale])
 
   return (
     <div

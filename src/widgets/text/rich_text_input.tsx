@@ -1,11 +1,13 @@
 import { type ComponentProps, Fragment } from 'react'
 
-interface Props extends Omit<ComponentProps<'textarea'>, 'onChange'> {
+interface Props extends Omit<ComponentProps<'textarea'>, 'onChange' | 'onKeyDown'> {
   value: string
   onChanged: (text: string) => void
   /** A part of the text that is shown in another colour, wherever it stands. */
   pattern?: string | undefined
   patternClassName?: string
+  /** Takes the Enter key, which then makes a new line only with Shift. */
+  onEnter?: (() => void) | undefined
 }
 
 /** A field that grows with its text and sets off a part of it. */
@@ -15,6 +17,7 @@ export const RichTextInput = ({
   pattern,
   patternClassName = 'text-main-primary',
   className = '',
+  onEnter,
   ...rest
 }: Props) => (
   <div className={`overflow-y-auto ${className}`}>
@@ -35,6 +38,11 @@ export const RichTextInput = ({
         value={value}
         className="absolute inset-0 size-full resize-none overflow-hidden wrap-anywhere bg-transparent text-transparent"
         onChange={(event) => onChanged(event.target.value)}
+        onKeyDown={(event) => {
+          if (!onEnter || event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return
+          event.preventDefault()
+          onEnter()
+        }}
       />
     </div>
   </div>

@@ -14,7 +14,8 @@ export interface Media {
 /** What is shown for a moment: its first picture, or that of its film. The width is in units. */
 export function coverOf({ type, material }: Media, width: number): string {
   const [first = ''] = (material ?? '').split(',')
-  const pixels = Math.ceil((width * innerWidth * devicePixelRatio) / 375)
+  const screen = Math.min(innerWidth, (innerHeight * 320) / 568) // of an upright phone, also in a broad window
+  const pixels = Math.ceil((width * screen * devicePixelRatio) / 375)
   return type === MomentType.video
     ? VomoImageUtils.ossImageWithVideoProcess(first, pixels)
     : VomoImageUtils.ossImageProcess(first, pixels)

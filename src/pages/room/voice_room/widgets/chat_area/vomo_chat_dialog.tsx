@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react'
+import { useLayoutEffect, useRef, useState } from 'react'
 import type { BaseUserInfo } from '#/model/me/base_user_info'
 import { overlay } from '#/overlay/overlay'
 import { roomChatDraftProvider } from '#/services/room_manager/chat_area/room_msg'
@@ -80,11 +80,6 @@ function ChatSheet({ roomId, firstShowEmoji = false, targetUserInfo: target, clo
     sent.current = performance.now()
     void draft.send(target)
   }
-  const sendOnEnter = (event: KeyboardEvent) => {
-    if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return
-    event.preventDefault()
-    send()
-  }
   const toggle = (wanted: 'faces' | 'more') => {
     if (panel !== wanted) return setPanel(wanted)
     setPanel(undefined)
@@ -114,7 +109,7 @@ function ChatSheet({ roomId, firstShowEmoji = false, targetUserInfo: target, clo
               onChanged={(text) => {
                 draft.state = text
               }}
-              onKeyDown={sendOnEnter}
+              onEnter={send}
               onFocus={() => {
                 setIsTyping(true)
                 if (panel === 'faces') setPanel(undefined)

@@ -1,6 +1,5 @@
 import { useEffect, useRef } from 'react'
 import { type BulletInfo, type GiftBullet, giftBulletProvider } from '#/services/room_manager/gift/gift_bullet'
-import { micPositionProvider, type Point } from '#/services/room_manager/mic_area/mic_position'
 import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { isMotionReduced } from '#/utils/motion'
 import { VomoFpsMonitor } from '#/utils/phone/vomo_fps_monitor'
@@ -30,6 +29,10 @@ function release(bullets: GiftBullet, sky: HTMLElement) {
   }
 }
 
+interface Point {
+  readonly x: number
+  readonly y: number
+}
 const at = ({ x, y }: Point, scale = 1) => `translate(${x}px, ${y}px) translate(-50%, -50%) scale(${scale})`
 
 /** Comes with the picture, since the compositor moves only what it can already see. */
@@ -58,10 +61,17 @@ async function showPicture(gift: BulletInfo, middle: Point, sky: HTMLElement) {
   image.remove()
 }
 
+/** The head of a user on a seat, as it stands at this moment. Who has none is aimed at between the first ones. */
+function aimAt(uid: number, sky: HTMLElement, roomId: string): Point {
+  const { left, top, width } = sky.getBoundingClientRect()
+  const position = roomMicDataListProvider(roomId).findMicById(uid)?.position
+  const seat = document.querySelector(`[data-seat="${position}"]`)?.getBoundingClientRect()
+  if (!seat) return { x: width / 2, y: (38 * width) / 375 }
+  return { x: seat.left + seat.width / 2 - left, y: seat.top - 5 - top }
+}
+
 async function fly(gift: BulletInfo, uid: number, middle: Point, sky: HTMLElement, roomId: string) {
-  const seat = roomMicDataListProvider(roomId).findMicById(uid)
-  const [fallback, ...seats] = micPositionProvider().state
-  const target = (seat && seats[seat.position]) ?? fallback!
+  const target = aimAt(uid, sky, roomId)
   gift.flying++
   const image = await put(gift, 'size-48', sky)
   const frames = { transform: [at(middle), at(target)], easing: 'ease-in' }

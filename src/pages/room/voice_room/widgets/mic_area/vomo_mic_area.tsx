@@ -1,6 +1,5 @@
-import { type ReactNode, useLayoutEffect, useRef } from 'react'
+import type { ReactNode } from 'react'
 import { Boundary } from '#/overlay/boundary'
-import { micPositionProvider } from '#/services/room_manager/mic_area/mic_position'
 import { roomMicAreaStateControllerProvider } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
 import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { useWatch } from '#/state/use_state_object'
@@ -11,18 +10,8 @@ import { VomoMicSeatWidget } from './vomo_mic_seat'
 export function VomoMicAreaWidget({ roomId }: { roomId: string }) {
   const { currentSelectState, lobbyType } = useWatch(roomMicAreaStateControllerProvider())
   const count = useWatch(roomMicDataListProvider(roomId), ({ value }) => value?.length ?? 8)
-  const area = useRef<HTMLDivElement>(null)
-  useLayoutEffect(() => {
-    const observer = new ResizeObserver(() => reportPositions(area.current!))
-    observer.observe(area.current!)
-    return () => observer.disconnect()
-  }, [count, currentSelectState])
   return (
-    <div
-      ref={area}
-      className="relative flex min-h-0 flex-col overflow-x-clip overflow-y-auto pt-12 pb-8"
-      onScroll={({ currentTarget }) => reportPositions(currentTarget)}
-    >
+    <div className="relative flex min-h-0 flex-col overflow-x-clip overflow-y-auto pt-12 pb-8">
       {currentSelectState ? (
         <VomoGameMicAreaWidget roomId={roomId} modelType={lobbyType} />
       ) : (
@@ -52,16 +41,4 @@ export function SeatGrid({ count, children }: GridProps) {
       </div>
     </>
   )
-}
-
-/** Gifts fly there. A page that is just sliding in counts as being in its place. */
-function reportPositions(area: HTMLElement) {
-  for (const seat of area.querySelectorAll<HTMLElement>('[data-seat]')) {
-    let [x, y] = [seat.offsetWidth / 2, -5]
-    for (let box: Element | null = seat; box instanceof HTMLElement; box = box.offsetParent) {
-      x += box.offsetLeft
-      y += box.offsetTop - (box === area ? area.scrollTop : 0)
-    }
-    micPositionProvider().setPosition({ x, y }, Number(seat.dataset.seat))
-  }
 }
