@@ -3,6 +3,7 @@ import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import protobuf from 'protobufjs'
 import { type WebSocket, WebSocketServer } from 'ws'
+import { inLanguage, spoken } from './languages'
 import { now, onReset, refuse, run } from './peer'
 import { respond } from './respond'
 import { holder } from './seal'
@@ -40,15 +41,16 @@ const channels = new Map<string, Set<Link>>()
 
 /** Sends an event to all who listen to a channel. The envelope can name some: `{ toType: 'EXCLUDE_OTHER', ids: ['1001'] }`. */
 export function push(channel: string, event: string, payload: unknown, envelope: object = {}): void {
-  publish(
-    channel,
-    Buffer.from(JSON.stringify({ event, payload, timestamp: now(), toType: 'ALL', msgId: randomUUID(), ...envelope })),
-  )
+  const news = { event, payload, timestamp: now(), toType: 'ALL', msgId: randomUUID(), ...envelope }
+  const isOfUsers = event === 'RoomScreenMessageEvent' || channel.startsWith('im:')
+  const frames = new Map<unknown, Uint8Array>()
+  for (const { socket, uid } of channels.get(channel) ?? []) {
+    const language = isOfUsers ? 'en' : spoken.get(uid)
+    if (!frames.has(language)) frames.set(language, published(channel, Buffer.from(inLanguage(news, language))))
+    socket.send(frames.get(language)!)
+  }
 }
-function publish(channel: string, data: Uint8Array) {
-  const message = frame({ push: { channel, pub: { data } } })
-  for (const { socket } of channels.get(channel) ?? []) socket.send(message)
-}
+const published = (channel: string, data: Uint8Array) => frame({ push: { channel, pub: { data } } })
 /** The users who listen to a channel. */
 export const listeners = (channel: string) => [...(channels.get(channel) ?? [])].map(({ uid }) => uid)
 
@@ -74,7 +76,8 @@ const commands: Record<string, (link: Link, ask: Ask) => unknown> = {
   },
   publish(link, { channel, data }) {
     if (!channel.startsWith('voice:') || !channels.get(channel)?.has(link)) refuse(`${channel}: permission denied`, 103)
-    publish(channel, data)
+    const message = published(channel, data)
+    for (const { socket } of channels.get(channel)!) socket.send(message)
   },
   async rpc({ uid }, { method, data }) {
     if (ofService.includes(method)) refuse(`${method}: permission denied`, 103)

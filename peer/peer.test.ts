@@ -2,6 +2,7 @@ import { Centrifuge } from 'centrifuge/build/protobuf'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { setting } from '../settings'
+import { inLanguage } from './languages'
 import { exactJson, seal, sign } from './seal'
 import { startPeer } from './server'
 
@@ -254,6 +255,15 @@ test('tests script answers, delays and losses, and read what was asked', async (
   peer.shiftClock(3_600_000)
   const { headers } = await ask('GET', '/country-list/hot')
   expect(Number(headers.get('v')) - Date.now()).toBeGreaterThan(3_500_000)
+})
+
+test.each([
+  ['tr', 'Gül', 'Bir odada 50 saat konuş', 'Soylu rozeti, soylulara özel'],
+  ['ar', 'وردة', 'تحدث في غرفة 50 ساعة', 'وسام النبلاء، للنبلاء فقط'],
+])('answers come in the language that was asked in: %s', (language, ...translated) => {
+  const english = { name: 'Rose', desc: 'Talk in a room for 50 hours', describe: 'Noble badge for nobles' }
+  const written = JSON.parse(inLanguage({ ...english, nick: 'Rose', count: 1 }, language))
+  expect(Object.values(written)).toEqual([...translated, 'Rose', 1])
 })
 
 test('the long link checks tokens, and its client comes back after a cut', async () => {

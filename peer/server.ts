@@ -8,6 +8,7 @@ import { pathToFileURL } from 'node:url'
 import { setting } from '../settings'
 import { control } from './control'
 import { serveFile } from './files'
+import { inLanguage, spoken } from './languages'
 import { accept } from './link'
 import { serveMap } from './map'
 import { now, origin, refuse, reset, run, setOrigin } from './peer'
@@ -63,13 +64,15 @@ async function serve(request: IncomingMessage, response: ServerResponse): Promis
   const query = parametersOf(searchParams)
   const answer = await respond({ method, path, query: search.slice(1), headers, body }, () => {
     if (!isSigned(method === 'GET' ? query : exactJson(body || '{}'), headers)) refuse(`${name}: wrong signature`, 401)
-    return run(name, { timeZone: headers.timezone, ...query, ...JSON.parse(body || '{}') }, caller(headers))
+    const uid = caller(headers)
+    if (uid) spoken.set(uid, headers.applanguage)
+    return run(name, { timeZone: headers.timezone, ...query, ...JSON.parse(body || '{}') }, uid)
   })
   if (!answer) return request.socket.destroy()
   const { code, message, data, status = 200 } = answer
   response
     .writeHead(status, { v: now() })
-    .end(JSON.stringify({ code, message, timestamp: `${now()}`, traceId: randomUUID(), data }))
+    .end(inLanguage({ code, message, timestamp: `${now()}`, traceId: randomUUID(), data }, headers.applanguage))
 }
 /** A name that stands there more than once is a list. */
 function parametersOf(search: URLSearchParams): Record<string, unknown> {

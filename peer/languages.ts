@@ -1,0 +1,37 @@
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
+
+const languages = ['en', 'ar', 'tr', 'id']
+/** What the servers of a deployment say, in the languages of their users. A `{}` stands for whatever is there. */
+const lines = readFileSync(join(import.meta.dirname, 'languages.txt'), 'utf8')
+  .trim()
+  .split('\n')
+const table = new Map(lines.map((line) => [line.split(' | ')[0]!, line.split(' | ')]))
+const patterns = [...table.values()]
+  .filter(([english]) => english!.includes('{}'))
+  .map((texts) => ({ texts, pattern: new RegExp(`^${texts[0]!.replace(/[.?]/g, '\\$&').replaceAll('{}', '(.+)')}$`) }))
+
+function translate(text: string, column: number): string {
+  const known = table.get(text)?.[column]
+  if (known) return known
+  for (const { texts, pattern } of patterns) {
+    const [, ...parts] = pattern.exec(text) ?? []
+    if (parts.length) return texts[column]!.replaceAll('{}', () => translate(parts.shift()!, column))
+  }
+  return text
+}
+
+/** What users write stays as it is. */
+const own = /^(nick|title|topic|context|comment|remark|description|userDesc|roomDesc)/
+
+/** Writes an answer or a push in a language. */
+export function inLanguage(news: object, language: unknown): string {
+  const column = languages.indexOf(`${language}`)
+  if (column < 1) return JSON.stringify(news)
+  return JSON.stringify(news, (key, value) =>
+    typeof value === 'string' && !own.test(key) ? translate(value, column) : value,
+  )
+}
+
+/** In which language each user has asked last. */
+export const spoken = new Map<number, unknown>()
