@@ -28,6 +28,8 @@ export interface ImMessage {
   /** The order within a second. */
   readonly sequence: number
   readonly status: 'sending' | 'sent' | 'failed'
+  /** When one that has failed was written, in seconds. It has moved to the end since. */
+  readonly writtenAt?: number
   readonly isPeerRead: boolean
   readonly element: ImElement
   /** JSON that the service adds, as its moderation does. */

@@ -127,6 +127,24 @@ test('a message that failed is still there after a restart, and can be sent', as
   expect(await all()).toEqual(['Hello', '2', '1'])
 })
 
+test('a message that only lost its answer is found where it was written, however much has come since', async () => {
+  await write(1, 3)
+  const hello = im.create(`${friend}`, said('Hello'))
+  await im.postpone(hello)
+  await im.logout()
+  await peer.as(1001, 'RPC im/send', { ...hello })
+  await write(4, 50, false)
+  await signIn()
+  const [newest] = await page()
+  const atEnd = { status: 'failed', timestamp: newest!.timestamp + 1, writtenAt: hello.timestamp } as const
+  await new ImStore('1001').put({ ...hello, ...atEnd })
+  const outdated = vi.fn()
+  onTestFinished(im.on('outdated', outdated))
+  expect((await page()).map(textOf)).toContain('Hello failed')
+  await vi.waitFor(() => expect(outdated).toHaveBeenCalled())
+  expect(await all()).toEqual([...numbers(50, 4), 'Hello', ...numbers(3, 1)])
+})
+
 test('many failed messages never hide older ones', async () => {
   await write(1, 30)
   peer.script('im/send', { code: 500 }, 25)

@@ -18,6 +18,8 @@ async function myStore(): Promise<ImStore> {
 const isMine = async (store: ImStore) => store === (await tryTo(myStore()))
 /** Where nothing can be stored, the service alone remembers. */
 const tryTo = <T>(work: Promise<T>) => work.catch(() => undefined)
+/** How far back lost messages are looked for. */
+const MOST_PAGES = 10
 const keep = (change: (store: ImStore) => Promise<unknown>) => void tryTo(myStore().then(change))
 /** An empty store is no answer: the service may know more. */
 function some<T>(all: readonly T[]): readonly T[] {
@@ -88,6 +90,31 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
     return { ...message, timestamp, sequence: latest.sequence + 1 }
   }
 
+  /** Failed messages that were looked for in the history. */
+  const soughtFor = new Set<string>()
+  /**
+   * One that failed may only have lost its answer. Then it stands where it was written, maybe beyond the first page, and
+   * must not be sent again.
+   */
+  async function findLost(store: ImStore, shown: readonly ImMessage[], first: readonly ImMessage[], count: number) {
+    const isLost = ({ msgID, status }: ImMessage) => status === 'failed' && !soughtFor.has(msgID)
+    const lost = new Map(shown.filter(isLost).map((message) => [message.msgID, message]))
+    for (const id of lost.keys()) soughtFor.add(id)
+    const since = Math.min(...[...lost.values()].map(({ writtenAt, timestamp }) => writtenAt ?? timestamp))
+    let hasFound = false
+    for (let page = first, pages = 1; page.length >= count && pages < MOST_PAGES; pages++) {
+      const { msgID, userID, timestamp } = page.at(-1)!
+      if (timestamp < since) break
+      page = await sdk.history(userID, count, msgID)
+      await store.putHistory(page, msgID, page.length < count)
+      for (const message of page.filter(({ msgID }) => lost.has(msgID))) {
+        hasFound = true
+        await tellOf(store, 'messageChanged', message)
+      }
+    }
+    if (hasFound) await tellOf(store, 'outdated', undefined) // the conversation has another last message
+  }
+
   /** A message is stored as failed until it has gone. */
   const asItIs = (message: ImMessage): ImMessage =>
     message.status === 'failed' && sending.has(message.msgID) ? { ...message, status: 'sending' } : message
@@ -153,10 +180,14 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
       const stored = async (store: ImStore) => (await store.history(userID, count, before)).map(asItIs)
       async function all(store: ImStore) {
         const page = await sdk.history(userID, count, before)
-        return store
-          .putHistory(page, before, page.length < count)
-          .then(() => stored(store))
-          .catch(() => page)
+        try {
+          await store.putHistory(page, before, page.length < count)
+          const shown = await stored(store)
+          if (!before) void tryTo(findLost(store, shown, page, count))
+          return shown
+        } catch {
+          return page
+        }
       }
       return ask(userID, all, async (store) => some(await stored(store)))
     },
@@ -170,7 +201,7 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
     create(userID, element) {
       const message = (latest = atEnd(sdk.create(userID, element)))
       sending.add(message.msgID)
-      void tryTo(storeOf(message.sender).put({ ...message, status: 'failed' }))
+      void tryTo(storeOf(message.sender).put({ ...message, status: 'failed', writtenAt: message.timestamp }))
       return message
     },
     async discard({ msgID, sender }: ImMessage) {
@@ -195,7 +226,8 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
       sending.add(message.msgID)
       try {
         const answer = (await isMine(store)) ? await sdk.send(message, push) : failed
-        const sent = (latest = answer.status === 'failed' ? atEnd(answer) : answer)
+        const { writtenAt = message.timestamp } = message
+        const sent = (latest = answer.status === 'failed' ? { ...atEnd(answer), writtenAt } : answer)
         await tryTo(store.put(sent))
         sending.delete(message.msgID)
         await tellOf(store, 'messageChanged', sent) // for a chat that was opened again meanwhile
