@@ -4,7 +4,7 @@ import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:
 import { extname, join } from 'node:path'
 import { buffer } from 'node:stream/consumers'
 import { gzipSync } from 'node:zlib'
-import { get, int, now, onReset, origin } from './peer'
+import { applications, get, int, now, onReset, origin } from './peer'
 
 /** The peer's own files, the application and the pages of its tests as they were last built, and its typefaces. */
 const faces = ['@fontsource/poppins', '@fontsource-variable/cairo'].map((face) => `../node_modules/${face}`)
@@ -26,8 +26,8 @@ const types: Record<string, string> = {
   '.webp': 'image/webp',
   '.woff2': 'font/woff2',
 }
-/** Only the application frames pages: from here, from its Android package, and under `npm run dev`. */
-const framing = "frame-ancestors 'self' https://localhost http://localhost:5173"
+/** Only the application frames pages. */
+const framing = `frame-ancestors 'self' ${applications.join(' ')}`
 /** Anybody uploads anything, also pages. They stand on the origin of ours, but get nothing of it. */
 const harmless = 'sandbox'
 /** Code and styles travel compressed, as from any web server. A new build gives them new names. */

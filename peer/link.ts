@@ -117,11 +117,16 @@ export function accept(request: IncomingMessage, stream: Duplex, head: Buffer): 
     links.add(link)
     let done: Promise<unknown> = Promise.resolve()
     socket.on('message', (data: Buffer) => {
-      for (const reader = protobuf.Reader.create(data); reader.pos < reader.len; ) {
-        const command = Command.decodeDelimited(reader)
-        done = done.then(() => obey(link, command as never))
+      try {
+        for (const reader = protobuf.Reader.create(data); reader.pos < reader.len; ) {
+          const command = Command.decodeDelimited(reader)
+          done = done.then(() => obey(link, command as never))
+        }
+      } catch {
+        socket.terminate()
       }
     })
+    socket.on('error', () => {}) // it closes, too
     socket.on('close', () => {
       links.delete(link)
       for (const channel of channels.values()) channel.delete(link)

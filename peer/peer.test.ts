@@ -349,6 +349,27 @@ test('a room keeps its password from guests', async () => {
   expect(JSON.stringify([pushes, found])).not.toContain(roomPasswd)
 })
 
+test('a website of others gets no answer, and no broken frame ends the server', async () => {
+  const website = { origin: 'https://evil.test' }
+  const asked = (method: string, path: string, headers = {}) =>
+    fetch(`${peer.origin}${path}`, { method, headers }).then(({ status }) => status)
+  expect(await asked('POST', '/control/reset', website)).toBe(403)
+  expect(await asked('GET', '/control/reset')).toBe(405) // as any picture would
+  for (const origin of [peer.origin, 'https://localhost', 'http://localhost:5173'])
+    expect(await asked('POST', '/control/requests', { origin })).toBe(200)
+
+  const outcome = (headers: Record<string, string>, frame: string | Buffer) =>
+    new Promise((end) => {
+      const socket = new WebSocket(`${peer.origin}/connection/websocket`, [], { headers })
+      socket.on('open', () => socket.send(frame, { binary: false }))
+      socket.on('error', () => end('refused'))
+      socket.on('close', () => end('closed'))
+    })
+  expect(await outcome(website, '')).toBe('refused')
+  for (const frame of ['hi', Buffer.of(255)]) expect(await outcome({}, frame)).toBe('closed')
+  expect(await asked('GET', '/policy.html')).toBe(200)
+})
+
 test('nobody guesses the code of a number, nor plays the service of private messages', async () => {
   const guess = (smsCode: string) =>
     peer.as(1005, 'POST /oauth2/reset/passwd', { code: '5550001', areaCode: '966', newPasswd: seal('stolen'), smsCode })

@@ -11,7 +11,7 @@ import { serveFile } from './files'
 import { inLanguage, spoken } from './languages'
 import { accept } from './link'
 import { serveMap } from './map'
-import { now, origin, refuse, reset, run, setOrigin } from './peer'
+import { applications, now, origin, refuse, reset, run, setOrigin } from './peer'
 import { respond } from './respond'
 import { exactJson, holder, sign } from './seal'
 
@@ -27,7 +27,10 @@ export async function startPeer(port = 0) {
   )
   server.keepAliveTimeout = 600_000
   await new Promise<void>((ready, fail) =>
-    server.on('upgrade', accept).on('error', fail).listen(port, '127.0.0.1', ready),
+    server
+      .on('upgrade', (...link) => (isOurs(link[0]) ? accept(...link) : link[1].destroy()))
+      .on('error', fail)
+      .listen(port, '127.0.0.1', ready),
   )
   setOrigin(`http://127.0.0.1:${(server.address() as AddressInfo).port}`)
   reset()
@@ -39,8 +42,12 @@ export async function startPeer(port = 0) {
   return { ...control, origin, stop }
 }
 
+/** Any website can ask a server on this machine. Browsers say who does, unless it is to get what anybody may see. */
+const isOurs = ({ headers }: IncomingMessage) => !headers.origin || [origin, ...applications].includes(headers.origin)
+
 async function serve(request: IncomingMessage, response: ServerResponse): Promise<unknown> {
   const { method = '', headers } = request
+  if (!isOurs(request)) return response.writeHead(403).end()
   response.setHeader('access-control-allow-origin', '*')
   response.setHeader('access-control-allow-methods', '*')
   response.setHeader('access-control-allow-headers', headers['access-control-request-headers'] ?? '*')
@@ -56,6 +63,7 @@ async function serve(request: IncomingMessage, response: ServerResponse): Promis
   const body = await text(request)
   response.setHeader('content-type', 'application/json')
   if (root === 'control') {
+    if (method !== 'POST') return response.writeHead(405).end()
     const result: unknown = await (control as Record<string, Function>)[path.slice(1)]!(...JSON.parse(body || '[]'))
     return response.end(JSON.stringify(result ?? null))
   }
