@@ -20,5 +20,5 @@ export async function startOfficialChat() {
     }, service.origin)
     await page.route(/^https:/, (route) => route.fulfill({ headers: { 'access-control-allow-origin': '*' }, json: {} }))
   }
-  return { lead, stop: service.stop }
+  return { lead, cut: service.cut, stop: service.stop }
 }

@@ -4,7 +4,7 @@ import { afterAll, expect, test } from 'vitest'
 import { startOfficialChat } from '../kit/official_chat'
 import { open, peer } from '../kit/open'
 
-const { lead, stop } = await startOfficialChat()
+const { lead, cut, stop } = await startOfficialChat()
 afterAll(stop)
 
 const [una, ben] = [1020, 1002]
@@ -61,6 +61,20 @@ test('texts and pictures go out by the official package', async () => {
   const got = () => peer.as(ben, 'RPC im/history', { userID: `${una}`, count: 2 })
   await expect.poll(got).toMatchObject([{ element: { type: 'image' } }, { element: { type: 'text', text: 'Hello' } }])
   await expect.poll(() => chat(page).getByRole('button', { name: 'Resend' }).count()).toBe(0)
+})
+
+test('after a break the chat has what came meanwhile, and goes on', async () => {
+  await write(ben, 'Before')
+  const page = await openChat()
+  await line(page, 'Before').waitFor()
+  cut()
+  await write(ben, 'Meanwhile')
+  await line(page, 'Meanwhile').waitFor({ timeout: 30_000 })
+  await page.getByRole('textbox', { name: 'Write a message' }).fill('After')
+  await page.getByRole('button', { name: 'Send' }).tap()
+  await expect
+    .poll(() => peer.as(ben, 'RPC im/history', { userID: `${una}`, count: 1 }))
+    .toMatchObject([{ element: { text: 'After' } }])
 })
 
 test('who signs in on another device is out here, and the next user has messages of his own', async () => {

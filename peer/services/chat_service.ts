@@ -57,10 +57,20 @@ const answers: Record<string, (me: string, body: any) => object> = {
     InstId: 1,
     TimeStamp: Math.floor(now() / 1000),
   }),
-  getmsg(me) {
-    const unread = ask<ImConversation[]>(me, 'conversations').filter(({ unreadCount }) => unreadCount)
-    const counts = unread.map(({ userID, unreadCount }) => ({ From_Account: userID, UnreadCount: unreadCount }))
-    return { Cookie: 'all', SyncFlag: 2, MsgList: [], C2CPairUnreadCount: counts }
+  /** After a break, the package sends the cookie of the last answer, and gets what has come since. */
+  getmsg(me, { Cookie }) {
+    const chats = ask<ImConversation[]>(me, 'conversations')
+    const unread = chats.filter(({ unreadCount }) => unreadCount)
+    const missed = Cookie
+      ? chats
+          .flatMap(({ userID }) => history(me, userID))
+          .filter(({ isSelf, timestamp }) => !isSelf && timestamp >= Number(Cookie))
+      : []
+    return {
+      ...{ Cookie: `${Math.floor(now() / 1000)}`, SyncFlag: 2 },
+      MsgList: missed.map((message) => written(me, message)),
+      C2CPairUnreadCount: unread.map(({ userID, unreadCount }) => ({ From_Account: userID, UnreadCount: unreadCount })),
+    }
   },
   black_list_get: () => ({ StartIndex: 0, CurruentSequence: 0, BlackListItem: [] }),
   page_get(me) {
@@ -140,7 +150,8 @@ export async function startChatService() {
     socket.on('message', (data) => {
       const { head, body } = JSON.parse(`${data}`)
       const command = head.servcmd.split('.').pop()
-      if (command === 'wslogin') sockets.set(socket, head.identifier)
+      // After a break it names itself by what the first login has given.
+      if (command === 'wslogin') sockets.set(socket, head.identifier ?? head.tinyid.replace(account(''), ''))
       const reply = answers[command]?.(sockets.get(socket) ?? '', body)
       answer(head, { ActionStatus: 'OK', ErrorCode: 0, ErrorInfo: '', ...reply })
     })
@@ -153,6 +164,10 @@ export async function startChatService() {
   await new Promise((ready) => server.once('listening', ready))
   return {
     origin: `ws://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    /** Breaks all connections. */
+    cut() {
+      for (const socket of sockets.keys()) socket.terminate()
+    },
     stop() {
       end()
       server.close()
