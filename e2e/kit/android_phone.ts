@@ -158,6 +158,7 @@ async function send({ url, method, headers, body = '', id }: PhoneRequest) {
     uploads.set(id, bytesSoFar)
     return [{ isLast: true }]
   }
+  if (new URL(url).hostname !== '127.0.0.1') throw new Error(`Tests reach nothing outside, like ${url}`)
   const reply = await fetch(url, { method, headers, ...(method !== 'GET' && { body: bytesSoFar }) })
   const answer = { status: reply.status, headers: Object.fromEntries(reply.headers) }
   const bytes = Buffer.from(await reply.arrayBuffer())

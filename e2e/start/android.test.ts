@@ -42,7 +42,7 @@ test('pages begin beneath the status bar of the phone', async () => {
   const page = await open('/login/enter-phone?country-i-s-o-code=SA', { before: beAndroid })
   const phone = await page.context().newCDPSession(page)
   await phone.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 24 } })
-  const title = page.locator('header')
+  const title = page.locator('header').last()
   await expect.poll(() => title.evaluate((box) => getComputedStyle(box).paddingTop)).toBe('24px')
 })
 
