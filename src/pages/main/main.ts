@@ -50,10 +50,12 @@ export class Main extends AsyncStateObject<void> {
     this.onDispose(() => {
       if (this.isDisposed) tabIndexProvider().state = 0
     })
-    if (!deviceDataProvider().state)
+    // What it brings has defaults until then.
+    const introduce = () =>
       deviceDataProvider()
         .getClientInitData()
-        .catch(() => {}) // what it brings has defaults
+        .catch((error) => this.tryLater(error, introduce))
+    if (!deviceDataProvider().state) void introduce()
     void vomoTrafficStatsServiceProvider().reportAfterEnterMainPage()
     const running = services.map((service) => service())
     for (const object of [...running, ...states.map((state) => state())]) this.onDispose(object.listen())

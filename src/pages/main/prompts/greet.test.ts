@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { peer } from '#/services/api/with_peer'
@@ -37,6 +37,15 @@ test('who has checked in hears of it at once', async () => {
 
 test('a new user gets his present', async () => {
   expect(await start({ isNewUser: true })).toEqual(['VomoUserGiftPackageAlter'])
+})
+
+test('a present that got lost on its way comes later', async () => {
+  peer.script('/api/reward/pack/get', { status: 503 }, 3)
+  const shown = start({ isNewUser: true })
+  await vi.waitFor(() => expect(peer.requests('/api/reward/pack/get')).toHaveLength(3), 3000)
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  dispatchEvent(new Event('online'))
+  expect(await shown).toEqual(['VomoUserGiftPackageAlter'])
 })
 
 test('nothing comes beside an update that has to be installed', async () => {

@@ -4,12 +4,14 @@ import { MainPageRoute } from '#/router/routes'
 import { HomeApi } from '#/services/api/home_api'
 import { vomoAppFlyerManagerProvider } from '#/services/appflyer/vomo_app_flyer_manager'
 import { isInRoomProvider } from '#/services/room_manager/is_in_room'
+import { loginSignal } from '#/services/state_manager/authentication_state'
 import { isFirstToday } from '#/services/state_manager/first_today'
 import { vomoAppVersionProvider } from '#/services/state_manager/vomo_app_version'
 import { strategyPushControllerProvider } from '#/services/strategy_push/strategy_push_controller'
 import { LinkHandle } from '#/utils/links/link_handle'
 import { Logger } from '#/utils/logger/logger'
 import { SpUtil } from '#/utils/sp_util'
+import { insist } from '#/utils/watch_sight'
 import { whenFree } from '#/utils/when_free'
 import { VomoUserGiftPackageAlter } from './vomo_user_gift_package_alter'
 
@@ -40,10 +42,15 @@ async function tellNews(isNewUser: boolean) {
 }
 
 async function showUserGiftPackage() {
-  const pack = await HomeApi.getNewUserRewardPack()
-  if (!pack) return
-  await whenFree(MainPageRoute.path)
-  VomoUserGiftPackageAlter.show(pack)
+  const show = async () => {
+    const pack = await HomeApi.getNewUserRewardPack()
+    if (!pack) return true
+    await whenFree(MainPageRoute.path)
+    VomoUserGiftPackageAlter.show(pack)
+    return true
+  }
+  const tryTo = () => show().catch(() => false)
+  if (!(await tryTo())) await insist(null, loginSignal(), tryTo) // no later start offers it
 }
 
 /** The first time of a day belongs to the check-in, which waits on the home. Only who has it hears of a new version. */
