@@ -145,6 +145,7 @@ export const standIns: Readonly<Record<string, string>> = {
   'okhttp3.OkHttpClient': `class OkHttpClient {
     Dns dns;
     public Call newCall(Request request) { return new Call(this, request); }
+    public WebSocket newWebSocket(Request request, WebSocketListener listener) { return null; }
     public static class Builder {
       private final OkHttpClient client = new OkHttpClient();
       public Builder connectTimeout(long time, java.util.concurrent.TimeUnit unit) { return this; }
@@ -192,6 +193,21 @@ export const standIns: Readonly<Record<string, string>> = {
     public void close() { try { in.close(); } catch (java.io.IOException error) {} }
   }`,
   'okhttp3.ResponseBody': 'interface ResponseBody { java.io.InputStream byteStream(); }',
+  'okhttp3.WebSocket': `interface WebSocket {
+    boolean send(okio.ByteString bytes);
+    boolean close(int code, String reason);
+    void cancel();
+  }`,
+  'okhttp3.WebSocketListener': `abstract class WebSocketListener {
+    public void onOpen(WebSocket socket, Response response) {}
+    public void onMessage(WebSocket socket, okio.ByteString bytes) {}
+    public void onClosing(WebSocket socket, int code, String reason) {}
+    public void onFailure(WebSocket socket, Throwable error, Response response) {}
+  }`,
+  'okio.ByteString': `class ByteString {
+    public static ByteString of(byte... bytes) { return null; }
+    public String base64() { return ""; }
+  }`,
   'okio.BufferedSink': `interface BufferedSink {
     java.io.OutputStream outputStream() throws java.io.IOException;
     default void write(byte[] bytes) throws java.io.IOException { outputStream().write(bytes); }

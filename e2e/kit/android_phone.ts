@@ -2,6 +2,7 @@ import { existsSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { createRequire } from 'node:module'
 import type { Page } from 'playwright-core'
+import { WebSocket } from 'ws'
 
 const bridge = createRequire(import.meta.url)
   .resolve('@capacitor/android/package.json')
@@ -15,12 +16,21 @@ interface PhoneRequest {
   readonly body?: string
   readonly id: string
 }
+interface SocketOptions {
+  readonly id: string
+  readonly url?: string
+  readonly protocol?: string
+  readonly bytes?: string
+}
 declare global {
   interface Window {
     /** What plug-ins were asked. */
     nativeCalls: readonly string[]
     /** Sends a request as a phone does, which asks nobody for leave. */
     sendByPhone(request: PhoneRequest): Promise<readonly { isLast: boolean }[]>
+    /** Opens a socket, or says something over it. What comes back is told to `hearByPhone`. */
+    talkByPhone(options: SocketOptions): Promise<void>
+    hearByPhone(id: string, news: { type: string }): void
     /** Tells the application of a plug-in's event, once it listens: `phoneEvent('App.backButton', {})`. */
     phoneEvent(name: string, data: object): boolean
   }
@@ -103,6 +113,9 @@ function phone() {
     },
   }
   const calls: string[] = []
+  const sockets = new Map<string, object>()
+  const hearByPhone: Window['hearByPhone'] = (id, data) =>
+    answer({ ...sockets.get(id), save: data.type !== 'close', success: true, data })
   const listeners: { name: string; reply: object }[] = []
   const answer = (reply: object) => setTimeout(() => androidBridge.onmessage({ data: JSON.stringify(reply) }))
   const androidBridge = {
@@ -118,6 +131,8 @@ function phone() {
       }
       if (pluginId === 'VomoNetwork') {
         const reply = { callbackId, pluginId, methodName }
+        if (methodName === 'open') sockets.set(options.id, reply)
+        if (methodName === 'open' || methodName === 'say') return void window.talkByPhone(options)
         window.sendByPhone(options).then(
           (pieces) => pieces.forEach((data) => void answer({ ...reply, save: !data.isLast, success: true, data })),
           (error) => answer({ ...reply, save: false, success: false, error: { message: `${error}` } }),
@@ -147,7 +162,13 @@ function phone() {
     for (const { reply } of heard) answer({ ...reply, data })
     return heard.length > 0
   }
-  Object.assign(window, { androidBridge, phoneEvent, nativeCalls: calls, Capacitor: { Plugins: {}, PluginHeaders } })
+  Object.assign(window, {
+    androidBridge,
+    phoneEvent,
+    hearByPhone,
+    nativeCalls: calls,
+    Capacitor: { Plugins: {}, PluginHeaders },
+  })
 }
 
 const uploads = new Map<string, Buffer>()
@@ -157,6 +178,10 @@ async function send({ url, method, headers, body = '', id }: PhoneRequest) {
   if (!url) {
     uploads.set(id, bytesSoFar)
     return [{ isLast: true }]
+  }
+  if (url.startsWith('https://1.1.1.1/')) {
+    const found = { Answer: [{ type: 1, data: '127.0.0.1' }] }
+    return [{ status: 200, headers: {}, bytes: btoa(JSON.stringify(found)), isLast: true }]
   }
   if (new URL(url).hostname !== '127.0.0.1') throw new Error(`Tests reach nothing outside, like ${url}`)
   const reply = await fetch(url, { method, headers, ...(method !== 'GET' && { body: bytesSoFar }) })
@@ -168,12 +193,30 @@ async function send({ url, method, headers, body = '', id }: PhoneRequest) {
   })
 }
 
+/** Only the phone knows the host "hidden.test". */
+function startTalking(page: Page) {
+  const sockets = new Map<string, WebSocket>()
+  return ({ id, url, protocol, bytes }: SocketOptions) => {
+    if (!url) return sockets.get(id)?.send(Buffer.from(bytes!, 'base64'))
+    const tell = (news: object) =>
+      page.evaluate(([id, news]) => window.hearByPhone(id, news as never), [id, news] as const).catch(() => {})
+    const socket = new WebSocket(url.replace('wss://hidden.test', 'ws://127.0.0.1'), protocol)
+    sockets.set(id, socket)
+    socket.on('open', () => tell({ type: 'open' }))
+    socket.on('message', (data: Buffer) => tell({ type: 'message', bytes: data.toString('base64') }))
+    socket.on('close', (code, reason) => tell({ type: 'close', code, reason: `${reason}` }))
+    socket.on('error', () => {}) // the end follows
+    page.on('close', () => socket.terminate())
+  }
+}
+
 /**
  * Has a page run as the Android package does, with Capacitor's own bridge to a phone that is played here. The page's own
  * requests reach only what is in the package: servers for applications allow no page.
  */
 export async function beAndroid(page: Page): Promise<void> {
   await page.exposeFunction('sendByPhone', send)
+  await page.exposeFunction('talkByPhone', startTalking(page))
   await page.route('**', (route) => {
     const isAllowed = existsSync(`dist${new URL(route.request().url()).pathname}`)
     return route.request().resourceType() !== 'fetch' || isAllowed ? route.continue() : route.abort()

@@ -38,6 +38,13 @@ test('on a phone the login survives a restart, and its token stands in the key s
   expect(await page.evaluate(() => window.nativeCalls)).toContain('FirebaseCrashlytics.setUserId {"userId":"1001"}')
 })
 
+test('where the web view doesn’t find the server, the phone itself holds the long link', async () => {
+  const data = `${peer.origin.replace('http://127.0.0.1', 'ws://hidden.test')}/link`
+  peer.script('/config/long-link-url', { data }, 9)
+  await signIn()
+  await expect.poll(() => peer.listeners('global:1001')).toEqual([1001])
+})
+
 test('pages begin beneath the status bar of the phone', async () => {
   const page = await open('/login/enter-phone?country-i-s-o-code=SA', { before: beAndroid })
   const phone = await page.context().newCDPSession(page)

@@ -30,15 +30,22 @@ import okhttp3.OkHttpClient;
 import okhttp3.Request;
 import okhttp3.RequestBody;
 import okhttp3.Response;
+import okhttp3.WebSocket;
+import okhttp3.WebSocketListener;
 import okio.BufferedSink;
+import okio.ByteString;
 
 /** Sends requests past the web view, for src/platform/network.ts. The answer comes in pieces. */
 @CapacitorPlugin(name = "VomoNetwork")
 public class NetworkPlugin extends Plugin {
 
     private static final int PIECE = 1 << 18;
+    /** The code of a socket that ended without a word. */
+    private static final int BROKEN = 1006;
     private final ExecutorService threads = Executors.newCachedThreadPool();
-    private final Map<String, Call> running = new ConcurrentHashMap<>();
+    /** What ends each request that is on its way, and each open socket. */
+    private final Map<String, Runnable> running = new ConcurrentHashMap<>();
+    private final Map<String, WebSocket> sockets = new ConcurrentHashMap<>();
     /** Addresses of hosts that the phone itself may not find. */
     private final Map<String, InetAddress> found = new ConcurrentHashMap<>();
     private final OkHttpClient client = new OkHttpClient.Builder()
@@ -74,15 +81,17 @@ public class NetworkPlugin extends Plugin {
     @PluginMethod(returnType = PluginMethod.RETURN_CALLBACK)
     public void request(PluginCall call) {
         String id = call.getString("id");
+        Call request;
         try {
-            running.put(id, client.newCall(requestOf(call)));
+            request = client.newCall(requestOf(call));
         } catch (IllegalArgumentException error) {
             fileOf(call).delete();
             call.reject(error.toString());
             return;
         }
+        running.put(id, request::cancel);
         threads.execute(() -> {
-            try (Response response = running.get(id).execute()) {
+            try (Response response = request.execute()) {
                 answer(call, response);
             } catch (Exception error) {
                 call.setKeepAlive(false);
@@ -94,12 +103,63 @@ public class NetworkPlugin extends Plugin {
         });
     }
 
-    /** Ends a request that nobody waits for any more. */
+    /** Ends a request or a socket that nobody waits for any more. */
     @PluginMethod
     public void cancel(PluginCall call) {
-        Call request = running.get(call.getString("id"));
-        if (request != null) request.cancel();
+        sockets.remove(call.getString("id"));
+        Runnable end = running.remove(call.getString("id"));
+        if (end != null) end.run();
         else fileOf(call).delete();
+        call.resolve();
+    }
+
+    /** Opens a socket, and tells what comes of it. It is forgotten when it is cancelled. */
+    @PluginMethod(returnType = PluginMethod.RETURN_CALLBACK)
+    public void open(PluginCall call) {
+        String id = call.getString("id");
+        Request request = new Request.Builder()
+            .url(call.getString("url"))
+            .header("sec-websocket-protocol", call.getString("protocol"))
+            .build();
+        call.setKeepAlive(true);
+        WebSocket socket = client.newWebSocket(
+            request,
+            new WebSocketListener() {
+                @Override
+                public void onOpen(WebSocket socket, Response response) {
+                    call.resolve(new JSObject().put("type", "open"));
+                }
+
+                @Override
+                public void onMessage(WebSocket socket, ByteString bytes) {
+                    call.resolve(new JSObject().put("type", "message").put("bytes", bytes.base64()));
+                }
+
+                @Override
+                public void onClosing(WebSocket socket, int code, String reason) {
+                    socket.close(1000, null);
+                    end(code, reason);
+                }
+
+                @Override
+                public void onFailure(WebSocket socket, Throwable error, Response response) {
+                    end(BROKEN, error.toString());
+                }
+
+                private void end(int code, String reason) {
+                    call.setKeepAlive(false);
+                    call.resolve(new JSObject().put("type", "close").put("code", code).put("reason", reason));
+                }
+            }
+        );
+        sockets.put(id, socket);
+        running.put(id, socket::cancel);
+    }
+
+    @PluginMethod
+    public void say(PluginCall call) {
+        WebSocket socket = sockets.get(call.getString("id"));
+        if (socket != null) socket.send(ByteString.of(Base64.decode(call.getString("bytes"), Base64.DEFAULT)));
         call.resolve();
     }
 

@@ -10,12 +10,12 @@ interface Piece {
 /** Bytes that pass to the phone at once. */
 const PIECE = 1 << 20
 
-const written = async (body: Blob) => {
-  const bytes = new Uint8Array(await body.arrayBuffer())
+function written(bytes: Uint8Array): string {
   let text = ''
   for (let i = 0; i < bytes.length; i += 0x8000) text += String.fromCharCode(...bytes.subarray(i, i + 0x8000))
   return btoa(text)
 }
+const bytesOf = async (body: Blob) => new Uint8Array(await body.arrayBuffer())
 const ask = (method: string, options: object) => window.Capacitor!.nativePromise('VomoNetwork', method, options)
 
 /** Hands a body over: large ones piece by piece, but for the last, which the request brings along. */
@@ -24,9 +24,9 @@ async function handOver(id: string, body: BodyInit, signal: AbortSignal | null |
   let at = 0
   for (; all.size - at > PIECE; at += PIECE) {
     signal?.throwIfAborted()
-    await ask('store', { id, body: await written(all.slice(at, at + PIECE)) })
+    await ask('store', { id, body: written(await bytesOf(all.slice(at, at + PIECE))) })
   }
-  const last = await written(all.slice(at))
+  const last = written(await bytesOf(all.slice(at)))
   signal?.throwIfAborted()
   return last
 }
@@ -113,4 +113,37 @@ export async function findHost(host: string): Promise<string> {
   const address = await Promise.any(nameServices.map(lookUp))
   await ask('find', { host, address })
   return address
+}
+
+type SocketNews =
+  { type: 'open' } | { type: 'message'; bytes: string } | { type: 'close'; code: number; reason: string }
+
+/** A socket of the phone itself, which also reaches hosts that only `findHost` has found. */
+export class PhoneSocket {
+  onopen?: () => void
+  onmessage?: (news: { data: Uint8Array }) => void
+  onclose?: (end: { code: number; reason: string }) => void
+  readonly #id = crypto.randomUUID()
+  #isClosed = false
+
+  constructor(url: string, protocol: string) {
+    window.Capacitor!.nativeCallback<SocketNews>('VomoNetwork', 'open', { id: this.#id, url, protocol }, (news) => {
+      if (this.#isClosed || !news) return
+      if (news.type === 'open') this.onopen?.()
+      else if (news.type === 'message') this.onmessage?.({ data: read(news.bytes) })
+      else {
+        this.close()
+        this.onclose?.(news)
+      }
+    })
+  }
+
+  send(data: Uint8Array<ArrayBuffer>): void {
+    ask('say', { id: this.#id, bytes: written(data) }).catch(() => {})
+  }
+
+  close(): void {
+    this.#isClosed = true
+    ask('cancel', { id: this.#id }).catch(() => {})
+  }
 }

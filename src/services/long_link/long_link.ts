@@ -1,4 +1,5 @@
 import type { Centrifuge } from 'centrifuge/build/protobuf'
+import { isNative } from '#/platform/native'
 import { ConfigApi } from '#/services/api/config_api'
 import { within } from '#/services/api/endpoint'
 import { RoomApi } from '#/services/api/room_api'
@@ -70,7 +71,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
         within(PATIENCE, ConfigApi.getLongLinkUrl()),
       ])
       const options = {
-        ...apart,
+        ...(await this.#socket(address)),
         getToken: () => ifOnline(() => within(PATIENCE, TokenApi.getLongLinkToken())),
         timeout: 10_000,
       }
@@ -80,6 +81,17 @@ export class LongLink extends StateObject<Centrifuge | null> {
     } catch (error) {
       if (isLatest()) this.#tryAgain(() => void this.#open(), error)
     }
+  }
+
+  /** The web view finds a server only by the phone's name service, so each second try again is the phone's own. */
+  async #socket(address: string) {
+    if (!isNative || !this.#attempt || this.#attempt % 2) return apart
+    const [{ kpzManager }, { PhoneSocket }] = await Promise.all([
+      import('#/services/http/kpz_manager'),
+      import('#/platform/phone_network'),
+    ])
+    await kpzManager.resolveIpWithHost(address)
+    return { websocket: PhoneSocket }
   }
 
   #connect(client: Centrifuge): void {
@@ -107,7 +119,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
     client.on('error', ({ error }) => {
       if (client.state !== 'connecting') return
       client.disconnect()
-      this.#tryAgain(reconnect, error)
+      this.#tryAgain(isNative ? () => void this.#open() : reconnect, error)
     })
     this.onDispose(() => client.disconnect())
     client.connect()
