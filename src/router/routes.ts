@@ -292,8 +292,10 @@ export const AddressSearchPageRoute = route('/main/address-search', {}, () =>
 export const NewVomoDynamicMapPageRoute = linkedRoute('/main/new-dynamic-map', {}, () =>
   import('#/pages/main/sub_pages/dynamic/map/new_vomo_dynamic_map_page').then((page) => page.NewVomoDynamicMapPage),
 )
-export const VideoPreviewPageRoute = route('/main/video-preview', { videoUrl: optional(text) }, () =>
-  import('#/pages/p2p_chat/video_preview').then((page) => page.VideoPreview),
+export const VideoPreviewPageRoute = route(
+  '/main/video-preview',
+  { videoUrl: optional(text), loop: or(bool, false) },
+  () => import('#/pages/p2p_chat/video_preview').then((page) => page.VideoPreview),
 )
 export const DynamicCameraPageRoute = route('/main/dynamic-camera', { invitationId: integer }, () =>
   import('#/pages/main/sub_pages/dynamic/camera/vomo_dynamic_camera_page').then((page) => page.VomoDynamicCameraPage),

@@ -7,13 +7,14 @@ const release = (video: HTMLVideoElement) => () => {
 }
 
 /** One film, which plays at once. */
-export const VideoPreview = ({ videoUrl }: { videoUrl?: string }) => (
+export const VideoPreview = ({ videoUrl, loop }: { videoUrl?: string; loop?: boolean }) => (
   <PreviewFrame>
     {/* biome-ignore lint/a11y/useMediaCaption: films of users have none */}
     <video
       ref={release}
       src={videoUrl}
       autoPlay
+      loop={loop}
       controls
       playsInline
       className="invisible size-full data-ready:visible"

@@ -11,7 +11,7 @@ export function MomentPictures({ type, material }: { type: number | null; materi
   const open = (initialIndex: number) =>
     router.push(
       type === MomentType.video
-        ? VideoPreviewPageRoute({ videoUrl: material })
+        ? VideoPreviewPageRoute({ videoUrl: material, loop: true })
         : PhotoPreviewPageRoute({ initialIndex, imageUrls: addresses }),
     )
   return (

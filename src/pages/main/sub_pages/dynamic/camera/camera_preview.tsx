@@ -65,6 +65,7 @@ export function CameraPreview({ lens, onZoom, onSwitch }: Props) {
     <div className="relative size-full overflow-clip">
       <button
         aria-label={tr('{} camera preview', tr(lens.info.facing))}
+        aria-description={tr('manually focus')}
         className={`block size-full touch-none active:opacity-100 *:size-full *:object-cover ${lens.info.facing === 'front' ? '*:-scale-x-100' : ''}`}
         ref={(box) => box?.replaceChildren(lens.view)}
         onPointerDown={down}

@@ -28,12 +28,14 @@ export class DynamicPublicController extends StateObject<VomoDynamicPublicData> 
 
   /** Posts a moment, or answers one. */
   dynamicPublic(post: Post, invitationId: number): Promise<boolean> {
-    const sending = invitationId
-      ? vomoDynamicDetailControllerProvider(invitationId).invitationReply(post)
-      : DynamicApi.invitationSend(post)
     const targetUid = authenticationUIDProvider().value ?? 0
     const own = () => DynamicApi.invitationGetList({ pageNum: 1, pageSize: 20, targetUid, status: 0 })
-    return this.hold(isPosted(sending, post.material, own))
+    const posted = (sending: Promise<boolean>) => isPosted(sending, post.material, own)
+    return this.hold(
+      invitationId
+        ? vomoDynamicDetailControllerProvider(invitationId).invitationReply(post, posted)
+        : posted(DynamicApi.invitationSend(post)),
+    )
   }
 
   /** Addresses the moment to a user, once. */

@@ -2,12 +2,14 @@ import { useEffect, useState } from 'react'
 import { tellNoPosition } from '#/pages/main/sub_pages/dynamic/map/tell_no_position'
 import { type Place, position } from '#/platform/position'
 import { usePage } from '#/router/page_stack'
-import { tellFailure } from '#/utils/report_failure'
+import { AsyncStateObject } from '#/state/state_object'
+import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoBackButton } from '#/widgets/buttons/vomo_back_button'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
+import { VomoFailedLine } from '#/widgets/list_view/vomo_failed_widget'
 import { MapView } from '#/widgets/map/map_view'
 import { type KnownPlace, places } from '#/widgets/map/places'
 import { SearchBarWidget } from '#/widgets/text/vomo_search_bar_widget'
@@ -18,6 +20,22 @@ import type { NamedPlace } from './post_place'
 const AFAR: Place = { latitude: 27, longitude: 38 }
 const [CLOSE, FAR] = [16, 3]
 
+/** What is near a place on the map, or what has a name there. */
+class FoundPlaces extends AsyncStateObject<readonly KnownPlace[]> {
+  constructor(
+    readonly latitude: number,
+    readonly longitude: number,
+    readonly query: string,
+  ) {
+    super()
+  }
+
+  build(): Promise<readonly KnownPlace[]> {
+    return this.query ? places.search(this.query, this) : places.near(this)
+  }
+}
+const foundPlacesProvider = FoundPlaces.provider('foundPlacesProvider')
+
 /** Has the user choose a place on the map, from what is near, or by its name. Closes with it. */
 export function PlacePicker({ start }: { start: Place | undefined }) {
   const page = usePage()
@@ -26,7 +44,8 @@ export function PlacePicker({ start }: { start: Place | undefined }) {
   const [centre, setCentre] = useState(goal)
   const [address, setAddress] = useState<string>()
   const [query, setQuery] = useState('')
-  const [found, setFound] = useState<readonly KnownPlace[]>()
+  const list = foundPlacesProvider(centre.latitude, centre.longitude, query)
+  const { value: found, error } = useWatch(list)
 
   useEffect(() => {
     let isOver = false
@@ -37,18 +56,6 @@ export function PlacePicker({ start }: { start: Place | undefined }) {
       isOver = true
     }
   }, [centre])
-  useEffect(() => {
-    let isOver = false
-    setFound(undefined)
-    const asked = query ? places.search(query, centre) : places.near(centre)
-    asked.then(
-      (found) => isOver || setFound(found),
-      (error) => isOver || !query || tellFailure(error),
-    )
-    return () => {
-      isOver = true
-    }
-  }, [centre, query])
 
   const choose = (chosen: NamedPlace) => page.close(chosen)
   const locate = async () => {
@@ -86,6 +93,11 @@ export function PlacePicker({ start }: { start: Place | undefined }) {
         </VomoGoldButton>
         <div className="min-h-0 w-full grow overflow-y-auto px-16 pb-safe">
           {!query && <h2 className="py-8 text-white/60 sp-12">{tr('Nearby Places')}</h2>}
+          {error !== undefined && !found && (
+            <p className="py-16 text-center text-white/60">
+              <VomoFailedLine onRetry={() => list.invalidate()} />
+            </p>
+          )}
           {found?.length === 0 && <p className="py-16 text-center text-white/60 sp-14">{tr('No results found')}</p>}
           {found?.map((known, i) => (
             <button

@@ -46,9 +46,9 @@ export class VomoDynamicDetailController extends AsyncStateObject<DynamicDetailM
     })
   }
 
-  /** Answers with a moment of one's own. */
-  invitationReply(answer: Answer): Promise<boolean> {
-    return this.#change(DynamicApi.invitationReply(this.id, answer))
+  /** Answers with a moment of one's own. `isPosted` makes sure of it. */
+  invitationReply(answer: Answer, isPosted: (sending: Promise<boolean>) => Promise<boolean>): Promise<boolean> {
+    return this.#change(isPosted(DynamicApi.invitationReply(this.id, answer)))
   }
 
   invitationIsLike(isLike: boolean): Promise<boolean> {

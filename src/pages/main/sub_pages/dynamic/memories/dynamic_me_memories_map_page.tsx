@@ -19,7 +19,7 @@ export function DynamicMeMemoriesMapPage() {
   const [centre, setCentre] = useStart()
   const [area, setArea] = useState<MapArea>()
   const memories = vomoDynamicMeMemoriesMapProviderProvider()
-  const moments = useWatch(memories)
+  const moments = useWatch(memories).value
 
   useEffect(() => {
     position.current().then(setCentre, (error) => Logger.user('location_failed', 'memories map', error))
@@ -28,10 +28,10 @@ export function DynamicMeMemoriesMapPage() {
     if (area) memories.refreshData(area, tab).catch(() => {})
   }, [area, tab, memories])
 
-  const pins = useMemo(() => moments.flatMap((moment) => (moment.material ? pinOf(moment) : [])), [moments])
+  const pins = useMemo(() => moments?.flatMap((moment) => (moment.material ? pinOf(moment) : [])), [moments])
   return (
     <div className="relative size-full bg-[#21180f]">
-      {centre && <MapView centre={centre} pins={pins} pinSize={sizeAt(area?.zoom ?? 99)} onRest={setArea} />}
+      {centre && <MapView centre={centre} pins={pins ?? []} pinSize={sizeAt(area?.zoom ?? 99)} onRest={setArea} />}
       <header className="pointer-events-none absolute inset-x-0 top-0 grid grid-cols-[1fr_auto_1fr] items-center px-10 pt-safe *:pointer-events-auto">
         <VomoBackButton className="my-10 size-36 rounded-full bg-black/40" />
         <TabBar

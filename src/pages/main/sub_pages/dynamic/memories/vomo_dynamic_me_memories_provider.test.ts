@@ -45,9 +45,9 @@ test('a late answer puts no moments of one tab under the other', async () => {
   const own = map.refreshData(area, 0)
   await map.refreshData(area, 1)
   await own
-  expect(map.state.length).toBeGreaterThan(0)
-  expect(map.state.some(({ uid }) => uid === 1001)).toBe(false)
+  expect(map.value?.length).toBeGreaterThan(0)
+  expect(map.value?.some(({ uid }) => uid === 1001)).toBe(false)
   peer.script('/invitation/getMeOfFriend', { code: 1000, message: 'Later' })
   await map.refreshData(area, 0).catch(() => {})
-  expect(map.state).toEqual([])
+  expect(map.value).toEqual([])
 })

@@ -116,6 +116,8 @@ function Moment({ moment, isMine, onJoin }: Props) {
 const Fact = ({ icon, children }: { icon: AssetImage; children: React.ReactNode }) => (
   <p className="flex min-w-0 items-center gap-6 text-white/80 sp-13">
     <AssetGenImage src={icon} className="size-16 shrink-0" />
-    <bdi className="wrap-anywhere min-w-0">{children}</bdi>
+    <span dir="auto" className="min-w-0">
+      {children}
+    </span>
   </p>
 )

@@ -16,6 +16,7 @@ import { authenticationUIDProvider } from '#/services/state_manager/authenticati
 import { useDraft } from '#/state/use_draft'
 import { useWatch } from '#/state/use_state_object'
 import { VomoFileUtil } from '#/utils/files/vomo_file_util'
+import { MINUTE } from '#/utils/time'
 import { type Text, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
@@ -28,6 +29,8 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { showCenterToast } from '#/widgets/vomo_toast'
 
 const MOST_PICTURES = 9
+/** Milliseconds. */
+const SHORTEST = 15 * MINUTE
 const typeOf = ([first]: readonly string[]) =>
   first && VomoFileUtil.getFileType(first) !== 'image' ? MomentType.video : MomentType.picture
 const written = (time: Date | undefined) => (time ? formatDate(time, 'yyyy-MM-dd HH:mm') : '')
@@ -127,7 +130,12 @@ export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
             </Block>
             <Block title="Time">
               <TimeRow title="Start Time" time={start} earliest={new Date()} onChange={begin} />
-              <TimeRow title="End Time" time={end} earliest={start ?? new Date()} onChange={setEnd} />
+              <TimeRow
+                title="End Time"
+                time={end}
+                earliest={new Date(+(start ?? new Date()) + SHORTEST)}
+                onChange={setEnd}
+              />
             </Block>
           </>
         )}
