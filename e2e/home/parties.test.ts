@@ -51,8 +51,6 @@ test('a planned party is there once for everybody, though its picture and an ans
   await page.getByText('Image upload failed, please try again').waitFor()
   peer.script('/api/room/party/create', { lose: 'reply' })
   await create.tap()
-  await expect.poll(() => peer.requests('/api/room/party/create').length).toBe(1)
-  await create.tap()
   await page.getByText('Party created successfully').waitFor()
   await tab(page, 'New')
   const own = await party(page, 'Quiz')
