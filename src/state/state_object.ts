@@ -270,7 +270,7 @@ export interface AsyncValue<T> {
   readonly error?: unknown
 }
 
-/** A call that gives nothing when it fails has failed. */
+/** The server has named nothing of what surely exists. */
 export class NoAnswer extends Error {}
 
 /** A state object whose build may take time. */
@@ -332,17 +332,20 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
         await this.future.catch((error) => {
           if (!('error' in this.state)) throw error // the user has gone
         })
-      if (this.value == null) this.invalidate()
+      if (this.value == null || 'error' in this.state) this.invalidate()
       return this.future
     }
     return this.hold(ask())
   }
 
-  /** The answer of a call that gives nothing when it fails; then the value before. Without either, the build fails. */
-  protected had(answer: T | null): T {
-    const known = answer ?? this.value
-    if (known == null) throw new NoAnswer('No answer')
-    return known
+  /** An answer. While there is none, something stands in for the value, and the build fails as always. */
+  protected async meanwhile(standIn: T, answer: Promise<T>): Promise<T> {
+    try {
+      return await answer
+    } catch (error) {
+      if (this.value === undefined) this.amend(standIn)
+      throw error
+    }
   }
 
   /** The value goes at once. */

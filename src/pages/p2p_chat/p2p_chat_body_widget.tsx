@@ -1,8 +1,8 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import type { BaseUserInfo } from '#/model/me/base_user_info'
-import { UserApi } from '#/services/api/user_api'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { coupleRelationProvider } from '#/services/state_manager/people/sweet_home'
 import { useWatch } from '#/state/use_state_object'
 import { CommonUtils } from '#/utils/links/common_utils'
 import { LinkHandle } from '#/utils/links/link_handle'
@@ -26,7 +26,7 @@ export const P2PChatBodyWidget = ({ targetUID, user, isOnRoom }: Props) => (
   <div className="relative flex size-full flex-col">
     <VomoImConnectWidget />
     <Messages targetUID={targetUID} user={user} hasPill={!isOnRoom && !!user?.friendInMic} />
-    <RelationEntrance uid={Number(targetUID)} />
+    {Number(targetUID) > 0 && <RelationEntrance uid={Number(targetUID)} />}
     {!isOnRoom && user?.friendInMic && <PartyPill roomId={user.friendInMic} uid={user.uid} />}
   </div>
 )
@@ -56,11 +56,7 @@ function Messages({ targetUID, user, hasPill }: Omit<Props, 'isOnRoom'> & { hasP
 
 /** Where the couple's page is, if the two are one. */
 function RelationEntrance({ uid }: { uid: number }) {
-  const [relation, setRelation] = useState<Awaited<ReturnType<typeof UserApi.relationInfo>>>(null)
-  useEffect(() => {
-    if (uid) void UserApi.relationInfo(uid).then(setRelation)
-  }, [uid])
-  const { levelImageUrl, levelName, entranceUrl } = relation ?? {}
+  const { levelImageUrl, levelName, entranceUrl } = useWatch(coupleRelationProvider(uid)).value ?? {}
   if (!levelImageUrl) return null
   const open = () => {
     if (entranceUrl) LinkHandle.openUrl(CommonUtils.changeToURL(entranceUrl, { language: translation.state.language }))

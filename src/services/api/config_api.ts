@@ -1,7 +1,7 @@
 import { text } from '#/model/record'
 import { FunctionResourceModel } from '#/model/room/function_resource'
 import { Logger } from '#/utils/logger/logger'
-import { data, dataOr, facade, get, guarded, lenientList, none, post, required } from './endpoint'
+import { dataOr, facade, get, listOf, none, post, required } from './endpoint'
 import { ofRoom } from './room/parameters'
 
 export const ConfigApi = facade('ConfigApi', {
@@ -13,7 +13,7 @@ export const ConfigApi = facade('ConfigApi', {
     'repeatable',
   ),
   /** The games that a room offers. */
-  getFunctionList2: guarded([], get('/api/resource/function2', ofRoom, data(lenientList(FunctionResourceModel)))),
+  getFunctionList2: get('/api/resource/function2', ofRoom, listOf(FunctionResourceModel)),
   getLongLinkUrl: get('/config/long-link-url', none, required(text)),
 })
 

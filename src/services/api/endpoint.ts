@@ -1,7 +1,7 @@
 import { BaseServerResponse, serverResponse } from '#/model/common/server_response'
 import { type Field, type Kind, list, readAround, type ValueOf } from '#/model/record'
 import { GivenUp } from '#/overlay/overlay'
-import { HttpError, type HttpReply, type HttpRequest, type Sending } from '#/services/http/http_client'
+import type { HttpReply, HttpRequest, Sending } from '#/services/http/http_client'
 import { ReplyCode } from '#/services/http/reply_code'
 import { Logger } from '#/utils/logger/logger'
 import { tellFailure } from '#/utils/report_failure'
@@ -173,17 +173,19 @@ interface Guarded<A extends unknown[], R> {
   operation: string
 }
 
-/** A call that fails only when nobody waits for it any more: its errors are logged, and `absent` takes the place of its result. */
+/**
+ * A call that fails only when nobody waits for it any more: its errors are logged, and `absent` takes the place of its
+ * result. Never for what a state object asks: it would take the failure for an answer.
+ */
 export function guarded<A extends unknown[], R, T>(
   absent: T,
   call: (...args: A) => Promise<R>,
   operation = '',
-  isExpected: (error: unknown) => boolean = () => true,
 ): Guarded<A, R | T> {
   const safe: Guarded<A, R | T> = (...args) => {
     const answer = call(...args)
     const safely = answer.catch((error) => {
-      if (error instanceof GivenUp || !isExpected(error)) throw error
+      if (error instanceof GivenUp) throw error
       Logger.network('api_request_failed', `${safe.operation} error`, error)
       return absent
     })
@@ -203,11 +205,6 @@ export function told<A extends unknown[], R, T>(absent: T, call: (...args: A) =>
       throw error
     })
   return guarded(absent, telling, operation)
-}
-
-/** A call that fails only when its reply can't be read. */
-export function httpGuarded<A extends unknown[], R, T>(absent: T, call: (...args: A) => Promise<R>, operation = '') {
-  return guarded(absent, call, operation, (error) => error instanceof HttpError)
 }
 
 /** The endpoints of one family. The names stand in the log. */

@@ -11,7 +11,7 @@ import { RelatedData } from '#/model/home/related_data'
 import { BaseUserInfo } from '#/model/me/base_user_info'
 import { LuckyWheelResult } from '#/model/room/lucky'
 import { ConfigApi } from './config_api'
-import { data, dataOnSuccess, facade, get, guarded, lenientList, listOf, none, post, success, told } from './endpoint'
+import { data, dataOnSuccess, facade, get, lenientList, listOf, none, post, success, told } from './endpoint'
 import { homeLists } from './home/home_lists'
 import { ofRoom } from './room/parameters'
 
@@ -86,17 +86,14 @@ export const HomeApi = facade('HomeApi', {
   searchUser: get('/api/search/userInfo', firstHits, dataOnSuccess(serverPage(BaseUserInfo), null)),
   searchRoom: get('/api/search/roomInfo', firstHits, dataOnSuccess(serverPage(SearchRoomResult), null)),
 
-  luckyWheelGet: guarded(
-    null,
-    post('/api/wheel/getLuckyWheelDetail', ofRoom, dataOnSuccess(LuckyWheelResult, null), 'repeatable'),
-  ),
+  luckyWheelGet: post('/api/wheel/getLuckyWheelDetail', ofRoom, dataOnSuccess(LuckyWheelResult, null), 'repeatable'),
   luckyWheelJoin: told(false, post('/api/wheel/joinLuckyWheel', ofWheel, success)),
   luckyWheelCancel: told(false, post('/api/wheel/cancelLuckyWheel', ofWheel, success)),
   luckyWheelStar: told(false, post('/api/wheel/startLuckyWheel', ofWheel, success)),
 
   clearRoomMsg: post('/api/room/clean', ofRoom, success),
   /** The most gifts that can be sent at once. */
-  getSendGiftMaxNum: guarded(null, () => ConfigApi.getConfigId('send_gif_max_num')),
+  getSendGiftMaxNum: () => ConfigApi.getConfigId('send_gif_max_num'),
   /** What a new user may claim. */
   getNewUserRewardPack: get('/api/reward/pack/get', none, data(GiftPackageUserModel)),
 })

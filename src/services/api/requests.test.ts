@@ -86,12 +86,6 @@ test.each<[string, object, object, string[]]>([
     { data: null },
     ['Popular'],
   ],
-  [
-    'a failure leaves nothing',
-    { data: { gold: 0, tabGiftInfos: [{ tabId: 1, tab: 'Popular' }] } },
-    { status: 404 },
-    [],
-  ],
 ])('gift tabs: %s', async (_, shop, own, titles) => {
   translation.state = { language: 'tr', texts: { Backpack: 'Çantam' } }
   peer.script(tabs, shop)
@@ -104,7 +98,7 @@ test.each<[string, object, object, string[]]>([
 test.each<[string, () => Promise<unknown>, string, object, unknown]>([
   ['a code that is handed back', () => RoomApi.luckyBagList('500'), '/api/redPacket/list', { code: 4054 }, []],
   ['no data', () => RoomApi.luckyBagList('500'), '/api/redPacket/list', { data: null }, []],
-  ['no data', () => RoomApi.isCharmEnable('500'), '/api/room/mic/charm/isEnable', { data: null }, null],
+  ['no data', () => RoomApi.isCharmEnable('500'), '/api/room/mic/charm/isEnable', { data: null }, false],
   ['no data', () => RoomApi.genGlobalToken('room'), '/api/room/genGlobalToken', { data: null }, ''],
   ['no data', () => HomeApi.friendPlayingList(), '/api/user/homepage/friends/play', { data: null }, null],
   ['an object for a list', () => HomeApi.friendPlayingList(), '/api/user/homepage/friends/play', { data: {} }, []],
@@ -148,8 +142,7 @@ test('moments that must come fail when they do not', async () => {
 
 test.each<[string, () => Promise<unknown>, string, object]>([
   ['CommonApi.getUploadParam', () => CommonApi.getUploadParam(), '/api/resource/header-upload-param', { data: null }],
-  ['RoomApi.roomBlackList', () => RoomApi.getRoomBlackList('500'), '/api/room/manager/blacklist', { status: 404 }],
-  ['RoomApi.http_request', () => RoomApi.luckyBagList('500'), '/api/redPacket/list', { status: 404 }],
+  ['RoomApi.checkInRoom', () => RoomApi.checkInRoom('500'), '/api/room/exist_in_room', { status: 404 }],
 ])('the log names a failure "%s"', async (operation, call, path, step) => {
   const log = vi.spyOn(Logger, 'network')
   peer.script(path, step)

@@ -1,11 +1,13 @@
 import type { UserPurseModel } from '#/model/me/purse'
 import { UserApi } from '#/services/api/user_api'
-import { AsyncStateObject } from '#/state/state_object'
+import { AsyncStateObject, NoAnswer } from '#/state/state_object'
 
 /** What the user has of each currency. Only the server counts: whatever spends or earns has it `refresh`. */
-export class MeWallerData extends AsyncStateObject<UserPurseModel | null> {
-  async build(): Promise<UserPurseModel | null> {
-    return this.had(await UserApi.getUserPurse())
+export class MeWallerData extends AsyncStateObject<UserPurseModel> {
+  async build(): Promise<UserPurseModel> {
+    const purse = await UserApi.getUserPurse()
+    if (!purse) throw new NoAnswer()
+    return purse
   }
 
   refresh(): void {

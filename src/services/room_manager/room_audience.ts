@@ -1,6 +1,7 @@
 import { type RoomUserInfo, RoomUserTopInfo } from '#/model/room/room_info'
 import { RoomUserIdentityUpdateModel } from '#/model/room/room_push'
 import { RoomApi } from '#/services/api/room_api'
+import { NoAnswer } from '#/state/state_object'
 import { AsyncRoomState, RoomState } from './room_state'
 
 type Users = readonly RoomUserInfo[]
@@ -11,7 +12,8 @@ export class RoomUserList extends AsyncRoomState<Users> {
   async build(): Promise<Users> {
     this.loadAfterBreaks()
     const users = await this.whenHeard(() => RoomApi.getRoomAudienceList(this.roomId))
-    return this.had(users.length ? users : null)
+    if (!users.length) throw new NoAnswer()
+    return users
   }
 }
 export const roomUserListProvider = RoomUserList.provider('roomUserListProvider')
@@ -31,7 +33,7 @@ export const roomOnlineUserCountProvider = RoomOnlineUserCount.provider('roomOnl
 export class RoomUserRankList extends AsyncRoomState<RoomUserTopInfo | null> {
   async build(): Promise<RoomUserTopInfo | null> {
     this.hear('RoomAudienceUpdateEvent', RoomUserTopInfo, (top) => this.editInfo(top))
-    const top = (await RoomApi.roomAudienceTop3ListApi(this.roomId)) ?? this.value ?? null
+    const top = await RoomApi.roomAudienceTop3ListApi(this.roomId)
     if (top) roomOnlineUserCountProvider(this.roomId).state = top.audienceCount
     return top
   }
@@ -44,9 +46,9 @@ export const roomUserRankListProvider = RoomUserRankList.provider('roomUserRankL
 
 /** The room's managers. */
 export class RoomAdminList extends AsyncRoomState<Users> {
-  async build(): Promise<Users> {
+  build(): Promise<Users> {
     this.hear('RoomIdentityUpdateEvent', RoomUserIdentityUpdateModel, () => this.refresh())
-    return this.had(await this.whenHeard(() => RoomApi.getManagerList(this.roomId)))
+    return this.whenHeard(() => RoomApi.getManagerList(this.roomId))
   }
 
   refresh(): void {

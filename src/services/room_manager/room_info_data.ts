@@ -20,17 +20,17 @@ interface Settings {
 
 /** How a room describes itself. */
 export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
-  /** A failed reload leaves what is known. As long as that is nothing, it is tried again. */
-  async build(): Promise<RoomInfo | null> {
+  /** As long as nothing is known, it is soon tried again. */
+  build(): Promise<RoomInfo | null> {
     this.after(5000, () => {
-      if (this.value === null) this.refresh()
+      if (!this.value) this.refresh()
     })
     this.hear('RoomConfigUpdateEvent', RoomUpdateInfoMsg, (message) => this.updateRoomInfo(message))
     this.hear('RoomInfoUpdateEvent', RoomInfo, () => this.refresh())
     this.hear('RoomIdentityUpdateEvent', RoomUserIdentityUpdateModel, ({ uid }) => {
       if (isMe(uid)) this.refresh() // only the staff are told the password
     })
-    return (await RoomApi.getRoomInfo(this.roomId)) ?? this.value ?? null
+    return RoomApi.getRoomInfo(this.roomId)
   }
 
   refresh(): void {

@@ -126,7 +126,7 @@ test.each([
   roomOf('502').lobby = { status: 0, lobbyType }
   functionGameControllerProvider('502').listen() // as the page does
   await enter('502')
-  await functionGameControllerProvider('502').hasLobby(lobbyType)
+  await functionGameControllerProvider('502').offers(lobbyType, 2)
   expect(roomMicAreaStateControllerProvider().state.currentSelectState).toBe(isShown)
   const asked = peer.requests('/api/resource/function2').map(({ query }) => query)
   expect(asked.filter((query) => query === 'roomId=502')).toHaveLength(1) // news of big wins ask outside of rooms

@@ -7,14 +7,21 @@ import { RoomUpdateInfoMsg } from '#/model/room/room_push'
 import { RoomApi } from '#/services/api/room_api'
 import { peer } from '#/services/api/with_peer'
 import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
+import { AsyncStateObject } from '#/state/state_object'
 import { SpUtil } from '#/utils/sp_util'
+import { bigWinOnEntryProvider } from './big_win/game_alert_big_win_controller'
 import { roomChatDraftProvider, roomMsgProvider } from './chat_area/room_msg'
 import { roomScreenSilentProvider } from './chat_area/room_screen_silent'
+import { functionGameControllerProvider } from './function_game/function_game_controller'
+import { luckyBagListProvider } from './lucky_bag/lucky_bag_list'
 import { roomLuckyWheelProvider } from './lucky_wheel/room_lucky_wheel'
+import { roomMicDataListProvider } from './mic_area/room_mic_data_list'
+import { pkDataProvider } from './pk/pk_data'
+import { roomRocketControllerProvider } from './rocket/room_rocket_controller'
 import { roomAdminListProvider, roomUserListProvider } from './room_audience'
 import { roomIdentifyProvider } from './room_identify'
 import { roomInfoDataProvider } from './room_info_data'
-import { roomModeProvider } from './room_mode'
+import { roomStandingProvider } from './room_standing'
 import { voiceRoomControllerProvider } from './voice_room_controller'
 
 const ROOM = '502'
@@ -68,7 +75,31 @@ test('what was known outlives a failed reload', async () => {
   const before = asked()
   for (const list of lists) list.invalidate()
   await vi.waitFor(() => expect(asked()).toBe(before + 1))
-  expect(await Promise.all(lists.map((list) => list.future))).toEqual(known)
+  await Promise.allSettled(lists.map((list) => list.future))
+  expect(lists.map((list) => list.value)).toEqual(known)
+})
+
+test.each([
+  ['/api/room/pk/info', pkDataProvider],
+  ['/api/wheel/getLuckyWheelDetail', roomLuckyWheelProvider],
+  ['/api/rocket/room/schedule/hasActiveRocket', roomRocketControllerProvider],
+  ['/api/redPacket/list', luckyBagListProvider],
+  ['/api/resource/function2', functionGameControllerProvider],
+  ['/api/room/mic/list/info', roomMicDataListProvider],
+  ['/api/room/user/get', roomStandingProvider],
+  ['/gameBigWin/getGameBigWinShow', bigWinOnEntryProvider],
+] as const)('who comes while the server fails to answer %s is told later', async (path, provider) => {
+  const failures = vi.spyOn(console, 'error').mockReturnValue()
+  longLinkRoomIdHandlerProvider(ROOM).listen()
+  await vi.waitFor(() => expect(longLinkRoomIdHandlerProvider(ROOM).state).toBe(true))
+  peer.script(path, { status: 503 }, 3)
+  const object: AsyncStateObject<unknown> = provider(ROOM)
+  object.listen()
+  await vi.waitFor(() => expect(object.state.error).toBeDefined(), 5000)
+  AsyncStateObject.retryFailed(() => true)
+  await object.future
+  expect(object.state.error).toBeUndefined()
+  failures.mockRestore()
 })
 
 test('what a room can wait for is asked once, when its pushes come', async () => {
@@ -96,11 +127,6 @@ test('a room that could not be described is asked for again', async () => {
   info.refresh()
   expect((await info.future)?.detailInfo.roomId).toBe('503')
   release()
-})
-
-test('a room whose mode is unknown is a normal one', async () => {
-  peer.script('/api/room/mode/get', { code: 1000 })
-  expect(await roomModeProvider(ROOM).future).toBe(0)
 })
 
 test.each([

@@ -16,7 +16,7 @@ import { ForegroundServiceManager } from '#/utils/phone/foreground_service_manag
 import { tr } from '#/utils/translate'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
 import { vomoRoomPendantControllerProvider } from './banner/vomo_room_pendant_controller'
-import { gameAlertBigWinControllerProvider } from './big_win/game_alert_big_win_controller'
+import { bigWinOnEntryProvider } from './big_win/game_alert_big_win_controller'
 import { roomAnnouncementProvider } from './chat_area/room_announcement'
 import { roomChatNewsProvider } from './chat_area/room_chat_news'
 import { roomChatDraftProvider, roomMsgProvider } from './chat_area/room_msg'
@@ -46,6 +46,7 @@ import { roomManagerProvider } from './room_manager'
 import { roomModeProvider } from './room_mode'
 import { roomOrdersProvider } from './room_orders'
 import { roomScreenSilenceListProvider } from './room_screen_silence_list'
+import { roomStandingProvider } from './room_standing'
 import { RoomState } from './room_state'
 import { agoraChannelLifecycleControllerProvider } from './rtc/agora_channel_lifecycle_controller'
 import { agoraRtcManagerProvider } from './rtc/agora_rtc_manager'
@@ -61,6 +62,8 @@ const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
   giftEchoesProvider,
   roomIdentifyProvider,
   goldenRoomProvider,
+  roomStandingProvider,
+  bigWinOnEntryProvider,
   agoraChannelLifecycleControllerProvider,
   roomMicFaceProvider,
   roomOrdersProvider,
@@ -88,6 +91,8 @@ const ofAnyRoom: readonly { (): Notifier<unknown>; invalidate(): void }[] = [
   roomMicAreaKeepControllerProvider,
   sendGiftMaxNumProvider,
 ]
+/** The place at which the server offers games in place of the seats. */
+const SEATS = 2
 
 /** The live room. While it exists, the user is in it. */
 export class VoiceRoomController extends RoomState<void> {
@@ -127,16 +132,15 @@ export class VoiceRoomController extends RoomState<void> {
     digitalCurrencyControllerProvider().state = digitalCurrency ?? 1
     void this.#showGame(status ?? 0, lobbyType ?? 0)
     longLinkGlobalHandlerProvider.existing()?.stopPlay()
-    gameAlertBigWinControllerProvider()
-      .getBigWinShow()
-      .catch(() => {}) // the next push tells it
     agoraChannelLifecycleControllerProvider(this.roomId).enterRoom(agoraToken)
     const close = this.listen()
     this.after(2000, () => void sayHello(this.roomId, fromUid))
     if (identity === UserRoomIdentity.owner) void this.#seatOwner()
     if (identity !== UserRoomIdentity.audience) this.onDispose(roomScreenSilenceListProvider().listen())
     return () => {
-      void vomoRoomMusicStateControllerProvider(this.roomId).closePlayerAction()
+      vomoRoomMusicStateControllerProvider(this.roomId)
+        .closePlayerAction()
+        .catch(() => {}) // whoever wants it next can take it over
       void agoraRtcManagerProvider().leaveRoom()
       close()
     }
@@ -154,13 +158,18 @@ export class VoiceRoomController extends RoomState<void> {
     const area = roomMicAreaStateControllerProvider()
     area.set(status, lobbyType)
     const { state } = area
-    if (status || !lobbyType || !(await functionGameControllerProvider(this.roomId).hasLobby(lobbyType))) return
+    if (status || !lobbyType || !(await this.#offers(lobbyType))) return
     if (!this.isDisposed && area.state === state) area.set(1, lobbyType)
+  }
+
+  /** Whether the game may take the place of the seats. */
+  #offers(lobbyType: number) {
+    return functionGameControllerProvider(this.roomId).offers(lobbyType, SEATS)
   }
 
   /** Only a game that the room offers takes the place of the seats. */
   async #changeGame({ status, lobbyType }: Lobby) {
-    const isOffered = await functionGameControllerProvider(this.roomId).hasLobby(lobbyType)
+    const isOffered = await this.#offers(lobbyType)
     if (this.isDisposed) return
     if (isOffered) roomMicAreaStateControllerProvider().set(status, lobbyType)
     if (!status) roomMicAreaStateControllerProvider().resetLobbyType()
@@ -195,15 +204,6 @@ export class VoiceRoomController extends RoomState<void> {
     void this.#checkStay()
     if (!this.#wasSubscribed) void CommonApi.inRoomSendScreen(this.roomId)
     this.#wasSubscribed = true
-    void this.#refreshUser()
-  }
-
-  /** What the user may do here. */
-  async #refreshUser() {
-    const me = await RoomApi.getRoomUserInfo(this.roomId, authenticationUIDProvider().value ?? 0)
-    if (!me || this.isDisposed) return
-    roomIdentifyProvider(this.roomId).set(me.roomIdentity)
-    roomScreenSilentProvider(this.roomId).setSilent(me.silenceEndTime ?? 0)
   }
 
   /** The server may have taken the user out without his knowledge. */

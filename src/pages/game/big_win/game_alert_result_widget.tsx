@@ -59,7 +59,7 @@ export function GameAlertResultWidget({ show, close }: { show: GameBigWinShowMod
         {!winners.length &&
           (isLoading ? (
             <VomoSpinner className="m-auto size-36" />
-          ) : result === null ? (
+          ) : !result ? (
             <span className="m-auto">
               <VomoFailedLine onRetry={() => results.invalidate()} />
             </span>
@@ -92,7 +92,7 @@ const Winner = ({ winner, place }: { winner: GameBigWinUser; place: number }) =>
         {formatNumberToThousands(winner.gameWinCoins ?? 0)}
       </span>
     </div>
-    <span className="flex h-26 items-center gap-4 rounded-full bg-[#fff1d6] px-8 font-bold text-[#fe4441]">
+    <span className="flex h-26 shrink-0 items-center gap-4 rounded-full bg-[#fff1d6] px-8 font-bold text-[#fe4441]">
       <AssetGenImage src="assets/images/game_alert_share_icon.webp" className="h-14" />
       {formatNumberToThousands(winner.bigWinCoins ?? 0)}
       <AssetGenImage src="assets/images/ic_others_coin.webp" className="size-14" />

@@ -9,8 +9,6 @@ import {
   data,
   dataOnSuccess,
   get,
-  guarded,
-  httpGuarded,
   lenientList,
   listOf,
   none,
@@ -35,24 +33,12 @@ interface PkUser {
   micIndex: number
 }
 
-const miningWins = guarded(
-  null,
-  get('/api/lobby/playTo/lists', ofRoom, data(MiningGameRecordModel)),
-  'RoomApi.getLobbyPlayToLists',
-)
+const miningWins = get('/api/lobby/playTo/lists', ofRoom, data(MiningGameRecordModel))
 
 /** What happens in a room besides talk and gifts. */
 export const activities = {
-  luckyBagConfig: httpGuarded(
-    null,
-    get('/api/redPacket/config', ofRoom, dataOnSuccess(LuckyBagConfig, null)),
-    'http_request',
-  ),
-  luckyBagList: httpGuarded(
-    [],
-    get('/api/redPacket/list', ofRoom, dataOnSuccess(lenientList(LuckyBagModel), [])),
-    'http_request',
-  ),
+  luckyBagConfig: get('/api/redPacket/config', ofRoom, dataOnSuccess(LuckyBagConfig, null)),
+  luckyBagList: get('/api/redPacket/list', ofRoom, dataOnSuccess(lenientList(LuckyBagModel), [])),
   luckyBagSend: post(
     '/api/redPacket/push',
     ({ roomId, type, gold, numberOfRecipients, countdown }: LuckyBag) => ({
@@ -69,12 +55,9 @@ export const activities = {
     post('/api/redPacket/grab', (luckyBagId: string) => ({ luckyBagId }), dataOnSuccess(LuckyBagResult, null)),
   ),
 
-  getRoomPkInfo: guarded(
+  getRoomPkInfo: inRoom(
     null,
-    inRoom(
-      null,
-      get('/api/room/pk/info', (roomId: string, pkId: string | null = null) => ({ roomId, pkId }), data(PkModel)),
-    ),
+    get('/api/room/pk/info', (roomId: string, pkId: string | null = null) => ({ roomId, pkId }), data(PkModel)),
   ),
   pkBegin: told(
     false,
@@ -89,10 +72,7 @@ export const activities = {
   ),
   pkEnd: told(false, inRoom(false, post('/api/room/pk/over', ofRoom, success))),
 
-  hasActiveRocketByRoomId: guarded(
-    null,
-    get('/api/rocket/room/schedule/hasActiveRocket', ofRoom, data(RocketGameModel)),
-  ),
+  hasActiveRocketByRoomId: get('/api/rocket/room/schedule/hasActiveRocket', ofRoom, data(RocketGameModel)),
 
   /** Opens or closes a game in the room. Type 1 is "Win", 2 is "Treasure". */
   doLobbyAction: told(
@@ -109,14 +89,11 @@ export const activities = {
   getLobbyPlayToLists: async (roomId: string) =>
     (await miningWins(roomId)) ?? new MiningGameRecordModel({ roomId, giftIocs: [], playTos: [] }),
   getGameBigWinShow: get('/gameBigWin/getGameBigWinShow', none, data(GameBigWinShowModel)),
-  getGameBigWinRankResult: guarded(
-    null,
-    post(
-      '/gameBigWin/getGameBigWinRank',
-      (gameBigWinId: string, round: number) => ({ gameBigWinId, round }),
-      data(GameBigWinResultModel),
-      'repeatable',
-    ),
+  getGameBigWinRankResult: post(
+    '/gameBigWin/getGameBigWinRank',
+    (gameBigWinId: string, round: number) => ({ gameBigWinId, round }),
+    data(GameBigWinResultModel),
+    'repeatable',
   ),
 
   getRoomPartyList: post(
@@ -127,13 +104,10 @@ export const activities = {
   ),
 
   /** While somebody else plays music, only one who insists takes over. */
-  openPlayerAction: guarded(
-    null,
-    post(
-      '/api/room/openPlayer',
-      (isInsisting: boolean, roomId: string) => ({ roomId, opType: isInsisting ? 2 : 1 }),
-      reply(anyJson),
-    ),
+  openPlayerAction: post(
+    '/api/room/openPlayer',
+    (isInsisting: boolean, roomId: string) => ({ roomId, opType: isInsisting ? 2 : 1 }),
+    reply(anyJson),
   ),
-  closePlayerAction: guarded(false, post('/api/room/closePlayer', ofRoom, success, 'repeatable')),
+  closePlayerAction: post('/api/room/closePlayer', ofRoom, success, 'repeatable'),
 }

@@ -1,19 +1,7 @@
 import { GiftModel, GiftRequest, TabGiftModel, TabGiftWrapper } from '#/model/gift/gift'
 import { CharmInfo, type SendRoomGiftRequest } from '#/model/gift/room_gift'
 import { anyJson, bool } from '#/model/record'
-import {
-  data,
-  dataOnSuccess,
-  get,
-  guarded,
-  httpGuarded,
-  lenientList,
-  none,
-  post,
-  reply,
-  success,
-  told,
-} from '#/services/api/endpoint'
+import { data, dataOnSuccess, get, listOf, none, post, reply, success, told } from '#/services/api/endpoint'
 import { tr } from '#/utils/translate'
 import { ofRoom, toUser } from './parameters'
 
@@ -24,20 +12,16 @@ export const gifts = {
   /** The data of a success is the id of the combo. */
   sendGift: post('/api/gift/send', (request: SendRoomGiftRequest) => request, reply(anyJson)),
   /** The shop's tabs, and the backpack behind them. */
-  tabGiftList: guarded([], async (): Promise<readonly TabGiftModel[]> => {
+  tabGiftList: async (): Promise<readonly TabGiftModel[]> => {
     const [shop, own] = await Promise.all([tabs(), backpack()])
     const list = shop?.tabGiftInfos ?? []
     return own ? [...list, TabGiftModel.backpack(tr('Backpack'), own.giftInfoDTOS ?? [])] : list
-  }),
-  getLuckyGiftList: guarded([], get('/api/gift/info/lucky/list', none, data(lenientList(GiftModel)))),
+  },
+  getLuckyGiftList: get('/api/gift/info/lucky/list', none, listOf(GiftModel)),
 
   // What the gifts on a seat are worth
 
-  isCharmEnable: httpGuarded(
-    null,
-    get('/api/room/mic/charm/isEnable', ofRoom, dataOnSuccess(bool, null)),
-    'http_request',
-  ),
+  isCharmEnable: get('/api/room/mic/charm/isEnable', ofRoom, dataOnSuccess(bool, false)),
   updateCharmStatus: told(
     null,
     get(
@@ -47,7 +31,7 @@ export const gifts = {
     ),
     'http_request',
   ),
-  charmRank: httpGuarded(null, get('/api/room/mic/charm/rank', toUser, dataOnSuccess(CharmInfo, null)), 'http_request'),
+  charmRank: get('/api/room/mic/charm/rank', toUser, dataOnSuccess(CharmInfo, null)),
   /** Counts in another currency. */
   charmSwitch: told(
     false,

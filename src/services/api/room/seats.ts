@@ -8,7 +8,7 @@ const atSeat = (roomId: string, position: number) => ({ roomId, position })
 
 /** Who sits, and who listens. */
 export const seats = {
-  getRoomMicList: guarded([], get('/api/room/mic/list/info', ofRoom, listOf(RoomMicModel))),
+  getRoomMicList: get('/api/room/mic/list/info', ofRoom, listOf(RoomMicModel)),
   upMic: guarded(null, post('/api/room/mic/up', atSeat, reply(RoomMicOperateResp))),
   downMic: guarded(null, post('/api/room/mic/down', atSeat, data(RoomMicOperateResp), 'repeatable')),
   muteMic: told(null, post('/api/room/mic/mute', atSeat, reply(anyJson), 'repeatable')),
@@ -36,7 +36,7 @@ export const seats = {
   ),
   inviteUpMic: told(false, post('/api/room/mic/invite/up', toUser, success)),
 
-  getRoomAudienceList: guarded([], inRoom([], get('/api/room/list/audience', ofRoom, listOf(RoomUserInfo)))),
-  roomAudienceTop3ListApi: guarded(null, get('/api/room/audienceTop3', ofRoom, data(RoomUserTopInfo))),
-  getRoomUserInfo: guarded(null, get('/api/room/user/get', toUser, data(RoomUserInfo))),
+  getRoomAudienceList: inRoom([], get('/api/room/list/audience', ofRoom, listOf(RoomUserInfo))),
+  roomAudienceTop3ListApi: get('/api/room/audienceTop3', ofRoom, data(RoomUserTopInfo)),
+  getRoomUserInfo: get('/api/room/user/get', toUser, data(RoomUserInfo)),
 }

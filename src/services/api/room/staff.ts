@@ -1,18 +1,18 @@
 import { RoomSreenSilcenRes } from '#/model/room/room_chat'
 import { RoomUserInfo } from '#/model/room/room_info'
 import { RoomMicOperateResp } from '#/model/room/room_mic'
-import { data, get, guarded, listOf, none, post, success, told } from '#/services/api/endpoint'
+import { data, get, listOf, none, post, success, told } from '#/services/api/endpoint'
 import { ofRoom, toUser } from './parameters'
 
 /** What the owner and the managers do. */
 export const staff = {
-  getManagerList: guarded(null, get('/api/room/manager/get/info', ofRoom, listOf(RoomUserInfo))),
+  getManagerList: get('/api/room/manager/get/info', ofRoom, listOf(RoomUserInfo)),
   addManager: told(null, post('/api/room/manager/add', toUser, data(RoomMicOperateResp), 'repeatable')),
   removeManager: told(null, post('/api/room/manager/cancel', toUser, data(RoomMicOperateResp), 'repeatable')),
-  getRoomBlackList: guarded(null, get('/api/room/manager/blacklist', ofRoom, listOf(RoomUserInfo)), 'roomBlackList'),
+  getRoomBlackList: get('/api/room/manager/blacklist', ofRoom, listOf(RoomUserInfo)),
   /** Nothing when the request failed. */
   removeRoomBlack: told(null, post('/api/room/manager/removeBlacklist', toUser, success, 'repeatable')),
-  getSilenceList: guarded(null, get('/api/room/manager/silenceList', ofRoom, listOf(RoomUserInfo))),
+  getSilenceList: get('/api/room/manager/silenceList', ofRoom, listOf(RoomUserInfo)),
   /** Type 1 silences for the time of an option, 2 ends it. Nothing when the request failed. */
   roomSilence: told(
     null,

@@ -22,7 +22,7 @@ export const state = {
     (avatar: string, language: string, roomDesc: string, title: string) => ({ avatar, title, roomDesc, language }),
     dataOr(text, ''),
   ),
-  getRoomInfo: guarded(null, get('/api/room/get/info', ofRoom, data(RoomInfo))),
+  getRoomInfo: get('/api/room/get/info', ofRoom, data(RoomInfo)),
   updateRoomInfo: told(
     null,
     post(
@@ -39,7 +39,7 @@ export const state = {
       'repeatable',
     ),
   ),
-  getRoomMode: guarded(0, post('/api/room/mode/get', ofRoom, dataOr(int, 0), 'repeatable')),
+  getRoomMode: post('/api/room/mode/get', ofRoom, dataOr(int, 0), 'repeatable'),
   checkInRoom: guarded(null, get('/api/room/exist_in_room', ofRoom, data(bool))),
   roomReconnectReport: guarded(false, post('/api/room/reconnect/report', ofRoom, success, 'repeatable')),
   roomMicHeartbeat: post(
@@ -69,7 +69,7 @@ export const state = {
     'closeAgoraChannel',
   ),
   followRoom: told(null, post('/api/follow/room/saveFollow', ofRoom, reply(anyJson), 'repeatable')),
-  getHotScore: guarded(null, get('/api/room/getHotScore', ofRoom, data(int))),
+  getHotScore: get('/api/room/getHotScore', ofRoom, data(int)),
   sendRoomChatMsg: guarded(
     false,
     post('/api/room/msg/push', (request: SendRoomMsgRequest) => request, success),

@@ -9,7 +9,6 @@ import {
   data,
   dataOnSuccess,
   get,
-  httpGuarded,
   lenientList,
   listOf,
   none,
@@ -69,11 +68,8 @@ export const membership = {
   ),
   getBadgeAchievedList: get('/api/medal/achieved', toUser, dataOnSuccess(lenientList(BadgeSpreadModel), [])),
   /** How many badges can be worn. */
-  getBadgeWearingNum: httpGuarded(0, get('/api/medal/wearingNum', none, dataOnSuccess(wearingNum, 0))),
-  badgeWear: httpGuarded(
-    false,
-    post('/api/medal/wear', (medalIds: readonly string[]) => ({ medalIds }), success, 'repeatable'),
-  ),
+  getBadgeWearingNum: get('/api/medal/wearingNum', none, dataOnSuccess(wearingNum, 0)),
+  badgeWear: post('/api/medal/wear', (medalIds: readonly string[]) => ({ medalIds }), success, 'repeatable'),
 
   signInfo: get('/api/mission/signInfo', none, data(SignUpInfoListModel)),
   sign: post('/api/mission/sign', () => ({}), dataOnSuccess(bool, true)),

@@ -7,7 +7,7 @@ import {
 } from '#/model/me/me_model'
 import { SweetHomeModel } from '#/model/me/sweet_home'
 import { anyJson, bool } from '#/model/record'
-import { completion, data, dataOr, get, guarded, post } from '#/services/api/endpoint'
+import { completion, data, dataOr, get, post } from '#/services/api/endpoint'
 
 const page = (pageNum: number) => ({ pageNum, pageSize: 20 })
 /** The lists of the signed-in user. */
@@ -28,11 +28,9 @@ const answered = (id: number, opType: Answer) => ({ id, opType })
 
 /** Who follows, visits, blocks and invites whom. */
 export const relations = {
-  /** Gives how the two stand to each other now, or null when it failed. */
-  userFollow: guarded(
-    null,
-    async (targetUid: number, isFollowing: boolean) => (await follow(targetUid, isFollowing))?.followRelation ?? null,
-  ),
+  /** Gives how the two stand to each other now. */
+  userFollow: async (targetUid: number, isFollowing: boolean) =>
+    (await follow(targetUid, isFollowing))?.followRelation ?? null,
   userFollowersList: post('/api/user/follow/followers/list', ownPage, data(UserMoreListModel), 'repeatable'),
   userFollowingList: post('/api/user/follow/following/list', ownPage, data(UserMoreListModel), 'repeatable'),
   userFriends: post(
@@ -58,12 +56,9 @@ export const relations = {
     data(GiftWallResp),
   ),
   /** The user's closest partner. */
-  highestIntimacyInfo: guarded(
-    null,
-    get('/api/couple/sweet-home/highest-intimacy-info', ofPartner, data(SweetHomeModel)),
-  ),
+  highestIntimacyInfo: get('/api/couple/sweet-home/highest-intimacy-info', ofPartner, data(SweetHomeModel)),
   /** What the signed-in user is to another one. */
-  relationInfo: guarded(null, get('/api/couple/sweet-home/relation-info', ofPartner, data(SweetHomeModel))),
+  relationInfo: get('/api/couple/sweet-home/relation-info', ofPartner, data(SweetHomeModel)),
 
   agentGetDetailList: post(
     '/api/agent/getDetailList',

@@ -5,6 +5,7 @@ import { longLinkGlobalUserHandlerProvider } from '#/services/long_link/handlers
 import { functionGameControllerProvider } from '#/services/room_manager/function_game/function_game_controller'
 import { VomoGameMicAreaModelType } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { AsyncRoomState } from '#/services/room_manager/room_state'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { StateObject } from '#/state/state_object'
 import { GameBrowserPage } from '#/utils/links/game_browser_page'
@@ -19,11 +20,9 @@ export const BigWinStatus = { announced: 1, shared: 2, paid: 3, closed: 4 }
 
 /** Whether the server offers big wins to the user. */
 export async function hasBigWins(): Promise<boolean> {
+  if (deviceDataProvider().state?.isVersionAuditing) return false
   const games = functionGameControllerProvider(roomManagerProvider().currentRoomID)
-  await games.future
-  return (
-    !deviceDataProvider().state?.isVersionAuditing && games.isContain(VomoGameMicAreaModelType.gameGrandPrize, PLACE)
-  )
+  return games.offers(VomoGameMicAreaModelType.gameGrandPrize, PLACE)
 }
 
 /** The prize that the players of a web game share these minutes, if there is one. */
@@ -67,3 +66,12 @@ export class GameAlertBigWinController extends StateObject<RoomLobbyBigWinPushMo
   }
 }
 export const gameAlertBigWinControllerProvider = GameAlertBigWinController.provider('gameAlertBigWinControllerProvider')
+
+/** Has a user who comes into a room see the big win that runs by then. */
+export class BigWinOnEntry extends AsyncRoomState<GameBigWinShowModel | null> {
+  build(): Promise<GameBigWinShowModel | null> {
+    this.loadAfterBreaks()
+    return this.whenHeard(() => gameAlertBigWinControllerProvider().getBigWinShow())
+  }
+}
+export const bigWinOnEntryProvider = BigWinOnEntry.provider('bigWinOnEntryProvider')

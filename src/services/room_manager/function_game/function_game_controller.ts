@@ -29,15 +29,15 @@ const models: readonly RoomModel[] = [
 const TOOLS = 7
 
 /** At which places the server offers which games and functions, in a room or, without an id, outside of rooms. */
-export class FunctionGameController extends AsyncRoomState<readonly FunctionResourceModel[] | null> {
+export class FunctionGameController extends AsyncRoomState<readonly FunctionResourceModel[]> {
   build() {
     return ConfigApi.getFunctionList2(this.roomId)
   }
 
-  /** Whether the game may take the place of the room's seats. */
-  async hasLobby(game: number): Promise<boolean> {
-    await this.future
-    return this.isContain(game, 2)
+  /** As `isContain`, once the server has told. */
+  async offers(game: number, position: number): Promise<boolean> {
+    await this.needed().catch(() => {})
+    return this.isContain(game, position)
   }
 
   isContain(game: number, position: number): boolean {
@@ -58,8 +58,7 @@ export class FunctionGameController extends AsyncRoomState<readonly FunctionReso
   }
 
   async #open(game: VomoGameMicAreaModelType) {
-    await this.hold(this.future)
-    if (!this.isContain(game, TOOLS) || roomMicAreaStateControllerProvider().state.currentSelectState) return
+    if (!(await this.offers(game, TOOLS)) || roomMicAreaStateControllerProvider().state.currentSelectState) return
     await this.openLobby(game)
   }
 

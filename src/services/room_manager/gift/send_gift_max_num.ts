@@ -4,7 +4,7 @@ import { AsyncStateObject } from '#/state/state_object'
 /** How many bullets one gift may show; 0 for no limit. */
 export class SendGiftMaxNum extends AsyncStateObject<number> {
   async build(): Promise<number> {
-    return Number.parseInt((await HomeApi.getSendGiftMaxNum()) ?? '') || (this.value ?? 0)
+    return Number.parseInt(await HomeApi.getSendGiftMaxNum()) || 0
   }
 }
 export const sendGiftMaxNumProvider = SendGiftMaxNum.provider('sendGiftMaxNumProvider', { keepAlive: true })

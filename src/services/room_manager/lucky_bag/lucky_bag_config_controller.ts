@@ -26,8 +26,12 @@ const defaultLuckyBagConfig = new LuckyBagConfig({
 
 /** Which bags a room offers, and to whom. */
 export class LuckyBagConfigController extends AsyncRoomState<LuckyBagConfig> {
-  async build(): Promise<LuckyBagConfig> {
-    return (await RoomApi.luckyBagConfig(this.roomId)) ?? defaultLuckyBagConfig
+  build(): Promise<LuckyBagConfig> {
+    const answer = RoomApi.luckyBagConfig(this.roomId)
+    return this.meanwhile(
+      defaultLuckyBagConfig,
+      answer.then((config) => config ?? defaultLuckyBagConfig),
+    )
   }
 
   refresh(): void {

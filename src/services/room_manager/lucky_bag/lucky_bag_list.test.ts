@@ -42,8 +42,8 @@ test('a reload that fails loses no bag', async () => {
   await vi.waitFor(() => expect(list().value).toHaveLength(1))
   peer.script('/api/redPacket/list', { code: 500 })
   list().refresh()
-  await vi.waitFor(() => expect(list().state.isLoading).toBe(true))
-  expect(await list().future).toHaveLength(1)
+  await vi.waitFor(() => expect(list().state.error).toBeDefined())
+  expect(list().value).toHaveLength(1)
 })
 
 test('bags wait until a gift is sent, and open one after the other', async () => {

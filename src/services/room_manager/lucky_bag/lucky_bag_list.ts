@@ -26,7 +26,7 @@ export class LuckyBagList extends AsyncRoomState<Bags> {
     this.invalidate()
   }
 
-  /** Nobody takes a bag back, so that one which the server doesn't name is still there: the request may have failed. */
+  /** Nobody takes a bag back, so one that the server doesn't name is still there. */
   async #load(): Promise<Bags> {
     const bags = await RoomApi.luckyBagList(this.roomId)
     const now = serverNow()

@@ -6,12 +6,11 @@ import { StateObject } from '#/state/state_object'
 
 /** Whether the room counts what the users on its seats are given. */
 export class CharmStatus extends AsyncRoomState<boolean> {
-  /** A failure leaves what is known. */
-  async build(): Promise<boolean> {
+  build(): Promise<boolean> {
     this.hear('RoomMicCharmIsEnableEvent', bool, (isEnabled) => {
       this.value = isEnabled
     })
-    return (await RoomApi.isCharmEnable(this.roomId)) ?? this.value ?? false
+    return RoomApi.isCharmEnable(this.roomId)
   }
 
   /** Has the server count, or stop. */

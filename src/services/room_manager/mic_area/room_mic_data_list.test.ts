@@ -75,7 +75,7 @@ test('a new layout keeps the seats that are there until others come', async () =
   expect(await list.micAdjust(2)).toBe(true)
   expect(list.state).toEqual({ isLoading: true, value: someSeats })
   await vi.advanceTimersByTimeAsync(1150)
-  expect(list.state).toEqual({ value: someSeats })
+  expect(list.state).toMatchObject({ value: someSeats, isLoading: false })
 })
 
 test('a push replaces the seats', async () => {

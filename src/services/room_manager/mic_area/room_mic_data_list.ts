@@ -8,6 +8,7 @@ import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { AsyncRoomState, RoomState } from '#/services/room_manager/room_state'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { NoAnswer } from '#/state/state_object'
 import { VomoPermissionManager } from '#/utils/phone/vomo_permission_manager'
 import { tr } from '#/utils/translate'
 import { wait } from '#/utils/wait'
@@ -27,7 +28,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
   #endCheck = () => {}
 
   /** After an own action too: what others do at the same moment may come later. */
-  async build(): Promise<Seats> {
+  build(): Promise<Seats> {
     this.#checkLater()
     this.hear('RoomMicUpdateEvent', RoomMicListModel, ({ micListInfo }) => this.refresh(micListInfo))
     this.onDispose(
@@ -35,17 +36,21 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
         if (this.mySeat && before && !before.userBaseInfo.equals(me?.userBaseInfo)) void this.refreshNow()
       }),
     )
-    const isLatest = this.latest()
-    let seats = await RoomApi.getRoomMicList(this.roomId)
-    for (const delay of [350, 800]) {
-      if (seats.length || !isLatest()) break
-      await wait(delay)
-      seats = await RoomApi.getRoomMicList(this.roomId)
-    }
-    return seats.length ? seats : (this.value ?? unknownSeats)
+    return this.meanwhile(unknownSeats, this.#load())
   }
 
-  /** Takes over seats that the server has sent. No room is without any. */
+  /** No room is without any. */
+  async #load(): Promise<Seats> {
+    const isLatest = this.latest()
+    for (const delay of [350, 800, 0]) {
+      const seats = await RoomApi.getRoomMicList(this.roomId)
+      if (seats.length) return seats
+      if (delay && isLatest()) await wait(delay)
+    }
+    throw new NoAnswer()
+  }
+
+  /** Takes over seats that the server has sent. */
   refresh(seats: Seats): void {
     if (seats.length) this.value = seats
   }
@@ -53,7 +58,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
   /** Asks once. An answer that is overtaken by other news changes nothing. */
   async refreshNow(): Promise<void> {
     const { version } = this
-    const seats = await RoomApi.getRoomMicList(this.roomId)
+    const seats = await RoomApi.getRoomMicList(this.roomId).catch(() => [])
     if (version === this.version) this.refresh(seats)
   }
 

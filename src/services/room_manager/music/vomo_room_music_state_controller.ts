@@ -34,7 +34,7 @@ export class VomoRoomMusicStateController extends RoomState<'closed' | 'minimise
   /** Somebody else may have taken the player over while that couldn't be heard. */
   async #checkOwner() {
     if (this.state === 'closed') return
-    const reply = await RoomApi.openPlayerAction(false, this.roomId)
+    const reply = await RoomApi.openPlayerAction(false, this.roomId).catch(() => null)
     if (reply?.code === ReplyCode.playerTaken && !this.isDisposed) this.close()
   }
 

@@ -68,7 +68,7 @@ test('a reload that fails takes no PK from the screen', async () => {
   peer.script('/api/room/pk/info', { code: 500 }, 2)
   pkDataProvider(ROOM).invalidate()
   await vi.waitFor(() => expect(peer.requests('/api/room/pk/info').length).toBeGreaterThan(2))
-  await pkDataProvider(ROOM).future
+  await pkDataProvider(ROOM).future.catch(() => {})
   expect(pkDataProvider(ROOM).isPking).toBe(true)
 })
 

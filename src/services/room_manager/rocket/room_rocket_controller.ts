@@ -19,7 +19,7 @@ export class RoomRocketController extends AsyncRoomState<RoomRocket> {
   async build(): Promise<RoomRocket> {
     this.hear('RoomBigRocketStatusEvent', RocketNews, ({ msg: rocketInfo }) => {
       if (deviceDataProvider().state?.isVersionAuditing) return
-      const isFirst = this.value?.rocketInfo === null
+      const isFirst = !this.value?.rocketInfo
       this.fold((rocket) => ({ ...rocket, rocketInfo }))
       if (isFirst) this.invalidate() // for its web pages
     })

@@ -13,3 +13,15 @@ export class SweetHome extends AsyncStateObject<SweetHomeModel | null> {
   }
 }
 export const sweetHomeProvider = SweetHome.provider('sweetHomeProvider')
+
+/** What the signed-in user and another one are to each other, if they are a couple. */
+export class CoupleRelation extends AsyncStateObject<SweetHomeModel | null> {
+  constructor(readonly uid: number) {
+    super()
+  }
+
+  build(): Promise<SweetHomeModel | null> {
+    return UserApi.relationInfo(this.uid)
+  }
+}
+export const coupleRelationProvider = CoupleRelation.provider('coupleRelationProvider')

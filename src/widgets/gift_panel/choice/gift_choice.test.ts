@@ -43,7 +43,8 @@ test('a list that fails to load leaves the gifts there', async () => {
   expect(before.at(-1)?.isBackpack).toBe(true)
   vi.spyOn(RoomApi, 'tabGiftList').mockResolvedValueOnce([])
   tabGiftListProvider().refresh()
-  expect(await tabGiftListProvider().future).toBe(before)
+  await tabGiftListProvider().future.catch(() => {})
+  expect(tabGiftListProvider().value).toBe(before)
 })
 
 test('what was chosen stays chosen, or nothing is', () => {

@@ -1,6 +1,6 @@
 import { BACKPACK, GiftPanelWrapper, type TabGiftModel } from '#/model/gift/gift'
 import { RoomApi } from '#/services/api/room_api'
-import { AsyncStateObject, StateObject } from '#/state/state_object'
+import { AsyncStateObject, NoAnswer, StateObject } from '#/state/state_object'
 
 type Tabs = readonly TabGiftModel[]
 
@@ -8,7 +8,8 @@ type Tabs = readonly TabGiftModel[]
 export class TabGiftList extends AsyncStateObject<Tabs> {
   async build(): Promise<Tabs> {
     const tabs = await RoomApi.tabGiftList()
-    return this.had(tabs.length ? tabs : null)
+    if (!tabs.length) throw new NoAnswer()
+    return tabs
   }
 
   refresh(): void {

@@ -32,7 +32,7 @@ const HOME = 16
 const PATIENCE = 1000
 
 export async function hasGameSquare(): Promise<boolean> {
-  const places = await Promise.race([ConfigApi.getFunctionList2(''), wait(PATIENCE)])
+  const places = await Promise.race([ConfigApi.getFunctionList2('').catch(() => null), wait(PATIENCE)])
   return !deviceDataProvider().state?.isVersionAuditing && !!places?.some((place) => place.isAt(GAME_SQUARE, HOME))
 }
 

@@ -7,18 +7,18 @@ type Users = readonly RoomUserInfo[]
 
 /** Who may not come into the room. */
 export class RoomBlackList extends AsyncRoomState<Users> {
-  async build(): Promise<Users> {
+  build(): Promise<Users> {
     this.hear('RoomKickOutEvent', jsonObject, () => this.invalidate())
-    return this.had(await RoomApi.getRoomBlackList(this.roomId))
+    return RoomApi.getRoomBlackList(this.roomId)
   }
 }
 export const roomBlackListProvider = RoomBlackList.provider('roomBlackListProvider')
 
 /** Who may not write in the room's chat. */
 export class RoomSilenceList extends AsyncRoomState<Users> {
-  async build(): Promise<Users> {
+  build(): Promise<Users> {
     this.hear('RoomUserPublicScreenSilenceUpdate', jsonObject, () => this.invalidate())
-    return this.had(await RoomApi.getSilenceList(this.roomId))
+    return RoomApi.getSilenceList(this.roomId)
   }
 }
 export const roomSilenceListProvider = RoomSilenceList.provider('roomSilenceListProvider')

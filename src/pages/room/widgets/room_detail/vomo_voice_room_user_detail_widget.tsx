@@ -91,7 +91,7 @@ function Settings({ roomId, close }: Props) {
       </Row>
       <Row label={tr('Block List')} onClick={opening(() => showRoomAdminList(roomId, 'block'))} />
       <Row label={tr('Silence')} onClick={opening(() => showRoomAdminList(roomId, 'silence'))} />
-      {mode === 0 && (
+      {!mode && (
         <Row label={tr('Mic Layout')} onClick={opening(showMicLayout)}>
           {micTitle(seats)}
         </Row>

@@ -17,7 +17,7 @@ export class WearBadgeListState extends AsyncStateObject<readonly UserWearMedal[
   async build(): Promise<readonly UserWearMedal[]> {
     const me = this.watch(myUserInfoProvider()).value?.userBaseInfo
     const worn = me?.userWearMedalVOS ?? []
-    const places = (await UserApi.getBadgeWearingNum()) || mostBadgesOf(me)
+    const places = (await UserApi.getBadgeWearingNum().catch(() => 0)) || mostBadgesOf(me)
     return withFree(worn, places)
   }
 }

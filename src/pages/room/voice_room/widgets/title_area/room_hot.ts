@@ -1,16 +1,10 @@
 import { RoomApi } from '#/services/api/room_api'
-import { RoomState } from '#/services/room_manager/room_state'
+import { AsyncRoomState } from '#/services/room_manager/room_state'
 
 /** How popular a room is. */
-export class RoomHot extends RoomState<number> {
-  build(): number {
-    void this.#load()
-    return 0
-  }
-
-  async #load() {
-    const score = await RoomApi.getHotScore(this.roomId)
-    if (score) this.state = score
+export class RoomHot extends AsyncRoomState<number | null> {
+  build(): Promise<number | null> {
+    return RoomApi.getHotScore(this.roomId)
   }
 }
 export const roomHotProvider = RoomHot.provider('roomHotProvider')

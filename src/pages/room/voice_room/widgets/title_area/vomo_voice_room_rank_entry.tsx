@@ -24,7 +24,7 @@ const capsule = 'flex h-20 shrink-0 items-center gap-2 bg-white/10'
 export function VomoVoiceRoomRankEntry({ roomId }: Props) {
   const info = roomInfoDataProvider(roomId)
   const room = useWatch(info).value?.detailInfo
-  const hot = useWatch(roomHotProvider(roomId))
+  const hot = useWatch(roomHotProvider(roomId)).value
   const isGolden = useWatch(goldenRoomProvider(roomId))
   useListen(hasNetworkProvider(), (hasNetwork) => hasNetwork && info.refresh())
   return (
