@@ -1,5 +1,6 @@
 import { DigitalCurrency } from '#/model/common/digital_currency'
 import { ImCustomMessageModel, ImCustomMessageType } from '#/model/common/im_custom_message'
+import { BaseUserInfo } from '#/model/me/base_user_info'
 import { isMe } from '#/services/state_manager/authentication_state'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { AsyncStateObject } from '#/state/state_object'
@@ -42,9 +43,12 @@ export class ConversationList extends AsyncStateObject<readonly ImConversation[]
     this.fold((list) => list.filter((conversation) => conversation.userID !== userID))
   }
 
-  /** Those whose name or user id holds the text. */
+  /** Those whose name or number, as far as the phone knows it, holds the text. */
   search(text: string): readonly ImConversation[] {
-    return (this.value ?? []).filter(({ showName, userID }) => showName?.includes(text) || userID.includes(text))
+    return (this.value ?? []).filter(({ showName, userID }) => {
+      const user = BaseUserInfo.seen(Number(userID))
+      return [user?.nick ?? showName, user?.userNo ?? userID].some((known) => `${known ?? ''}`.includes(text))
+    })
   }
 
   async getConversation(userID: string): Promise<ImConversation | undefined> {

@@ -18,24 +18,11 @@ export class RoomUserList extends AsyncRoomState<Users> {
 }
 export const roomUserListProvider = RoomUserList.provider('roomUserListProvider')
 
-/** How many are in the room. */
-export class RoomOnlineUserCount extends RoomState<number> {
-  build(): number {
-    this.hear('RoomAudienceUpdateEvent', RoomUserTopInfo, ({ audienceCount }) => {
-      this.state = audienceCount
-    })
-    return 0
-  }
-}
-export const roomOnlineUserCountProvider = RoomOnlineUserCount.provider('roomOnlineUserCountProvider')
-
 /** The first of the audience. */
 export class RoomUserRankList extends AsyncRoomState<RoomUserTopInfo | null> {
-  async build(): Promise<RoomUserTopInfo | null> {
+  build(): Promise<RoomUserTopInfo | null> {
     this.hear('RoomAudienceUpdateEvent', RoomUserTopInfo, (top) => this.editInfo(top))
-    const top = await RoomApi.roomAudienceTop3ListApi(this.roomId)
-    if (top) roomOnlineUserCountProvider(this.roomId).state = top.audienceCount
-    return top
+    return RoomApi.roomAudienceTop3ListApi(this.roomId)
   }
 
   editInfo(top: RoomUserTopInfo): void {
@@ -43,6 +30,14 @@ export class RoomUserRankList extends AsyncRoomState<RoomUserTopInfo | null> {
   }
 }
 export const roomUserRankListProvider = RoomUserRankList.provider('roomUserRankListProvider')
+
+/** How many are in the room; null until the server tells. */
+export class RoomOnlineUserCount extends RoomState<number | null> {
+  build(): number | null {
+    return this.watch(roomUserRankListProvider(this.roomId)).value?.audienceCount ?? null
+  }
+}
+export const roomOnlineUserCountProvider = RoomOnlineUserCount.provider('roomOnlineUserCountProvider')
 
 /** The room's managers. */
 export class RoomAdminList extends AsyncRoomState<Users> {

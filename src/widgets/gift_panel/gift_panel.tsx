@@ -32,7 +32,7 @@ export function GiftPanel({ roomId, uid, close }: Props) {
   const panel = useRef<HTMLDivElement>(null)
   const purse = useWatch(meWallerDataProvider()).value
   const audience = useWatch(giftAudienceProvider(roomId))
-  const canReceive = uid !== undefined || audience > 0
+  const canReceive = uid !== undefined || audience !== 0
 
   const openGiftWall = () => {
     close()

@@ -1,15 +1,17 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
 import { GiftModel, TabGiftModel } from '#/model/gift/gift'
+import { RoomUserTopInfo } from '#/model/room/room_info'
 import { RoomMicModel } from '#/model/room/room_mic'
 import { overlay } from '#/overlay/overlay'
 import { RoomApi } from '#/services/api/room_api'
 import { peer } from '#/services/api/with_peer'
+import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { comboButtonProvider } from '#/services/room_manager/combo/combo_button'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
 import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
-import { roomOnlineUserCountProvider } from '#/services/room_manager/room_audience'
+import { roomUserRankListProvider } from '#/services/room_manager/room_audience'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { giftPageViewIndexProvider, tabGiftListProvider } from './choice/gift_list'
 import { giftCanSendSelfProvider, selectedGiftUsersProvider } from './choice/gift_receivers'
@@ -32,6 +34,8 @@ const recharge = vi.spyOn(VomoRechargeCoinsAlter, 'show')
 const close = vi.fn()
 const users = () => selectedGiftUsersProvider(ROOM)
 const sending = (uid?: number) => giftSendingProvider(ROOM, uid)
+const audience = (audienceCount: number) =>
+  roomUserRankListProvider(ROOM).editInfo(new RoomUserTopInfo({ audienceCount, roomAudience: [] }))
 const toasts = () => overlay.state.toasts.map(({ content }) => content)
 
 /** Has users sit down, in the order of the seats. */
@@ -72,9 +76,11 @@ beforeEach(async () => {
   ])
     state.listen()
   await vi.waitFor(() => expect(peer.requests('/api/system/config/sendByOneself')).toHaveLength(1))
+  roomUserRankListProvider(ROOM).listen()
+  await longLinkRoomIdHandlerProvider(ROOM).subscribed(5000) // has them load anew
+  await roomUserRankListProvider(ROOM).future
   await seat(ME, 1002, 1003)
-  roomOnlineUserCountProvider(ROOM).listen()
-  roomOnlineUserCountProvider(ROOM).state = 20
+  audience(20)
   meWallerDataProvider().listen()
   await meWallerDataProvider().future
   meWallerDataProvider().value = { ...meWallerDataProvider().value!, coin: 100 } as never
@@ -98,6 +104,15 @@ test.each<[string, () => unknown, number | undefined, object | string]>([
     { sendType: 2, targetUids: [1002, 1003], giftCount: 10 },
   ],
   ['the first who is tapped', () => users().toggle(1002), undefined, { sendType: 1, targetUids: [1002] }],
+  [
+    'the one who is tapped after all were chosen',
+    () => {
+      for (const target of ['select', 'all_mic'] as const) users().choose(target)
+      users().toggle(1002)
+    },
+    undefined,
+    { sendType: 1, targetUids: [1002] },
+  ],
   ['one', () => users().choose('select'), undefined, { sendType: 1, targetUids: [ME] }],
   [
     'two, as they were picked',
@@ -113,7 +128,7 @@ test.each<[string, () => unknown, number | undefined, object | string]>([
     'everybody else in the room, with the last coin',
     () => {
       giftCanSendSelfProvider().state = false
-      roomOnlineUserCountProvider(ROOM).state = 21
+      audience(21)
       users().choose('all_room')
     },
     undefined,

@@ -21,6 +21,7 @@ interface Receivers {
   sendType: SendType
   /** None for everybody in the room. */
   uids: readonly number[] | null
+  /** 0 while nobody knows; then the server decides whether it can be paid. */
   count: number
 }
 
@@ -82,7 +83,7 @@ export class GiftSending extends StateObject<boolean> {
     if (this.uid) return { sendType: SendType.single, uids: [this.uid], count: 1 }
     const target = selectedGiftTargetProvider(this.roomId).state
     if (target === 'all_room')
-      return { sendType: SendType.onRoom, uids: null, count: giftAudienceProvider(this.roomId).state }
+      return { sendType: SendType.onRoom, uids: null, count: giftAudienceProvider(this.roomId).state ?? 0 }
     const uids = selectedGiftUsersProvider(this.roomId).state
     const count = uids.length
     return {

@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react'
+import { UNKNOWN } from '#/extension/ex_int'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
@@ -24,7 +25,7 @@ export function GiftTargetSelectorButton({ roomId }: { roomId: string }) {
   const [isOpen, setOpen] = useState(false)
   const button = useRef<HTMLButtonElement>(null)
 
-  const label = (target: GiftTarget, count: number) => `${tr(labels[target])} (${count})`
+  const label = (target: GiftTarget, count: number | null) => `${tr(labels[target])} (${count ?? UNKNOWN})`
   const openMenu = async () => {
     setOpen(true)
     const seated = [

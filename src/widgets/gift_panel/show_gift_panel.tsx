@@ -1,7 +1,7 @@
 import { overlay } from '#/overlay/overlay'
 import { lazyPage } from '#/router/lazy_page'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
-import { roomUserRankListProvider } from '#/services/room_manager/room_audience'
+import { roomOnlineUserCountProvider } from '#/services/room_manager/room_audience'
 import type { End } from '#/state/notifier'
 import { tr } from '#/utils/translate'
 import { eventually } from '#/utils/wait'
@@ -62,7 +62,7 @@ export function prepareGiftPanel(roomId: string): End {
     tabGiftListProvider(),
     giftPageViewIndexProvider(),
     meWallerDataProvider(),
-    roomUserRankListProvider(roomId), // brings the number of users
+    roomOnlineUserCountProvider(roomId),
   ]
   const ends = states.map((state) => state.listen())
   void Promise.all([eventually(GiftPanel.load), tabGiftListProvider().future]).then(fetchPictures, () => {})

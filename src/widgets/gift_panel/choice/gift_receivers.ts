@@ -35,11 +35,12 @@ export class GiftCandidates extends RoomState<readonly RoomMicModel[]> {
 }
 export const giftCandidatesProvider = GiftCandidates.provider('giftCandidatesProvider')
 
-/** How many in the room may get something. */
-export class GiftAudience extends RoomState<number> {
-  build(): number {
+/** How many in the room may get something; null while nobody knows. */
+export class GiftAudience extends RoomState<number | null> {
+  build(): number | null {
     const count = this.watch(roomOnlineUserCountProvider(this.roomId))
-    return Math.max(0, this.watch(giftCanSendSelfProvider()) ? count : count - 1)
+    const canSendSelf = this.watch(giftCanSendSelfProvider())
+    return count === null ? null : Math.max(0, canSendSelf ? count : count - 1)
   }
 }
 export const giftAudienceProvider = GiftAudience.provider('giftAudienceProvider')
@@ -57,7 +58,6 @@ export const selectedGiftTargetProvider = SelectedGiftTarget.provider('selectedG
 /** Who of those on a seat gets something, in the order in which they were picked. */
 export class SelectedGiftUsers extends RoomState<readonly number[]> {
   #picked: readonly number[] = []
-  #isUntouched = true
 
   build(): readonly number[] {
     const target = this.watch(selectedGiftTargetProvider(this.roomId))
@@ -66,9 +66,9 @@ export class SelectedGiftUsers extends RoomState<readonly number[]> {
     return target === 'all_mic' ? this.#seated : this.#picked.filter((uid) => this.#seated.includes(uid))
   }
 
-  /** Adds somebody, or takes him out. The first tap means him alone: nobody has asked for all the others. */
+  /** Adds somebody, or takes him out. While all are chosen, a tap means him alone. */
   toggle(uid: number): void {
-    const state = this.#isUntouched ? [] : this.state
+    const state = selectedGiftTargetProvider(this.roomId).state === 'all_mic' ? [] : this.state
     const picked = state.includes(uid) ? state.filter((other) => other !== uid) : [...state, uid]
     this.#pick(picked, picked.length === this.#seated.length ? 'all_mic' : 'select')
   }
@@ -83,7 +83,6 @@ export class SelectedGiftUsers extends RoomState<readonly number[]> {
 
   #pick(picked: readonly number[], target: GiftTarget) {
     this.#picked = picked
-    this.#isUntouched = false
     selectedGiftTargetProvider(this.roomId).state = target
     this.invalidate()
   }

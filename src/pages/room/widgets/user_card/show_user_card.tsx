@@ -5,6 +5,7 @@ import { router } from '#/router/app_router'
 import { MeHomePageRoute } from '#/router/routes'
 import { isMe } from '#/services/state_manager/authentication_state'
 import { useWatch } from '#/state/use_state_object'
+import { VomoFailedLine } from '#/widgets/list_view/vomo_failed_widget'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoCertificatesWidget } from '#/widgets/user/vomo_certificates_widget'
@@ -37,7 +38,8 @@ interface Props {
 }
 
 function VomoVoiceRoomUserInfoDialog({ roomId, uid, close }: Props) {
-  const { value: info, isLoading = false } = useWatch(voiceRoomUserInfoDialogVMProvider(roomId, uid))
+  const standing = voiceRoomUserInfoDialogVMProvider(roomId, uid)
+  const { value: info, isLoading = false } = useWatch(standing)
   const isOwn = isMe(uid)
   const user = info?.userBase
   const openHomepage = (userUid: number | null | undefined) => {
@@ -49,8 +51,8 @@ function VomoVoiceRoomUserInfoDialog({ roomId, uid, close }: Props) {
   const isWriting = useWatch(overlay, ({ dialogs }) => dialogs.some(({ tag }) => tag === 'ChatDialog'))
   const effect = user?.card?.animationUrl || user?.card?.icon
   return (
-    <div className={`relative min-h-234 w-full pt-44 text-black/90 ${isWriting ? 'invisible' : ''}`}>
-      <div className="relative flex flex-col items-center rounded-t-w-24 bg-[linear-gradient(#e2f6ea,white_calc(180*var(--w)))] pt-64 pb-[calc(16*var(--w)+env(safe-area-inset-bottom))]">
+    <div className={`relative flex min-h-234 w-full flex-col pt-44 text-black/90 ${isWriting ? 'invisible' : ''}`}>
+      <div className="relative flex grow flex-col items-center rounded-t-w-24 bg-[linear-gradient(#e2f6ea,white_calc(180*var(--w)))] pt-64 pb-[calc(16*var(--w)+env(safe-area-inset-bottom))]">
         {effect && (
           <button
             aria-label={user.nick}
@@ -71,6 +73,7 @@ function VomoVoiceRoomUserInfoDialog({ roomId, uid, close }: Props) {
           />
         </div>
         <Partner uid={uid} openHomepage={openHomepage} />
+        {!user && (isLoading ? <Outline /> : <VomoFailedLine onRetry={() => standing.invalidate()} />)}
         {user && (
           <>
             {!isOwn && (
@@ -97,6 +100,14 @@ function VomoVoiceRoomUserInfoDialog({ roomId, uid, close }: Props) {
     </div>
   )
 }
+
+/** Name and number, as they come. */
+const Outline = () => (
+  <div className="flex flex-col items-center gap-12 *:h-16 *:rounded-full *:bg-black/5">
+    <span className="w-140" />
+    <span className="w-88" />
+  </div>
+)
 
 const Identity = ({ user }: { user: BaseUserInfo }) => (
   <div className="relative flex max-w-full flex-col items-center gap-8 px-16">

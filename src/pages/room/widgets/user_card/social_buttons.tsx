@@ -25,7 +25,12 @@ export const SocialButtons = ({ roomId, user, isLoading, close }: Props) => (
       <AssetGenImage src="assets/images/ic_outline_message.webp" isTinted className="size-20" />
       {tr('Message')}
     </button>
-    <button className={`${pill} bg-black/5`} disabled={isLoading} onClick={() => changeFollow(user, tr('Success'))}>
+    {/* What the room shows of somebody may not tell whether he is followed. */}
+    <button
+      className={`${pill} bg-black/5 ${isLoading && !user.followRelation ? 'text-transparent' : ''}`}
+      disabled={isLoading}
+      onClick={() => changeFollow(user, tr('Success'))}
+    >
       <span aria-hidden className="sp-16">
         {isFollowed(user) ? '✓' : '+'}
       </span>

@@ -1,7 +1,7 @@
+import { BaseUserInfo } from '#/model/me/base_user_info'
 import { int, record } from '#/model/record'
 import { RoomUserInfo, UserRoomIdentity } from '#/model/room/room_info'
 import { RoomApi } from '#/services/api/room_api'
-import { roomMsgProvider } from '#/services/room_manager/chat_area/room_msg'
 import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { roomUserListProvider } from '#/services/room_manager/room_audience'
 import { AsyncRoomState } from '#/services/room_manager/room_state'
@@ -9,7 +9,7 @@ import { followNews } from '#/services/state_manager/people/follow'
 
 class Someone extends record('Someone', { uid: int }) {}
 
-/** Who somebody is in a room. Until the server tells, it is what the room shows of him. */
+/** Who somebody is in a room. Until the server tells, it is what the phone has seen of him. */
 export class VoiceRoomUserInfoDialogVM extends AsyncRoomState<RoomUserInfo | null> {
   constructor(
     roomId: string,
@@ -31,17 +31,18 @@ export class VoiceRoomUserInfoDialogVM extends AsyncRoomState<RoomUserInfo | nul
         this.fold((user) => user?.copyWith({ userBase: user.userBase.copyWith({ followRelation }) }) ?? null)
       }),
     )
-    this.value ??= this.#seenInRoom()
-    return (await RoomApi.getRoomUserInfo(this.roomId, this.targetUid)) ?? this.value
+    const seen = this.value ?? this.#seen()
+    if (seen) this.amend(seen)
+    return (await RoomApi.getRoomUserInfo(this.roomId, this.targetUid)) ?? seen ?? null
   }
 
-  #seenInRoom(): RoomUserInfo | null {
+  #seen(): RoomUserInfo | undefined {
     const { roomId, targetUid: uid } = this
     const seat = roomMicDataListProvider(roomId).findMicById(uid)
     const listener = roomUserListProvider(roomId).value?.find(({ userBase }) => userBase.uid === uid)
-    const author = roomMsgProvider(roomId).state.find(({ from }) => from?.uid === uid)?.from
-    const stranger = author && new RoomUserInfo({ userBase: author, roomIdentity: UserRoomIdentity.audience })
-    return seat?.roomUserBaseDto ?? listener ?? stranger ?? null
+    const userBase = BaseUserInfo.seen(uid)
+    const stranger = userBase && new RoomUserInfo({ userBase, roomIdentity: UserRoomIdentity.audience })
+    return seat?.roomUserBaseDto ?? listener ?? stranger
   }
 }
 export const voiceRoomUserInfoDialogVMProvider = VoiceRoomUserInfoDialogVM.provider('voiceRoomUserInfoDialogVMProvider')

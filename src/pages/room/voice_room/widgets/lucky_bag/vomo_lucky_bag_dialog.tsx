@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import type { LuckyBagConfig } from '#/model/room/lucky'
 import { type Close, overlay } from '#/overlay/overlay'
+import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { luckyBagConfigControllerProvider } from '#/services/room_manager/lucky_bag/lucky_bag_config_controller'
 import { useWatch } from '#/state/use_state_object'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
@@ -16,6 +17,7 @@ import { showLuckyBagSheet } from './lucky_bag_sheet'
 /** Lets the user put a lucky bag into the room. */
 export function showLuckyBag(roomId: string): void {
   luckyBagConfigControllerProvider(roomId).refresh()
+  meWallerDataProvider().refresh()
   void overlay.show((close) => <VomoLuckyBagDialog roomId={roomId} close={close} />, {
     alignment: 'bottom',
     tag: 'LuckyBagDialog',
