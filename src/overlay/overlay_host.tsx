@@ -103,7 +103,10 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
     if (target) standAt(target, box.current!, alignment.startsWith('top'))
   }, [target, alignment])
   useLayoutEffect(() => {
-    box.current!.ariaLabel = dialog.label || box.current!.querySelector('h1, h2')?.textContent || null
+    const heading = dialog.label ? null : box.current!.querySelector('h1, h2')
+    if (heading) heading.id ||= `heading-${id}`
+    box.current!.ariaLabel = dialog.label || heading?.textContent || null
+    box.current!.setAttribute('aria-labelledby', heading?.id ?? '') // what it says may change
   }, [id, dialog.label])
   useFocus(box, { id, leaving, isNotice: touchThrough })
   useEffect(() => (touchThrough && !leaving ? onTapOutside(box.current!, tapMask) : undefined))

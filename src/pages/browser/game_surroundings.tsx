@@ -25,9 +25,7 @@ export function GameSurroundings({ roomId }: { roomId: string }) {
         <div className="flex grow items-center gap-8 px-16">
           <AssetGenImage src="assets/images/invite_play_game.webp" className="absolute inset-0 -z-1 size-full" />
           <VomoAvatarWidget avatar={owner.userBaseInfo.avatar} gender={owner.userBaseInfo.gender} size={37} />
-          <p dir="auto" className="grow truncate sp-12">
-            {tr('{} invites you to play games', owner.userBaseInfo.nick)}
-          </p>
+          <p className="grow truncate sp-12">{tr('{} invites you to play games', owner.userBaseInfo.nick)}</p>
           <VomoIconButton
             icon="assets/images/ic_outline_close.webp"
             label={tr('Close')}

@@ -27,8 +27,10 @@ interface Props {
 }
 
 const openGifts = (isBackpack: boolean, close: () => void) => {
+  const roomId = roomManagerProvider().currentRoomID
+  if (!roomId) return
   close()
-  showGiftPanel({ roomId: roomManagerProvider().currentRoomID, isBackpack })
+  showGiftPanel({ roomId, isBackpack })
 }
 const gameCommands: Commands = {
   close: commonCommands.close,

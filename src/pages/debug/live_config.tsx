@@ -13,13 +13,13 @@ export interface LiveValue {
 /** What isn't a whole number counts as 0. */
 export const wholeNumber = (text: string) => (/^\s*\d+\s*$/.test(text) ? Number(text) : 0)
 
-/** Has developers try other values. What is typed counts at once, and until the application ends. */
-export const showLiveConfig = (values: readonly LiveValue[]) =>
+/** Has developers try other values, with headings among them. What is typed counts at once, and until the application ends. */
+export const showLiveConfig = (values: readonly (LiveValue | string)[]) =>
   overlay.show((close) => (
     <div dir="ltr" className="max-h-9/10 w-365 overflow-y-auto rounded-w-16 bg-white p-16 text-black sp-14">
-      {values.map((value) => (
-        <Row key={value.title[0]} value={value} close={close} />
-      ))}
+      {values.map((value, i) =>
+        typeof value === 'string' ? <p key={i}>{value}</p> : <Row key={i} value={value} close={close} />,
+      )}
       <button className="h-44 w-full font-semibold" onClick={() => close()}>
         {tr('Confirm')}
       </button>

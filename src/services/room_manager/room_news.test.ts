@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { peer } from '#/services/api/with_peer'
 import { roomAnnouncementProvider } from './chat_area/room_announcement'
 import { charmStatusProvider } from './mic_area/charm_status'
+import { roomInfoDataProvider } from './room_info_data'
 
 const ROOM = '502'
 
@@ -18,14 +19,20 @@ test('a room whose counter could not be stopped still counts', async () => {
   expect(charm.value).toBe(false)
 })
 
-test('a room speaks of itself once, for three seconds', async () => {
+test('a room speaks of itself for three seconds, and again when it is described anew', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true })
   const announcement = roomAnnouncementProvider(ROOM)
   const heard: string[] = []
   announcement.listen((text) => heard.push(text))
-  await vi.waitFor(() => expect(peer.requests('/api/room/get/info')).toHaveLength(1))
+  await vi.waitFor(() => expect(roomInfoDataProvider(ROOM).value).toBeDefined())
   await vi.advanceTimersByTimeAsync(4500)
   expect(heard).toHaveLength(1)
   await vi.advanceTimersByTimeAsync(3000)
   expect(heard).toEqual([expect.stringMatching(/./), ''])
+  roomInfoDataProvider(ROOM).updateRoomGiftWeekVal(5)
+  roomInfoDataProvider(ROOM).fold(
+    (info) => info?.copyWith({ detailInfo: info.detailInfo.copyWith({ roomDesc: 'Jazz' }) }) ?? null,
+  )
+  await vi.advanceTimersByTimeAsync(7500)
+  expect(heard.slice(2)).toEqual(['Jazz', ''])
 })

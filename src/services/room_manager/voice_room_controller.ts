@@ -212,8 +212,7 @@ export class VoiceRoomController extends RoomState<void> {
     if (isIn !== false || this.isDisposed || roomManagerProvider().currentRoomID !== this.roomId) return
     void roomManagerProvider().leaveRoom()
     const message = tr('Network abnormality, exited the room.')
-    if (await VomoMessagePopUp.show('', 'row', { message, confirmTitle: tr('Reconnect'), anyPage: true }))
-      await roomManagerProvider().tryEnterRoom(this.roomId)
+    void VomoMessagePopUp.show('', 'one', { message, backDismiss: false, anyPage: true })
   }
 }
 export const voiceRoomControllerProvider = VoiceRoomController.provider('voiceRoomControllerProvider')

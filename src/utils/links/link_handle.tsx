@@ -135,10 +135,8 @@ function locationOf(segment: string, search: string, isFromOutside: boolean): st
 }
 
 /** Only where the server offers it. */
-async function openGameSquare(): Promise<void> {
-  const { hasGameSquare } = await import('#/pages/main/sub_pages/home/party_list')
-  if (await hasGameSquare()) void router.push(routes.VomoGameSquarePageRoute())
-}
+const openGameSquare = async () =>
+  (await import('#/pages/main/sub_pages/game_square/open_game_square')).openGameSquare()
 
 function showTab(tab: string): void {
   tabIndexProvider().state = optional(integer).read([tab], 'tab') ?? 0

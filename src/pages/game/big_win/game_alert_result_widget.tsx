@@ -84,8 +84,8 @@ const Winner = ({ winner, place }: { winner: GameBigWinUser; place: number }) =>
     <b className="w-20 text-center">{place + 1}</b>
     <VomoAvatarWidget avatar={winner.avatar} size={36} />
     <div className="min-w-0 grow">
-      <p className="truncate font-bold">
-        <bdi>{winner.nick}</bdi>
+      <p dir="auto" className="truncate font-bold">
+        {winner.nick}
       </p>
       <span className="flex items-center gap-4">
         <AssetGenImage src="assets/images/game_alert_win_icon.webp" className="h-14" />

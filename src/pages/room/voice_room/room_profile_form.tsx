@@ -85,7 +85,7 @@ export function RoomProfileForm({ profile: { avatar, title, roomDesc }, onChange
         <VomoInputWidget
           aria-label={tr('Room Description')}
           maxLength={undefined}
-          className="outline-none"
+          className="font-normal outline-none"
           value={roomDesc}
           onChanged={(text) => onChanged({ roomDesc: cutText(text, LONGEST.roomDesc) })}
         />

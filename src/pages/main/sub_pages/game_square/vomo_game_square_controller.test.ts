@@ -4,7 +4,7 @@ import { FunctionGameRecordListModel } from '#/model/room/function_game'
 import { peer } from '#/services/api/with_peer'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
-import { vomoGameSquareControllerProvider } from './vomo_game_square_controller'
+import { hotRoomsProvider, vomoGameSquareControllerProvider } from './vomo_game_square_controller'
 
 const win = (win: number, countryCodes: readonly string[] | null = null) =>
   FunctionGameRecordListModel.fromJson({ win, countryCodes })
@@ -39,18 +39,17 @@ test.each([
   expect([feed()?.length, feed()?.[0]]).toEqual([after, -1])
 })
 
-test('a game leads into one of the hot rooms, of which there are eight', async () => {
+test('a game leads into one of the hot rooms, of which there are eight, also after a failure', async () => {
   const enter = vi.spyOn(roomManagerProvider(), 'tryEnterRoom').mockResolvedValue()
-  const square = vomoGameSquareControllerProvider()
-  square.listen()
-  square.enterRoomFromGame('https://a.test/')
-  expect(enter).not.toHaveBeenCalled()
-  await square.initHotRoomData()
-  expect(square.hotRooms).toHaveLength(8)
+  const failures = vi.spyOn(console, 'error').mockReturnValue()
   peer.script('/api/home/room/recommend', { code: 1000 })
-  await square.initHotRoomData()
-  square.enterRoomFromGame('https://a.test/')
+  const rooms = hotRoomsProvider()
+  rooms.listen()
+  await expect(rooms.future).rejects.toThrow()
+  await rooms.enterRoomFromGame('https://a.test/')
+  expect(rooms.value).toHaveLength(8)
   const { calls } = enter.mock
-  expect(square.hotRooms.map(({ roomId }) => roomId)).toContain(calls[0]?.[0])
+  expect(rooms.value!.map(({ roomId }) => roomId)).toContain(calls[0]?.[0])
   expect(calls[0]?.[1]).toMatchObject({ gameURL: 'https://a.test/', isShowInviteTips: true })
+  failures.mockRestore()
 })

@@ -14,15 +14,15 @@ import { GameTag } from '#/widgets/game_tag'
 import { NetworkImageWidget } from '#/widgets/network_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
-import { vomoGameSquareControllerProvider } from './vomo_game_square_controller'
+import { hotRoomsProvider, vomoGameSquareControllerProvider } from './vomo_game_square_controller'
 import { WinFeed } from './win_feed'
 
 /** Who wins right now, and the ways into a game. */
 export function VomoGameSquarePage({ hotRoomList }: { hotRoomList?: readonly string[] }) {
-  const { hotRooms } = vomoGameSquareControllerProvider()
+  const hotRooms = hotRoomsProvider(hotRoomList)
+  const { value: rooms = [] } = useWatch(hotRooms)
   const { value: wins } = useWatch(vomoGameSquareControllerProvider())
   const games = useWatch(appBannerProvider(GAMES)).value?.list ?? []
-  useEffect(() => void vomoGameSquareControllerProvider().initHotRoomData(hotRoomList), [hotRoomList])
   useEffect(() => appBannerProvider(GAMES).invalidate(), [])
   return (
     <div className="relative isolate flex size-full flex-col text-white">
@@ -39,8 +39,8 @@ export function VomoGameSquarePage({ hotRoomList }: { hotRoomList?: readonly str
           />
           {wins && <WinFeed wins={wins} />}
         </div>
-        <HotRooms rooms={hotRooms} />
-        {games.length > 0 && <Games games={games} />}
+        <HotRooms rooms={rooms} />
+        {games.length > 0 && <Games games={games} onPlay={(url) => hotRooms.enterRoomFromGame(url)} />}
       </div>
       <button
         aria-label={tr('Join now')}
@@ -78,7 +78,10 @@ const HotRooms = ({ rooms }: { rooms: readonly HomeListModel[] }) => (
   </div>
 )
 
-const Games = ({ games }: { games: readonly AppBannerModel[] }) => (
+/** Leads to where the game of an address is played. */
+type Play = (url: string) => unknown
+
+const Games = ({ games, onPlay }: { games: readonly AppBannerModel[]; onPlay: Play }) => (
   <>
     <header className="flex shrink-0 items-center gap-10 px-16">
       <h2 className="grow font-bold sp-18 after:block after:h-2 after:w-30 after:bg-[#ff2bd6]">{tr('Game')}</h2>
@@ -103,17 +106,17 @@ const Games = ({ games }: { games: readonly AppBannerModel[] }) => (
     </header>
     <div className="m-4 grid shrink-0 grid-cols-4 gap-10 rounded-w-20 bg-[#7a3cff]/25 p-12">
       {games.map((game) => (
-        <Game key={game.id} game={game} />
+        <Game key={game.id} game={game} onPlay={onPlay} />
       ))}
     </div>
   </>
 )
 
-const Game = ({ game: { name, pic, routeUrl, tagList } }: { game: AppBannerModel }) => (
+const Game = ({ game: { name, pic, routeUrl, tagList }, onPlay }: { game: AppBannerModel; onPlay: Play }) => (
   <button
     aria-label={name || tr('Game')}
     className="relative aspect-square overflow-clip rounded-w-12 transition-[scale] active:scale-97"
-    onClick={() => routeUrl && vomoGameSquareControllerProvider().enterRoomFromGame(routeUrl)}
+    onClick={() => routeUrl && onPlay(routeUrl)}
   >
     <NetworkImageWidget src={pic} width={76} height={76} />
     <GameTag tags={tagList} className="top-0 left-0 h-18 w-30" />

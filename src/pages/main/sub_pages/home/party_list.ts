@@ -1,8 +1,7 @@
 import type { HomeListModel } from '#/model/home/home_list_model'
 import { countInReply } from '#/model/record'
-import { ConfigApi } from '#/services/api/config_api'
+import { hasGameSquare } from '#/pages/main/sub_pages/game_square/open_game_square'
 import { homeLists } from '#/services/api/home/home_lists'
-import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { FreshList } from '#/services/state_manager/fresh_state'
 import { wait } from '#/utils/wait'
 import type { Page } from '#/widgets/list_view/paging_controller'
@@ -18,7 +17,7 @@ export class PartyList extends FreshList<HomeListModel> {
   }
 
   protected async load(page: number): Promise<Page<HomeListModel>> {
-    const hasSquare = page === 1 && hasGameSquare()
+    const hasSquare = page === 1 && Promise.race([hasGameSquare().catch(() => false), wait(PATIENCE)])
     const list = await homeLists.homeRecommendList(page, this.country, [])
     const hasMore = countInReply(list) >= this.pageSize
     return { list: list[0] && (await hasSquare) ? withGameSquare(list, list[0]) : list, hasMore }
@@ -26,15 +25,8 @@ export class PartyList extends FreshList<HomeListModel> {
 }
 export const partyListProvider = PartyList.provider('partyListProvider')
 
-const GAME_SQUARE = 7
-const HOME = 16
 /** How long the rooms wait for the answer, in milliseconds. */
 const PATIENCE = 1000
-
-export async function hasGameSquare(): Promise<boolean> {
-  const places = await Promise.race([ConfigApi.getFunctionList2('').catch(() => null), wait(PATIENCE)])
-  return !deviceDataProvider().state?.isVersionAuditing && !!places?.some((place) => place.isAt(GAME_SQUARE, HOME))
-}
 
 /** Its card has the place of a room, after the third. */
 const withGameSquare = (rooms: readonly HomeListModel[], any: HomeListModel) =>

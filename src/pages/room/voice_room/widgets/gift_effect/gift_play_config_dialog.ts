@@ -1,30 +1,28 @@
-import { showLiveConfig, wholeNumber } from '#/pages/debug/live_config'
+import { type LiveValue, showLiveConfig, wholeNumber } from '#/pages/debug/live_config'
 import { GameBulletInfo } from '#/services/room_manager/gift/gift_bullet'
 
-type Name = keyof typeof GameBulletInfo
+const limit = (name: keyof typeof GameBulletInfo, ...title: LiveValue['title']): LiveValue => ({
+  title,
+  read: () => GameBulletInfo[name],
+  write: (text) => {
+    GameBulletInfo[name] = wholeNumber(text)
+  },
+})
 
-/** What each limit is about. For developers, so it isn't translated. */
-const titles: Record<Name, string> = {
-  smoothFps: 'Frames a second that count as smooth',
-  mostCopies: 'Copies that are enough when smooth',
-  smoothWaves: 'Waves of each gift from then on',
-  slowFps: 'Frames a second that count as slow',
-  slowWaves: 'Waves of each gift when slow',
-  slowestFps: 'Frames a second below which nearly nothing flies',
-  slowestWaves: 'Waves of each gift shortly above that',
-  mostWaves: 'Waves in the queue',
-}
-
-/** Has developers try how much may fly at which speed. */
+/** Has developers try how much may fly at which speed. For them alone, so it isn't translated. */
 export const GiftPlayConfigDialog = {
   show: () =>
-    showLiveConfig(
-      (Object.entries(titles) as [Name, string][]).map(([name, title]) => ({
-        title: [`${title}: `],
-        read: () => GameBulletInfo[name],
-        write: (text) => {
-          GameBulletInfo[name] = wholeNumber(text)
-        },
-      })),
-    ),
+    showLiveConfig([
+      '正常case',
+      limit('smoothFps', '帧率大于', '才认为是流畅'),
+      limit('smoothWaves', '向麦位最多送数量'),
+      limit('mostCopies', '阈值'),
+      '当卡顿达到状态1时（帧率>=16,<24）',
+      limit('slowFps', '', '帧认为卡顿'),
+      limit('slowWaves', '向麦位最多送', '数量'),
+      '当帧率达到8时（帧率>=8,<16），更卡时）',
+      limit('slowestFps', '', '帧认为卡顿'),
+      limit('mostWaves', '队列减少到'),
+      limit('slowestWaves', '飞向麦位最大', '数量'),
+    ]),
 }

@@ -1,0 +1,18 @@
+import { router } from '#/router/app_router'
+import { VomoGameSquarePageRoute } from '#/router/routes'
+import { ConfigApi } from '#/services/api/config_api'
+import { ask } from '#/services/deeds'
+import { deviceDataProvider } from '#/services/state_manager/device_data'
+
+const GAME_SQUARE = 7
+const HOME = 16
+
+/** Whether the server offers the square. */
+export async function hasGameSquare(): Promise<boolean> {
+  const places = await ConfigApi.getFunctionList2('')
+  return !deviceDataProvider().state?.isVersionAuditing && places.some((place) => place.isAt(GAME_SQUARE, HOME))
+}
+
+export async function openGameSquare(): Promise<void> {
+  if (await ask(hasGameSquare())) void router.push(VomoGameSquarePageRoute())
+}
