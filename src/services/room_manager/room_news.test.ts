@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { peer } from '#/services/api/with_peer'
+import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
 import { roomAnnouncementProvider } from './chat_area/room_announcement'
 import { charmStatusProvider } from './mic_area/charm_status'
 import { roomInfoDataProvider } from './room_info_data'
@@ -24,7 +25,8 @@ test('a room speaks of itself for three seconds, and again when it is described 
   const announcement = roomAnnouncementProvider(ROOM)
   const heard: string[] = []
   announcement.listen((text) => heard.push(text))
-  await vi.waitFor(() => expect(roomInfoDataProvider(ROOM).value).toBeDefined())
+  await longLinkRoomIdHandlerProvider(ROOM).subscribed(5000) // has it load anew
+  await roomInfoDataProvider(ROOM).future
   await vi.advanceTimersByTimeAsync(4500)
   expect(heard).toHaveLength(1)
   await vi.advanceTimersByTimeAsync(3000)
