@@ -6,6 +6,7 @@ import { router } from '#/router/app_router'
 import { RoomApi } from '#/services/api/room_api'
 import { peer } from '#/services/api/with_peer'
 import { AuthenticationController } from '#/services/state_manager/authentication_controller'
+import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
 import { StateObject } from '#/state/state_object'
 import type { Step } from '../../../peer/respond'
 import { ticket } from '../../../peer/seal'
@@ -41,6 +42,7 @@ const mySeat = () => (room() ? roomMicDataListProvider(room()).mySeat : undefine
 
 let voice: ScriptedVoiceEngine
 beforeEach(async () => {
+  hasNetworkProvider() // counts its time wherever the user is
   // The voice joins where somebody can be heard.
   for (const roomId of ROOMS) {
     await peer.as(ownerOf(roomId), 'POST /api/room/inRoom', { roomId, roomPasswd: '' })

@@ -1,14 +1,19 @@
+import { int, record } from '#/model/record'
 import type { RoomUserInfo } from '#/model/room/room_info'
 import { RoomApi } from '#/services/api/room_api'
-import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { authenticationUIDProvider, isMe } from '#/services/state_manager/authentication_state'
 import { roomScreenSilentProvider } from './chat_area/room_screen_silent'
 import { roomIdentifyProvider } from './room_identify'
 import { AsyncRoomState } from './room_state'
 
-/** What the user may do in the room. Pushes tell its changes, but those of a break are asked for. */
+/** Whom a push is about. */
+export class Someone extends record('Someone', { uid: int }) {}
+
+/** What the user may do in the room. */
 export class RoomStanding extends AsyncRoomState<RoomUserInfo | null> {
   async build(): Promise<RoomUserInfo | null> {
-    this.loadAfterBreaks()
+    for (const event of ['RoomIdentityUpdateEvent', 'RoomUserPublicScreenSilenceUpdate'])
+      this.hear(event, Someone, (news) => isMe(news.uid) && this.invalidate()) // an answer on its way is older
     const isLatest = this.latest()
     const uid = authenticationUIDProvider().value ?? 0
     const me = await this.whenHeard(() => RoomApi.getRoomUserInfo(this.roomId, uid))

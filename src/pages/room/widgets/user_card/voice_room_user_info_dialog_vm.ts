@@ -1,13 +1,11 @@
 import { BaseUserInfo } from '#/model/me/base_user_info'
-import { int, record } from '#/model/record'
 import { RoomUserInfo, UserRoomIdentity } from '#/model/room/room_info'
 import { RoomApi } from '#/services/api/room_api'
 import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { roomUserListProvider } from '#/services/room_manager/room_audience'
+import { Someone } from '#/services/room_manager/room_standing'
 import { AsyncRoomState } from '#/services/room_manager/room_state'
 import { followNews } from '#/services/state_manager/people/follow'
-
-class Someone extends record('Someone', { uid: int }) {}
 
 /** Who somebody is in a room. Until the server tells, it is what the phone has seen of him. */
 export class VoiceRoomUserInfoDialogVM extends AsyncRoomState<RoomUserInfo | null> {
