@@ -42,7 +42,7 @@ interface Dialog {
 
 /** The login has ended, mostly because of another phone. */
 function askForLogin(dialog: Dialog & { desc: string }): void {
-  void roomManagerProvider().leaveRoom() // nobody may be heard from a phone that he no longer uses
+  void roomManagerProvider().yieldRoom() // nobody may be heard from a phone that he no longer uses
   VomoGeneralDialog.show({
     ...dialog,
     onConfirm(close) {

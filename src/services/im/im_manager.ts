@@ -139,6 +139,7 @@ export const iMManagerProvider = IMManager.provider('iMManagerProvider')
 async function leaveToOtherDevice() {
   Logger.user('kicked_offline', 'IM onKickedOffline')
   if (!authenticationIsLoginProvider().state || oneWindow.isLeft) return
+  void roomManagerProvider().yieldRoom()
   await AuthenticationController.logout()
   VomoGeneralDialog.show({
     headline: tr('Your account was logged in from another device'),

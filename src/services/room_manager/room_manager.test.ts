@@ -279,6 +279,14 @@ test.each(['is in', 'enters'])('a user who signs out leaves the room that he %s'
   await silence()
 })
 
+test('who goes on with another phone keeps his place there', async () => {
+  await enter('502')
+  await agreement()
+  void roomManagerProvider().yieldRoom()
+  await AuthenticationController.logout()
+  expect([roomManagerProvider().currentRoomID, peer.requests('/api/room/outRoom')]).toEqual(['', []])
+})
+
 test('who signs out before the server hears of the exit leaves when signed in again', async () => {
   await enter('502')
   await agreement()

@@ -82,6 +82,12 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
     return this.tryEnterRoom(this.currentRoomID)
   }
 
+  /** Leaves the user's place to his other phone. */
+  yieldRoom(): Promise<void> {
+    this.#presence.forget()
+    return this.leaveRoom()
+  }
+
   /** Here the user is out at once. The result comes when the server was told. */
   async leaveRoom(): Promise<void> {
     const visit = this.#visit

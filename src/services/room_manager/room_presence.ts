@@ -70,6 +70,11 @@ export class RoomPresence {
     else if (attempt < MAX_EXITS) setTimeout(() => this.leave(roomId, attempt + 1), retryDelayFor(attempt))
   }
 
+  /** Another phone has the user now, maybe in the same room: this one takes him out of none. */
+  forget(): void {
+    for (const roomId of [...this.#traces]) this.#trace(roomId, false)
+  }
+
   #trace(roomId: string, isThere: boolean) {
     this.#traces[isThere ? 'add' : 'delete'](roomId)
     void SpUtil.setString('per_room_id', [...this.#traces].at(-1) ?? '')

@@ -1,9 +1,11 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { MeModel } from '#/model/me/me_model'
 import { FunctionResourceModel } from '#/model/room/function_resource'
 import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { ConfigApi } from '#/services/api/config_api'
+import { account } from '#/services/api/user/account'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { tabIndexProvider } from '#/services/state_manager/tab_index'
 import { StateObject } from '#/state/state_object'
@@ -108,7 +110,7 @@ test('pages for help and for invitations learn what they need', () => {
 })
 
 test('a link starts a game in the user’s own room only after a question', async () => {
-  const enter = vi.spyOn(LinkHandle, 'enterOwnRoom').mockReturnValue()
+  const enter = vi.spyOn(LinkHandle, 'enterOwnRoom').mockResolvedValue()
   const ask = vi.spyOn(VomoGeneralDialog, 'ask').mockResolvedValueOnce(false).mockResolvedValueOnce(true)
   for (const query of ['openBigWin=1', 'openTreasure=1', 'openBigWin=0'])
     LinkHandle.openUrl(`vomo:///main/show_game_play?${query}`)
@@ -122,7 +124,10 @@ test('a link starts a game in the user’s own room only after a question', asyn
   expect(enter).toHaveBeenLastCalledWith({ isNeedOpenBigWin: false, isNeedOpenTreasure: false })
 })
 
-test('who has no room of their own may make one', () => {
-  LinkHandle.enterOwnRoom()
+test('who has no room of his own may make one, as soon as that is known', async () => {
+  vi.spyOn(account, 'getMyUserInfo').mockImplementation(async () => ({ userBaseInfo: { uid: 1 } }) as MeModel)
+  const entering = LinkHandle.enterOwnRoom()
+  expect(overlay.isShowing('home_create_room')).toBe(false)
+  await entering
   expect(overlay.isShowing('home_create_room')).toBe(true)
 })

@@ -4,6 +4,7 @@ import { router } from '#/router/app_router'
 import { lazyPage } from '#/router/lazy_page'
 import { integer, optional, or, text } from '#/router/route'
 import * as routes from '#/router/routes'
+import { ask } from '#/services/deeds'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
@@ -43,8 +44,10 @@ export const LinkHandle = {
   },
 
   /** The user's own room, maybe with a game, or the sheet that makes one. */
-  enterOwnRoom(games: OwnGames = {}): void {
-    const roomId = myUserInfoProvider.existing()?.value?.userBaseInfo.roomId
+  async enterOwnRoom(games: OwnGames = {}): Promise<void> {
+    const me = myUserInfoProvider().value ?? (await ask(myUserInfoProvider().needed()))
+    if (!me) return
+    const { roomId } = me.userBaseInfo
     if (roomId) void roomManagerProvider().tryEnterRoom(roomId, games)
     else
       void VomoBottomFloatDialog.show((close) => <VomoCreateRoomPage close={close} />, 'h-650', {

@@ -77,7 +77,8 @@ export function VomoHomePage() {
 
 /** Leads to the user's own room, or to making one. */
 function VomoCreateRoomIconWidget() {
-  const hasRoom = !!useWatch(myUserInfoProvider()).value?.userBaseInfo.roomId
+  const me = useWatch(myUserInfoProvider()).value?.userBaseInfo
+  const hasRoom = !me || !!me.roomId
   return (
     <VomoIconButton
       icon={hasRoom ? 'assets/images/icon_room.webp' : 'assets/images/icon_room_create.webp'}

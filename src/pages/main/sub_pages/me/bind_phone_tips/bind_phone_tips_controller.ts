@@ -1,4 +1,5 @@
 import { formatDate } from '#/extension/ex_date'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { vomoSetAccountsSecurityDataProvider } from '#/services/state_manager/vomo_set_accounts_security_data'
 import { StateObject } from '#/state/state_object'
 import { SpUtil } from '#/utils/sp_util'
@@ -11,6 +12,7 @@ export class BindPhoneTipsController extends StateObject<boolean> {
 
   /** After a visit to the wallet: once a day, who has no number sees the advice for a while. */
   async check(): Promise<void> {
+    if (!(await authenticationUIDProvider().future)) return // a sign-out has closed the wallet
     const key = `bind_phone_tips_show_count_${formatDate(new Date(), 'yyyy-MM-dd')}`
     if ((await SpUtil.getInt(key)) > 0) return
     vomoSetAccountsSecurityDataProvider.invalidate()
