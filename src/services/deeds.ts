@@ -59,6 +59,8 @@ export async function makeOnce<M, T>(
 export interface Ending<T> {
   /** What the user reads after success. Who has gone on meanwhile reads "Success" by default. */
   done?: string | ((result: NonNullable<T>) => string) | undefined
+  /** Closes the form. Who has gone on meanwhile may be writing there: it stays. */
+  close?: (() => void) | undefined
   /** Opens what follows. Who has gone on meanwhile reads `done` instead. */
   next?: ((result: NonNullable<T>) => unknown) | undefined
   /** What he reads when it has failed, and surely hasn't been done. */
@@ -85,7 +87,7 @@ export async function act<A extends readonly unknown[], T>(
   what: string,
   given: readonly [...A],
   work: (...given: A) => Promise<T>,
-  { done, next, failure }: Ending<T> = {},
+  { done, close, next, failure }: Ending<T> = {},
 ): Promise<boolean> {
   const login = loginSignal()
   const { page } = overlay.state
@@ -93,6 +95,7 @@ export async function act<A extends readonly unknown[], T>(
 
   const succeed = (result: NonNullable<T>) => {
     const isHere = isWaiting && overlay.state.page === page
+    if (isHere) close?.()
     if (isHere && next) next(result)
     else showCenterToast((typeof done === 'function' ? done(result) : done) ?? (isHere ? '' : tr('Success')))
   }

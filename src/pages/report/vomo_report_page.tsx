@@ -36,10 +36,8 @@ export function VomoReportPage({ targetId, reportType }: Props) {
     if (!reason) return showCenterToast(tr('Please select a report type'))
     const categoriesList = [reasons.indexOf(reason) + 1]
     const report = { reportType, reportId: targetId, categoriesList, description }
-    const done = tr('Report success')
-    if (!(await act(`report ${reportType} ${targetId}`, [report, pictures], sendReport, { done }))) return
-    setDescription(undefined)
-    page.close()
+    const ending = { done: tr('Report success'), close: () => page.close() }
+    if (await act(`report ${reportType} ${targetId}`, [report, pictures], sendReport, ending)) setDescription(undefined)
   }
   return (
     <VomoCommonBGView>

@@ -16,6 +16,8 @@ import { showGiftPanel } from './show_gift_panel'
 import { VomoRechargeCoinsAlter } from './vomo_recharge_coins_alter'
 
 const [COINS, BACKPACK] = [1, 2]
+/** Milliseconds within which a tap is a slip of the finger. */
+const SECOND_TAP = 1000
 
 interface Receivers {
   sendType: SendType
@@ -27,6 +29,8 @@ interface Receivers {
 
 /** Sends what is chosen in a gift panel. Its state tells whether it is at it, and then it takes no further tap. */
 export class GiftSending extends StateObject<boolean> {
+  #since = 0
+
   constructor(
     readonly roomId: string,
     readonly uid?: number,
@@ -40,7 +44,10 @@ export class GiftSending extends StateObject<boolean> {
 
   /** `close` closes the panel. */
   async send(close: () => void): Promise<void> {
-    if (this.state) return
+    if (this.state) {
+      if (Date.now() - this.#since > SECOND_TAP) showCenterToast(tr('In payment'))
+      return
+    }
     const { roomId } = this
     const gift = selectedGiftProvider(roomId).state
     const giftCount = giftSendCountProvider(roomId).state
@@ -73,6 +80,7 @@ export class GiftSending extends StateObject<boolean> {
     })
     const isCombo = isFromBackpack ? gift.isCombo > 0 : gift.isCombo === 1
     this.state = true
+    this.#since = Date.now()
     const end = isGivingProvider().begin()
     if (await this.hold(this.#order(request, isCombo))) close()
     end()

@@ -74,9 +74,7 @@ function PartyForm({ first = newPlan, partyId }: { first?: PartyPlan; partyId?: 
   const isReady = !!cover && !!topic.trim() && !!description.trim()
 
   const submit = async () => {
-    if (!(await editingParty(plan, partyId))) return
-    setPlan(undefined)
-    page.close(true)
+    if (await editingParty(plan, partyId, () => page.close(true))) setPlan(undefined)
   }
   const chooseTime = async () => {
     const chosen = await pickPartyDate(new Date(beginTime))

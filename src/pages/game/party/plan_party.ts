@@ -21,12 +21,16 @@ export interface PartyPlan {
 }
 
 /** Brings a new party to the server, or changes one. Whether that was done: the user hears it. */
-export async function editingParty({ cover, tags, ...plan }: PartyPlan, partyId?: number): Promise<boolean> {
+export async function editingParty(
+  { cover, tags, ...plan }: PartyPlan,
+  partyId?: number,
+  close?: () => void,
+): Promise<boolean> {
   const picUrl = typeof cover === 'string' ? cover : (await uploadPicture(cover, 'game_party_cover_upload'))?.path
   if (!picUrl) return false
   const party = { ...plan, picUrl, tagIds: tags.map(({ id }) => id) }
   const done = partyId ? tr('Party edit success') : tr('Party Creation Success')
-  return act(`party ${partyId}`, [party, partyId], store, { done })
+  return act(`party ${partyId}`, [party, partyId], store, { done, close })
 }
 
 type Party = Parameters<typeof HomeApi.partyCreate>[0]

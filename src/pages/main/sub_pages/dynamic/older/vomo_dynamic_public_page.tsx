@@ -85,9 +85,8 @@ export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
     const own = () => DynamicApi.getPostList(authenticationUIDProvider().value ?? 0)
     const send = (moment: typeof post) => isPosted(DynamicApi.invitationSend2(moment), material, own)
     const done = tr('The platform will review and approve it as soon as possible, please wait')
-    if (!(await act(`post ${material}`, [post], send, { done }))) return
+    if (!(await act(`post ${material}`, [post], send, { done, close: () => page.close(true) }))) return
     for (const forget of [setMedia, ...(isActivity ? [setTopic, setDescription] : [setText])]) forget(undefined)
-    page.close(true)
   }
   const field = 'rounded-w-12 bg-white/10 p-12 sp-14 placeholder:text-white/60'
   return (

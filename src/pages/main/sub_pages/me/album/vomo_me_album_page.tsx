@@ -35,9 +35,9 @@ export function VomoMeAlbumPage() {
   const { isChange = false, photoMaxAmount = 0 } = album.value ?? {}
   const { photos } = controller
 
-  const save = async () => {
+  const save = () => {
     const done = album.value?.addPhoto ? tr('Success') : undefined
-    if (await act('album', [album.value!], (album) => controller.save(album), { done })) page.close()
+    void act('album', [album.value!], (album) => controller.save(album), { done, close: () => page.close() })
   }
   return (
     <VomoCommonBGView>
