@@ -4,8 +4,10 @@ import { wakeLock } from '#/platform/wake_lock'
 import { router } from '#/router/app_router'
 import { VoiceRoomPageRoute } from '#/router/routes'
 import { visits } from '#/services/api/room/visits'
+import { ask } from '#/services/deeds'
 import { HttpError } from '#/services/http/http_client'
 import { ReplyCode } from '#/services/http/reply_code'
+import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { appDeviceProvider } from '#/services/state_manager/phone/runtime_info'
 import type { End } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
@@ -80,6 +82,15 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
   /** Opens the page of the room that runs without it. */
   enterRoomAgain(): Promise<void> {
     return this.tryEnterRoom(this.currentRoomID)
+  }
+
+  /** Takes the user to his own room. Gives whether he has one, or nothing when that can't be had. */
+  async enterOwnRoom(options: EnterOptions): Promise<boolean | undefined> {
+    const me = myUserInfoProvider().value ?? (await ask(myUserInfoProvider().needed()))
+    if (!me) return undefined
+    const { roomId } = me.userBaseInfo
+    if (roomId) void this.tryEnterRoom(roomId, options)
+    return !!roomId
   }
 
   /** Leaves the user's place to his other phone. */

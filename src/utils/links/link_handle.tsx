@@ -4,10 +4,8 @@ import { router } from '#/router/app_router'
 import { lazyPage } from '#/router/lazy_page'
 import { integer, optional, or, text } from '#/router/route'
 import * as routes from '#/router/routes'
-import { ask } from '#/services/deeds'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
-import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { tabIndexProvider } from '#/services/state_manager/tab_index'
 import { attempt } from '#/state/notifier'
 import { tr, translation } from '#/utils/translate'
@@ -45,11 +43,7 @@ export const LinkHandle = {
 
   /** The user's own room, maybe with a game, or the sheet that makes one. */
   async enterOwnRoom(games: OwnGames = {}): Promise<void> {
-    const me = myUserInfoProvider().value ?? (await ask(myUserInfoProvider().needed()))
-    if (!me) return
-    const { roomId } = me.userBaseInfo
-    if (roomId) void roomManagerProvider().tryEnterRoom(roomId, games)
-    else
+    if ((await roomManagerProvider().enterOwnRoom(games)) === false)
       void VomoBottomFloatDialog.show((close) => <VomoCreateRoomPage close={close} />, 'h-650', {
         title: tr('Create room'),
         tag: 'home_create_room',

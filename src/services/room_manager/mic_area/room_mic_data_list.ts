@@ -140,10 +140,6 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     return this.#change(RoomApi.kickDownMic(this.roomId, position, uid))
   }
 
-  inviteUp(uid: number): Promise<boolean> {
-    return RoomApi.inviteUpMic(this.roomId, uid)
-  }
-
   /** The seats come by a push, which the answer says less than. Without a link they are asked for. */
   async #change<T>(reply: Promise<T>): Promise<T> {
     await reply

@@ -1,10 +1,10 @@
 import { memo, type UIEvent, useEffect, useMemo } from 'react'
 import { UserRoomIdentity } from '#/model/room/room_info'
 import { Boundary } from '#/overlay/boundary'
+import { act } from '#/services/deeds'
 import { roomMsgProvider } from '#/services/room_manager/chat_area/room_msg'
 import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
 import { useCalmWatch, useWatch } from '#/state/use_state_object'
-import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
@@ -68,9 +68,7 @@ function ClearButton({ roomId }: { roomId: string }) {
   const clear = async () => {
     const message = tr('Are you sure you want to clear room chat?')
     if (!(await VomoMessagePopUp.show('', 'row', { message, confirmTitle: tr('Confirm') }))) return
-    await roomMsgProvider(roomId)
-      .clearMsg()
-      .catch((error) => reportFailure('clear_room_msg_failed', 'clearMsg error', error))
+    await act(`clear_chat ${roomId}`, [], () => roomMsgProvider(roomId).clearMsg())
   }
   if (identity === UserRoomIdentity.audience) return null
   return (
