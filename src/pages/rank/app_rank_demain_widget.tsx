@@ -1,20 +1,22 @@
 import type { ReactNode } from 'react'
+import { UNKNOWN } from '#/extension/ex_int'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { useSecondsLeft } from '#/widgets/use_countdown'
 
 /** The time left until a moment of the server's clock. */
-export function AppRankDemainWidget({ end }: { end: number }) {
-  const left = useSecondsLeft(end)
+export function AppRankDemainWidget({ end }: { end: number | undefined }) {
+  const left = useSecondsLeft(end ?? 0)
   const days = Math.floor(left / 86_400)
+  const box = (count: number) => (
+    <BackdropFilterSimpleText>{end === undefined ? UNKNOWN : count}</BackdropFilterSimpleText>
+  )
   return (
     <div role="timer" className="flex h-57 shrink-0 items-center justify-center gap-6 font-semibold text-white sp-12">
-      <BackdropFilterSimpleText>{days}</BackdropFilterSimpleText>
+      {box(days)}
       {tr('day', days)}
       <span dir="ltr" className="flex items-center gap-6">
-        <BackdropFilterSimpleText>{Math.floor(left / 3600) % 24}</BackdropFilterSimpleText>:
-        <BackdropFilterSimpleText>{Math.floor(left / 60) % 60}</BackdropFilterSimpleText>:
-        <BackdropFilterSimpleText>{left % 60}</BackdropFilterSimpleText>
+        {box(Math.floor(left / 3600) % 24)}:{box(Math.floor(left / 60) % 60)}:{box(left % 60)}
       </span>
     </div>
   )

@@ -25,7 +25,7 @@ export function RankContent({ ranking, kind, winners, podium }: Props) {
   const entries: readonly RankEntry[] = ranks?.rankVOs ?? []
   return (
     <>
-      <AppRankDemainWidget end={value?.end ?? 0} />
+      <AppRankDemainWidget end={value?.end} />
       <VomoRefresh onRefresh={() => ranking.refresh()}>
         {podium(entries)}
         <ol className="flex grow flex-col bg-[#261d13] pb-20">

@@ -45,7 +45,8 @@ export const gamePartyDetialProvider = GamePartyDetial.provider('gamePartyDetial
 /** Who is reminded of a party. */
 export class GamePartyFollowerList extends PagingController<SimpleBaseUserInfo> {
   protected override readonly pageSize = 10
-  total = 0
+  /** How many there are on the server, once that is known. */
+  total: number | undefined
 
   constructor(readonly partyId: number) {
     super()

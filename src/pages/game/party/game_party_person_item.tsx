@@ -1,3 +1,4 @@
+import { UNKNOWN } from '#/extension/ex_int'
 import type { GamePartyModel } from '#/model/home/game_party'
 import type { SimpleBaseUserInfo } from '#/model/me/base_user_info'
 import { useWatch } from '#/state/use_state_object'
@@ -16,7 +17,7 @@ export function GamePartyPersonItem({ party: { partyId, createUserInfo } }: { pa
     <>
       <h2 className="text-white/60 sp-12">{tr('Creater')}</h2>
       {row(createUserInfo)}
-      <h2 className="mt-8 text-white/60 sp-12">{tr('Follower({})', followers.total)}</h2>
+      <h2 className="mt-8 text-white/60 sp-12">{tr('Follower({})', followers.total ?? UNKNOWN)}</h2>
       <PagedItems list={followers}>{row}</PagedItems>
     </>
   )

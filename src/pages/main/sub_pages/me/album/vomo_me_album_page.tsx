@@ -32,7 +32,6 @@ export function VomoMeAlbumPage() {
   useWatch(stored)
   const controller = meAlbumControllerProvider()
   const album = useWatch(controller)
-  const { isChange = false, photoMaxAmount = 0 } = album.value ?? {}
   const { photos } = controller
 
   const save = () => {
@@ -42,10 +41,10 @@ export function VomoMeAlbumPage() {
   return (
     <VomoCommonBGView>
       <VomoSimpleAppBar
-        titleStr={tr('Album({}/{})', photos.length, photoMaxAmount)}
+        titleStr={album.value ? tr('Album({}/{})', photos.length, album.value.photoMaxAmount) : tr('Album')}
         actions={
           <button
-            disabled={!isChange}
+            disabled={!album.value?.isChange}
             className="h-32 rounded-full bg-[#17ebad] px-16 font-medium text-black sp-13 disabled:bg-main-gray disabled:opacity-60"
             onClick={save}
           >
