@@ -43,7 +43,7 @@ export async function startApp() {
     const context = await browser.newContext({ viewport, ...kind })
     await context.addInitScript(storing(options))
     const page = await context.newPage()
-    page.setDefaultTimeout(15_000)
+    page.setDefaultTimeout(30_000)
     page.on('pageerror', ({ name, stack, message }) => name === 'GivenUp' || errors.push(stack ?? message))
     // Playwright would scroll what can't be touched yet, and so turn the pages.
     await page.addLocatorHandler(

@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { expect } from 'vitest'
 import type { OpenOptions } from './app'
 import { open, peer } from './open'
@@ -23,4 +24,11 @@ export async function enterRoom(uid: number, language: OpenOptions['language'] =
   await page.getByRole('heading', { name: ANAS_ROOM, exact: true }).waitFor()
   await expect.poll(() => peer.listeners('room:500')).toContain(uid)
   return page
+}
+
+/** The same for several, one after the other: at once they would be slower than a test is patient. */
+export async function enterAll<const Uids extends readonly number[]>(...uids: Uids) {
+  const pages: Page[] = []
+  for (const uid of uids) pages.push(await enterRoom(uid))
+  return pages as { [Place in keyof Uids]: Page }
 }

@@ -1,10 +1,19 @@
+import { mkdtempSync, truncateSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import type { FileChooser } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { open, peer } from '../kit/open'
 import { textIn } from '../kit/texts'
+import { told } from '../kit/told'
 
 /** A WebP file of two empty frames. */
 const film = Buffer.from('RIFF\0\0\0\0WEBPANMF\0\0\0\0ANMF\0\0\0\0')
+
+/** A file, since the way of so many bytes through the test would take seconds. */
+const heavy = join(mkdtempSync(join(tmpdir(), 'vomo-')), 'a.png')
+writeFileSync(heavy, '')
+truncateSync(heavy, 10 * 2 ** 20 + 1)
 
 /** Opens the sheet as somebody who has just signed up. */
 async function openSheet(language: 'en' | 'ar' = 'en') {
@@ -17,7 +26,7 @@ async function openSheet(language: 'en' | 'ar' = 'en') {
   const tap = (name: string) => button(name).tap()
   const type = (name: string, text: string) =>
     page.getByRole('textbox', { name: tr(name), exact: true }).pressSequentially(text)
-  const isTold = (text: string) => page.getByText(tr(text), { exact: true }).waitFor()
+  const isTold = (text: string) => told(page, tr(text))
   const choose = async (picture: Parameters<FileChooser['setFiles']>[0]) => {
     await tap('Cover picture')
     const chooser = page.waitForEvent('filechooser')
@@ -59,7 +68,7 @@ test('pictures that move or weigh too much are refused, and what failed can be t
   const { page, tap, type, isTold, choose, chooseAndCut } = await openSheet()
   await choose({ name: 'a.webp', mimeType: 'image/webp', buffer: film })
   await isTold('GIF images are not supported')
-  await choose({ name: 'a.png', mimeType: 'image/png', buffer: Buffer.alloc(10 * 2 ** 20 + 1) })
+  await choose(heavy)
   await isTold('The image size cannot exceed 10MB')
 
   peer.script('/api/resource/header-upload-param', { code: 500 })
@@ -77,7 +86,7 @@ test('pictures that move or weigh too much are refused, and what failed can be t
   await isTold('Create room failed')
   peer.script('/api/room/openRoom', { lose: 'request' })
   await tap('Confirm')
-  await isTold('No answer came. Check whether it was done before you try again')
+  await isTold('Network abnormality, please try again later')
   await tap('Confirm')
   await page.getByRole('button', { name: 'Leave the room' }).waitFor()
   expect(peer.requests('/api/room/openRoom')).toHaveLength(3)

@@ -1,18 +1,17 @@
 import { expect, test } from 'vitest'
-import { enterRoom, sit } from '../kit/enter_room'
+import { enterAll, enterRoom, sit } from '../kit/enter_room'
 import { peer } from '../kit/open'
 
 const [ana, ben, chloe] = [1001, 1002, 1003]
 const roomId = '500'
-const enterAll = () => Promise.all([ana, ben, chloe].map((uid) => enterRoom(uid)))
 
 test('a PK shows all the same score, also whoever was cut off meanwhile', async () => {
   await sit(1004, 1)
-  const pages = await enterAll()
+  const pages = await enterAll(ana, ben, chloe)
   const [owner] = pages
-  await owner!.getByRole('button', { name: 'More' }).tap()
-  await owner!.getByRole('button', { name: 'PK', exact: true }).tap()
-  const sheet = owner!.getByRole('dialog')
+  await owner.getByRole('button', { name: 'More' }).tap()
+  await owner.getByRole('button', { name: 'PK', exact: true }).tap()
+  const sheet = owner.getByRole('dialog')
   for (const name of ['Dina', 'Ana']) await sheet.getByRole('button', { name, exact: true }).tap()
   peer.script('/api/room/pk/begin', { lose: 'reply' })
   await sheet.getByRole('button', { name: 'Start PK' }).tap()
@@ -24,8 +23,8 @@ test('a PK shows all the same score, also whoever was cut off meanwhile', async 
   for (const page of pages) await page.getByRole('region', { name: 'PK' }).getByText('7', { exact: true }).waitFor()
 
   await peer.as(ana, 'POST /api/room/pk/over', { roomId })
-  await owner!.getByRole('button', { name: 'View' }).tap()
-  await owner!.getByRole('dialog').getByText('Dina').waitFor()
+  await owner.getByRole('button', { name: 'View' }).tap()
+  await owner.getByRole('dialog').getByText('Dina').waitFor()
 })
 
 test('a lucky bag is put into the room once, also when the answer gets lost', async () => {
@@ -61,12 +60,12 @@ test('a lucky bag without an answer keeps nobody, who hears later what was in it
 })
 
 test('the lucky wheel throws out the same player everywhere, and a place is bought once', async () => {
-  const pages = await enterAll()
+  const pages = await enterAll(ana, ben, chloe)
   await peer.as(ana, 'POST /api/wheel/createLuckyWheel', { roomId, entryFee: 100, canParticipateNumber: 3 })
   const hub = (i: number, name: string) => pages[i]!.getByRole('dialog').getByRole('button', { name, exact: true })
   peer.script('/api/wheel/joinLuckyWheel', { lose: 'reply' })
   for (const i of [1, 2]) await hub(i, 'Join').dblclick()
-  await pages[0]!.getByText('3/3').waitFor()
+  await pages[0].getByText('3/3').waitFor()
   expect(peer.requests('/api/wheel/joinLuckyWheel')).toHaveLength(2)
   await hub(0, 'Start').tap()
   const out = await Promise.all(

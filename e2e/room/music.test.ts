@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { enterRoom } from '../kit/enter_room'
+import { enterAll } from '../kit/enter_room'
 import { peer } from '../kit/open'
 
 const [owner, manager] = [1001, 1003]
@@ -17,7 +17,7 @@ function song(name: string, seconds: number) {
 
 test('the owner plays songs of his phone, one of them broken, unless his seat is muted, until a manager takes the player over', async () => {
   await peer.as(owner, 'POST /api/room/manager/add', { roomId: '500', targetUid: manager })
-  const [ana, chloe] = await Promise.all([enterRoom(owner), enterRoom(manager)])
+  const [ana, chloe] = await enterAll(owner, manager)
   const button = (name: string) => ana.getByRole('button', { name, exact: true }).last()
   await button('More').tap()
   await button('Music').tap()

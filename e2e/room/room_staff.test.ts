@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { enterRoom } from '../kit/enter_room'
+import { enterAll, enterRoom } from '../kit/enter_room'
 import { peer } from '../kit/open'
 
 const [owner, guest, manager, stranger] = [1001, 1002, 1003, 1005]
@@ -17,40 +17,40 @@ async function openDetail(page: Page) {
 
 test('what the staff does to somebody shows to him, to the others, on open cards and in the lists', async () => {
   await peer.as(owner, 'POST /api/room/manager/add', { roomId, targetUid: manager })
-  const [ana, ben, chloe] = await Promise.all([owner, guest, manager].map((uid) => enterRoom(uid)))
-  const [anas, bens, chloes] = [ana!, ben!, chloe!].map(buttonOf)
+  const [ana, ben, chloe] = await enterAll(owner, guest, manager)
+  const [anas, bens, chloes] = [buttonOf(ana), buttonOf(ben), buttonOf(chloe)]
   await peer.as(guest, 'POST /api/room/mic/up', { roomId, position: 3 })
-  await seatOf(ana!)('Ben').tap()
-  await anas!('Mute Mic').tap()
-  await seatOf(ben!)('Ben, Muted').waitFor()
+  await seatOf(ana)('Ben').tap()
+  await anas('Mute Mic').tap()
+  await seatOf(ben)('Ben, Muted').waitFor()
 
-  await seatOf(chloe!)('Ben, Muted').tap()
-  await seatOf(ana!)('Ben, Muted').tap()
-  await anas!('Silence').tap()
-  await anas!('10 minutes').tap()
-  await bens!('Silence').waitFor()
-  await anas!('Unsilence').waitFor()
-  await chloes!('Unsilence').waitFor()
+  await seatOf(chloe)('Ben, Muted').tap()
+  await seatOf(ana)('Ben, Muted').tap()
+  await anas('Silence').tap()
+  await anas('10 minutes').tap()
+  await bens('Silence').waitFor()
+  await anas('Unsilence').waitFor()
+  await chloes('Unsilence').waitFor()
 
-  await anas!('Set as Admin').tap()
-  await anas!('Confirm').tap()
-  await ben!.getByText('has set you as the room admin').waitFor()
-  await bens!('OK').tap()
-  await expect.poll(() => chloes!('Kick out').isDisabled()).toBe(true)
-  await chloe!.keyboard.press('Escape')
-  await openDetail(chloe!)
-  await chloes!('Block List').tap()
+  await anas('Set as Admin').tap()
+  await anas('Confirm').tap()
+  await ben.getByText('has set you as the room admin').waitFor()
+  await bens('OK').tap()
+  await expect.poll(() => chloes('Kick out').isDisabled()).toBe(true)
+  await chloe.keyboard.press('Escape')
+  await openDetail(chloe)
+  await chloes('Block List').tap()
 
-  await seatOf(ana!)('Ben, Muted').tap()
-  await anas!('Kick out').tap()
-  await ana!.getByRole('checkbox').tap()
-  await anas!('Confirm').dblclick()
-  await ben!.getByText('Ana has removed you from this room').waitFor()
-  await chloe!.getByText('Kicked out by Ana').waitFor()
+  await seatOf(ana)('Ben, Muted').tap()
+  await anas('Kick out').tap()
+  await ana.getByRole('checkbox').tap()
+  await anas('Confirm').dblclick()
+  await ben.getByText('Ana has removed you from this room').waitFor()
+  await chloe.getByText('Kicked out by Ana').waitFor()
   expect(peer.requests('/api/room/kick/out')).toHaveLength(1)
-  await chloes!('Remove').tap()
-  await chloe!.getByText("There's nothing here.").waitFor()
-})
+  await chloes('Remove').tap()
+  await chloe.getByText("There's nothing here.").waitFor()
+}, 120_000) // three windows on a slow machine
 
 test('an edited title outlives what others change, and the lock shows only when there is one', async () => {
   const page = await enterRoom(owner)
