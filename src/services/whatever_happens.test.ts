@@ -10,10 +10,10 @@ import { vomoStoreDataProvider } from '#/pages/main/sub_pages/me/store/vomo_stor
 import { vipInfoProvider } from '#/pages/main/sub_pages/me/vip/vip_info'
 import { network } from '#/platform/network'
 import { peer, signInAs } from '#/services/api/with_peer'
-import { StateObject } from '#/state/state_object'
+import { type RoomInfoData, roomInfoDataProvider } from '#/services/room_manager/room_info_data'
 import { tr } from '#/utils/translate'
 import type { Step } from '../../peer/respond'
-import { asked, type Facades, facades, news } from './api/with_endpoints'
+import { asked, type Facades, facades, news, sealed } from './api/with_endpoints'
 import { act } from './deeds'
 import { meWallerDataProvider } from './payment/me_waller_data'
 import { diamondsToUsd, rateNow } from './payment/me_wallet_proportion'
@@ -24,6 +24,7 @@ import {
   loginSignal,
 } from './state_manager/authentication_state'
 import { myUserInfoProvider } from './state_manager/my_user_info'
+import { updateBlack } from './state_manager/people/block'
 
 /** What the server has carried out, and for whom. */
 const carriedOut = vi.hoisted(() => [] as string[])
@@ -53,7 +54,9 @@ vi.mock('#/services/api/endpoint', async (original) => {
 })
 
 const ROUNDS = Number(process.env.ROUNDS ?? 3)
-const STEPS = 30
+/** Each round has its own. A failure names it: with `SEED=… ROUNDS=1` its users do the same again. */
+const SEED = Number(process.env.SEED ?? Date.now() % 1_000_000)
+const STEPS = 40
 /** For the application, time runs this much faster than for its server. */
 const SPEED = 100
 /** Milliseconds of the server, in which the application no longer waits for an answer. */
@@ -62,8 +65,13 @@ vi.setConfig({ testTimeout: 60_000 + ROUNDS * 10_000 })
 
 const { setTimeout } = globalThis
 const sleep = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
-const any = <T>(list: readonly T[]) => list[Math.floor(Math.random() * list.length)]!
-const chance = (part: number) => Math.random() < part
+let seed = SEED
+const random = () => {
+  seed = (seed * 48_271 + 11) % 2_147_483_647
+  return seed / 2_147_483_647
+}
+const any = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)]!
+const chance = (part: number) => random() < part
 
 /**
  * They end or change a login, tell the server something that it may hear twice, or belong to functions that look
@@ -72,7 +80,7 @@ const chance = (part: number) => Math.random() < part
 const apart = new RegExp(
   [
     ...['/oauth2/', 'user/logoff', 'shenwang', 'log/save', 'strategyPush', 'pushClick', 'inRoom/send', 'user/browse'],
-    ...['report-state', 'msg/push$', 'mic/up', 'openPlayer'],
+    ...['report-state', 'msg/push$', 'mic/up', 'openPlayer', 'openRoom', 'user/complete', 'party/create'],
   ].join('|'),
 )
 
@@ -97,15 +105,6 @@ const flows: Record<string, () => Promise<boolean>> = {
     return !!item && store.purchase(item, item.priceList[0]!)
   },
   'POST /api/revenue/purse/currency/switch': async () => diamondsToUsd(1, (await rateNow(2)) ?? 0),
-  'POST /api/room/party/create': () =>
-    editingParty({
-      cover: 'pictures/4',
-      topic: `Party ${++serial}`,
-      description: '',
-      beginTime: 4e12,
-      duration: 60,
-      tags: [],
-    }),
   'POST /invitation/comment'() {
     const text = `Comment ${++serial}`
     return act(text, [], () => vomoDynamicDetailControllerProvider(1).invitationComment(text))
@@ -120,6 +119,68 @@ const flows: Record<string, () => Promise<boolean>> = {
   },
 }
 let serial = 0
+/** What must not be paid twice, also when a restart has cut it off. */
+const orders = [
+  'POST /api/vip/buy',
+  'POST /api/shop/prop/purchaseOnSaleProp',
+  'POST /api/revenue/purse/currency/switch',
+]
+
+/** What a user sets again and again, the request for it, and what the server has of it. */
+interface Thing {
+  readonly path: string
+  readonly set: (value: string) => Promise<boolean>
+  readonly held: (uid: number) => Promise<unknown>
+}
+const [ROOM_OF_ANA, BLOCKED] = [500, 1011]
+const roomOf = (uid: number) => `${uid - 1001 + ROOM_OF_ANA}`
+const infoOf = async (uid: number) =>
+  (
+    await peer.as<{ roomInfoDTO: { title: string; roomLock: boolean } }>(uid, 'GET /api/room/get/info', {
+      roomId: roomOf(uid),
+    })
+  ).roomInfoDTO
+async function changeRoom(changes: Parameters<RoomInfoData['saveRoomInfoEdit']>[0]): Promise<boolean> {
+  const room = roomInfoDataProvider(roomOf(authenticationUIDProvider().value!))
+  await room.future
+  return room.saveRoomInfoEdit(changes)
+}
+const isOn = (value: string) => Number(value) % 2 === 1
+const things: Record<string, Thing> = {
+  title: {
+    path: '/api/room/update/info',
+    set: (title) => changeRoom({ title }),
+    held: async (uid) => (await infoOf(uid)).title,
+  },
+  lock: {
+    path: '/api/room/update/info',
+    set: (value) => changeRoom({ roomLock: isOn(value), roomPasswd: isOn(value) ? sealed : '' }),
+    held: async (uid) => (await infoOf(uid)).roomLock,
+  },
+  block: {
+    path: '/api/user/blacklist/update',
+    set: (value) => updateBlack(BLOCKED, isOn(value)),
+    held: (uid) => peer.as(uid, 'GET /api/user/blacklist/get', { targetUid: BLOCKED }),
+  },
+  /** The same form, filled in again. */
+  party: {
+    path: '/api/room/party/create',
+    set: (description) =>
+      editingParty({ cover: 'pictures/4', topic: 'Quiz', description, beginTime: 4e12, duration: 60, tags: [] }),
+    async held(uid) {
+      const given = { roomId: roomOf(uid), history: false, pageNum: 1 }
+      const parties = await peer.as<{ topic: string; description: string }[]>(
+        uid,
+        'POST /api/room/party/getPartyListByRoomId',
+        given,
+      )
+      return parties
+        .filter(({ topic }) => topic === 'Quiz')
+        .map(({ description }) => description)
+        .join(' and ')
+    },
+  },
+}
 
 /** Finds out which path each call asks. */
 beforeAll(async () => {
@@ -141,7 +202,7 @@ let toasts: string[] = []
 /** Paths whose next answer becomes that of a gateway which didn't want to wait. */
 const cutOff = new Set<string>()
 beforeAll(() => {
-  vi.spyOn(console, 'error').mockReturnValue()
+  for (const kind of ['error', 'log', 'info', 'warn', 'debug'] as const) vi.spyOn(console, kind).mockReturnValue()
   const { timeout } = AbortSignal
   vi.spyOn(AbortSignal, 'timeout').mockImplementation((time) => timeout.call(AbortSignal, time / SPEED))
   vi.stubGlobal('setTimeout', (run: () => void, time = 0, ...args: []) => setTimeout(run, time / SPEED, ...args))
@@ -160,11 +221,14 @@ test('whatever is declared to be sent once is tried here, or known to do no harm
   expect([...sentOnce].filter((endpoint) => !tried.has(endpoint) && !apart.test(endpoint))).toEqual([])
 })
 
-test('whatever happens, each deed is done once, in the name of who wanted it, and he knows how it ended', async () => {
-  for (let round = 0; round < ROUNDS; round++) await play()
+test(`whatever happens, each deed is done once, in the name of who wanted it, and he knows how it ended (SEED=${SEED})`, async () => {
+  for (let round = 0; round < ROUNDS; round++) {
+    seed = SEED + round
+    await play(seed)
+  }
 })
 
-async function play() {
+async function play(seed: number) {
   peer.reset()
   signInAs(1001)
   for (const [uid, request, given] of news) await peer.as(uid, request, given)
@@ -173,48 +237,81 @@ async function play() {
   await AuthenticationController.tryAutoLogin()
   meWallerDataProvider().listen()
 
-  const story: string[] = []
+  const story = [`SEED=${seed} ROUNDS=1`]
   /** How often a deed was told to be done, and how often nobody could know. */
   const told = new Map<string, { done: number; unsure: number }>()
   const open = new Map<string, Promise<boolean>>()
+  /** Orders that a restart or a sign-out has cut off: placed again, they are the same. */
+  const cut = new Set<string>()
   const running: Promise<unknown>[] = []
+
+  const disturb = (path: string, ...more: (Step | '504')[]) => {
+    if (chance(0.5)) return
+    const fault = any<Step | '504'>([
+      ...([{ lose: 'request' }, { lose: 'reply' }, { delay: 30 }, { status: 503 }] as const),
+      { code: 1000, message: 'No' },
+      '504',
+      ...more,
+    ])
+    story.push(`${path} ${JSON.stringify(fault)}`)
+    if (fault === '504') cutOff.add(path)
+    else peer.script(path, fault)
+  }
+  const outcomeOf = (begun: Promise<boolean>) =>
+    begun.catch((error) => {
+      if (!(error instanceof GivenUp)) throw error
+      return false
+    })
 
   const begin = async ({ endpoint, name, begin }: Deed) => {
     const uid = authenticationUIDProvider().value
     if (!uid || !authenticationIsLoginProvider().state) return
-    const path = endpoint.split(' ')[1]!
-    if (chance(0.5)) {
-      const fault = any<Step | '504'>([
-        ...([{ lose: 'request' }, { lose: 'reply' }, { delay: 30 }, { delay: LATE }, { status: 503 }] as const),
-        { code: 1000, message: 'No' },
-        '504',
-      ])
-      story.push(`${path} ${JSON.stringify(fault)}`)
-      if (fault === '504') cutOff.add(path)
-      else peer.script(path, fault)
-    }
+    disturb(endpoint.split(' ')[1]!, { delay: LATE })
     // Orders are refused while another is open, and each text is new. The rest joins what is open.
     const key = `${uid} ${name} ${endpoint in flows && name !== 'sign' ? ++serial : ''}`
     const login = loginSignal()
     const first = open.get(key)
     const before = toasts.length
     story.push(`${key} begins ${first ? 'again' : ''}`)
-    const outcome = begin().catch((error) => {
-      if (!(error instanceof GivenUp)) throw error
-      return false
-    })
-    if (first) return expect(await outcome, key).toBe(await first)
+    const outcome = outcomeOf(begin())
+    if (first) {
+      const outcomes = await Promise.all([first, outcome])
+      // Who has just checked in can't do so again.
+      return name === 'sign' || expect(outcomes[1], key).toBe(outcomes[0])
+    }
     open.set(key, outcome)
     const isDone = await outcome
     open.delete(key)
-    const tally = told.get(`${uid} ${endpoint}`) ?? { done: 0, unsure: 0 }
-    told.set(`${uid} ${endpoint}`, tally)
+    const what = `${uid} ${endpoint}`
+    const tally = told.get(what) ?? { done: 0, unsure: 0 }
+    told.set(what, tally)
     const isUnsure =
       login.aborted ||
       toasts.slice(before).includes(tr('No answer came. Check whether it was done before you try again'))
-    if (isDone) tally.done++
-    else if (isUnsure) tally.unsure++
+    if (isDone) {
+      tally.done++
+      if (cut.delete(what)) tally.unsure--
+    } else if (isUnsure) {
+      tally.unsure++
+      if (login.aborted && orders.includes(endpoint)) cut.add(what)
+    }
     story.push(`${key} ends ${isDone} ${isUnsure}`)
+  }
+
+  /** What was set, in order: whether the user was told so, and whether his login ended before. */
+  const changes = new Map<string, { value: string; isDone?: boolean; isCut?: boolean }[]>()
+  const set = async (name: string) => {
+    const uid = authenticationUIDProvider().value
+    if (!uid || !authenticationIsLoginProvider().state) return
+    const { path, set } = things[name]!
+    disturb(path)
+    const login = loginSignal()
+    const change: { value: string; isDone?: boolean; isCut?: boolean } = { value: `${++serial}` }
+    changes.set(`${uid} ${name}`, [...(changes.get(`${uid} ${name}`) ?? []), change])
+    story.push(`${uid} sets ${name} ${change.value}`)
+    change.isDone = await outcomeOf(set(change.value))
+    change.isCut = login.aborted
+    story.push(`${uid} has set ${name} ${change.value}: ${change.isDone} ${change.isCut}`)
   }
   const change = async () => {
     if (chance(0.3)) peer.script(any(['/oauth2/logout', '/oauth2/login', '/api/user/mine']), { delay: any([30, LATE]) })
@@ -224,23 +321,37 @@ async function play() {
     await AuthenticationController.loginWithPassword('966', `555000${any([1, 2, 3])}`, '123456')
     story.push(`is ${authenticationUIDProvider().value}`)
   }
-  /** All that runs is cut off, and the stored login taken up. */
+  /** Another window takes over, or the application starts anew: all that runs is cut off, and what was stored is there. */
   const restart = async () => {
     const uid = authenticationUIDProvider().value
     if (!uid || !authenticationIsLoginProvider().state) return
     story.push('restarts')
-    await authenticationUIDProvider().clean()
-    StateObject.renew(new GivenUp())
-    signInAs(uid)
+    await authenticationUIDProvider().set(uid)
     await AuthenticationController.tryAutoLogin().catch(() => {})
   }
+  /** With another phone he gives away as much as a frame costs. */
+  const spend = async () => {
+    const uid = authenticationUIDProvider().value
+    const gift = { roomId: '500', giftId: 103, giftCount: 30, comboCount: 1, giftSource: 1, sendType: 1, comboId: '' }
+    if (!uid) return
+    const isGiven = await peer.as(uid, 'POST /api/gift/send', { ...gift, targetUids: [1004] }).catch(() => false)
+    if (isGiven) elsewhere.push(`${uid} POST /api/gift/send`)
+    story.push(`${uid} gives ${isGiven}`)
+  }
+  const elsewhere: string[] = []
   const steps = [
     ...Array(12).fill(() => {
       const deed = any(deeds)
       return Promise.all(Array.from({ length: any([1, 1, 2]) }, () => begin(deed))) // a second tap comes at once
     }),
+    ...Array(5).fill(() => {
+      const name = any(Object.keys(things))
+      return Promise.all(Array.from({ length: any([1, 2, 3]) }, () => set(name)))
+    }),
     ...Array(3).fill(() => overlay.state.loading?.giveUp?.()),
+    ...Array(2).fill(() => begin(any(deeds.filter(({ endpoint }) => orders.includes(endpoint))))),
     () => overlay.setPages([{}]),
+    spend,
     change,
     restart,
   ]
@@ -252,13 +363,24 @@ async function play() {
   await Promise.all(running)
   await sleep(LATE + 50) // what comes late
 
+  const count = (key: string) =>
+    carriedOut.filter((other) => other === key).length - elsewhere.filter((other) => other === key).length
   const wrong = [...new Set([...carriedOut, ...told.keys()])].filter((key) => {
     const { done, unsure } = told.get(key) ?? { done: 0, unsure: 0 }
-    const times = carriedOut.filter((other) => other === key).length
-    return deeds.some(({ endpoint }) => key.endsWith(` ${endpoint}`)) && (times < done || times > done + unsure)
+    return (
+      deeds.some(({ endpoint }) => key.endsWith(` ${endpoint}`)) && (count(key) < done || count(key) > done + unsure)
+    )
   })
-  const count = (key: string) => carriedOut.filter((other) => other === key).length
   const details = wrong.map((key) => `${key}: told ${JSON.stringify(told.get(key))}, done ${count(key)}`)
+  for (const [key, list] of changes) {
+    const [uid, name] = key.split(' ')
+    const last = list.findLastIndex(({ isDone }) => isDone)
+    if (last < 0) continue
+    const possible = list.filter(({ isDone, isCut }, i) => i === last || isCut || (i > last && !isDone))
+    const held = await things[name!]!.held(Number(uid))
+    const texts = possible.map(({ value }) => (typeof held === 'boolean' ? `${isOn(value)}` : value))
+    if (!texts.includes(`${held}`)) details.push(`${key}: ${held} in place of ${texts.join(' or ')}`)
+  }
   expect(details, story.join('\n')).toEqual([])
 
   const uid = authenticationUIDProvider().value

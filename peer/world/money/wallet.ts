@@ -16,6 +16,9 @@ interface Line {
   /** The other user of a present or a transfer. */
   targetUid?: number
   remark?: string
+  /** What was given, and how often. */
+  giftId?: number
+  giftNum?: number
   /** The number of a payment. */
   objId?: string
 }

@@ -62,7 +62,7 @@ post('/api/gift/send', order, ({ user, targetUids, userBackpackId, ...sent }) =>
     const count = giftCount * comboCount * uids.length
     if (!held || held.amount < count) return refuse('You have not enough of them')
     held.amount -= count
-  } else book(user.uid, -gold, gift.name)
+  } else book(user.uid, -gold, gift.name, 1, { giftId, giftNum: giftCount * comboCount * uids.length })
   for (const uid of uids) {
     wallet(uid).purse.diamond += worth
     hang(uid, giftId, giftCount * comboCount)

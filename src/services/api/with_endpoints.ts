@@ -31,7 +31,7 @@ type Arguments<F> = { [O in keyof F]: F[O] extends (...args: infer A) => unknown
 type Asked = { [F in keyof Facades]: Arguments<Facades[F]> }
 
 const phone = { areaCode: '966', phone: '5550001' }
-const sealed = await CryptUtil.encrypt('123456')
+export const sealed = await CryptUtil.encrypt('123456')
 const step = ['RECOMMEND_IN_ROOM', new StrategyPushTimesCount({ timer: 1800, count: 1 }), '500'] as const
 const photos = [{ sort: 0, id: 0, photoUrl: 'pictures/1' }]
 export const transfer = new CoinUserPresentRes({ targetUid: 1012, goldenTicketNum: 5, remark: '' })

@@ -44,7 +44,8 @@ async function store(party: Party, partyId?: number): Promise<boolean> {
 
 function createOnce(party: Party): Promise<boolean> {
   const find = async () => {
-    const planned = await RoomApi.getRoomPartyList(myUserInfoProvider().value?.userBaseInfo.roomId ?? '', false, 1)
+    const { userBaseInfo } = await myUserInfoProvider().needed()
+    const planned = await RoomApi.getRoomPartyList(userBaseInfo.roomId ?? '', false, 1)
     return planned.find(({ topic, beginsAt }) => topic === party.topic && beginsAt === party.beginTime)?.partyId
   }
   return makeOnce(

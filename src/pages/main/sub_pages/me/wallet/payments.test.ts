@@ -1,16 +1,19 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
 import { DressUpType } from '#/model/me/dress_up_type'
-import { overlay } from '#/overlay/overlay'
+import { GivenUp, overlay } from '#/overlay/overlay'
 import { aristocracyDataProvider } from '#/pages/main/sub_pages/me/aristocracy/aristocracy_data'
 import { vomoStoreDataProvider } from '#/pages/main/sub_pages/me/store/vomo_store_data'
 import { Ban, vipInfoProvider } from '#/pages/main/sub_pages/me/vip/vip_info'
+import { UserApi } from '#/services/api/user_api'
 import { peer, signInAs } from '#/services/api/with_peer'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { diamondsToUsd } from '#/services/payment/me_wallet_proportion'
 import { paymentProvider } from '#/services/payment/payment'
 import { wallerGoldenDataProvider } from '#/services/payment/waller_golden_data'
+import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
+import { MINUTE } from '#/utils/time'
 
 /** What happens while somebody waits for so many milliseconds, which pass at once. */
 const meanwhile = vi.hoisted(() => new Map<number, () => unknown>())
@@ -147,6 +150,39 @@ test.each<[string, Parameters<typeof peer.script>[1], (id: number) => unknown, b
   })
   expect(await store.purchase(item, week)).toBe(isBooked)
   expect([toasts(), peer.requests(GOODS).length]).toEqual([['In payment', told], 1])
+})
+
+test('a gift that costs as much is no purchase', async () => {
+  vipInfoProvider().listen()
+  const [days] = (await vipInfoProvider().future)!.grades
+  const gift = { roomId: '500', giftId: 103, comboCount: 1, giftSource: 1, sendType: 1, comboId: '', targetUids: [ANA] }
+  peer.script('/api/vip/buy', { lose: 'request' })
+  meanwhile.set(20_000, () => peer.as(CHLOE, 'POST /api/gift/send', { ...gift, giftCount: days!.price / 10 }))
+  expect(await vipInfoProvider().buyVip(days!, ANA)).toBe(false)
+  expect([toasts(), (await ledger()).coin]).toEqual([[LOST], 10_000 - days!.price])
+})
+
+test.each([
+  [{ delay: 200 }, 'Purchase successful'],
+  [{ delay: 200, lose: 'reply' }, 'Purchase successful'],
+  [{ delay: 200, lose: 'request' }, 'In payment'],
+] as const)('an order that was cut off by a restart isn’t placed twice: %j', async (fault, told) => {
+  const { store, item, week } = await openStore()
+  peer.script(GOODS, fault)
+  const cut = store.purchase(item, week)
+  await vi.waitFor(() => expect(peer.requests(GOODS)).toHaveLength(1))
+  await authenticationUIDProvider().set(CHLOE)
+  await expect(cut).rejects.toBeInstanceOf(GivenUp)
+  const coin = told === 'In payment' ? 10_000 : 10_000 - week.price
+  await vi.waitFor(async () => expect(await ledger()).toMatchObject({ coin }))
+
+  const buyAgain = async () => (await openStore()).store.purchase(item, week)
+  expect([await buyAgain(), toasts()]).toEqual([told === 'Purchase successful', [told]])
+  expect(await ledger()).toMatchObject({ coin })
+  peer.shiftClock(3 * MINUTE)
+  await UserApi.getUserPurse() // brings the time
+  expect(await buyAgain()).toBe(true)
+  expect(await ledger()).toMatchObject({ coin: coin - week.price })
 })
 
 test.each([{ status: 503 }, { data: { total: 1, list: [{ id: '1', billDetailStr: null }] } }])(
