@@ -3,7 +3,7 @@ import { existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, 
 import { createServer as createStore } from 'node:http'
 import { type AddressInfo, createServer, type Socket } from 'node:net'
 import { tmpdir } from 'node:os'
-import { dirname, join } from 'node:path'
+import { delimiter, dirname, join } from 'node:path'
 import { text } from 'node:stream/consumers'
 import { promisify } from 'node:util'
 import { afterAll, expect, test } from 'vitest'
@@ -35,6 +35,10 @@ test('the project is made anew each time, keeps what others have put there, and 
   )
   expect(missing).toEqual([])
 })
+
+/** The folder with the jars of the real OkHttp, in place of what stands in for it. */
+const library = process.env.OKHTTP
+const classes = [join(folder, 'classes'), library && join(library, '*')].filter(Boolean).join(delimiter)
 
 /** Sends a body in pieces, after what an earlier run has left, and prints the status of the answer. */
 const upload = `
@@ -103,6 +107,7 @@ test('our native code compiles; it passes on long answers and bodies whole, find
 }) => {
   if (spawnSync('javac', ['-version']).status !== 0) skip('there is no Java compiler on this machine')
   for (const [name, body] of Object.entries(standIns)) {
+    if (library && /^ok(http3|io)\./.test(name)) continue
     const file = join(folder, 'java', `${name.replaceAll('.', '/')}.java`)
     mkdirSync(dirname(file), { recursive: true })
     writeFileSync(file, `package ${name.replace(/\.\w+$/, '')};\npublic ${body}`)
@@ -113,10 +118,10 @@ test('our native code compiles; it passes on long answers and bodies whole, find
     file.endsWith('.java'),
   )
   const run = promisify(execFile)
-  await run('javac', ['-d', join(folder, 'classes'), ...sources])
+  await run('javac', ['-cp', classes, '-d', join(folder, 'classes'), ...sources])
 
   const { requests, port, stop } = await startBadServer()
-  const { stdout } = await run('java', ['-cp', join(folder, 'classes'), 'Talk', port])
+  const { stdout } = await run('java', ['-cp', classes, 'Talk', port])
   stop()
   expect(stdout.trim()).toBe('600000 String String')
   expect(requests).toEqual(['GET /page', 'POST /broken', 'GET /silent'])
@@ -128,7 +133,7 @@ test('our native code compiles; it passes on long answers and bodies whole, find
   const sent = await run('java', [
     `-Djava.io.tmpdir=${folder}`,
     '-cp',
-    join(folder, 'classes'),
+    classes,
     'Upload',
     `http://127.0.0.1:${(store.address() as AddressInfo).port}/`,
   ])
