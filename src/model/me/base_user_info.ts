@@ -27,6 +27,11 @@ export const UserRelationStatusEnum = enumOf('UserRelationStatusEnum', {
 })
 export type UserRelationStatusEnum = ValueOf<typeof UserRelationStatusEnum>
 
+type Role = number | null | undefined
+/** Whether a `roleType` is that of an agent. 3 is both, agent and host. */
+export const isAgent = (role: Role) => role === 1 || role === 3
+export const isHost = (role: Role) => role === 2 || role === 3
+
 const MOST_SEEN = 500
 
 export class BaseUserInfo extends record('BaseUserInfo', {
@@ -75,7 +80,7 @@ export class BaseUserInfo extends record('BaseUserInfo', {
   constellation: opt(text),
   constellationIcon: opt(text),
   friendInMic: opt(text),
-  /** 1, 2 and 3 work for an agency. */
+  /** What he does for an agency: see `isAgent` and `isHost`. */
   roleType: opt(int),
   isCoiner: opt(bool),
   coin: opt(int),

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { anyJson, or, record, text } from '#/model/record'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
-import { paymentStateProvider } from '#/services/state_manager/game_info_state'
+import { paymentStateProvider } from '#/services/payment/payment_state'
 import { useListen } from '#/state/use_state_object'
 import { VomoRechargeCoinsAlter } from '#/widgets/gift_panel/vomo_recharge_coins_alter'
 import { followLink } from './app_links'

@@ -92,7 +92,7 @@ export const HomeApi = facade('HomeApi', {
   luckyWheelStar: told(false, post('/api/wheel/startLuckyWheel', ofWheel, success)),
 
   clearRoomMsg: post('/api/room/clean', ofRoom, success),
-  /** The most gifts that can be sent at once. */
+  /** The most gifts that fly at once. */
   getSendGiftMaxNum: () => ConfigApi.getConfigId('send_gif_max_num'),
   /** What a new user may claim. */
   getNewUserRewardPack: get('/api/reward/pack/get', none, data(GiftPackageUserModel)),

@@ -1,3 +1,4 @@
+import { isAgent, isHost } from '#/model/me/base_user_info'
 import type { MeModel } from '#/model/me/me_model'
 import { UserApi } from '#/services/api/user_api'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
@@ -31,7 +32,7 @@ export class UserIsAgentCoinTransfer extends AsyncStateObject<boolean> {
     super()
   }
   build(): boolean | Promise<boolean> {
-    return [1, 3].includes(this.roleType) && UserApi.getUserIsAgentCoinTransfer()
+    return isAgent(this.roleType) && UserApi.getUserIsAgentCoinTransfer()
   }
 }
 export const userIsAgentCoinTransferProvider = UserIsAgentCoinTransfer.provider('userIsAgentCoinTransferProvider')
@@ -42,7 +43,7 @@ export class UserIsAnchorDiamondTransfer extends AsyncStateObject<boolean> {
     super()
   }
   build(): boolean | Promise<boolean> {
-    return [2, 3].includes(this.roleType) && UserApi.getUserIsAnchorDiamondTransfer()
+    return isHost(this.roleType) && UserApi.getUserIsAnchorDiamondTransfer()
   }
 }
 export const userIsAnchorDiamondTransferProvider = UserIsAnchorDiamondTransfer.provider(

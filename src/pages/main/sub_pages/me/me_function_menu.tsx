@@ -1,5 +1,6 @@
 import { envProvider } from '#/config/env'
 import type { AssetImage } from '#/gen/assets'
+import { isAgent, isHost } from '#/model/me/base_user_info'
 import { router } from '#/router/app_router'
 import { AristocracyPageRoute, VomoStorePageRoute } from '#/router/routes'
 import { storeNewInfoProvider } from '#/services/payment/store_new_info'
@@ -64,7 +65,7 @@ export function MeFunctionMenuContent({ hasInvitationDot }: { hasInvitationDot: 
       isNew: hasNewGoods,
     },
     !isAuditing &&
-      [1, 2, 3].includes(roleType) && {
+      (isAgent(roleType) || isHost(roleType)) && {
         title: tr('Agency'),
         icon: 'assets/images/ic_colorful_agent.webp',
         onTap: opens(agentUrl),

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { envProvider } from '#/config/env'
 import { SendRoomGiftRequest, SendType } from '#/model/gift/room_gift'
 import { ReplyCode } from '#/services/http/reply_code'
@@ -10,8 +11,20 @@ import { tr } from '#/utils/translate'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { showToast } from '#/widgets/vomo_toast'
 
+/** Sends such a gift unless one is on its way, and tells whether that is so. */
+export function useSendOneGift(roomId: string) {
+  const [isSending, setSending] = useState(false)
+  const send = async (giftId: number, price: number) => {
+    if (isSending) return
+    setSending(true)
+    await sendOneGift(roomId, giftId, price)
+    setSending(false)
+  }
+  return [send, isSending] as const
+}
+
 /** One for each user on a seat, or for the whole room when nobody sits. Ends when the user has seen the outcome. */
-export async function sendOneGift(roomId: string, giftId: number, price: number): Promise<void> {
+async function sendOneGift(roomId: string, giftId: number, price: number): Promise<void> {
   const uids = roomMicDataListProvider(roomId).onMicList.map((seat) => uidOn(seat)!)
   const request = new SendRoomGiftRequest({
     targetUids: uids.length ? uids : null,

@@ -1,3 +1,4 @@
+import { isAgent } from '#/model/me/base_user_info'
 import { showStaffSheet } from '#/pages/room/widgets/management/show_staff_sheet'
 import { router } from '#/router/app_router'
 import { VomoVipPageRoute } from '#/router/routes'
@@ -32,7 +33,6 @@ interface Props {
 function VomoVoiceRoomMicLayoutDialog({ roomId, close }: Props) {
   const current = useWatch(roomMicDataListProvider(roomId)).value?.length
   const me = useWatch(myUserInfoProvider()).value?.userBaseInfo
-  const isOfAgency = me?.roleType === 1 || me?.roleType === 3
 
   const offerVip = async () => {
     const message = tr('Become a VIP, you can switch this mode')
@@ -50,7 +50,7 @@ function VomoVoiceRoomMicLayoutDialog({ roomId, close }: Props) {
   return (
     <div className="grid grid-cols-3 gap-12 px-16 pt-16">
       {layouts.map((count, i) => {
-        const isVip = count === 20 || (count > 8 && !isOfAgency)
+        const isVip = count === 20 || (count > 8 && !isAgent(me?.roleType))
         const isCurrent = count === current
         return (
           <button

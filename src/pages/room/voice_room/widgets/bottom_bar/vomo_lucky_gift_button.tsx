@@ -1,6 +1,4 @@
-import { useState } from 'react'
-import type { GiftModel } from '#/model/gift/gift'
-import { sendOneGift } from '#/pages/room/voice_room/widgets/send_one_gift'
+import { useSendOneGift } from '#/pages/room/voice_room/widgets/send_one_gift'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { Carousel } from '#/widgets/carousel/carousel'
@@ -10,15 +8,8 @@ import { vomoLuckyGiftControllerProvider } from './vomo_lucky_gift_controller'
 /** Shows the lucky gifts in turn. A tap sends the one that is there. */
 export function VomoLuckyGiftButton({ roomId }: { roomId: string }) {
   const gifts = useWatch(vomoLuckyGiftControllerProvider()).value
-  const [isSending, setSending] = useState(false)
+  const [send, isSending] = useSendOneGift(roomId)
   if (!gifts?.length) return null
-
-  const send = async (gift: GiftModel) => {
-    if (isSending) return
-    setSending(true)
-    await sendOneGift(roomId, gift.id, gift.price)
-    setSending(false)
-  }
   return (
     <div className="size-36 overflow-clip rounded-full bg-white/20">
       <Carousel autoplay={3000} duration={300}>
@@ -28,7 +19,7 @@ export function VomoLuckyGiftButton({ roomId }: { roomId: string }) {
             aria-label={`${tr('Send')}: ${gift.name}`}
             aria-busy={isSending}
             className="flex size-full items-center justify-center transition-transform active:scale-90 aria-busy:animate-pulse"
-            onClick={() => send(gift)}
+            onClick={() => send(gift.id, gift.price)}
           >
             <VomoCustomLoaderNetworkImage src={gift.icon} size={25} loading="eager" />
           </button>

@@ -1,5 +1,4 @@
-import { useState } from 'react'
-import { sendOneGift } from '#/pages/room/voice_room/widgets/send_one_gift'
+import { useSendOneGift } from '#/pages/room/voice_room/widgets/send_one_gift'
 import { VomoGameMicAreaModelType } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
 import { appBannerProvider, GAMES } from '#/services/state_manager/app_banner'
 import { useWatch } from '#/state/use_state_object'
@@ -17,15 +16,9 @@ interface Props {
 
 /** Who has won lately, and what there is to play: games, or gifts for the mine. */
 export function GameRecords({ roomId, game }: Props) {
-  const [isSending, setIsSending] = useState(false)
+  const [mine, isSending] = useSendOneGift(roomId)
   const { records = [], gifts = [] } = useWatch(gameRecordListProvider(roomId, game)).value ?? {}
   const isWin = game === VomoGameMicAreaModelType.gameDefault
-  const mine = async (giftId: number, price: number) => {
-    if (isSending) return
-    setIsSending(true)
-    await sendOneGift(roomId, giftId, price)
-    setIsSending(false)
-  }
   return (
     <>
       <ul className="flex w-320 grow flex-col gap-6 overflow-y-auto overflow-x-clip">
