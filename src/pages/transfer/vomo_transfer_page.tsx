@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react'
-import { formatNumberToThousands } from '#/extension/ex_int'
+import { formatNumberToThousands, UNKNOWN } from '#/extension/ex_int'
 import { DigitalCurrency } from '#/model/common/digital_currency'
 import { ask } from '#/services/deeds'
 import { meWalletProportionProvider } from '#/services/payment/me_wallet_proportion'
@@ -72,7 +72,7 @@ export function VomoTransferPage({ targetUID }: { targetUID: string }) {
           <p dir="auto" className="truncate font-semibold sp-16">
             {user?.nick}
           </p>
-          <p className="text-white/60 sp-12">{tr('ID: {}', user?.userNo ?? '')}</p>
+          <p className="text-white/60 sp-12">{tr('ID: {}', user?.userNo ?? UNKNOWN)}</p>
         </div>
       </div>
       <div className="flex min-h-0 grow flex-col rounded-t-w-24 bg-white pt-20 text-black">

@@ -6,6 +6,8 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 interface Props {
+  uid: number
+  /** Once he is known. */
   user: BaseUserInfo | null
   /** In place of opening the chat. */
   onChat: (() => void) | undefined
@@ -13,14 +15,14 @@ interface Props {
 
 const button = 'flex h-40 min-w-138 grow items-center justify-center gap-8 rounded-full px-12 font-semibold sp-14'
 
-export function HomepageBottomBar({ user, onChat }: Props) {
+export function HomepageBottomBar({ uid, user, onChat }: Props) {
   const isFollowing = isFollowed(user)
-  const chat = () => user && void router.push(P2PChatPageRoute({ targetUID: `${user.uid}`, isOnRoom: false }))
+  const chat = () => void router.push(P2PChatPageRoute({ targetUID: `${uid}`, isOnRoom: false }))
   return (
     <div className="relative flex h-75 shrink-0 items-center gap-16 px-16">
       <button
         className={`bg-white text-black ${button} ${isFollowing ? 'opacity-50' : ''}`}
-        onClick={() => user && follow(user.uid, !isFollowing)}
+        onClick={() => follow(uid, !isFollowing)}
       >
         <AssetGenImage src="assets/images/ic_outline_follow.webp" className="size-24" />
         {isFollowing ? tr('Followed') : tr('Follow')}

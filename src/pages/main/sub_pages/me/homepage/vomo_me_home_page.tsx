@@ -103,7 +103,9 @@ export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) 
         </div>
       </div>
       {user?.blocked && <BanNotice record={home.blackMagJson} />}
-      {!isOwn && <HomepageBottomBar user={user} onChat={isPopChat ? () => page.close(true) : undefined} />}
+      {!isOwn && (
+        <HomepageBottomBar uid={userUid} user={user} onChat={isPopChat ? () => page.close(true) : undefined} />
+      )}
       <HomepageToolbar uid={userUid} home={home} isOwn={isOwn} isTitleShown={isTitleShown} />
       {user?.dynamicEffect?.animationUrl && !isEffectOver && (
         <div className="pointer-events-none absolute inset-0">
