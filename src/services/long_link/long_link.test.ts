@@ -172,6 +172,17 @@ test('a payload is read as it is and as a text of JSON, and broken envelopes are
   expect(uncaught).not.toHaveBeenCalled()
 })
 
+test('in a storm, the seats are read as they were first and as they are last', async () => {
+  const handler = longLinkGlobalHandlerProvider()
+  const heard: number[] = []
+  handler.addSubscriber('RoomMicUpdateEvent', int, (seats) => heard.push(seats))
+  await vi.waitFor(() => expect(handler.state).toBe(true), 4000)
+  for (let i = 1; i <= 50; i++) peer.push('global', 'RoomMicUpdateEvent', i)
+  await vi.waitFor(() => expect(heard.at(-1)).toBe(50))
+  expect(heard[0]).toBe(1)
+  expect(heard.length).toBeLessThan(9)
+})
+
 test('a subscriber that fails harms no other, and its channel goes on', async () => {
   const uncaught = vi.fn()
   vi.stubGlobal('queueMicrotask', (call: () => void) => void Promise.resolve().then(call).catch(uncaught))

@@ -13,6 +13,13 @@ import { wait } from '#/utils/wait'
 
 const decoder = new TextDecoder()
 
+/** Pushes that tell a whole state. Each gift brings some, so that in a storm only the latest within a moment is read. */
+const states = /"event":"(RoomMicUpdateEvent|RoomGiftStreamUpdateEvent)"/
+/** Where a push has its name, in bytes. */
+const HEAD = 100
+/** Milliseconds. */
+const MOMENT = 200
+
 type Subscriber = (message: LongLinkMsg) => void
 export type Hear<F> = (payload: ValueOf<F>, message: LongLinkMsg) => void
 
@@ -25,6 +32,8 @@ const readToken = async (channel: string) => (await RoomApi.genGlobalToken(chann
 export abstract class LongLinkHandler extends StateObject<boolean> {
   readonly #subscribers = new Map<string, readonly Subscriber[]>()
   readonly #unreadable = new Set<string>()
+  /** By event: what came in the moment after one that was read. */
+  readonly #latest = new Map<string, Uint8Array | undefined>()
   #refusals = 0
 
   protected abstract readonly channel: string
@@ -33,6 +42,7 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
     const client = this.watch(longLinkProvider())
     if (!client) return false
     const { channel } = this
+    this.#latest.clear()
     const subscription = client.newSubscription(channel, { getToken: () => readToken(channel) })
     subscription.on('subscribed', () => {
       this.#refusals = 0
@@ -43,7 +53,7 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
       if (code) this.after(retryDelayFor(++this.#refusals), () => this.invalidate())
     })
     // A listener that throws would end the connection for good.
-    subscription.on('publication', ({ data }) => attempt(() => this.#deliver(data)))
+    subscription.on('publication', ({ data }) => attempt(() => this.#receive(data)))
     subscription.subscribe()
     this.onDispose(() => client.removeSubscription(subscription))
     return false
@@ -97,6 +107,20 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
     } catch (error) {
       tell(error)
     }
+  }
+
+  #receive(data: Uint8Array) {
+    const [, event] = states.exec(decoder.decode(data.subarray(0, HEAD))) ?? []
+    if (event && this.#latest.has(event)) return void this.#latest.set(event, data)
+    if (event) {
+      this.#latest.set(event, undefined)
+      this.after(MOMENT, () => {
+        const latest = this.#latest.get(event)
+        this.#latest.delete(event)
+        if (latest) this.#receive(latest)
+      })
+    }
+    this.#deliver(data)
   }
 
   #deliver(data: Uint8Array) {
