@@ -70,7 +70,7 @@ export default defineConfig(({ command }) => {
               },
               // What the first pages lead to has small files of its own, so that a slow network brings it soon. All others share
               // one with what they have in common, and have one for each folder.
-              { name: (id) => /vomo_(search|app_rank|me|game|enter_phone)_page/.exec(id)?.[0] ?? null },
+              { name: (id) => /banner_strip|vomo_(search|app_rank|me|game|enter_phone)_page/.exec(id)?.[0] ?? null },
               { name: 'kit', test: /src/, minShareCount: 2, includeDependenciesRecursively: false },
               {
                 name: (id) => /src.pages.(?:main.sub_pages.)?(?!login)(\w+)/.exec(id)?.[1] ?? null,

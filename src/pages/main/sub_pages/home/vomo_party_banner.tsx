@@ -1,6 +1,8 @@
+import { lazyPage } from '#/router/lazy_page'
 import { appBannerProvider } from '#/services/state_manager/app_banner'
 import { useWatch } from '#/state/use_state_object'
-import { BannerStrip } from '#/widgets/carousel/banner_strip'
+
+const BannerStrip = lazyPage(async () => (await import('#/widgets/carousel/banner_strip')).BannerStrip)
 
 interface Props {
   /** The place whose banners these are. */
@@ -12,7 +14,7 @@ interface Props {
 }
 
 /** The banners of a place. They have their room from the start, and give it up when there are none. */
-export function VomoPartyBanner({ position, ...look }: Props) {
+export function VomoPartyBanner({ position, period, className }: Props) {
   const { value, error } = useWatch(appBannerProvider(position))
   if ((value || error) && !value?.list.length) return null
   const banners = value?.list.map(({ id, name, pic, routeUrl }) => ({
@@ -21,5 +23,9 @@ export function VomoPartyBanner({ position, ...look }: Props) {
     picture: pic,
     link: routeUrl,
   }))
-  return <BannerStrip banners={banners ?? []} {...look} />
+  return (
+    <div className={`shrink-0 rounded-w-16 bg-white/5 ${className}`}>
+      <BannerStrip banners={banners ?? []} period={period} className="size-full" />
+    </div>
+  )
 }
