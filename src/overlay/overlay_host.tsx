@@ -127,8 +127,7 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
       )}
       <div
         ref={box}
-        role="dialog"
-        aria-modal={isTop}
+        {...(touchThrough ? { role: 'status' } : { role: 'dialog', 'aria-modal': isTop })}
         tabIndex={-1}
         inert={leaving}
         data-leaving={leaving}

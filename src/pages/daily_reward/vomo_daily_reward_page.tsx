@@ -20,9 +20,14 @@ const panel = 'rounded-w-8 bg-linear-to-b from-[#33201e] to-[#422e22]'
 export function VomoDailyRewardPage() {
   const { value: info } = useWatch(signUpInfoProvider())
   const [isScrolled, setScrolled] = useState(false)
+  const [isChecking, setChecking] = useState(false)
   const follow = ({ target }: UIEvent) => {
     const { scrollTop, clientWidth } = target as HTMLElement
     setScrolled(scrollTop > (44 * clientWidth) / 375)
+  }
+  const check = async () => {
+    setChecking(true)
+    await checkIn().finally(() => setChecking(false))
   }
   return (
     <VomoCommonBGView>
@@ -65,11 +70,11 @@ export function VomoDailyRewardPage() {
               <div className={`flex min-h-276 flex-col gap-8 p-12 ${panel}`}>
                 <SignUpDays />
               </div>
-              {!info?.signedToday && (
+              {(isChecking || !info?.signedToday) && ( // it keeps its place until the rewards have been seen
                 <VomoPictureButton
                   picture="assets/images/sign_up_big_btn_bg.webp"
-                  className={`mx-auto mt-14 block h-48 w-215 text-on-gold sp-14 ${info?.listModel ? '' : 'invisible'}`}
-                  onClick={() => checkIn()}
+                  className={`mx-auto mt-14 block h-48 w-215 text-on-gold sp-14 ${info?.listModel && !info.signedToday ? '' : 'invisible'}`}
+                  onClick={check}
                 >
                   {tr('Check In')}
                 </VomoPictureButton>

@@ -25,14 +25,16 @@ export function VomoSignUpWiget({ close }: { close: () => void }) {
   )
 }
 
-/** Checks in, and shows what that has brought. */
+/** Checks in, and shows what that has brought. Ends when the user has seen it. */
 export async function checkIn(close?: () => void): Promise<void> {
   const { value: before } = signUpInfoProvider()
+  let shown: Promise<unknown> | undefined
   const showRewards = () => {
     const { value: now } = signUpInfoProvider()
     const rewards = (now?.signedToday ? now : before)?.todayItem?.rewardVOs ?? []
     const bonus = before?.listModel?.aristocracySignInfo
-    VomoAnimationAlter.show((close) => <VomoSignUpCheckInAlter rewards={rewards} bonus={bonus} close={close} />)
+    shown = VomoAnimationAlter.show((close) => <VomoSignUpCheckInAlter rewards={rewards} bonus={bonus} close={close} />)
   }
   if (await act('check_in', [], () => signUpInfoProvider().signUp(), { next: showRewards })) close?.()
+  await shown
 }

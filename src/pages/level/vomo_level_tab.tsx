@@ -87,7 +87,7 @@ function LevelCard({ kind }: { kind: LevelKind }) {
             <span dir="auto" className="truncate font-bold text-(--title) sp-18">
               {me?.nick}
             </span>
-            <NetworkImageWidget src={level?.icon} size={26} fit="contain" />
+            {level && <NetworkImageWidget src={level.icon} size={26} fit="contain" />}
           </div>
           <div className="min-h-21">
             {level ? (

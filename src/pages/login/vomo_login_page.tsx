@@ -32,7 +32,7 @@ export function VomoLoginPage() {
     <div className="relative flex size-full flex-col items-center bg-page pt-safe">
       <AssetGenImage
         src="assets/images/bg_login_page.webp"
-        className="absolute inset-0 size-full object-cover object-[50%_62%]"
+        className="absolute inset-0 size-full object-cover object-[50%_73%]"
       />
       <AssetGenImage
         src="assets/images/appicon.webp"

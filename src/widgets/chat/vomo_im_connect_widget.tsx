@@ -18,10 +18,15 @@ export function reconnectIm(): void {
   void vomoIMConnectStatuProvider().reConnect()
 }
 
-/** Says that private messages are cut off, as long as they are. Short gaps pass without it, and a missing network is told over every page. */
+/**
+ * Says that private messages are cut off, as long as they are. Short gaps pass without it. A missing network is told over
+ * every page, for which it only leaves room.
+ */
 export function VomoImConnectWidget() {
   const isConnected = useWatch(vomoIMConnectStatuProvider()) === 0
-  if (!useHasNetwork() || isConnected) return null
+  if (!useHasNetwork())
+    return <div className="h-40 shrink-0 transition-[height] delay-2000 duration-200 starting:h-0" />
+  if (isConnected) return null
   return (
     <button
       className="flex h-40 w-full shrink-0 items-center gap-8 overflow-clip px-16 text-[#ff9800] transition-[height] delay-1000 duration-200 sp-12 starting:h-0"

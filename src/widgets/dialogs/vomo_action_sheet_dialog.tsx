@@ -32,6 +32,6 @@ export const VomoActionSheetDialog = {
           }}
         />
       ),
-      { alignment: 'bottom' },
+      { alignment: 'bottom', label: items.map(({ title }) => title).join(', ') },
     ),
 }

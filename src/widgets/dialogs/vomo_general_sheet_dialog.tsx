@@ -23,6 +23,6 @@ export const VomoGeneralSheetDialog = {
           onTap={(i) => (i < 0 ? close() : onTap(values.length ? values[i]! : (i as T), close))}
         />
       ),
-      { alignment: 'bottom' },
+      { alignment: 'bottom', label: items.join(', ') },
     ),
 }

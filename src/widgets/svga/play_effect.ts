@@ -26,6 +26,8 @@ export interface Effect {
   hasRoundPictures?: boolean | undefined
   /** Texts, written into the places that have these names in the file. */
   texts?: Readonly<Record<string, string>> | undefined
+  /** Called with the first picture. */
+  onStart?: (() => void) | undefined
 }
 
 /** An effect file that is ready to play. */
@@ -147,6 +149,7 @@ export async function playEffect(effect: Effect, box: HTMLElement, signal: Abort
     if (!film) throw new Error('The effect took too long to open')
     film.view.className = `absolute inset-0 size-full ${fits[effect.fit ?? 'cover']}`
     box.append(film.view)
+    effect.onStart?.()
     if (effect.rests === 'first') return
     await run(film, effect, signal).catch((error) => {
       if (!effect.loop) throw error

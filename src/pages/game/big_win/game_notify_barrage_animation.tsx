@@ -17,7 +17,7 @@ export function GameNotifyBarrageAnimation({ model, close }: Props) {
   const join = () => enterToRoom(model)
   return (
     <div className="pointer-events-none">
-      <FlyingBanner duration={isInRoom ? 12_000 : 6500} onTap={join} close={close}>
+      <FlyingBanner duration={isInRoom ? 12_000 : 6500} hasFilm={false} onTap={join} close={close}>
         <GameTipsWidget model={model} />
       </FlyingBanner>
       {isInRoom && <FallingWidgetsAnimation onTap={join} />}

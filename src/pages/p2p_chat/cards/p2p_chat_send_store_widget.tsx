@@ -21,6 +21,6 @@ export const P2PChatSendStoreWidget = ({ payload: { icon, name, count, targetUse
     <span dir="auto" className="truncate">
       {name}
     </span>
-    <span className="text-[#c97800]">{count === FOR_EVER ? tr('Perpetually valid') : tr('{} Days', count)}</span>
+    <span className="text-[#9a5b00]">{count === FOR_EVER ? tr('Perpetually valid') : tr('{} Days', count)}</span>
   </ThingCard>
 )

@@ -38,7 +38,7 @@ export function TransferAccountsMsgWidget({ payload, message }: CardProps<Transf
         void (isDone ? openResult() : router.push(MeWalletDetailsPageRoute({ currencyType: digitalCurrency })))
       }
     >
-      <span className={`sp-16 ${line === null ? 'text-black/55 line-through' : 'text-[#e86a00]'}`}>{num}</span>
+      <span className={`sp-16 ${line === null ? 'text-black/55 line-through' : 'text-[#b34f00]'}`}>{num}</span>
       {remark && (
         <span dir="auto" className="truncate font-normal sp-12">
           {remark}

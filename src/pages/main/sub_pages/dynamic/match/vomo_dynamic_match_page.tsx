@@ -62,7 +62,11 @@ export function VomoDynamicMatchPage(_: { longitude: number; latitude: number })
         src={isNight ? 'assets/images/match_dark_bg.webp' : 'assets/images/match_light_bg.webp'}
         className="absolute inset-0 -z-1 size-full object-cover object-top"
       />
-      {!match && <VomoSimpleAppBar noNeedBg />}
+      {!match && (
+        <div className="brightness-0 invert">
+          <VomoSimpleAppBar noNeedBg />
+        </div>
+      )}
       {groups.map((faces, slot) => (
         <DynamicMatchAvatarWidget key={slot} faces={faces} nextSpot={() => nextSpot(slot)} />
       ))}

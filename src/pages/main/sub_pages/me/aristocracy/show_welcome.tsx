@@ -16,9 +16,15 @@ export const showWelcome = ({ film, pictures, canSkip = false, children }: Welco
   overlay.show(
     (close) => (
       <div className="pointer-events-none relative h-[100cqh] w-[100cqw] text-white">
-        <VomoEffectPlayer src={film} pictures={pictures} fit="cover" onComplete={() => close()} />
-        {children}
+        <VomoEffectPlayer
+          src={film}
+          pictures={pictures}
+          fit="cover"
+          className="peer size-full"
+          onComplete={() => close()}
+        />
+        <div className="transition-opacity duration-200 peer-empty:opacity-0">{children}</div>
       </div>
     ),
-    { animation: 'fade', maskColor: canSkip ? 'rgb(0 0 0 / 85%)' : 'transparent', clickMaskDismiss: canSkip },
+    { animation: 'fade', maskColor: canSkip ? 'rgb(0 0 0 / 94%)' : 'transparent', clickMaskDismiss: canSkip },
   )

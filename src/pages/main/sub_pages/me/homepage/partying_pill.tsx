@@ -20,7 +20,7 @@ export function PartyingPill({ roomId, uid }: { roomId: string; uid: number }) {
         {isWide ? tr('hey, wanna party with me?') : tr('partying')}
       </span>
       {isWide && (
-        <b className="me-6 flex h-20 shrink-0 items-center rounded-full bg-[#ff8a1e] px-8 font-bold sp-11">
+        <b className="me-6 flex h-20 shrink-0 items-center rounded-full bg-[#ff8a1e] px-8 font-bold text-black/90 sp-11">
           {tr('GO')}
         </b>
       )}

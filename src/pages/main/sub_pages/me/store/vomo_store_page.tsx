@@ -74,7 +74,12 @@ export function VomoStorePage() {
           ))}
         </TabPager>
       </div>
-      {item && <VomoStorePayAlter key={item.id} goods={goods} item={item} />}
+      {/* It keeps its place while other goods load. */}
+      <div className="shrink-0 bg-linear-to-br from-[#4a3514] via-[#6e4f1e] to-[#5a3f16] pb-safe">
+        <div className="flex h-72 items-center gap-6 px-16">
+          {item && <VomoStorePayAlter key={item.id} goods={goods} item={item} />}
+        </div>
+      </div>
     </VomoCommonBGView>
   )
 }

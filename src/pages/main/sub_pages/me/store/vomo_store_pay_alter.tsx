@@ -50,35 +50,33 @@ export function VomoStorePayAlter({ goods, item }: Props) {
       ),
     })
   return (
-    <div className="shrink-0 bg-linear-to-br from-[#4a3514] via-[#6e4f1e] to-[#5a3f16] pb-safe">
-      <div className="flex h-72 items-center gap-6 px-16">
-        <Price price={option.price} />
-        <button
-          ref={days}
-          aria-expanded={isChoosing}
-          className="me-auto ms-4 flex h-40 min-w-76 items-center justify-center gap-4 rounded-full bg-black/30 px-12 leading-tight sp-12"
-          onClick={chooseDays}
-        >
-          {timeOf(option.day)}
-          <AssetGenImage
-            src={isChoosing ? 'assets/images/ic_up_arrow.webp' : 'assets/images/icon_down_arrow.webp'}
-            className="size-12"
-          />
-        </button>
-        <button
-          className="h-40 min-w-72 shrink-0 rounded-full border border-[#ffedb0] px-12 font-medium sp-14"
-          onClick={sendToFriend}
-        >
-          {tr('Send')}
-        </button>
-        <button
-          className="h-40 min-w-72 shrink-0 rounded-full bg-linear-to-b from-[#ffed4d] to-[#fff6a8] px-12 font-semibold text-[#362a0a] sp-14"
-          {...tap(() => void goods.purchase(item, option), ONCE)}
-        >
-          {tr('Buy')}
-        </button>
-      </div>
-    </div>
+    <>
+      <Price price={option.price} />
+      <button
+        ref={days}
+        aria-expanded={isChoosing}
+        className="me-auto ms-4 flex h-40 min-w-76 items-center justify-center gap-4 rounded-full bg-black/30 px-12 leading-tight sp-12"
+        onClick={chooseDays}
+      >
+        {timeOf(option.day)}
+        <AssetGenImage
+          src={isChoosing ? 'assets/images/ic_up_arrow.webp' : 'assets/images/icon_down_arrow.webp'}
+          className="size-12"
+        />
+      </button>
+      <button
+        className="h-40 min-w-72 shrink-0 rounded-full border border-[#ffedb0] px-12 font-medium sp-14"
+        onClick={sendToFriend}
+      >
+        {tr('Send')}
+      </button>
+      <button
+        className="h-40 min-w-72 shrink-0 rounded-full bg-linear-to-b from-[#ffed4d] to-[#fff6a8] px-12 font-semibold text-[#362a0a] sp-14"
+        {...tap(() => void goods.purchase(item, option), ONCE)}
+      >
+        {tr('Buy')}
+      </button>
+    </>
   )
 }
 

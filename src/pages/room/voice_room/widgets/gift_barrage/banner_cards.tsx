@@ -15,6 +15,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
+import { BannerGround } from './gift_barrage_animation'
 import { GoldGradientText } from './gold_gradient_text'
 
 interface FrameProps {
@@ -26,24 +27,25 @@ interface FrameProps {
   children: ReactNode
 }
 
-const Ground = ({ src, children }: { src: string | null | undefined; children?: ReactNode }) =>
-  src && (
-    <VomoEffectPlayer src={src} loop startAt={0.25} className="absolute inset-0">
-      {children}
-    </VomoEffectPlayer>
-  )
+const film = { startAt: 0.25, loop: true, className: 'absolute inset-0' }
 
 const Frame = ({ grounds, front, isMirrored, children }: FrameProps) => (
   <>
     <span className={`absolute inset-0 ${isMirrored ? 'rtl:-scale-x-100' : ''}`}>
-      {grounds.map((src, i) => (
-        <Ground key={i} src={src}>
-          {i === 0 && <i className="absolute inset-x-8 inset-y-22 rounded-full bg-black/70" />}
-        </Ground>
-      ))}
+      {grounds.map(
+        (src, i) =>
+          src &&
+          (i ? (
+            <VomoEffectPlayer key={i} src={src} {...film} />
+          ) : (
+            <BannerGround key={i} src={src} {...film}>
+              <i className="absolute inset-x-8 inset-y-22 rounded-full bg-black/70" />
+            </BannerGround>
+          )),
+      )}
     </span>
     {children}
-    <Ground src={front} />
+    {front && <VomoEffectPlayer src={front} {...film} />}
   </>
 )
 

@@ -1,10 +1,11 @@
-import { type ReactNode, useEffect, useRef } from 'react'
+import { type ComponentProps, createContext, type ReactNode, use, useEffect, useReducer, useRef } from 'react'
 import { type Station, VomoSlide } from '#/pages/room/voice_room/widgets/gift_effect/vomo_slide'
 import { router } from '#/router/app_router'
 import { isRoomOnScreen } from '#/services/room_manager/is_in_room'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { useWatch } from '#/state/use_state_object'
 import { oneFinger, TAP_SLOP } from '#/widgets/one_finger'
+import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 /** Milliseconds. */
 const DURATION = 4333
@@ -15,17 +16,33 @@ const path: readonly Station[] = [
   [1, '-100cqw'],
 ]
 
+/** Milliseconds that a banner waits for the first picture of its ground. */
+const PATIENCE = 1500
+const BeginContext = createContext(() => {})
+
+/** The film behind the words of a banner, which flies in with it. */
+export const BannerGround = (props: ComponentProps<typeof VomoEffectPlayer>) => (
+  <VomoEffectPlayer loop {...props} onStart={use(BeginContext)} />
+)
+
 interface FlyingProps {
   onTap: () => void
   close: () => void
   /** In milliseconds. */
   duration?: number
+  /** Whether it has a `BannerGround`, and waits for that. */
+  hasFilm?: boolean
   children: ReactNode
 }
 
 /** A banner that crosses the top of the screen. A swipe upwards sends it away. Where a room has its way out, touches pass. */
-export function FlyingBanner({ onTap, close, duration = DURATION, children }: FlyingProps) {
+export function FlyingBanner({ onTap, close, duration = DURATION, hasFilm = true, children }: FlyingProps) {
   const start = useRef(0)
+  const [hasBegun, begin] = useReducer(() => true, !hasFilm)
+  useEffect(() => {
+    const timer = setTimeout(begin, PATIENCE)
+    return () => clearTimeout(timer)
+  }, [])
   const down = ({ clientY }: { clientY: number }) => {
     start.current = clientY
   }
@@ -34,9 +51,9 @@ export function FlyingBanner({ onTap, close, duration = DURATION, children }: Fl
   }
   return (
     <div className="pointer-events-none mt-14 pt-safe text-white">
-      <VomoSlide path={path} duration={duration} onComplete={close} className="h-100 w-351">
+      <VomoSlide path={path} duration={duration} onComplete={close} isHeld={!hasBegun} className="h-100 w-351">
         <button className="size-full" onClick={onTap} {...oneFinger(down, move, () => {})}>
-          {children}
+          <BeginContext value={begin}>{children}</BeginContext>
           <span className="pointer-events-auto absolute inset-y-22 start-8 end-34 touch-none" />
         </button>
       </VomoSlide>

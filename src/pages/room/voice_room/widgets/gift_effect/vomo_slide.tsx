@@ -11,14 +11,17 @@ interface Props {
   /** Called once, after that time. */
   onComplete: () => void
   className: string
+  /** It waits unseen in its place. */
+  isHeld?: boolean
   children: ReactNode
 }
 
 /** A view that comes and goes along the lines of the text. For who wants less motion, it stands in its place meanwhile. */
-export function VomoSlide({ path, duration, onComplete, className, children }: Props) {
+export function VomoSlide({ path, duration, onComplete, className, isHeld = false, children }: Props) {
   const view = useRef<HTMLDivElement>(null)
   const end = useEffectEvent(onComplete)
   useEffect(() => {
+    if (isHeld) return
     const towards = document.dir === 'rtl' ? -1 : 1
     const frames = path.map(([offset, distance, easing = 'linear']) => ({
       offset,
@@ -31,9 +34,9 @@ export function VomoSlide({ path, duration, onComplete, className, children }: P
       clearTimeout(timer)
       motion?.cancel()
     }
-  }, [path, duration])
+  }, [path, duration, isHeld])
   return (
-    <div ref={view} className={className}>
+    <div ref={view} className={`${className} ${isHeld ? 'invisible' : ''}`}>
       {children}
     </div>
   )
