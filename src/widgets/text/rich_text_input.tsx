@@ -26,7 +26,7 @@ export const RichTextInput = ({
       <p aria-hidden dir="auto" className="min-h-lh whitespace-pre-wrap wrap-anywhere">
         {(pattern ? value.split(pattern) : [value]).map((part, i) => (
           <Fragment key={i}>
-            {i > 0 && <span className={patternClassName}>{pattern}</span>}
+            {i > 0 && <span className={`[unicode-bidi:plaintext] ${patternClassName}`}>{pattern}</span>}
             {part}
           </Fragment>
         ))}
