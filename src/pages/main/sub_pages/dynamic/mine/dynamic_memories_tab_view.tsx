@@ -1,10 +1,11 @@
-import { useMemo, useState } from 'react'
+import { useMemo } from 'react'
 import { pinOf } from '#/pages/main/sub_pages/dynamic/map/moment_pin'
 import { MemoryDay } from '#/pages/main/sub_pages/dynamic/memories/memory_day'
 import { vomoDynamicMeMemoriesProviderProvider } from '#/pages/main/sub_pages/dynamic/memories/vomo_dynamic_me_memories_provider'
 import { dayOf } from '#/pages/main/sub_pages/dynamic/month_grid'
 import { router } from '#/router/app_router'
 import { DynamicMeMemoriesMapPageRoute, DynamicMeMemoriesPageRoute } from '#/router/routes'
+import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
@@ -22,7 +23,8 @@ const NEIGHBOURHOOD = 14.5
 
 /** The last two weeks, and the ways to all the others. */
 export function DynamicMemoriesTabView({ uid }: { uid: number }) {
-  const [days] = useState(getPrevious14Days)
+  useWatch(lifecycleStateProvider()) // who comes back may do so on another day
+  const days = getPrevious14Days()
   const memories = vomoDynamicMeMemoriesProviderProvider(uid, days[0]!, days.at(-1)!)
   const { value: moments } = useWatch(memories)
   const pins = useMemo(() => [...(moments?.values() ?? [])].flat().flatMap(pinOf), [moments])
