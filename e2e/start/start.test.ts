@@ -20,6 +20,21 @@ test('a browser that is too old says so, and asks no server', async () => {
   expect(peer.requests()).toEqual([])
 })
 
+test.each(['localStorage', 'sessionStorage', 'locks'])(
+  'a browser that refuses %s starts all the same',
+  async (name) => {
+    const refuse = (name: string) => {
+      const get = () => {
+        throw new DOMException('', 'SecurityError')
+      }
+      if (name === 'locks') navigator.locks.request = async () => get()
+      else Object.defineProperty(window, name, { get })
+    }
+    const page = await open('', { before: (page) => page.addInitScript(refuse, name) })
+    await page.getByRole('button', { name: 'Sign in with Google' }).waitFor()
+  },
+)
+
 test('without a network the start waits for one', async () => {
   const page = await open('', {
     uid: 1001,

@@ -15,14 +15,19 @@ export const oneWindow = {
   async enter(): Promise<boolean> {
     if (isNative) return true
     if (document.hidden) await new Promise((end) => document.addEventListener('visibilitychange', end, { once: true }))
-    const wasLeft = sessionStorage.getItem(LEFT) !== null
-    sessionStorage.removeItem(LEFT) // who loads the page once more wants it here
-    if (!wasLeft) navigator.locks.request('vomo', { steal: true }, () => new Promise(() => {})).catch(leave)
-    return !wasLeft
+    try {
+      const wasLeft = sessionStorage.getItem(LEFT) !== null
+      sessionStorage.removeItem(LEFT) // who loads the page once more wants it here
+      if (!wasLeft) navigator.locks.request('vomo', { steal: true }, () => new Promise(() => {})).catch(leave)
+      return !wasLeft
+    } catch {
+      return true // without a store, each window has a login of its own
+    }
   },
 }
 
-function leave() {
+function leave({ name }: Error) {
+  if (name !== 'AbortError') return // the browser keeps no locks, so nobody has taken it
   oneWindow.isLeft = true
   sessionStorage.setItem(LEFT, '')
   location.reload()
