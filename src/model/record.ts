@@ -153,7 +153,10 @@ const given: Take = (values, { name }) => {
 }
 const read: Take = (json, { kind, key }) => kind.read(json[key] ?? null)
 
-/** The base class of a record: `class Seat extends record('Seat', { position: int, user: opt(User) }) {}`. */
+/**
+ * The base class of a record: `class Seat extends record('Seat', { position: int, user: opt(User) }) {}`. A rule that
+ * belongs to it is a method of the class.
+ */
 export function record<S extends Schema>(name: string, schema: S): Base<S> {
   const fields = Object.entries(schema).map(([name, kind]) => ({
     name,

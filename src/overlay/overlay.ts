@@ -63,7 +63,7 @@ export interface Toast extends Omit<ToastOptions, 'displayTime'> {
 type Awaited = 'question' | 'deed' | 'end'
 /** Milliseconds after which nobody has to go on waiting. */
 const PATIENCE = 5000
-/** The user no longer waits for what he had asked for. */
+/** The user no longer waits for what he had asked for, or has signed out. Nobody has to catch it. */
 export class GivenUp extends Error {
   override name = 'GivenUp'
 }

@@ -17,5 +17,8 @@ declare global {
   }
 }
 
-/** Whether the application runs in its Android package, where each module here passes to its Capacitor half. */
+/**
+ * Whether the application runs in its Android package, where each module here passes to its Capacitor half. Tests replace
+ * the functions of a module's object.
+ */
 export const isNative: boolean = globalThis.window?.Capacitor?.isNativePlatform() ?? false

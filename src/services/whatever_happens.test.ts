@@ -53,6 +53,7 @@ vi.mock('#/services/api/endpoint', async (original) => {
   return { ...real, post: noting('POST', real.post, 'once'), get: noting('GET', real.get, 'repeatable') }
 })
 
+/** `ROUNDS=1000 npx vitest run --project unit src/services/whatever_happens.test.ts` plays for some ten minutes. */
 const ROUNDS = Number(process.env.ROUNDS ?? 3)
 /** Each round has its own. A failure names it: with `SEED=… ROUNDS=1` its users do the same again. */
 const SEED = Number(process.env.SEED ?? Date.now() % 1_000_000)

@@ -273,7 +273,10 @@ export interface AsyncValue<T> {
 /** The server has named nothing of what surely exists. */
 export class NoAnswer extends Error {}
 
-/** A state object whose build may take time. */
+/**
+ * A state object whose build may take time. One that can't have what it needs fails, and never gives "nothing" instead: it
+ * is built anew by itself once the server can be reached.
+ */
 export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T | Promise<T>> {
   /** What has changed since the value on its way was asked for. */
   #changes: ((value: any) => any)[] = []

@@ -30,7 +30,7 @@ class Order extends record('Order', {
 }) {}
 class Wanted extends record('Wanted', { type: or(anyJson, null) }) {}
 
-/** What every page may ask. */
+/** What every page may ask. PAGES.md, beside our pages, tells their writers of all commands. */
 export const commonCommands = {
   close: (_, { close }) => close(),
   jumpNativePage: (link) => LinkHandle.openUrl(text.read(link)),

@@ -207,7 +207,7 @@ export function told<A extends unknown[], R, T>(absent: T, call: (...args: A) =>
   return guarded(absent, telling, operation)
 }
 
-/** The endpoints of one family. The names stand in the log. */
+/** The endpoints of one family. The names stand in the log. What the home needs at its start imports a part of a family. */
 export function facade<T extends Record<string, Function>>(name: string, calls: T): T {
   for (const [operation, call] of Object.entries(calls))
     if ('operation' in call) call.operation = `${name}.${call.operation || operation}`

@@ -101,7 +101,7 @@ function leave(tellServer: () => Promise<void>, name: string, what: 'deed' | 'en
   return leaving
 }
 
-/** Who has used the phone, and in which rooms. */
+/** Preferences that tell who has used the phone, and where he was. They go when he signs out. */
 const personal =
   /^(last_login_user_object|identity|per_room_id|splash_route_url|search_history|untold_language|self_setting_room_.*)$/
 

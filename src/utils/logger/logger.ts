@@ -6,7 +6,10 @@ const longForm = (event: string, message: string, error: unknown = null) =>
 
 type Level = 'error' | 'net' | 'user' | 'debug' | 'perf'
 
-/** The diagnostic log. It never fails its caller. */
+/**
+ * The diagnostic log on the phone. Users send it from their settings, with a report, or when the server asks for it. It
+ * never fails its caller.
+ */
 export class Logger {
   /** While off, no text is even made. The server decides. */
   static isEnabled = false
