@@ -140,6 +140,25 @@ test('what somebody uploads runs nothing, and isn’t taken for ours', async () 
   expect(await reader.locator('iframe').evaluate((frame) => getComputedStyle(frame).opacity)).toBe('0')
 })
 
+test('the picture of a message comes from nowhere else, and is refused when it is huge', async () => {
+  const asked: string[] = []
+  const chat = await open(`/main/p2p-chat?target-u-i-d=${BEN}&is-on-room=false`, {
+    uid: ANA,
+    before: async (page) => {
+      page.on('request', (request) => asked.push(request.url()))
+      const body = '<svg xmlns="http://www.w3.org/2000/svg" width="5000" height="5000"/>'
+      await page.route(/huge/, (route) => route.fulfill({ body, contentType: 'image/svg+xml' }))
+    },
+  })
+  for (const address of ['https://elsewhere.test/a.png', `${peer.origin}/huge.svg`]) {
+    const element = { type: 'image', thumbnail: address, original: address, width: 90, height: 90 }
+    await peer.as(ANA, 'RPC im/receive', { from: `${BEN}`, element })
+  }
+  const pictures = chat.getByRole('button', { name: 'Picture', exact: true })
+  await expect.poll(() => pictures.locator('img[src$="ic_chat_defalut.webp"]').count()).toBe(2)
+  expect(asked.filter((address) => /elsewhere/.test(address))).toEqual([])
+})
+
 test('the address of the web version opens no such page either', async () => {
   const account = 'area-code=966&phone=5999998&purpose=register&get-s-m-s-type=sms&country-i-s-o-code=SA&bind=true'
   const page = await open(`/login/enter-code?${account}`, {

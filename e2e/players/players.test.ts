@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import type { Browser, BrowserContext, Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { encode } from '../../art/pag/pag'
 import { startBrowser } from '../kit/chromium'
 import type { stage } from './page'
 import { serveStage } from './serve'
@@ -133,6 +134,53 @@ test.each([
   await untilEnded()
   await settle()
   expect(await ended()).toEqual([src])
+})
+
+/** A black square, as a browser writes it. */
+const square = async (side: number, type = 'image/png') =>
+  Buffer.from(
+    await page.evaluate(
+      async ([side, type]) => {
+        const canvas = new OffscreenCanvas(side, side)
+        canvas.getContext('2d')!.fillRect(0, 0, side, side)
+        return [...new Uint8Array(await (await canvas.convertToBlob({ type })).arrayBuffer())]
+      },
+      [side, type] as const,
+    ),
+  )
+const HUGE = 4200
+
+test('a picture that would fill the memory isn’t unpacked', async () => {
+  const picture = await square(HUGE, 'image/webp')
+  files['huge.webp'] = [picture]
+  files['huge.pag'] = [Buffer.from(encode({ width: 100, height: 100, frames: 60, layers: [{ picture }] }))]
+  const films = Object.keys(files).map((name) => `http://files.test/${name}`)
+  await show(Object.fromEntries(films.map((src) => [src, { src, loop: true }])))
+  await expect.poll(async () => (await ended()).toSorted()).toEqual(films.toSorted()) // a loop ends only when it fails
+})
+
+test('a film leaves out a picture that would fill the memory', async () => {
+  const pictures = [await square(50), await square(HUGE)]
+  const frames = (x: number) =>
+    Array(20).fill({ alpha: 1, layout: { c: 50, d: 100 }, transform: { a: 1, d: 1, tx: x } })
+  files['half.svga'] = [
+    writeSvga({
+      params: { width: 100, height: 100, fps: 20, frames: 20 },
+      images: Object.fromEntries(pictures.map((picture, i) => [i, picture])),
+      sprites: pictures.map((_, i) => ({ imageKey: `${i}`, frames: frames(50 * i) })),
+    }),
+  ]
+  const assets = pictures.map((picture, i) => {
+    const p = `data:image/png;base64,${picture.toString('base64')}`
+    return { id: `${i}`, w: 50, h: 100, u: '', p, e: 1 }
+  })
+  const at = (x: number) => ({ a: { k: [0, 0] }, p: { k: [x, 0] }, s: { k: [100, 100] }, r: { k: 0 }, o: { k: 100 } })
+  const layers = assets.map((_, i) => ({ ty: 2, refId: `${i}`, ind: i, ks: at(50 * i), ip: 0, op: 60, st: 0, bm: 0 }))
+  files['half.json'] = [JSON.stringify({ v: '5.7.0', fr: 30, ip: 0, op: 60, w: 100, h: 100, assets, layers })]
+  for (const name of Object.keys(files)) {
+    await show({ [name]: { src: `http://files.test/${name}`, loop: true, className: 'size-100' } })
+    await expect.poll(async () => (await page.evaluate(() => window.stage.seen()))[0]?.filled).toBeCloseTo(0.5, 1)
+  }
 })
 
 test('an effect that is replaced or taken away reports nothing', async () => {

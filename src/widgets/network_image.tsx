@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import type { AssetImage } from '#/gen/assets'
 import { units } from '#/styles/units'
+import { isHuge } from '#/utils/files/picture_size'
 import { VomoImageUtils } from '#/utils/files/vomo_image_utils'
 import { Logger } from '#/utils/logger/logger'
 import { insist } from '#/utils/watch_sight'
@@ -30,7 +31,7 @@ interface Props {
 /** Stands for any picture whose own blurred form isn't known. */
 export const BLUR = 'K2RMe@%M00?cayWB00ay~p'
 
-/** Pictures that have loaded once. They are there at once again, without a fade, if they don't wait to be seen. */
+/** Addresses that have loaded once. Their pictures are there at once again, without a fade, if they don't wait to be seen. */
 const shown = new Set<string>()
 
 /** The address of a picture that is no larger than its place needs. */
@@ -41,16 +42,16 @@ const ping = async (host: string) => (await import('#/utils/logger/ping_utils'))
 
 /** Loads a picture before a view shows it in this size. */
 export function fetchPicture(src: string, size: number): void {
-  const url = src.trim()
+  const address = fitting(src.trim(), size)
   const image = new Image()
-  image.onload = () => shown.add(url)
-  image.src = fitting(url, size)
+  image.onload = () => isHuge(image) || shown.add(address)
+  image.src = address
 }
 
 const canLoad = (address: string) =>
   new Promise<boolean>((end) => {
     const image = new Image()
-    image.onload = () => end(true)
+    image.onload = () => end(!isHuge(image))
     image.onerror = () => end(false)
     image.src = address
   })
@@ -75,6 +76,11 @@ export function VomoNetworkImage({
   const url = src?.trim()
   const isMissing = !url || url === failed
   const longest = Math.max(width ?? 0, height ?? 0)
+  const address = url ? fitting(url, longest) : ''
+  const fail = () => {
+    setFailed(url)
+    onEnd?.(false)
+  }
   useEffect(() => {
     if (!failed) return
     const gone = new AbortController()
@@ -98,17 +104,19 @@ export function VomoNetworkImage({
         <>
           <img
             key={url}
-            src={fitting(url, longest)}
+            src={address}
             alt={alt}
-            loading={loading ?? (shown.has(url) ? 'eager' : 'lazy')}
-            data-loaded={shown.has(url) || undefined}
+            loading={loading ?? (shown.has(address) ? 'eager' : 'lazy')}
+            data-loaded={shown.has(address) || undefined}
             draggable={false}
             // One without any height would never count as seen.
             className={`peer min-h-px opacity-0 transition-opacity duration-500 ease-in data-loaded:opacity-100 ${fill}`}
             // One that is there already doesn't fade in.
-            ref={(image) => void (image?.complete && markLoaded(image))}
+            ref={(image) => void (image?.complete && !isHuge(image) && markLoaded(image))}
+            // Unseen, it isn't unpacked yet.
             onLoad={({ currentTarget }) => {
-              shown.add(url)
+              if (isHuge(currentTarget)) return fail()
+              shown.add(address)
               markLoaded(currentTarget)
               onEnd?.(true)
             }}
@@ -116,8 +124,7 @@ export function VomoNetworkImage({
               Logger.network('image_load_failed', `VomoNetworkImage url=${Logger.truncate(url)}`)
               const host = /^https?:\/\/([^/?#]+)/i.exec(url)?.[1]
               if (host) void ping(host).catch(() => {})
-              setFailed(url)
-              onEnd?.(false)
+              fail()
             }}
           />
           {(placeholder || blurHash) && (

@@ -6,6 +6,7 @@ import { router } from '#/router/app_router'
 import { MeHomePageRoute, SingleImagePreviewPageRoute } from '#/router/routes'
 import type { ImElement, ImMessage } from '#/services/im/im_sdk'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
+import { VomoImageUtils } from '#/utils/files/vomo_image_utils'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
@@ -86,7 +87,9 @@ const Text = ({ text, user, isSelf }: { text: string; user: BaseUserInfo | undef
   </VomoChatBubble>
 )
 
-function Picture({ thumbnail, original, width, height }: Extract<ImElement, { type: 'image' }>) {
+function Picture({ width, height, ...addresses }: Extract<ImElement, { type: 'image' }>) {
+  const thumbnail = VomoImageUtils.ofMessage(addresses.thumbnail)
+  const original = VomoImageUtils.ofMessage(addresses.original)
   const open = () =>
     router.push(SingleImagePreviewPageRoute(isLocal(original) ? { imagePath: original } : { imageUrl: original }))
   return (

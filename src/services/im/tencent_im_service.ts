@@ -1,6 +1,8 @@
 import type { ChatSDK, Conversation, Message } from '@tencentcloud/chat'
 import TencentCloudChat from '@tencentcloud/chat/index.es.js'
 import TIMUploadPlugin from 'tim-upload-plugin'
+import { MOST_PIXELS } from '#/utils/files/picture_size'
+import { VomoImageUtils } from '#/utils/files/vomo_image_utils'
 import { inTurn } from '#/utils/sharing'
 import { SpUtil } from '#/utils/sp_util'
 import type { ImService, TellImNews } from './im'
@@ -240,10 +242,16 @@ function readElement(type: unknown, payload: any): ImElement {
   if (type === TYPES.MSG_CUSTOM) return { type: 'custom', data: data ?? '' }
   if (type !== TYPES.MSG_IMAGE) return { type: 'other', ...(text && { text }) }
   const pictures = (imageInfoArray as Picture[]).toSorted((a, b) => a.width - b.width)
-  const largest = pictures.at(-1)
+  const largest = pictures.findLast(({ width, height }) => width * height <= MOST_PIXELS) ?? pictures.at(-1)
   if (!largest) return { type: 'image' }
   const { url: original, width, height } = largest
   return { type: 'image', thumbnail: pictures[0]!.url, original, width, height }
+}
+
+/** Users can tell the service any address. */
+function faceOf(avatar = '') {
+  const faceUrl = VomoImageUtils.ofUser(avatar)
+  return faceUrl && { faceUrl }
 }
 
 const statuses: Record<string, ImMessage['status']> = { unSend: 'sending', fail: 'failed' }
@@ -253,7 +261,7 @@ function readMessage(message: Message): ImMessage {
     msgID: ID,
     userID: userOf(message),
     sender: from,
-    ...(avatar && { faceUrl: avatar }),
+    ...faceOf(avatar),
     isSelf: flow === 'out',
     timestamp: time,
     sequence,
@@ -273,7 +281,7 @@ function readConversation(conversation: Conversation): ImConversation {
     conversationID: `c2c_${userID}`,
     userID,
     ...((remark || nick) && { showName: remark || nick }),
-    ...(avatar && { faceUrl: avatar }),
+    ...faceOf(avatar),
     isPinned,
     isMuted: messageRemindType === TYPES.MSG_REMIND_ACPT_NOT_NOTE,
     unreadCount,

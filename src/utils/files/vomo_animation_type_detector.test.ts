@@ -25,18 +25,26 @@ test.each([
   expect(await getAnimationType(file)).toBe(type)
 })
 
-test('the pictures of a Lottie archive come with its animation', async () => {
+test('a Lottie film has the pictures of its archive, and nothing from elsewhere', async () => {
+  const png = new Uint8Array([0x89, ...strToU8('PNG'), ...Array(15).fill(0), 9, 0, 0, 0, 9]) // 9 pixels wide and high
+  const inside = `data:;base64,${btoa(String.fromCharCode(...png))}`
+  const elsewhere = { u: 'https://elsewhere.test/', p: 'a.webp' }
+  const given = [
+    { u: 'images/', p: 'a.png' },
+    { p: inside, e: 1 },
+    { layers: [] },
+    elsewhere,
+    { p: `https://elsewhere.test/?${inside}`, e: 1 },
+    { ...elsewhere, t: 3 }, // a text
+  ]
   const animation = {
     ...JSON.parse(`${lottie}`),
-    assets: [
-      { id: 'a', u: 'images/', p: 'a.png' },
-      { id: 'b', layers: [] },
-    ],
+    assets: given,
+    fonts: { list: [{ fFamily: 'A', fOrigin: 'g', fPath: 'https://elsewhere.test/a.css' }] },
   }
-  const archive = zipSync({ 'images/a.png': strToU8('A'), 'data.json': strToU8(JSON.stringify(animation)) })
-  const { assets } = (await readLottie(new Blob([archive])))!
-  expect(assets).toEqual([
-    { id: 'a', u: 'images/', p: 'data:;base64,QQ==', e: 1 },
-    { id: 'b', layers: [] },
-  ])
+  const archive = zipSync({ 'images/a.png': png, 'data.json': strToU8(JSON.stringify(animation)) })
+  const { assets, fonts } = (await readLottie(new Blob([archive])))!
+  expect(assets!.map(({ p }) => p)).toEqual([inside, inside, undefined, 'data:,', 'data:,', 'data:,'])
+  expect(assets!.every(({ p, e }) => e === 1 || !p)).toBe(true)
+  expect(fonts).toEqual({ list: [{ fFamily: 'A', fOrigin: 'g', fPath: '' }] })
 })

@@ -1,9 +1,12 @@
+import { pictureLimit } from './picture_size'
+
 /** Bytes that a film may unpack to. No honest one needs as many. */
 export const LARGEST_FILM = 128 * 2 ** 20
 
 interface Lottie {
   /** A picture lies in a file of its own, or in `p` when `e` is 1. */
   assets?: { p?: string; e?: number }[]
+  fonts?: { list?: { fPath?: string }[] }
 }
 const lottieKeys = ['v', 'fr', 'ip', 'op', 'w', 'h', 'layers']
 
@@ -16,7 +19,15 @@ async function unzipped(bytes: Uint8Array) {
   return unzipSync(bytes, { filter: ({ originalSize }) => (left -= originalSize) >= 0 })
 }
 
-/** The animation of a Lottie file, which is JSON, alone or in a zip archive with its pictures. */
+function bytesOf(dataUrl: string): Uint8Array | undefined {
+  const [, text] = /^data:[^,]*;base64,(.*)/s.exec(dataUrl) ?? []
+  return text === undefined ? undefined : Uint8Array.from(atob(text), (letter) => letter.charCodeAt(0))
+}
+
+/**
+ * The animation of a Lottie file, which is JSON, alone or in a zip archive with its pictures. Its player would load
+ * pictures and style sheets from wherever it says, so nothing is left in it that isn't in the file.
+ */
 export async function readLottie(file: Blob): Promise<Lottie | undefined> {
   const start = await file.slice(0, 2).text()
   if (start !== 'PK' && !start.trim().startsWith('{')) return
@@ -27,10 +38,13 @@ export async function readLottie(file: Blob): Promise<Lottie | undefined> {
       .filter(([name]) => name.endsWith('.json'))
       .map(([, text]): Lottie => JSON.parse(new TextDecoder().decode(text)))
       .find((json) => lottieKeys.every((key) => key in json))
+    const mayUnpack = pictureLimit()
     for (const asset of animation?.assets ?? []) {
-      const picture = files.find(([name]) => asset.p && name.endsWith(asset.p))
-      if (picture) Object.assign(asset, { p: dataUrl(picture[1]), e: 1 })
+      if (!asset.p) continue
+      const picture = files.find(([name]) => name.endsWith(asset.p!))?.[1] ?? bytesOf(asset.p)
+      Object.assign(asset, { p: picture && mayUnpack(picture) ? dataUrl(picture) : 'data:,', e: 1, t: undefined })
     }
+    for (const font of animation?.fonts?.list ?? []) font.fPath = ''
     return animation
   } catch {}
 }

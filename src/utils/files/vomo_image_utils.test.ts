@@ -28,6 +28,17 @@ test.each([own, 'https://bucket.test/a.webp', 'https://elsewhere.test/a.webp', '
   (address) => expect(VomoImageUtils.ofUser(address)).toBe(/vomo|bucket/.test(address) ? address : ''),
 )
 
+test.each([own, 'blob:https://localhost/1', 'https://cos.ap-shanghai.myqcloud.com/a', 'https://rich.my-imcloud.com/a'])(
+  'the picture of a message at %s shows',
+  (address) => expect(VomoImageUtils.ofMessage(address)).toBe(address),
+)
+test.each([
+  'https://elsewhere.test/a.webp',
+  'https://evilmy-imcloud.com/a',
+  'https://my-imcloud.com.evil.test/a',
+  undefined,
+])('that at %s doesn’t', (address) => expect(VomoImageUtils.ofMessage(address)).toBeUndefined())
+
 test('getImageUrl takes the first address, and the snapshot of a video from any host', () => {
   expect(VomoImageUtils.getImageUrl(`${own},b.webp`, 100)).toBe(`${own}?${picture(100)}`)
   expect(VomoImageUtils.getImageUrl('https://elsewhere.test/a.MP4,b', 100)).toBe(

@@ -6,6 +6,10 @@ const domain = `.${new URL(envProd.webRootUrl).hostname}`
 /** The storage of pictures stands under the domain of the web pages, or is a host of the settings. */
 const isOwn = ({ hostname }: URL) => `.${hostname}`.endsWith(domain) || envProd.pictureHosts.includes(hostname)
 
+/** Where the service of private messages keeps pictures, whichever of its regions has them. */
+const isOfMessages = ({ hostname }: URL) =>
+  /\.(my-imcloud|myqcloud|qcloud|tencentcos|tencent)\.(com|cn)$/.test(hostname)
+
 const isOfVideo = ({ searchParams }: URL) => searchParams.get('x-oss-process')?.startsWith('video/')
 
 /** The address with an order for the object storage, if it is one that may carry it. */
@@ -21,16 +25,22 @@ function order(address: string, width: number, process: string, isAllowed: (url:
   }
 }
 
+function from(address: string, isAllowed: (url: URL) => boolean): string {
+  try {
+    return isAllowed(new URL(address)) ? address : ''
+  } catch {
+    return ''
+  }
+}
+
 /** Has the object storage make pictures fit for their place. Widths are in pixels. */
 export const VomoImageUtils = {
   /** A picture that another user has named: only from where ours lie. Any other host would see who looks at it. */
-  ofUser(address: string): string {
-    try {
-      return isOwn(new URL(address)) ? address : ''
-    } catch {
-      return ''
-    }
-  },
+  ofUser: (address: string) => from(address, isOwn),
+
+  /** The same in private messages, whose service keeps pictures too, and where the user's own are still on the phone. */
+  ofMessage: (address = '') =>
+    from(address, (url) => isOwn(url) || isOfMessages(url) || url.protocol === 'blob:') || undefined,
 
   ossImageProcess: (address: string, width: number) =>
     order(address, width, 'image/resize,w_{},m_lfit', (url) => isOwn(url) && !isOfVideo(url)),

@@ -1,3 +1,5 @@
+import { isHuge } from '#/utils/files/picture_size'
+
 const GROUND = '#23170c'
 const EMBER = '#be4d2b'
 
@@ -64,6 +66,7 @@ export class Sprites {
     this.#ready.set(address, this.mark)
     const picture = new Image()
     picture.onload = () => {
+      if (isHuge(picture)) return
       this.#ready.set(address, pictureSprite(picture, this.#pixels))
       this.onLoad()
     }

@@ -1,4 +1,5 @@
-import { type PointerEvent, useEffect, useRef } from 'react'
+import { type PointerEvent, useEffect, useEffectEvent, useRef } from 'react'
+import { isHuge } from '#/utils/files/picture_size'
 import { clamp } from '#/utils/numbers'
 import { TAP_SLOP } from '#/widgets/one_finger'
 
@@ -98,6 +99,19 @@ export function ZoomablePicture({ src, minScale, onError, onPull }: Props) {
     const bottom = Math.max(0, (naturalHeight * fit - clientHeight) / 2)
     move(clamp(x, -right, right), clamp(y, -bottom, bottom), scale, false)
   }
+  /** Shows the picture while it comes, but not before its size is known. */
+  const show = useEffectEvent((image: HTMLImageElement): boolean => {
+    if (!image.naturalWidth && !image.complete) return false
+    if (isHuge(image)) onError?.()
+    else image.dataset.known = ''
+    return true
+  })
+  useEffect(() => {
+    const look = () => show(picture.current!) && clearInterval(timer)
+    const timer = setInterval(look, 50)
+    look()
+    return () => clearInterval(timer)
+  }, [])
   useEffect(() => {
     const box = picture.current!.parentElement!
     /** Zooms around the pointer. Two fingers that pinch a trackpad say so by `ctrlKey`. */
@@ -123,7 +137,14 @@ export function ZoomablePicture({ src, minScale, onError, onPull }: Props) {
       onPointerCancel={letGo}
       onLostPointerCapture={letGo}
     >
-      <img ref={picture} src={src} alt="" draggable={false} className="size-full object-contain" onError={onError} />
+      <img
+        ref={picture}
+        src={src}
+        alt=""
+        draggable={false}
+        className="size-full object-contain opacity-0 data-known:opacity-100"
+        onError={onError}
+      />
     </div>
   )
 }

@@ -1,4 +1,5 @@
 import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
+import { isHuge } from '#/utils/files/picture_size'
 import { wait } from '#/utils/wait'
 import type { Effect, Size } from './play_effect'
 import { sharpSize } from './sharp_size'
@@ -14,9 +15,14 @@ export function sharpCanvas(film: Size, pixels: Size): HTMLCanvasElement {
 
 export async function loadPicture(file: Blob): Promise<HTMLImageElement> {
   const picture = new Image()
-  picture.src = URL.createObjectURL(file)
-  await picture.decode().finally(() => URL.revokeObjectURL(picture.src))
-  return picture
+  try {
+    await new Promise((end) => Object.assign(picture, { onload: end, onerror: end, src: URL.createObjectURL(file) }))
+    if (isHuge(picture)) throw new RangeError('The picture is too large')
+    await picture.decode()
+    return picture
+  } finally {
+    URL.revokeObjectURL(picture.src)
+  }
 }
 
 /** Milliseconds. An effect rather does without a picture than let the others behind it wait. */

@@ -1,6 +1,7 @@
 // Draws all PAG films, apart from the page, which goes on drawing meanwhile.
 
 import type { types } from 'libpag'
+import { pictureLimit } from '#/utils/files/picture_size'
 import { clamp } from '#/utils/numbers'
 import { lasting } from '#/utils/sharing'
 import wasm from '../../../node_modules/libpag/lib/libpag.wasm?url'
@@ -39,9 +40,18 @@ function formOf(movie: Awaited<ReturnType<types.PAG['PAGFile']['load']>>, { loop
   return { duration, rate: rate / 2, ...smaller, isKept: (size * scale ** 2) / 2 <= 1 }
 }
 
+/** The player unpacks only WebP pictures, which stand in the file as they are. */
+async function refuseHuge(file: Blob): Promise<void> {
+  const bytes = new Uint8Array(await file.arrayBuffer())
+  const mayUnpack = pictureLimit()
+  for (const { index } of new TextDecoder('latin1').decode(bytes).matchAll(/RIFF.{4}WEBP/gs))
+    if (!mayUnpack(bytes.subarray(index))) throw new RangeError('The pictures are too large')
+}
+
 async function open(opening: Opening, port: MessagePort): Promise<void> {
   const pag = await library()
   const { PAGFile, PAGView, globalCanvas } = pag
+  await refuseHuge(opening.file)
   const movie = await PAGFile.load(opening.file)
   const { duration, rate, width, height, isKept } = formOf(movie, opening)
 

@@ -1,5 +1,6 @@
 // Reads the files of all SVGA films and draws their frames, apart from the page, which goes on drawing meanwhile.
 
+import { pictureLimit } from '#/utils/files/picture_size'
 import { drawFrame, type Pictures } from './draw_frame'
 import type { Size } from './play_effect'
 import { frameSize, type Movie, parseSvga } from './vomo_parser'
@@ -28,8 +29,9 @@ export interface Stage {
 async function read(file: Blob): Promise<Movie> {
   const movie = parseSvga(new Uint8Array(await file.arrayBuffer()))
   const pictures = new Map<string, ImageBitmap>()
+  const mayUnpack = pictureLimit()
   const decode = async ([key, bytes]: [string, Uint8Array<ArrayBuffer>]) => {
-    pictures.set(key, await createImageBitmap(new Blob([bytes])))
+    if (mayUnpack(bytes)) pictures.set(key, await createImageBitmap(new Blob([bytes])))
   }
   // A picture that can't be decoded is left out.
   await Promise.allSettled([...movie.pictures].map(decode))
