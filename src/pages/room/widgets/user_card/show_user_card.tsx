@@ -103,7 +103,7 @@ function VomoVoiceRoomUserInfoDialog({ roomId, uid, close }: Props) {
 
 /** Name and number, as they come. */
 const Outline = () => (
-  <div className="flex flex-col items-center gap-12 *:h-16 *:rounded-full *:bg-black/5">
+  <div className="flex flex-col items-center gap-12 transition-opacity delay-400 *:h-16 *:rounded-full *:bg-black/5 starting:opacity-0">
     <span className="w-140" />
     <span className="w-88" />
   </div>

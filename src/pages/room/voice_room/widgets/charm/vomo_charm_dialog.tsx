@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { toAbbreviationString } from '#/extension/ex_int'
+import { toAbbreviationString, UNKNOWN } from '#/extension/ex_int'
 import type { AssetImage } from '#/gen/assets'
 import { DigitalCurrency } from '#/model/common/digital_currency'
 import type { CharmInfo, Contributor } from '#/model/gift/room_gift'
@@ -16,6 +16,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { showGiftPanel } from '#/widgets/gift_panel/show_gift_panel'
 import { Loaded } from '#/widgets/list_view/loaded'
+import { Outlines } from '#/widgets/list_view/outlines'
 import { VomoEmptyDataWidget } from '#/widgets/list_view/vomo_empty_data_widget'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { userCharmInfoProvider } from './user_charm_info'
@@ -61,7 +62,7 @@ function CharmSheet({ roomId, user, close }: Props & { close: () => void }) {
         <Heart /> {toAbbreviationString(info?.charmValue)}
       </p>
       <p dir="ltr" className="mt-8 flex items-center gap-4 text-white/60 sp-12">
-        1 <Currency /> = {info?.ratio ?? 1} <Heart />
+        1 <Currency /> = {info ? (info.ratio ?? 1) : UNKNOWN} <Heart />
       </p>
       <h2 className="relative z-1 mt-12 -mb-14 flex h-28 items-center rounded-full bg-linear-to-r from-[#e8573f] to-[#f08a3c] px-20 font-semibold sp-13">
         {tr('Top Supporter')}
@@ -70,7 +71,7 @@ function CharmSheet({ roomId, user, close }: Props & { close: () => void }) {
         <Loaded
           of={charm}
           part={({ contributors }) => contributors ?? []}
-          loading={<i />}
+          loading={<Outlines height="h-64" />}
           empty={
             <VomoEmptyDataWidget text={tr('Send gifts to support')}>
               <GiveButton className="mt-16 w-143" onClick={give} />
