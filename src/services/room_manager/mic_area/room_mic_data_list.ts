@@ -62,6 +62,11 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     if (version === this.version) this.refresh(seats)
   }
 
+  /** Whether the server has told who sits. */
+  get isKnown(): boolean {
+    return this.value !== undefined && this.value !== unknownSeats
+  }
+
   /** The seats that hold a user. */
   get onMicList(): Seats {
     return this.value?.filter((seat) => seat.roomUserBaseDto) ?? []

@@ -1,14 +1,17 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { GiftModel, TabGiftModel } from '#/model/gift/gift'
+import { RoomMicModel } from '#/model/room/room_mic'
 import { RoomApi } from '#/services/api/room_api'
 import '#/services/api/with_peer'
+import { roomMicDataListProvider, unknownSeats } from '#/services/room_manager/mic_area/room_mic_data_list'
 import {
   giftListProvider,
   giftPageViewIndexProvider,
   giftPanelSelectedStateProvider,
   tabGiftListProvider,
 } from './gift_list'
+import { selectedGiftTargetProvider } from './gift_receivers'
 import { giftSendCountProvider, selectedGiftProvider } from './selected_gift'
 
 const gift = (id: number, more = {}) =>
@@ -83,4 +86,12 @@ test('the shop may change its tabs under the one on the screen', () => {
   expect([selected.state?.id, giftPageViewIndexProvider().state]).toEqual([29, 4])
   tabGiftListProvider().value = [tab(2, gifts(29)), tab(1, gifts(1))]
   expect([selected.state?.id, giftPageViewIndexProvider().state]).toEqual([29, 0])
+})
+
+test.each([
+  ['nobody sits', [new RoomMicModel({ position: 0, isLock: false, isMute: false })], 'all_room'],
+  ['nobody knows who sits', unknownSeats, 'all_mic'],
+])('where %s, the gift panel begins with its own choice', (_, seats, target) => {
+  roomMicDataListProvider('500').value = seats
+  expect(selectedGiftTargetProvider('500').state).toBe(target)
 })

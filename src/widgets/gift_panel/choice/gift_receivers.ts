@@ -1,6 +1,10 @@
 import type { RoomMicModel } from '#/model/room/room_mic'
 import { UserApi } from '#/services/api/user_api'
-import { uidOn, voiceRoomOnMicUserListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
+import {
+  roomMicDataListProvider,
+  uidOn,
+  voiceRoomOnMicUserListProvider,
+} from '#/services/room_manager/mic_area/room_mic_data_list'
 import { roomOnlineUserCountProvider } from '#/services/room_manager/room_audience'
 import { RoomState } from '#/services/room_manager/room_state'
 import { isMe } from '#/services/state_manager/authentication_state'
@@ -50,7 +54,8 @@ export type GiftTarget = 'all_mic' | 'all_room' | 'select'
 /** Whom a room's gift panel gives to. Only the user changes it: a gift for those who sit never goes to everybody. */
 export class SelectedGiftTarget extends RoomState<GiftTarget> {
   build(): GiftTarget {
-    return giftCandidatesProvider(this.roomId).state.length ? 'all_mic' : 'all_room'
+    const isEmpty = roomMicDataListProvider(this.roomId).isKnown && !giftCandidatesProvider(this.roomId).state.length
+    return isEmpty ? 'all_room' : 'all_mic'
   }
 }
 export const selectedGiftTargetProvider = SelectedGiftTarget.provider('selectedGiftTargetProvider')

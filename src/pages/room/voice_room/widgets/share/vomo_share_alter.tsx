@@ -7,6 +7,7 @@ import { p2PChatNewMsgListProvider } from '#/pages/p2p_chat/p2p_chat_new_msg_lis
 import { P2PChatPage } from '#/pages/p2p_chat/p2p_chat_page'
 import { router } from '#/router/app_router'
 import { P2PChatPageRoute } from '#/router/routes'
+import { ask } from '#/services/deeds'
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { useWatch } from '#/state/use_state_object'
@@ -99,16 +100,16 @@ const Party = ({ party }: { party: GamePartyModel }) => (
 )
 
 /** Nobody learns a room's password by it. */
-function cardOf(shared: Shared): ImCustomMessageModel | undefined {
+async function cardOf(shared: Shared): Promise<ImCustomMessageModel | undefined> {
   if (shared.type === 'party') return ImCustomMessageModel.of(ImCustomMessageType.shareParty, shared.partyModel)
-  const room = currentRoom().value?.detailInfo
+  const room = (await ask(currentRoom().needed()))?.detailInfo
   return room && ImCustomMessageModel.of(ImCustomMessageType.shareRoom, room.copyWith({ roomPasswd: '' }))
 }
 
 /** Leaves all open as it is when nothing may be sent, so that the user can choose somebody else. */
 async function send(uid: number, shared: Shared): Promise<void> {
   if (!(await mayWriteTo(uid, { friendsAlways: false }))) return
-  const card = cardOf(shared)
+  const card = await cardOf(shared)
   if (!card) return
   const sending = p2PChatNewMsgListProvider(`${uid}`).sendCustomMessage(card, tr('Share Party'))
   const message = await overlay.loadingWhile(sending, undefined, 'deed').catch(() => ({ status: 'sending' }))
