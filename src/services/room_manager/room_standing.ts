@@ -9,11 +9,13 @@ import { AsyncRoomState } from './room_state'
 /** Whom a push is about. */
 export class Someone extends record('Someone', { uid: int }) {}
 
-/** What the user may do in the room. */
+/** What the user may do in the room, where pushes haven't told it. */
 export class RoomStanding extends AsyncRoomState<RoomUserInfo | null> {
   async build(): Promise<RoomUserInfo | null> {
     for (const event of ['RoomIdentityUpdateEvent', 'RoomUserPublicScreenSilenceUpdate'])
-      this.hear(event, Someone, (news) => isMe(news.uid) && this.invalidate()) // an answer on its way is older
+      this.hear(event, Someone, ({ uid }) => {
+        if (isMe(uid) && this.state.isLoading) this.invalidate() // the answer on its way may be older
+      })
     const isLatest = this.latest()
     const uid = authenticationUIDProvider().value ?? 0
     const me = await this.whenHeard(() => RoomApi.getRoomUserInfo(this.roomId, uid))
