@@ -75,16 +75,16 @@ const backpack = '/api/gift/info/getBackpack'
 test.each<[string, object, object, string[]]>([
   [
     'the backpack comes last',
-    { data: { gold: 0, tabGiftInfos: [{ tabId: 1, tab: 'Popular' }] } },
+    { data: { gold: 0, tabGiftInfos: [{ tabId: 1, tab: 'First' }] } },
     { data: { gold: 0 } },
-    ['Popular', 'Çantam'],
+    ['First', 'Çantam'],
   ],
   ['no tabs leave the backpack', { data: null }, { data: { gold: 0 } }, ['Çantam']],
   [
     'no backpack leaves the tabs',
-    { data: { gold: 0, tabGiftInfos: [{ tabId: 1, tab: 'Popular' }] } },
+    { data: { gold: 0, tabGiftInfos: [{ tabId: 1, tab: 'First' }] } },
     { data: null },
-    ['Popular'],
+    ['First'],
   ],
 ])('gift tabs: %s', async (_, shop, own, titles) => {
   translation.state = { language: 'tr', texts: { Backpack: 'Çantam' } }
