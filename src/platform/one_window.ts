@@ -14,15 +14,12 @@ export const oneWindow = {
   /** Whether the application may run here, as soon as the user has looked at this window. */
   async enter(): Promise<boolean> {
     if (isNative) return true
+    const wasLeft = sessionStorage.getItem(LEFT) !== null
+    sessionStorage.removeItem(LEFT) // who loads the page once more wants it here
+    if (wasLeft) return false
     if (document.hidden) await new Promise((end) => document.addEventListener('visibilitychange', end, { once: true }))
-    try {
-      const wasLeft = sessionStorage.getItem(LEFT) !== null
-      sessionStorage.removeItem(LEFT) // who loads the page once more wants it here
-      if (!wasLeft) navigator.locks.request('vomo', { steal: true }, () => new Promise(() => {})).catch(leave)
-      return !wasLeft
-    } catch {
-      return true // without a store, each window has a login of its own
-    }
+    navigator.locks?.request('vomo', { steal: true }, () => new Promise(() => {})).catch(leave)
+    return true
   },
 }
 
