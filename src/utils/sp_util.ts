@@ -1,4 +1,4 @@
-import { bool, int, type Kind, list, text } from '#/model/record'
+import { bool, type Field, int, type Kind, list, text, type ValueOf } from '#/model/record'
 import { preferences } from '#/platform/storage'
 
 /** What can't be read counts as absent: no preference is worth a start that fails. */
@@ -27,6 +27,9 @@ export const SpUtil = {
   getBool: reader(bool),
   getInt: (key: string) => getInt(key, 0),
   getStringList: reader(list(text)),
+  getRecord: <F extends Field>(key: string, field: F) =>
+    reader<ValueOf<F> | undefined>({ read: (json) => field.read(json) as ValueOf<F> })(key, undefined),
+  setRecord: (key: string, value: object) => write(key, value),
   setString: (key: string, value: string) => write(key, value),
   setBool: (key: string, value: boolean) => write(key, value),
   setInt: (key: string, value: number) => write(key, value),

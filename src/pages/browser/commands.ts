@@ -1,6 +1,6 @@
 import { anyJson, bool, int, opt, or, record, text } from '#/model/record'
 import { device } from '#/platform/device'
-import { answered } from '#/services/payment/pay'
+import { answered } from '#/services/payment/answered'
 import { paymentProvider } from '#/services/payment/payment'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { deviceDataProvider } from '#/services/state_manager/device_data'

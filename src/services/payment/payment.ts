@@ -9,9 +9,10 @@ import { Logger } from '#/utils/logger/logger'
 import { tr } from '#/utils/translate'
 import { wait } from '#/utils/wait'
 import { showCenterToast } from '#/widgets/vomo_toast'
+import { answered } from './answered'
 import { firstGiftPackDataProvider } from './first_gift_pack_data'
 import { meWallerDataProvider } from './me_waller_data'
-import { answered, payAlone } from './pay'
+import { payAlone } from './pay'
 import { type PhoneStore, phoneStore } from './phone_store'
 
 const [USUAL, OF_AGENTS] = [1, 4]

@@ -18,7 +18,7 @@ export const isOnSale = ({ grades, status }: AristocracyModel) => grades.length 
 
 const heldUntil = async (id: number) => {
   const grade = (await CommonApi.getAristocracy()).find((grade) => grade.id === id)
-  return grade && [`${grade.userInfo?.remainTime}`]
+  return grade && `${grade.userInfo?.remainTime}`
 }
 
 /** The grades of the nobility, the lowest first. */
@@ -50,7 +50,7 @@ export class AristocracyData extends AsyncStateObject<readonly AristocracyModel[
         currency: DigitalCurrency.coins,
         amount: priceOf(product),
         ask: () => this.#priceNow(grade, product),
-        traces: targetUid === null ? () => heldUntil(grade.id) : undefined,
+        held: targetUid === null ? () => heldUntil(grade.id) : undefined,
         done: tr('Successful'),
         next() {
           showBottomToast(tr('Successful'))

@@ -33,17 +33,17 @@ export class VomoStoreData extends PagingController<StoreShopItem> {
         currency: DigitalCurrency.coins,
         amount: price,
         ask: () => this.#priceNow(item.id, day),
-        traces: () => this.#heldUntil(item.id, targetUserId),
+        held: () => this.#heldUntil(item.id, targetUserId),
         done: tr(targetUserId ? 'Success' : 'Purchase successful'),
       }),
     )
   }
 
   /** Nothing for what somebody keeps for ever: there more of it doesn't show. */
-  async #heldUntil(id: number, uid?: number): Promise<readonly string[] | undefined> {
+  async #heldUntil(id: number, uid?: number): Promise<string | undefined> {
     const props = await UserApi.getUserPropList(this.dressUpType, uid)
     const held = props?.filter(({ goodsId }) => goodsId === id)
-    return held?.some(({ duration }) => duration < 0) ? undefined : held?.map(({ expireTime }) => `${expireTime}`)
+    return held?.some(({ duration }) => duration < 0) ? undefined : held?.map(({ expireTime }) => expireTime).join()
   }
 
   /** The same offer as it stands in the store now. */

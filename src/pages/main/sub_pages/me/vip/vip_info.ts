@@ -8,8 +8,8 @@ import { AsyncStateObject } from '#/state/state_object'
 import { tr } from '#/utils/translate'
 
 const isVipUntil = async () => {
-  const vip = await UserApi.getVip()
-  return vip && [`${vip.userVipInfo?.endTime}`]
+  const { endTime, timeProtection } = (await UserApi.getVip())?.userVipInfo ?? {}
+  return timeProtection ? undefined : `${endTime}`
 }
 
 /** The signed-in user as a VIP, what each level brings, and what it costs. */
@@ -30,7 +30,7 @@ export class VipInfo extends AsyncStateObject<VipInfoModel | null> {
         currency: DigitalCurrency.coins,
         amount: price,
         ask: () => this.#priceNow(id),
-        traces: targetUid === null ? isVipUntil : undefined,
+        held: targetUid === null ? isVipUntil : undefined,
         done: tr('Success'),
         next,
       }),
@@ -71,10 +71,6 @@ export class Ban extends Notifier<VipBlockModel | null> {
       ask: async () => {
         const ban = await this.find(userInfo?.userNo ?? uid)
         return this.isOn ? ban?.coins : undefined
-      },
-      traces: async () => {
-        const ban = await this.find(userInfo?.userNo ?? uid)
-        return ban && [`${ban.status}`]
       },
       done: tr('Success'),
     })

@@ -1,0 +1,21 @@
+import { OfflineError } from '#/services/http/http_client'
+import { loginSignal } from '#/services/state_manager/authentication_state'
+import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
+import { isTold } from '#/utils/report_failure'
+import { pause } from '#/utils/wait'
+
+const REFUSALS = 3
+/** Asks until there is an answer, or a third refusal: without it, nobody knows whether the user has paid. */
+export async function answered<T>(ask: () => Promise<T>): Promise<T> {
+  const signal = loginSignal()
+  for (let refusals = 0; ; ) {
+    try {
+      return await ask()
+    } catch (error) {
+      if (isTold(error) && !(error instanceof OfflineError) && ++refusals === REFUSALS) throw error
+    }
+    do await pause(signal, 1000)
+    while (!signal.aborted && !hasNetworkProvider().state)
+    signal.throwIfAborted()
+  }
+}
