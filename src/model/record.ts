@@ -71,7 +71,7 @@ export const or = <F extends Field, D>(field: F, absent: D): Kind<ValueOf<F> | D
 export const opt = <F extends Field>(field: F) => or(field, null)
 
 let leaveOut: ((error: unknown) => void) | undefined
-/** Reads something whose lists leave out what can't be read, and tell of it. A list without any other item still fails. */
+/** Reads something whose lists leave out what can't be read, and tell of it. */
 export function readAround<T>(read: () => T, tell: (error: unknown) => void): T {
   const before = leaveOut
   leaveOut = tell
@@ -86,25 +86,31 @@ export const list = <F extends Field>(item: F): Kind<readonly ValueOf<F>[]> => (
   read: (json) => (Array.isArray(json) ? Object.freeze(itemsOf(item, json)) : wrong('list', json)),
   show: (items) => `[${items.map((one) => show(item, one)).join(', ')}]`,
 })
+/** A list without which its record is nothing, as that of a page: it fails when none of its items can be read. */
+export const mainList = <F extends Field>(item: F): Kind<readonly ValueOf<F>[]> => ({
+  ...list(item),
+  read(json) {
+    const items = list(item).read(json)
+    if (!items.length && countInReply(items)) item.read((json as unknown[])[0])
+    return items
+  },
+})
 
 /** For lists that lack what couldn't be read: how many items came. */
 const counts = new WeakMap<readonly unknown[], number>()
 export const countInReply = (items: readonly unknown[]): number => counts.get(items) ?? items.length
 
 function itemsOf<F extends Field>(item: F, json: readonly unknown[]): ValueOf<F>[] {
-  const errors: unknown[] = []
   const items = json.flatMap((one) => {
     try {
       return [item.read(one) as ValueOf<F>]
     } catch (error) {
       if (!leaveOut) throw error
-      errors.push(error)
+      leaveOut(error)
       return []
     }
   })
-  if (errors.length && !items.length) throw errors[0]
-  for (const error of errors) leaveOut?.(error)
-  if (errors.length) counts.set(items, json.length)
+  if (items.length < json.length) counts.set(items, json.length)
   return items
 }
 

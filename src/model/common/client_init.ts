@@ -1,4 +1,4 @@
-import { bool, int, type Kind, list, opt, or, plainRecord, record, text } from '#/model/record'
+import { bool, int, type Kind, list, mainList, opt, or, plainRecord, record, text } from '#/model/record'
 
 /** The start-up reply alone refuses a fraction instead of cutting it. */
 const wholeInt: Kind<number> = {
@@ -50,7 +50,7 @@ export class AppBannerModel extends record('AppBannerModel', {
 
 export class AppBannerResModel extends record('AppBannerResModel', {
   total: int,
-  list: list(AppBannerModel),
+  list: mainList(AppBannerModel),
 }) {}
 
 /** Who starts the application, and where. */

@@ -1,4 +1,4 @@
-import { type Field, int, list, opt, record, text } from '#/model/record'
+import { type Field, int, mainList, opt, record, text } from '#/model/record'
 
 export class BaseServerResponse extends record('BaseServerResponse', {
   code: int,
@@ -11,4 +11,4 @@ export const serverResponse = <F extends Field>(data: F) =>
   record('ServerResponse', { code: int, message: text, timestamp: text, traceId: opt(text), data: opt(data) })
 
 export const serverPage = <F extends Field>(item: F) =>
-  record('ServerPageResponse', { total: int, list: opt(list(item)) })
+  record('ServerPageResponse', { total: int, list: opt(mainList(item)) })

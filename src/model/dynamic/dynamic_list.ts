@@ -1,6 +1,6 @@
 import { HomeListModel } from '#/model/home/home_list_model'
 import { BaseUserInfo } from '#/model/me/base_user_info'
-import { bool, int, list, opt, plainRecord, real, record, text } from '#/model/record'
+import { bool, int, list, mainList, opt, plainRecord, real, record, text } from '#/model/record'
 
 export class DynamicCommentRespsBeanModel extends plainRecord('DynamicCommentRespsBeanModel', {
   userBaseInfoDTO: BaseUserInfo,
@@ -49,7 +49,7 @@ export class DynamicListBeanModel extends plainRecord('DynamicListBeanModel', {
 }) {}
 
 export class DynamicListModel extends plainRecord('DynamicListModel', {
-  list: opt(list(DynamicListBeanModel)),
+  list: opt(mainList(DynamicListBeanModel)),
   total: int,
 }) {}
 

@@ -1,5 +1,5 @@
 import { BaseUserInfo } from '#/model/me/base_user_info'
-import { bool, enumOf, int, list, opt, or, record, text, type ValueOf } from '#/model/record'
+import { bool, enumOf, int, list, mainList, opt, or, record, text, type ValueOf } from '#/model/record'
 
 export const SendType = enumOf('SendType', { single: 1, onMic: 2, onRoom: 3, room: 4, multi: 6 })
 export type SendType = ValueOf<typeof SendType>
@@ -56,7 +56,7 @@ export class RoomScreenGiftMsg extends record('RoomScreenGiftMsg', {
   giftSource: int,
   sendType: SendType,
   gold: int,
-  uids: list(int),
+  uids: mainList(int),
   event: text,
   uid: int,
   userInfo: BaseUserInfo,

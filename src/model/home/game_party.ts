@@ -1,6 +1,6 @@
 import { SimpleBaseUserInfo } from '#/model/me/base_user_info'
 import { UserLevel } from '#/model/me/user_details'
-import { bool, int, list, opt, plainRecord, record, text } from '#/model/record'
+import { bool, int, list, mainList, opt, plainRecord, record, text } from '#/model/record'
 import { readTime } from '#/utils/time'
 
 export class GamePartyTagModel extends record('GamePartyTagModel', {
@@ -62,7 +62,7 @@ export class GamePartyModel extends plainRecord('GamePartyModel', {
 /** Who asked to be reminded. */
 export class GamePartyFollowerRequest extends record('GamePartyFollowerRequest', {
   total: int,
-  list: list(SimpleBaseUserInfo),
+  list: mainList(SimpleBaseUserInfo),
 }) {}
 
 export class GamePartyRankModel extends record('GamePartyRankModel', {
@@ -81,7 +81,7 @@ export class GamePartyRankModel extends record('GamePartyRankModel', {
 /** Who gave or received most. */
 export class GamePartyRankRequest extends record('GamePartyRankRequest', {
   total: int,
-  list: list(GamePartyRankModel),
+  list: mainList(GamePartyRankModel),
 }) {}
 
 /** A notice of the system: 1 and 2 the party begins, 3 it is over, 4 it needs another cover. */

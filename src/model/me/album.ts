@@ -1,4 +1,4 @@
-import { int, list, record, text } from '#/model/record'
+import { int, mainList, record, text } from '#/model/record'
 
 export class PrivatePhoto extends record('PrivatePhoto', {
   id: int,
@@ -11,7 +11,7 @@ export class PrivatePhoto extends record('PrivatePhoto', {
 }) {}
 
 export class MePhotoModel extends record('MePhotoModel', {
-  privatePhotoVOS: list(PrivatePhoto),
+  privatePhotoVOS: mainList(PrivatePhoto),
   photoMaxAmount: int,
 }) {}
 

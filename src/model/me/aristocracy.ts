@@ -1,4 +1,4 @@
-import { bool, enumOf, int, list, opt, or, record, text, type ValueOf } from '#/model/record'
+import { bool, enumOf, int, list, mainList, opt, or, record, text, type ValueOf } from '#/model/record'
 import { UserLevel } from './user_details'
 
 /** The six grades. The id of each is its place, from 1. */
@@ -46,7 +46,7 @@ export class AristocracyModel extends record('AristocracyModel', {
   privileges: list(PrivilegesModel),
   userInfo: opt(AristocracyUserInfo),
   activeCount: or(int, 0),
-  grades: list(ProductModel),
+  grades: mainList(ProductModel),
   type: or(AristocracyType, AristocracyType.baron),
 }) {}
 
@@ -62,7 +62,9 @@ export class SendAristocracyVO extends record('SendAristocracyVO', {
   isSelect: or(bool, false),
 }) {}
 
-export class AristocracyGiftInfoModel extends record('AristocracyGiftInfoModel', { infos: list(SendAristocracyVO) }) {}
+export class AristocracyGiftInfoModel extends record('AristocracyGiftInfoModel', {
+  infos: mainList(SendAristocracyVO),
+}) {}
 
 export class AristocracyRecordListItemModel extends record('AristocracyRecordListItemModel', {
   id: int,
@@ -74,7 +76,7 @@ export class AristocracyRecordListItemModel extends record('AristocracyRecordLis
 
 export class AristocracyRecordModel extends record('AristocracyRecordModel', {
   total: int,
-  list: list(AristocracyRecordListItemModel),
+  list: mainList(AristocracyRecordListItemModel),
 }) {}
 
 export class TagPicInfo extends record('TagPicInfo', { tagPic: text, createTime: text, type: int }) {}

@@ -1,4 +1,4 @@
-import { bool, int, list, opt, record, text } from '#/model/record'
+import { bool, int, list, mainList, opt, record, text } from '#/model/record'
 import { tr } from '#/utils/translate'
 
 /** Coins and the like come by `amount`, other goods for `durationDays`. */
@@ -43,7 +43,7 @@ export class AristocracySignInfoModel extends record('AristocracySignInfoModel',
 
 export class SignUpInfoListModel extends record('SignUpInfoListModel', {
   continuousDays: int,
-  signInfos: opt(list(SignUpInfoListItemModel)),
+  signInfos: opt(mainList(SignUpInfoListItemModel)),
   aristocracySignInfo: opt(AristocracySignInfoModel),
 }) {}
 

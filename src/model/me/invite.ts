@@ -1,4 +1,4 @@
-import { bool, int, list, opt, record, text } from '#/model/record'
+import { bool, int, mainList, opt, record, text } from '#/model/record'
 
 /** The user's own invitations. Until `secondInvitationEndTime` the code of an inviter can still be given. */
 export class InviteModel extends record('InviteModel', {
@@ -34,4 +34,4 @@ export class InviteInfo extends record('InviteInfo', {
   usdCount: opt(int),
 }) {}
 
-export class InviteDetailModel extends record('InviteDetailModel', { total: int, list: list(InviteInfo) }) {}
+export class InviteDetailModel extends record('InviteDetailModel', { total: int, list: mainList(InviteInfo) }) {}

@@ -1,4 +1,4 @@
-import { bool, int, list, opt, plainRecord, record, text } from '#/model/record'
+import { bool, int, list, mainList, opt, plainRecord, record, text } from '#/model/record'
 import { BaseUserInfo, UserRelationStatusEnum } from './base_user_info'
 
 export class MeModel extends record('MeModel', {
@@ -47,7 +47,7 @@ export class UserPageHomeInfoModel extends plainRecord('UserPageHomeInfoModel', 
 }) {}
 
 export class UserMoreListModel extends plainRecord('UserMoreListModel', {
-  list: opt(list(BaseUserInfo)),
+  list: opt(mainList(BaseUserInfo)),
   hasMore: opt(bool),
 }) {}
 
@@ -63,7 +63,7 @@ export class UserVisitorModel extends record('UserVisitorModel', {
 
 export class UserVisitorsRequestModel extends plainRecord('UserVisitorsRequestModel', {
   total: opt(int),
-  list: opt(list(UserVisitorModel)),
+  list: opt(mainList(UserVisitorModel)),
 }) {}
 
 export class UserBlackUserModel extends record('UserBlackUserModel', {
@@ -75,7 +75,7 @@ export class UserBlackUserModel extends record('UserBlackUserModel', {
 }) {}
 
 export class UserBlackListModel extends plainRecord('UserBlackListModel', {
-  list: opt(list(UserBlackUserModel)),
+  list: opt(mainList(UserBlackUserModel)),
   total: opt(int),
 }) {}
 

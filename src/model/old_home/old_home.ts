@@ -1,5 +1,5 @@
 import { BaseUserInfo } from '#/model/me/base_user_info'
-import { int, list, opt, plainRecord, record, text } from '#/model/record'
+import { int, mainList, opt, plainRecord, record, text } from '#/model/record'
 
 export class BannerListModel extends record('BannerListModel', {
   picUrl: opt(text),
@@ -7,7 +7,7 @@ export class BannerListModel extends record('BannerListModel', {
 }) {}
 
 export class UserListModel extends plainRecord('UserListModel', {
-  list: opt(list(BaseUserInfo)),
+  list: opt(mainList(BaseUserInfo)),
   total: int,
 }) {}
 
@@ -19,7 +19,7 @@ export class OfficialModel extends plainRecord('OfficialModel', {
 }) {}
 
 export class OfficialListModel extends plainRecord('OfficialListModel', {
-  list: opt(list(OfficialModel)),
+  list: opt(mainList(OfficialModel)),
   total: int,
 }) {}
 
@@ -35,6 +35,6 @@ export class UserRankVOsBean extends plainRecord('UserRankVOsBean', {
 }) {}
 
 export class UserRankModel extends plainRecord('UserRankModel', {
-  rankVOs: opt(list(UserRankVOsBean)),
+  rankVOs: opt(mainList(UserRankVOsBean)),
   countdown: opt(int),
 }) {}

@@ -1,4 +1,4 @@
-import { bool, int, list, opt, plainRecord, record, text } from '#/model/record'
+import { bool, int, mainList, opt, plainRecord, record, text } from '#/model/record'
 import { RoomUserInfo } from './room_info'
 
 export class RoomMicModel extends record('RoomMicModel', {
@@ -12,7 +12,7 @@ export class RoomMicModel extends record('RoomMicModel', {
 }) {}
 
 export class RoomMicListModel extends record('RoomMicListModel', {
-  micListInfo: list(RoomMicModel),
+  micListInfo: mainList(RoomMicModel),
 }) {}
 
 export class RoomMicOperateResp extends plainRecord('RoomMicOperateResp', {

@@ -1,5 +1,5 @@
 import { BaseUserInfo } from '#/model/me/base_user_info'
-import { bool, int, jsonObject, list, opt, plainRecord, record, text } from '#/model/record'
+import { bool, int, jsonObject, list, mainList, opt, plainRecord, record, text } from '#/model/record'
 import { UserRoomIdentity } from './room_info'
 
 export class PkUserModel extends record('PkUserModel', {
@@ -14,7 +14,7 @@ export class PkInfoModel extends record('PkInfoModel', {
   pkId: text,
   /** When it ends, in milliseconds. */
   countdown: int,
-  pkMap: list(PkUserModel),
+  pkMap: mainList(PkUserModel),
 }) {}
 
 export class PkModel extends record('PkModel', {

@@ -1,5 +1,5 @@
 import { BaseServerResponse, serverResponse } from '#/model/common/server_response'
-import { type Field, type Kind, list, readAround, type ValueOf } from '#/model/record'
+import { type Field, type Kind, mainList, readAround, type ValueOf } from '#/model/record'
 import { GivenUp } from '#/overlay/overlay'
 import type { HttpReply, HttpRequest, Sending } from '#/services/http/http_client'
 import { ReplyCode } from '#/services/http/reply_code'
@@ -74,7 +74,7 @@ export function listOf<F extends Field>(item: F): Outcome<readonly ValueOf<F>[]>
 
 /** A list; data of another kind reads as an empty one. */
 export function lenientList<F extends Field>(item: F): Kind<readonly ValueOf<F>[]> {
-  const items = list(item)
+  const items = mainList(item)
   return { read: (json) => (Array.isArray(json) ? items.read(json) : []) }
 }
 

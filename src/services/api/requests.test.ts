@@ -135,6 +135,12 @@ test('a room that cannot be read hides no other, but a list of nothing else fail
   await expect(HomeApi.homeRecommendList(1, null, [])).rejects.toThrow('text wanted, null given')
 })
 
+test('what belongs to a post can be unreadable, and the post opens all the same', async () => {
+  const post = (await DynamicApi.invitationDetail(1)).toJSON()
+  peer.script('/invitation/getInvitation', { data: { ...post, commentResps: [{}], reply: [null] } })
+  expect(await DynamicApi.invitationDetail(1)).toMatchObject({ ...post, commentResps: [], reply: [] })
+})
+
 test('moments that must come fail when they do not', async () => {
   peer.script('/invitation/getInvitation', { data: null })
   await expect(DynamicApi.invitationDetail(1)).rejects.toThrow('no data')
