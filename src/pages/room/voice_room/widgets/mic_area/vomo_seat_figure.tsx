@@ -43,12 +43,9 @@ export function VomoSeatFigure({ controller, seat, free, size, className, muteMa
     >
       <span
         className={`relative isolate transition-transform group-active:scale-95 ${isAwaited ? 'animate-pulse' : ''}`}
-        style={{
-          width: units(size),
-          height: units(size),
-          background: user ? '' : `url(${isLock ? locked : free}) center / 100% 100%`,
-        }}
+        style={{ width: units(size), height: units(size) }}
       >
+        {!user && <AssetGenImage src={isLock ? locked : free} className="size-full" />}
         {user && !isMute && <VomoMicRipple user={user} />}
         {user && (
           <VomoAvatarWidget
