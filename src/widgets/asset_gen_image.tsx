@@ -40,6 +40,7 @@ export const AssetGenImage = ({ src, matchTextDirection, isTinted, className = '
     src={src}
     // A tinted picture stands out of sight, and its ground shows in its form.
     className={`data-is-lost:invisible ${className} ${matchTextDirection ? 'rtl:-scale-x-100' : ''} ${isTinted ? 'bg-current object-[-100vw_0]' : ''}`}
+    crossOrigin={isTinted ? 'anonymous' : undefined} // as masks are asked for, so that one answer does for both
     style={isTinted ? { ...style, WebkitMask: `url(${src}) center / 100% 100%` } : style}
   />
 )
