@@ -124,6 +124,15 @@ test('nobody forges a receipt or a notice', async () => {
   await chloe.getByText('Arrived in wallet').tap()
   await chloe.getByText('Successfully transferred to').waitFor()
 
+  // One payment vouches for one card.
+  const payment = { targetUid: ANA, goldenTicketNum: 1, remark: '' }
+  const { num } = await peer.as<{ num: number }>(1003, 'POST /api/coin/dealer/present', payment)
+  for (let i = 0; i < 2; i++) await peer.as(ANA, 'RPC im/receive', { ...write(num), from: '1003' })
+  const again = await open('/main/p2p-chat?target-u-i-d=1003&is-on-room=false', { uid: ANA })
+  const cards = again.getByRole('button', { name: `${num}`, exact: false })
+  await expect.poll(() => cards.filter({ hasText: 'Not in your wallet' }).count()).toBe(2)
+  expect(await cards.filter({ hasText: 'Arrived in wallet' }).count()).toBe(1)
+
   const say = (event: string) => peer.as(BEN, 'POST /api/room/msg/push', { roomId: '500', event, data: 'Boo' })
   await expect(say('RoomScreenSystemNoticeEvent')).rejects.toThrow()
   await expect(peer.as(BEN, 'RPC im/send', { userID: `${ANA}`, element: write(5).element })).rejects.toThrow()

@@ -162,3 +162,13 @@ test('a chat is pinned once the service has done so', async () => {
   await page.getByText('Network abnormality, please try again later').waitFor()
   expect(await pin.getAttribute('aria-checked')).toBe('true')
 })
+
+test('a text of many lines leaves the others in sight, and is read over them', async () => {
+  for (const text of ['Before', `${'A\n'.repeat(400)}The end`])
+    await peer.as(ana, 'RPC im/send', { userID: `${ben}`, element: { type: 'text', text } })
+  const page = await chatWith(ana, ben)
+  await button(page, 'See more').waitFor()
+  expect(await line(page, 'Before').evaluate((text) => text.getBoundingClientRect().top > 0)).toBe(true)
+  await button(page, 'See more').tap()
+  await page.getByRole('dialog').getByText('The end').waitFor()
+})

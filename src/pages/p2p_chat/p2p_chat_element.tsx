@@ -10,6 +10,7 @@ import { VomoImageUtils } from '#/utils/files/vomo_image_utils'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
+import { FoldedText } from '#/widgets/text/folded_text'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoChatBubble } from '#/widgets/vomo_chat_bubble'
 import { VomoSpinner } from '#/widgets/vomo_spinner'
@@ -70,20 +71,22 @@ function openHomepage(uid: number) {
 const Text = ({ text, user, isSelf }: { text: string; user: BaseUserInfo | undefined; isSelf: boolean }) => (
   <VomoChatBubble
     picture={user?.bubble?.icon || user?.bubble?.animationUrl}
-    plain={`p-12 ${isSelf ? 'bg-main-primary' : 'bg-white/10'}`}
-    className="max-w-185!"
+    plain={`p-12 ${isSelf ? 'bg-main-primary [&_button]:text-white' : 'bg-white/10'}`}
+    className="max-w-185! sp-13"
   >
-    <p
-      dir="auto"
-      className="whitespace-pre-wrap wrap-anywhere sp-13"
-      // A long press.
-      onContextMenu={(event) => {
-        event.preventDefault()
-        void clipboard.copy(text)
-      }}
-    >
-      {text}
-    </p>
+    <FoldedText text={text} height="max-h-400">
+      <p
+        dir="auto"
+        className="whitespace-pre-wrap wrap-anywhere"
+        // A long press.
+        onContextMenu={(event) => {
+          event.preventDefault()
+          void clipboard.copy(text)
+        }}
+      >
+        {text}
+      </p>
+    </FoldedText>
   </VomoChatBubble>
 )
 

@@ -1,10 +1,18 @@
 import type { UserPurseListItemModel } from '#/model/me/purse'
 import { UserApi } from '#/services/api/user_api'
-import { AsyncStateObject } from '#/state/state_object'
+import { AsyncStateObject, StateObject } from '#/state/state_object'
 import { MINUTE, readTime } from '#/utils/time'
 
 /** Pages of the bill that are looked through. */
 const PAGES = 5
+
+/** The line of the bill for each card that has one. No line counts for two. */
+class TransferLines extends StateObject<Map<string, string>> {
+  build() {
+    return new Map()
+  }
+}
+const transferLinesProvider = TransferLines.provider('transferLinesProvider', { keepAlive: true })
 
 /**
  * The line of the user's own bill for what a card says that he has got; null when there is none. Anybody can write
@@ -12,6 +20,7 @@ const PAGES = 5
  */
 export class ReceivedTransfer extends AsyncStateObject<UserPurseListItemModel | null | undefined> {
   constructor(
+    readonly msgID: string,
     readonly sender: string,
     readonly currency: number,
     readonly amount: number,
@@ -21,16 +30,22 @@ export class ReceivedTransfer extends AsyncStateObject<UserPurseListItemModel | 
   }
 
   async build(): Promise<UserPurseListItemModel | null | undefined> {
+    const lines = transferLinesProvider().state
     const ageOf = ({ createTime }: UserPurseListItemModel) => this.sentAt - readTime(createTime)
     let seen = 0
     for (let page = 1; page <= PAGES; page++) {
       const { list, total } = await UserApi.getUserRevenueBill(this.currency, page)
-      const found = list.find(
-        (line) =>
-          line.amount === this.amount &&
-          `${line.targetUid || this.sender}` === this.sender &&
-          Math.abs(ageOf(line)) < 2 * MINUTE,
+      const known = lines.get(this.msgID)
+      const taken = new Set(lines.values())
+      const found = list.find((line) =>
+        known
+          ? line.id === known
+          : !taken.has(line.id) &&
+            line.amount === this.amount &&
+            `${line.targetUid || this.sender}` === this.sender &&
+            Math.abs(ageOf(line)) < 2 * MINUTE,
       )
+      if (found) lines.set(this.msgID, found.id)
       if (found) return found
       const oldest = list.at(-1)
       seen += list.length

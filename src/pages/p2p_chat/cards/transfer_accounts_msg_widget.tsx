@@ -14,9 +14,9 @@ import { receivedTransferProvider } from './received_transfer'
 /** What a user has given to another. Whoever gets it sees what his own bill says; until it does, the bill opens. */
 export function TransferAccountsMsgWidget({ payload, message }: CardProps<TransferAccountsModel>) {
   const { uid, digitalCurrency, num, remark, operationTimestamp } = payload
-  const { isSelf, sender, timestamp } = message
+  const { msgID, isSelf, sender, timestamp } = message
   const line = useWatch(
-    isSelf ? undefined : receivedTransferProvider(sender, digitalCurrency, num, inMilliseconds(timestamp)),
+    isSelf ? undefined : receivedTransferProvider(msgID, sender, digitalCurrency, num, inMilliseconds(timestamp)),
   )?.value
   const openResult = () =>
     router.push(

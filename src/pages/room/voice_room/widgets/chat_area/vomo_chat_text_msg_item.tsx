@@ -5,9 +5,9 @@ import { LinkHandle } from '#/utils/links/link_handle'
 import { openUser } from '#/utils/links/open_user'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { FoldedText } from '#/widgets/text/folded_text'
 import { HtmlText } from '#/widgets/text/html_text'
 import type { ChatItemProps } from './chat_items'
-import { FoldedText } from './folded_text'
 import { UserBubble } from './user_bubble'
 
 /** What a user says. */

@@ -7,14 +7,16 @@ const isShort = (text: string) => /^(?!<).{0,100}$/.test(text)
 
 interface Props {
   text: string
+  /** How much of it shows. */
+  height?: 'max-h-200' | 'max-h-400'
   /** How the text looks. */
   children: ReactNode
 }
 
 /** A text from others, which pushes nobody else's away: what is too tall for the chat can be read over it. */
-export const FoldedText = ({ text, children }: Props) => (isShort(text) ? children : <Folded>{children}</Folded>)
+export const FoldedText = ({ text, ...props }: Props) => (isShort(text) ? props.children : <Folded {...props} />)
 
-function Folded({ children }: { children: ReactNode }) {
+function Folded({ height = 'max-h-200', children }: Omit<Props, 'text'>) {
   const inner = useRef<HTMLDivElement>(null)
   const [isCut, setIsCut] = useState(false)
   useEffect(() => {
@@ -32,7 +34,7 @@ function Folded({ children }: { children: ReactNode }) {
     )
   return (
     <>
-      <div className="max-h-200 overflow-clip">
+      <div className={`overflow-clip ${height}`}>
         <div ref={inner}>{children}</div>
       </div>
       {isCut && (
