@@ -24,3 +24,14 @@ test('on a full disk the files used last take the place of others', async () => 
   const kept = await Promise.all(names.map((name) => VomoCacheManager.find(name)))
   expect(kept.map(Boolean)).toEqual([false, false, true, true, true])
 })
+
+test.each([
+  ['says', { 'content-length': `${2 ** 30}` }, 2],
+  ['hides', {}, 10],
+])('a file is given up that %s that it would fill the phone', async (way, headers, parts) => {
+  const part = new Uint8Array(2 ** 24)
+  const pull = vi.fn((stream: ReadableStreamDefaultController) => stream.enqueue(part))
+  vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response(new ReadableStream({ pull }), { headers }))
+  await expect(VomoCacheManager.download(`huge ${way}`)).rejects.toThrow('too large')
+  expect(pull.mock.calls.length).toBeLessThanOrEqual(parts)
+})

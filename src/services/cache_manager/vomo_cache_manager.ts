@@ -66,6 +66,8 @@ async function withinLimit<T>(download: () => Promise<T>): Promise<T> {
 
 /** Milliseconds. */
 const LONGEST_SILENCE = 20_000
+/** Bytes. Users choose some of the files, and everybody around loads them. */
+const LARGEST_FILE = 128 * 2 ** 20
 
 /** Takes as long as a slow network needs, but gives up when nothing more comes. */
 async function fetchFile(url: string): Promise<{ file: Blob; headers: Headers }> {
@@ -81,7 +83,13 @@ async function fetchFile(url: string): Promise<{ file: Blob; headers: Headers }>
     if (!ok) throw new Error(`${status} for ${url}`)
     const parts: Uint8Array<ArrayBuffer>[] = []
     const reader = body!.getReader()
+    let size = 0
     for (let part = await reader.read(); !part.done; part = await reader.read()) {
+      size += part.value.length
+      if (Math.max(size, Number(headers.get('content-length')) || 0) > LARGEST_FILE) {
+        void reader.cancel()
+        throw new RangeError(`${url} is too large`)
+      }
       parts.push(part.value)
       listen()
     }
