@@ -42,7 +42,10 @@ async function openSheet(language: 'en' | 'ar' = 'en') {
   return { page, button, tap, type, isTold, choose, chooseAndCut }
 }
 
-test.each(['en', 'ar'] as const)('a new user makes a room, and is in it (%s)', async (language) => {
+test.each([
+  ['en', {}],
+  ['ar', { lose: 'reply' }],
+] as const)('a new user makes one room, and is in it (%s, %j)', async (language, answer) => {
   const { page, button, tap, type, isTold, chooseAndCut } = await openSheet(language)
   await tap('Confirm')
   await isTold('You need to upload the room cover')
@@ -56,6 +59,7 @@ test.each(['en', 'ar'] as const)('a new user makes a room, and is in it (%s)', a
   await isTold('Please input the room description')
   await type('Room Description', 'Come in')
 
+  peer.script('/api/room/openRoom', answer)
   await button('Confirm').dblclick()
   await page.getByRole('heading', { name: 'A title that is far', exact: true }).waitFor()
   const requests = peer.requests('/api/room/openRoom').map(({ body }) => JSON.parse(body))

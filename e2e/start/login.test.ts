@@ -72,7 +72,7 @@ test.each(['en', 'ar'] as const)('a new number becomes a user with a face (%s)',
   expect(Buffer.from(await stored.arrayBuffer())).toEqual(await readFile(picture))
 })
 
-test('with Google one is in after the profile, and from then on at once', async () => {
+test('with Google one is in after the profile, also when no answer comes to that, and from then on at once', async () => {
   for (const isNew of [true, false]) {
     const page = await open()
     const { tap, type } = hands(page)
@@ -86,6 +86,7 @@ test('with Google one is in after the profile, and from then on at once', async 
       await tap('Finish')
       await tap('Cancel')
       expect(peer.requests('/api/user/complete')).toHaveLength(0)
+      peer.script('/api/user/complete', { lose: 'reply' })
       await tap('Finish')
       await tap('Confirm')
     }

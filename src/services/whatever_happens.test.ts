@@ -10,7 +10,7 @@ import { vomoStoreDataProvider } from '#/pages/main/sub_pages/me/store/vomo_stor
 import { vipInfoProvider } from '#/pages/main/sub_pages/me/vip/vip_info'
 import { network } from '#/platform/network'
 import { peer, signInAs } from '#/services/api/with_peer'
-import { type RoomInfoData, roomInfoDataProvider } from '#/services/room_manager/room_info_data'
+import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
 import { tr } from '#/utils/translate'
 import type { Step } from '../../peer/respond'
 import { asked, type Facades, facades, news, sealed } from './api/with_endpoints'
@@ -141,21 +141,17 @@ const infoOf = async (uid: number) =>
       roomId: roomOf(uid),
     })
   ).roomInfoDTO
-async function changeRoom(changes: Parameters<RoomInfoData['saveRoomInfoEdit']>[0]): Promise<boolean> {
-  const room = roomInfoDataProvider(roomOf(authenticationUIDProvider().value!))
-  await room.future
-  return room.saveRoomInfoEdit(changes)
-}
+const ownRoom = () => roomInfoDataProvider(roomOf(authenticationUIDProvider().value!))
 const isOn = (value: string) => Number(value) % 2 === 1
 const things: Record<string, Thing> = {
   title: {
     path: '/api/room/update/info',
-    set: (title) => changeRoom({ title }),
+    set: (title) => ownRoom().saveRoomInfoEdit({ title }),
     held: async (uid) => (await infoOf(uid)).title,
   },
   lock: {
     path: '/api/room/update/info',
-    set: (value) => changeRoom({ roomLock: isOn(value), roomPasswd: isOn(value) ? sealed : '' }),
+    set: (value) => ownRoom().saveRoomInfoEdit({ roomLock: isOn(value), roomPasswd: isOn(value) ? sealed : '' }),
     held: async (uid) => (await infoOf(uid)).roomLock,
   },
   block: {
@@ -305,8 +301,10 @@ async function play(seed: number) {
     const uid = authenticationUIDProvider().value
     if (!uid || !authenticationIsLoginProvider().state) return
     const { path, set } = things[name]!
-    disturb(path)
     const login = loginSignal()
+    await ownRoom().future.catch(() => {}) // which is on the screen
+    if (login.aborted) return
+    disturb(path)
     const change: { value: string; isDone?: boolean; isCut?: boolean } = { value: `${++serial}` }
     changes.set(`${uid} ${name}`, [...(changes.get(`${uid} ${name}`) ?? []), change])
     story.push(`${uid} sets ${name} ${change.value}`)
