@@ -15,6 +15,7 @@ import { HasNetwork, hasNetworkProvider } from '#/services/state_manager/phone/h
 import { trafficStatsStore } from '#/services/traffic_stats/traffic_stats_store'
 import { Logger } from '#/utils/logger/logger'
 import { followServer } from '#/utils/server_clock'
+import { DAY } from '#/utils/time'
 import { request } from './api_client'
 import { HttpError, OfflineError } from './http_client'
 import { kpzManager } from './kpz_manager'
@@ -76,11 +77,16 @@ test.each([[[]], [['500']], [['500', '501']]])('a list in the address is signed:
   expect(peer.requests('/api/home/room/recommend')[0]!.query.match(/exposureRoomList/g) ?? []).toHaveLength(seen.length)
 })
 
-test('two equal requests at the same moment are two to the server', async () => {
-  vi.spyOn(Date, 'now').mockReturnValue(Date.now())
+test('two equal requests are two to the server, also when its time goes back to the same moment', async () => {
+  followServer(null)
+  const time = Date.now() + 30 * DAY
+  const clock = vi.spyOn(Date, 'now')
   const post = () => request({ method: 'POST', path: '/api/room/mode/get', body: {}, sending: 'repeatable' })
-  await Promise.all([post(), post()])
-  expect(new Set(headersOf('/api/room/mode/get').map(({ b }) => b)).size).toBe(2)
+  for (const lead of [0, 5000, 0]) {
+    clock.mockReturnValue(time + lead)
+    await Promise.all([post(), post()])
+  }
+  expect(new Set(headersOf('/api/room/mode/get').map(({ b }) => b)).size).toBe(6)
 })
 
 test('a busy server is asked again, signed anew; one that refuses is not', async () => {

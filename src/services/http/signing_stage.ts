@@ -23,16 +23,19 @@ export function generateSign(parameters: Readonly<Record<string, unknown>>): str
   return bytesToHex(md5(utf8ToBytes(text.replace(/[^\p{L}\p{N}]/gu, ''))))
 }
 
-let last = 0
-/** The server's time, another one for each request: of two equal ones at the same moment, each is answered. */
-function newTime(): number {
-  const now = serverNow()
-  last = last >= now && last < now + 1000 ? last + 1 : now
-  return last
-}
-
 /** Milliseconds by which a phone's clock may differ without any server minding it. */
 const TOLERANCE = 60_000
+
+let last = 0
+/**
+ * The server's time, another one for each request: of two equal ones, each is answered. By slow replies that time goes
+ * back a little.
+ */
+function newTime(): number {
+  const now = serverNow()
+  last = last >= now && last < now + TOLERANCE ? last + 1 : now
+  return last
+}
 
 /**
  * Signs each request with the server's time, and follows the clock that replies carry. What was refused before that
