@@ -77,14 +77,13 @@ post(
 
     const event = 'RoomScreenLuckyBagSendEvent'
     const msg = `${user.nick} has put a lucky bag with ${gold} coins into the room`
-    const data = { msgAr: `وضع ${user.nick} حقيبة حظ فيها ${gold} عملة في الغرفة` }
-    push(`room:${roomId}`, event, { from: user, event, msg, data })
+    push(`room:${roomId}`, event, { from: user, event, msg, data: { msgAr: msg } })
     if (type === WORLD)
       push('room', 'WorldLuckyBagEvent', {
         userBaseInfo: user,
         goldCount: gold,
         desc: msg,
-        descAr: data.msgAr,
+        descAr: msg,
         icon: room(roomId).info.avatar,
         roomId,
         effectUrl: bannerFile('gift'),
@@ -102,13 +101,10 @@ post('/api/redPacket/grab', { luckyBagId: text }, ({ luckyBagId, user }) => {
   const { uid, avatar, nick, gender } = bag.from
   if (count) {
     book(user.uid, count, 'Lucky bag')
-    push(`room:${bag.roomId}`, 'RoomScreenLuckyBagReciveEvent', {
-      from: user,
-      event: 'RoomScreenLuckyBagReciveEvent',
-      msg: `I got coins from the lucky bag of <a href="user">${nick}</a>`,
-      targetUid: `${uid}`,
-      data: { msgAr: `حصلت على عملات من حقيبة حظ <a href="user">${nick}</a>`, goldCount: count },
-    })
+    const event = 'RoomScreenLuckyBagReciveEvent'
+    const msg = `I got coins from the lucky bag of <a href="user">${nick}</a>`
+    const data = { msgAr: msg, goldCount: count }
+    push(`room:${bag.roomId}`, event, { from: user, event, msg, targetUid: `${uid}`, data })
   }
   return { count, uid, avatar, nickName: nick, gender }
 })
