@@ -14,13 +14,22 @@ export const oneWindow = {
   /** Whether the application may run here, as soon as the user has looked at this window. */
   async enter(): Promise<boolean> {
     if (isNative) return true
-    const wasLeft = sessionStorage.getItem(LEFT) !== null
-    sessionStorage.removeItem(LEFT) // who loads the page once more wants it here
-    if (wasLeft) return false
+    if (takeMark()) return false
     if (document.hidden) await new Promise((end) => document.addEventListener('visibilitychange', end, { once: true }))
     navigator.locks?.request('vomo', { steal: true }, () => new Promise(() => {})).catch(leave)
     return true
   },
+}
+
+/** Whether the window was left. Who loads the page once more wants it here. */
+function takeMark(): boolean {
+  try {
+    const wasLeft = sessionStorage.getItem(LEFT) !== null
+    sessionStorage.removeItem(LEFT)
+    return wasLeft
+  } catch {
+    return false // a browser that stores nothing gives each window a login of its own
+  }
 }
 
 function leave({ name }: Error) {

@@ -11,9 +11,9 @@ const REST = 1000
 const PATIENCE = MINUTE
 
 /**
- * The turn of a pop-up that nobody waits for: the user neither gives gifts nor sees their films, doesn't type, has no dialog open, and has seen his
- * page for a while. What belongs to one page names its path. Show it at once, since the next in turn looks for it. The turn
- * of a user who signs out never comes.
+ * The turn of a pop-up that nobody waits for: the user neither gives gifts nor sees their films, doesn't type, has no
+ * dialog open, and has seen his page for a while. What belongs to one page names its path. Show it at once, since the next
+ * in turn looks for it. The turn of a user who signs out never comes.
  */
 export const whenFree = (path?: string): Promise<void> =>
   new Promise((resolve) => {

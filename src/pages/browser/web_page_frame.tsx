@@ -18,7 +18,10 @@ interface Props {
   isNamed?: boolean
 }
 
-/** No window of its own, no dialogs, which phones show without a name, and no way to ours: the application opens what a page needs. */
+/**
+ * No window of its own, no way to ours, and no dialogs, which phones show without a name: the application opens what a page
+ * needs.
+ */
 const rights = 'allow-scripts allow-same-origin allow-forms allow-downloads'
 
 /** A web page, or what stands in its place until it shows or when it can't. */

@@ -138,6 +138,11 @@ test('a message that only lost its answer is found where it was written, however
   const [newest] = await page()
   const atEnd = { status: 'failed', timestamp: newest!.timestamp + 1, writtenAt: hello.timestamp } as const
   await new ImStore('1001').put({ ...hello, ...atEnd })
+  const asked = peer.requests('im/history').length
+  peer.script('im/history', { delay: 1 })
+  peer.script('im/history', { code: 500 })
+  await page()
+  await vi.waitFor(() => expect(peer.requests('im/history')).toHaveLength(asked + 2)) // the second one fails
   const outdated = vi.fn()
   onTestFinished(im.on('outdated', outdated))
   expect((await page()).map(textOf)).toContain('Hello failed')

@@ -99,7 +99,6 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
   async function findLost(store: ImStore, shown: readonly ImMessage[], first: readonly ImMessage[], count: number) {
     const isLost = ({ msgID, status }: ImMessage) => status === 'failed' && !soughtFor.has(msgID)
     const lost = new Map(shown.filter(isLost).map((message) => [message.msgID, message]))
-    for (const id of lost.keys()) soughtFor.add(id)
     const since = Math.min(...[...lost.values()].map(({ writtenAt, timestamp }) => writtenAt ?? timestamp))
     let hasFound = false
     for (let page = first, pages = 1; page.length >= count && pages < MOST_PAGES; pages++) {
@@ -112,6 +111,7 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
         await tellOf(store, 'messageChanged', message)
       }
     }
+    for (const id of lost.keys()) soughtFor.add(id)
     if (hasFound) await tellOf(store, 'outdated', undefined) // the conversation has another last message
   }
 
@@ -224,6 +224,7 @@ export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCop
       const store = storeOf(message.sender)
       const failed = { ...message, status: 'failed' as const }
       sending.add(message.msgID)
+      soughtFor.delete(message.msgID)
       try {
         const answer = (await isMine(store)) ? await sdk.send(message, push) : failed
         const { writtenAt = message.timestamp } = message

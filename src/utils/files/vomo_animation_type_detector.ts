@@ -1,4 +1,4 @@
-import { pictureLimit } from './picture_size'
+import { pictureLimit } from './picture_limit'
 
 /** Bytes that a film may unpack to. No honest one needs as many. */
 export const LARGEST_FILM = 128 * 2 ** 20

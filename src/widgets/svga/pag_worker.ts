@@ -1,7 +1,7 @@
 // Draws all PAG films, apart from the page, which goes on drawing meanwhile.
 
 import type { types } from 'libpag'
-import { pictureLimit } from '#/utils/files/picture_size'
+import { pictureLimit } from '#/utils/files/picture_limit'
 import { clamp } from '#/utils/numbers'
 import { lasting } from '#/utils/sharing'
 import wasm from '../../../node_modules/libpag/lib/libpag.wasm?url'

@@ -1,6 +1,6 @@
 // Reads the files of all SVGA films and draws their frames, apart from the page, which goes on drawing meanwhile.
 
-import { pictureLimit } from '#/utils/files/picture_size'
+import { pictureLimit } from '#/utils/files/picture_limit'
 import { drawFrame, type Pictures } from './draw_frame'
 import type { Size } from './play_effect'
 import { frameSize, type Movie, parseSvga } from './vomo_parser'

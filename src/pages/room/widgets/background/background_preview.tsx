@@ -31,9 +31,9 @@ export function BackgroundPreview({ roomId, prop, close }: Props) {
   const picture = prop ? prop.animationUrl || prop.icon : vip?.backgroundUrl
 
   const wear = async () => {
-    const change = (prop: UserPropInfoDto | undefined, isWorn: boolean) =>
+    const change = (roomId: string, prop: UserPropInfoDto | undefined, isWorn: boolean) =>
       prop ? wearBackground(roomId, prop, isWorn) : wearVipBackground(roomId, isWorn)
-    if (await act('background', [prop, !isWorn], change, { done: tr('Success') })) close()
+    if (await act('background', [roomId, prop, !isWorn], change, { done: tr('Success') })) close()
   }
   return (
     <div className="relative h-[min(calc(525*var(--w)),85cqh)] w-295 overflow-clip rounded-w-24 bg-page">

@@ -45,7 +45,8 @@ function VomoVoiceRoomMicLayoutDialog({ roomId, close }: Props) {
     const message = tr('Some users may removed from the mic')
     const options = { message, confirmTitle: tr('Confirm'), clickMaskDismiss: true }
     if (!(await VomoMessagePopUp.show(tr('Confirm changing microphone layout?'), 'row', options))) return
-    if (await act('layout', [micType], (micType) => roomMicDataListProvider(roomId).micAdjust(micType))) close()
+    const change = (roomId: string, micType: number) => roomMicDataListProvider(roomId).micAdjust(micType)
+    if (await act('layout', [roomId, micType], change)) close()
   }
   return (
     <div className="grid grid-cols-3 gap-12 px-16 pt-16">

@@ -36,8 +36,8 @@ export const staffActions = {
       ? tr('Are you sure you want to cancel admin?')
       : tr('Are you sure you want to set as admin?')
     if (await VomoGeneralDialog.ask({ headline }))
-      await run(`admin ${uid}`, [!isAdmin], (isWanted) =>
-        (isWanted ? RoomApi.addManager : RoomApi.removeManager)(roomId, uid),
+      await run(`admin ${uid}`, [!isAdmin, roomId, uid], (isWanted, ...place) =>
+        (isWanted ? RoomApi.addManager : RoomApi.removeManager)(...place),
       )
   },
 
@@ -70,7 +70,7 @@ export const staffActions = {
     ) {
       const seat = roomMicDataListProvider(roomId).findMicById(uid)
       if (seat)
-        await run(`kick_down ${uid}`, [seat.position, uid], (...place) =>
+        await run(`kick_down ${uid}`, [roomId, seat.position, uid], (roomId, ...place) =>
           roomMicDataListProvider(roomId).kickDown(...place),
         )
     }
@@ -87,7 +87,10 @@ export const staffActions = {
   async onTapMuteMic({ roomId, uid, close }: Target) {
     const seats = roomMicDataListProvider(roomId)
     const seat = seats.findMicById(uid)
-    if (seat) await run(`mute ${uid}`, [seat.position, !seat.isMute], (...change) => seats.muteSeat(...change))
+    if (seat)
+      await run(`mute ${uid}`, [roomId, seat.position, !seat.isMute], (roomId, ...change) =>
+        roomMicDataListProvider(roomId).muteSeat(...change),
+      )
     else showCenterToast(tr("He's not on his mic anymore"))
     close()
   },

@@ -38,6 +38,7 @@ function VomoComboButtonWidget({ endsAt, isLeaving, onTap }: Props) {
         className="pointer-events-auto relative size-100 touch-none transition duration-75 active:scale-90 disabled:opacity-0 disabled:duration-500"
         onClick={tap}
       >
+        <i className="absolute inset-20 rounded-full bg-main-primary" /> {/* seen before the film comes */}
         {bursts.map((burst) => (
           <VomoEffectPlayer
             key={burst}

@@ -28,7 +28,7 @@ function Panel({ roomId }: Props) {
   const music = vomoMyMusicProvider()
   useWatch(music)
   const close = async () => {
-    if (await act('close_player', [], () => player.closePlayerAction())) player.close()
+    if (await act(`close_player ${roomId}`, [], () => player.closePlayerAction())) player.close()
   }
   return (
     <section

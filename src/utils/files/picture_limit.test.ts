@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { pictureLimit } from './picture_size'
+import { pictureLimit } from './picture_limit'
 
 const text = (letters: string) => [...letters].map((letter) => letter.charCodeAt(0))
 const webp = (kind: string) => [...text('RIFF'), 0, 0, 0, 0, ...text(`WEBP${kind}`), 0, 0, 0, 0]
