@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { enterRoom as enter } from '../kit/enter_room'
 import { peer } from '../kit/open'
 import { textIn } from '../kit/texts'
+import { told } from '../kit/told'
 
 const [ana, ben] = [1001, 1002]
 const roomId = '500'
@@ -31,7 +32,7 @@ test.each(['en', 'ar'] as const)('users write to each other, one line every two 
   }
   await writeTo(guest, tr).fill('And again')
   await button(guest, tr('Send')).tap()
-  await guest.getByText(tr('Speak too fast, please wait a moment')).waitFor()
+  await told(guest, tr('Speak too fast, please wait a moment'))
   expect(await writeTo(guest, tr).inputValue()).toBe('And again')
   expect(peer.requests('/api/room/msg/push').filter(({ body }) => body.includes('again'))).toEqual([])
 })

@@ -9,6 +9,9 @@ test('a game among the faces plays on the seat and in the chat, and leaves its o
   await sit(chloe, 2)
   const page = await enterRoom(ben)
   await page.getByRole('button', { name: 'Chloe', exact: true }).waitFor()
+  const outcome = 'img[src^="blob:"]'
+  /** It stays for a moment only. */
+  const isSeen = page.waitForFunction((outcome) => document.querySelector(`[data-seat="2"] ${outcome}`), outcome)
   const groups: any = await peer.as(chloe, 'GET /api/expression/queryList')
   const hand = groups.flatMap((group: any) => group.expressionInfoDTOS).find(({ type }: any) => type === 2)
   await peer.as(chloe, 'POST /api/room/msg/push', {
@@ -17,10 +20,9 @@ test('a game among the faces plays on the seat and in the chat, and leaves its o
     data: JSON.stringify(hand),
   })
   const seat = page.locator('[data-seat="2"]')
-  const outcome = 'img[src^="blob:"]'
   await seat.locator('canvas').first().waitFor()
   await page.getByRole('log').locator(outcome).waitFor()
-  await seat.locator(outcome).waitFor()
+  await isSeen
   await seat.locator(outcome).waitFor({ state: 'detached' })
   expect(await page.getByRole('log').locator(outcome).count()).toBe(1)
 })
