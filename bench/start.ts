@@ -21,8 +21,12 @@ const browser = await startBrowser()
 /** What a page has told. Asking it would have it run Playwright's own scripts meanwhile. */
 let usable: Promise<ConsoleMessage> | undefined
 
-/** Slows the page down, and has it tell when a tap reaches the text, and the scripts that it took. */
+/** A script that never comes. */
+let lost = ''
+
+/** Slows the page down, and has it tell when a tap reaches the text, and the scripts that have come by then. */
 const watch = (text: string) => async (page: Page) => {
+  if (lost) await page.route(lost, (route) => route.abort())
   usable = page.waitForEvent('console', (message) => message.text().startsWith('{"time"'))
   await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
   await page.addInitScript(`requestAnimationFrame(function look() {
@@ -47,23 +51,33 @@ const pages = {
   signIn: () => app.open('', { before: watch('OR') }),
   rooms: () => app.open('', { uid: 1001, before: watch("Ana's room") }),
 }
-const times = { empty: [] as number[], signIn: [] as number[], rooms: [] as number[] }
-const sizes = { empty: 0, signIn: 0, rooms: 0 }
-const names = ['empty', 'signIn', 'rooms'] as const
-for (let i = 0; i < ROUNDS; i++)
-  for (const name of names) {
-    const page = await pages[name]()
-    const { time, scripts }: { time: number; scripts: string[] } = JSON.parse((await usable)!.text())
-    await page.context().close()
-    times[name].push(time)
-    const bytes = scripts.map((url) => gzipSync(readFileSync(`dist${new URL(url).pathname}`)).length)
-    sizes[name] = bytes.reduce((sum, size) => sum + size, 0) / 1000
+type Name = keyof typeof pages
+/** What a page tells, or nothing when it can't be used. */
+async function open(name: Name, patience = 15_000): Promise<{ time: number; scripts: string[] } | undefined> {
+  const page = await pages[name]()
+  const told = await Promise.race([usable, page.waitForTimeout(patience)]).catch(() => {})
+  await page.context().close()
+  return told && JSON.parse(told.text())
+}
+/** Kilobytes of scripts that the page can't be used without. The others come behind it. */
+async function sizeOf(name: Name): Promise<number> {
+  let size = 0
+  for (const url of (await open(name))!.scripts) {
+    lost = url
+    if (!(await open(name, 6000))) size += gzipSync(readFileSync(`dist${new URL(url).pathname}`)).length
   }
+  lost = ''
+  return size / 1000
+}
 
-const median = (name: keyof typeof times) => times[name].sort((a, b) => a - b)[ROUNDS >> 1]!
-const report = (name: keyof typeof times) =>
-  `${median(name).toFixed()} ms with ${sizes[name].toFixed()} kB of scripts, ${(median(name) / median('empty')).toFixed(1)} times an empty React page`
-console.log(`start: sign-in page after ${report('signIn')}`)
-console.log(`start: rooms after ${report('rooms')} (the start picture takes 500 ms; goal: 120 kB)`)
+const times = { empty: [] as number[], signIn: [] as number[], rooms: [] as number[] }
+const names = ['empty', 'signIn', 'rooms'] as const
+for (let i = 0; i < ROUNDS; i++) for (const name of names) times[name].push((await open(name))!.time)
+
+const median = (name: Name) => times[name].sort((a, b) => a - b)[ROUNDS >> 1]!
+const report = async (name: Name) =>
+  `${median(name).toFixed()} ms with ${(await sizeOf(name)).toFixed()} kB of scripts, ${(median(name) / median('empty')).toFixed(1)} times an empty React page`
+console.log(`start: sign-in page after ${await report('signIn')}`)
+console.log(`start: rooms after ${await report('rooms')} (the start picture takes 500 ms; goal: 120 kB)`)
 rmSync('dist/empty', { recursive: true })
 process.exit()

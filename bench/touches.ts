@@ -9,7 +9,7 @@ const network = { offline: false, latency: 150, downloadThroughput: 190_000, upl
 const touches: [name: string, target: string, content: string, back: string, first: number, again: number][] = [
   ['the tab "Home"', 'Home', 'A day by the sea', 'Party', 1000, 400],
   ['the ranking', 'Rank', '500K', 'Back', 400, 400],
-  ['a room', "Ana's room", 'Joined room', 'Leave the room/Exit', 800, 800],
+  ['the seats of a room', "Ana's room", 'Seat 8', 'Leave the room/Exit', 800, 800],
 ]
 const tools: (typeof touches)[number] = ['the tools of a room', 'More', 'Effect Settings', '', 600, 400]
 
@@ -31,7 +31,7 @@ async function round() {
       const start = performance.now()
       find(name).click()
       const look = () => {
-        if (document.body.innerText.includes(content)) setTimeout(() => (result = performance.now() - start))
+        if (document.body.innerText.includes(content) || find(content)) setTimeout(() => (result = performance.now() - start))
         else requestAnimationFrame(look)
       }
       requestAnimationFrame(look)
