@@ -7,24 +7,26 @@ export type LinkNews =
 
 /** Milliseconds between two deliveries, at most: sixteen times as long as the page took for the last one. */
 const REST = 50
+/** Messages that are handed over at once. When more wait, the page can draw between them. */
+const MOST = 32
 
 let socket: WebSocket
-let waiting: Uint8Array[] = []
+const waiting: Uint8Array[] = []
 /** When the delivery was made from which the page still rests. */
 let last: number | undefined
 
 const tell = (news: LinkNews) => postMessage(news)
 
-function deliver() {
+function deliver(most = MOST) {
   last = undefined
   if (!waiting.length) return
-  const data = new Uint8Array(waiting.reduce((size, { length }) => size + length, 0))
+  const messages = waiting.splice(0, most)
+  const data = new Uint8Array(messages.reduce((size, { length }) => size + length, 0))
   let end = 0
-  for (const message of waiting) {
+  for (const message of messages) {
     data.set(message, end)
     end += message.length
   }
-  waiting = []
   tell({ type: 'message', data })
   last = performance.now()
 }
@@ -38,13 +40,15 @@ function open(address: string, protocol: string) {
     if (last === undefined) deliver()
   }
   socket.onclose = ({ code, reason }) => {
-    deliver()
+    deliver(waiting.length)
     tell({ type: 'close', code, reason })
   }
 }
 
 addEventListener('message', ({ data: order }: MessageEvent<LinkOrder>) => {
-  if (order === 'taken') setTimeout(deliver, Math.min(REST, 16 * (performance.now() - last!)))
-  else if (order instanceof Uint8Array) socket.send(order)
+  if (order === 'taken') {
+    const rest = waiting.length < MOST ? Math.min(REST, 16 * (performance.now() - last!)) : 0
+    setTimeout(deliver, rest)
+  } else if (order instanceof Uint8Array) socket.send(order)
   else open(...order)
 })

@@ -43,6 +43,9 @@ export interface TrafficStatsSnapshot {
 /** Milliseconds within which the same request counts as a rapid repeat. */
 const REPEAT = 5000
 
+/** With so many entries, further files of a host count together: an evening shows thousands of pictures. */
+const MOST_NAMED = 500
+
 /** Counts the application's traffic until it has been reported. */
 export class TrafficStatsStore {
   /** While off, nothing is counted. */
@@ -99,7 +102,9 @@ export class TrafficStatsStore {
   }
 
   recordDownload(bucket: TrafficBucket, bytes: number, url: string, note?: string): void {
-    const aggregate = this.#count(bucket, hostOf(url), url, 'requestCount', 0, bytes)
+    const host = hostOf(url)
+    const isNamed = this.#aggregates.size < MOST_NAMED || this.#aggregates.has(keyOf(bucket, host, url))
+    const aggregate = this.#count(bucket, host, isNamed ? url : host, 'requestCount', 0, bytes)
     if (!aggregate) return
     aggregate.note = note ?? aggregate.note
     aggregate.remoteUrl = url

@@ -18,7 +18,7 @@ const states = /"event":"(RoomMicUpdateEvent|RoomGiftStreamUpdateEvent)"/
 /** Where a push has its name, in bytes. */
 const HEAD = 100
 /** Milliseconds. */
-const MOMENT = 200
+const MOMENT = 100
 
 type Subscriber = (message: LongLinkMsg) => void
 export type Hear<F> = (payload: ValueOf<F>, message: LongLinkMsg) => void
