@@ -17,7 +17,7 @@ const path: readonly Station[] = [
 ]
 
 /** Milliseconds that a banner waits for the first picture of its ground. */
-const PATIENCE = 1500
+const PATIENCE = 4000
 const BeginContext = createContext(() => {})
 
 /** The film behind the words of a banner, which flies in with it. */
