@@ -1,6 +1,6 @@
 import { isNative } from './native'
 
-/** Texts under keys, which survive restarts. */
+/** Texts under keys, which survive restarts. What is too large for them has a `database`. */
 export interface Storage {
   get(key: string): Promise<string | null>
   set(key: string, value: string): Promise<void>

@@ -202,6 +202,7 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     for (const renew of StateObject.#renewals) renew(reason)
   }
 
+  /** Declares the objects of a class. With `keepAlive` they stay until another user signs in, with `ofPhone` for ever. */
   static provider<A extends unknown[], O extends Notifier<unknown>>(
     this: new (
       ...args: A

@@ -29,7 +29,7 @@ async function askAgain({ currentTarget: image }: SyntheticEvent<HTMLImageElemen
   image.style.webkitMask = webkitMask
 }
 
-/** A picture that the application ships. */
+/** A picture that the application ships. One that means something, and not only to the eye, has an `alt`. */
 export const AssetGenImage = ({ src, matchTextDirection, isTinted, className = '', style, ...rest }: Props) => (
   <img
     alt=""

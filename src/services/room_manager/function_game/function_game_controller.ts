@@ -40,6 +40,7 @@ export class FunctionGameController extends AsyncRoomState<readonly FunctionReso
     return this.isContain(game, position)
   }
 
+  /** Whether the server offers a game at one of the places where games begin. */
   isContain(game: number, position: number): boolean {
     return !!this.value?.some((entry) => entry.isAt(game, position))
   }
