@@ -1,5 +1,5 @@
 import { CommonApi } from '#/services/api/common_api'
-import type { Report } from '#/services/api/user/account'
+import type { Report } from '#/services/api/user/profiles'
 import { UserApi } from '#/services/api/user_api'
 import { HttpError } from '#/services/http/http_client'
 import { TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'

@@ -1,7 +1,8 @@
 import { facade } from './endpoint'
 import { account } from './user/account'
 import { membership } from './user/membership'
+import { profiles } from './user/profiles'
 import { relations } from './user/relations'
 import { wallet } from './user/wallet'
 
-export const UserApi = facade('UserApi', { ...account, ...relations, ...wallet, ...membership })
+export const UserApi = facade('UserApi', { ...account, ...profiles, ...relations, ...wallet, ...membership })
