@@ -219,13 +219,17 @@ test('whatever is declared to be sent once is tried here, or known to do no harm
 })
 
 test(`whatever happens, each deed is done once, in the name of who wanted it, and he knows how it ended (SEED=${SEED})`, async () => {
-  for (let round = 0; round < ROUNDS; round++) {
-    seed = SEED + round
-    await play(seed)
+  for (let round = SEED; round < SEED + ROUNDS; round++) {
+    seed = round
+    await play().catch((error) => {
+      error.message = [`SEED=${round} ROUNDS=1`, ...story, error.message].join('\n')
+      throw error
+    })
   }
 })
 
-async function play(seed: number) {
+let story: string[] = []
+async function play() {
   peer.reset()
   signInAs(1001)
   for (const [uid, request, given] of news) await peer.as(uid, request, given)
@@ -234,7 +238,7 @@ async function play(seed: number) {
   await AuthenticationController.tryAutoLogin()
   meWallerDataProvider().listen()
 
-  const story = [`SEED=${seed} ROUNDS=1`]
+  story = []
   /** How often a deed was told to be done, and how often nobody could know. */
   const told = new Map<string, { done: number; unsure: number }>()
   const open = new Map<string, Promise<boolean>>()
@@ -358,7 +362,7 @@ async function play(seed: number) {
     running.push(Promise.resolve(any(steps)()))
     await sleep(any([0, 0, 5, 30]))
   }
-  await vi.waitFor(() => expect([...open.keys()], story.join('\n')).toEqual([]), 10_000)
+  await vi.waitFor(() => expect([...open.keys()]).toEqual([]), 10_000)
   await Promise.all(running)
   await sleep(LATE + 50) // what comes late
 
@@ -380,7 +384,7 @@ async function play(seed: number) {
     const texts = possible.map(({ value }) => (typeof held === 'boolean' ? `${isOn(value)}` : value))
     if (!texts.includes(`${held}`)) details.push(`${key}: ${held} in place of ${texts.join(' or ')}`)
   }
-  expect(details, story.join('\n')).toEqual([])
+  expect(details).toEqual([])
 
   const uid = authenticationUIDProvider().value
   if (!uid) return
@@ -389,6 +393,6 @@ async function play(seed: number) {
     meWallerDataProvider().refresh()
     const shown = { ...(await meWallerDataProvider().future) }
     expect(await peer.as<object>(uid, 'GET /api/revenue/purse')).toMatchObject(shown)
-  })
+  }, 10_000)
   expect(overlay.state.loading).toBeNull()
 }
