@@ -42,7 +42,7 @@ test('the Enter key sends a private message, and makes a line with Shift', async
   await field.press('Shift+Enter')
   await field.pressSequentially('Two')
   await field.press('Enter')
-  await page.getByText('One\nTwo').waitFor()
+  await page.getByText('One\nTwo').last().waitFor()
   await expect.poll(() => field.inputValue()).toBe('')
 })
 

@@ -101,8 +101,12 @@ test('a game over a room goes on while other pages open above it, and closes its
   expect(await page.locator('iframe').getAttribute('src')).toMatch(/roomId=500&language=en&token=.+&uid=/)
 
   await expect.poll(() => peer.listeners('game:1001')).toContain(ANA)
-  peer.push('game:1001', 'FruitMachineEvent', {})
-  await inFrame(page, 'Game').getByText('FruitMachineEvent').waitFor()
+  const news = inFrame(page, 'Game').getByText('FruitMachineEvent')
+  const countAfterPush = () => {
+    peer.push('game:1001', 'FruitMachineEvent', {}) // the last toss may write over it once
+    return news.count()
+  }
+  await expect.poll(countAfterPush).toBe(1)
 
   await inFrame(page, 'Game').getByRole('button', { name: 'More coins' }).tap()
   await page
