@@ -223,3 +223,12 @@ test('a notice leaves the panel open when the user turns it down', async () => {
   await road
   expect([close.mock.calls.length, isGivingProvider().state, sending().state]).toEqual([0, false, false])
 })
+
+test('who opens the panel anew sends the next gift, however slow the one before is', async () => {
+  send.mockReturnValueOnce(new Promise(() => {}))
+  void sending().send(close)
+  await vi.waitFor(async () => {
+    await sending().send(close)
+    expect(send).toHaveBeenCalledTimes(2)
+  })
+})

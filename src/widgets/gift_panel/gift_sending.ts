@@ -27,7 +27,10 @@ interface Receivers {
   count: number
 }
 
-/** Sends what is chosen in a gift panel. Its state tells whether it is at it, and then it takes no further tap. */
+/**
+ * Sends what is chosen in a gift panel. Its state tells whether it is at it, and then it takes no further tap. Who opens the
+ * panel anew has another one, and needn't wait for a slow answer.
+ */
 export class GiftSending extends StateObject<boolean> {
   #since = 0
 
@@ -82,7 +85,7 @@ export class GiftSending extends StateObject<boolean> {
     this.state = true
     this.#since = Date.now()
     const end = isGivingProvider().begin()
-    if (await this.hold(this.#order(request, isCombo))) close()
+    if (await this.#order(request, isCombo)) close()
     end()
     this.state = false
   }
