@@ -10,7 +10,7 @@ export function VomoLeftPage() {
   return (
     <StartPicture>
       {tr('Vomo is open in another window')}
-      <VomoEmberButton className="h-40 w-157" onClick={() => location.reload()}>
+      <VomoEmberButton className="h-40 w-200" onClick={() => location.reload()}>
         {tr('Continue here')}
       </VomoEmberButton>
     </StartPicture>
