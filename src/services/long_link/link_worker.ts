@@ -7,7 +7,7 @@ export type LinkNews =
 
 /** Milliseconds between two deliveries, at most: sixteen times as long as the page took for the last one. */
 const REST = 50
-/** Messages that are handed over at once. When more wait, the page can draw between them. */
+/** Messages that are handed over at once. When more wait, the page can draw between them; with many, a quarter goes. */
 const MOST = 32
 
 let socket: WebSocket
@@ -17,7 +17,7 @@ let last: number | undefined
 
 const tell = (news: LinkNews) => postMessage(news)
 
-function deliver(most = MOST) {
+function deliver(most = Math.max(MOST, waiting.length / 4)) {
   last = undefined
   if (!waiting.length) return
   const messages = waiting.splice(0, most)
