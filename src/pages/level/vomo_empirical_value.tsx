@@ -4,7 +4,7 @@ import { router } from '#/router/app_router'
 import { AristocracyPageRoute, VomoVipPageRoute } from '#/router/routes'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
-import { NetworkImageWidget } from '#/widgets/network_image'
+import { VomoNetworkImage } from '#/widgets/network_image'
 
 interface Props {
   level: UserLevelModel | null | undefined
@@ -54,7 +54,7 @@ const Addition = ({ bonus, onClick }: AdditionProps) =>
   bonus &&
   bonus.addition !== NOTHING && (
     <button className="reach flex items-center gap-4 font-semibold sp-12" onClick={onClick}>
-      <NetworkImageWidget src={bonus.iconUrl} size={20} fit="contain" />
+      <VomoNetworkImage src={bonus.iconUrl} size={20} fit="contain" error={null} />
       <span className="bg-linear-to-r from-gold to-gold-light bg-clip-text text-transparent">
         {tr('+{}% booster', bonus.addition)}
       </span>

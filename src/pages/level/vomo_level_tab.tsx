@@ -8,7 +8,7 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoFailedLine } from '#/widgets/list_view/vomo_failed_widget'
-import { NetworkImageWidget } from '#/widgets/network_image'
+import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoOrnateTitle } from '#/widgets/text/vomo_ornate_title'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { type LevelKind, userLevelDataProvider, userLevelMedalDataProvider } from './level_data'
@@ -87,7 +87,7 @@ function LevelCard({ kind }: { kind: LevelKind }) {
             <span dir="auto" className="truncate font-bold text-(--title) sp-18">
               {me?.nick}
             </span>
-            {level && <NetworkImageWidget src={level.icon} size={26} fit="contain" />}
+            {level && <VomoNetworkImage src={level.icon} size={26} fit="contain" error={null} />}
           </div>
           <div className="min-h-21">
             {level ? (
@@ -120,7 +120,7 @@ const VomoLevelElement = ({ range, isCurrent }: { range: MedalLevelModel; isCurr
   >
     <bdi className="w-1/2">Lv.{range.medalNum}</bdi>
     <span className="flex w-1/2 justify-center">
-      <NetworkImageWidget src={range.medalPic} size={30} />
+      <VomoNetworkImage src={range.medalPic} size={30} error={null} />
     </span>
   </li>
 )
