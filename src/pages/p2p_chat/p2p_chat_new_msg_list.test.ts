@@ -114,7 +114,8 @@ test('several pictures on their way keep their places; one that can’t be store
   const isGoingOn = chat().sendImageMessage(picture('d'))
   await vi.waitFor(() => expect(overlay.state.loading).not.toBeNull())
   overlay.state.loading!.giveUp!()
-  expect([await isGoingOn, toasts()]).toEqual([false, before]) // who gives up needn't be told
+  expect(await isGoingOn).toBe(false)
+  expect(before).toEqual(expect.arrayContaining(toasts())) // who gives up needn't be told, and older words may have gone
 })
 
 test('a history comes in pages, and what is written meanwhile stands in it once', async () => {
