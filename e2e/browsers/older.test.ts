@@ -21,12 +21,16 @@ test('a list goes on where the browser tells neither when it rests nor what is n
   await expect.poll(scrolled).toBe(1)
 })
 
-test('a film with transparency plays where the pictures of a video have no type of their own', async () => {
-  const page = await open('', {
-    before: (page) => page.addInitScript(() => Reflect.deleteProperty(window, 'VideoFrame')),
-  })
-  await page.goto(`${peer.origin}/e2e/players/index.html`)
-  await page.waitForFunction(() => window.stage)
-  await page.evaluate(() => window.stage.show({ it: { src: 'demo/gifts/castle.mp4' } }))
-  await page.waitForFunction(() => window.stage.seen().some(({ filled }) => filled > 0.1))
-})
+test.each(['VideoFrame', 'requestVideoFrameCallback'])(
+  'a film with transparency plays in a browser without %s',
+  async (name) => {
+    const lack = (name: string) => {
+      for (const owner of [window, HTMLVideoElement.prototype]) Reflect.deleteProperty(owner, name)
+    }
+    const page = await open('', { before: (page) => page.addInitScript(lack, name) })
+    await page.goto(`${peer.origin}/e2e/players/index.html`)
+    await page.waitForFunction(() => window.stage)
+    await page.evaluate(() => window.stage.show({ it: { src: 'demo/gifts/castle.mp4' } }))
+    await page.waitForFunction(() => window.stage.seen().some(({ filled }) => filled > 0.1))
+  },
+)

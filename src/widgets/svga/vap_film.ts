@@ -97,19 +97,19 @@ export const openVap: OpenFilm = async (file, effect, pixels) => {
   worker.postMessage(order, [canvas, port2])
 
   // Its pictures know their time, too, but in some browsers only the second.
-  let time = 0
+  let time: number | undefined
   const follow: VideoFrameRequestCallback = (_, { mediaTime }) => {
     time = mediaTime
     video.requestVideoFrameCallback(follow)
   }
-  video.requestVideoFrameCallback(follow)
+  video.requestVideoFrameCallback?.(follow) // before Firefox 132, its clock has to do
 
   let shown = -1
   return {
     view,
     duration: video.duration * 1000,
     async draw() {
-      const frame = Math.round(time * info.fps)
+      const frame = Math.round((time ?? video.currentTime) * info.fps)
       if (frame === shown) return
       shown = frame
       const picture = 'VideoFrame' in window ? new VideoFrame(video) : await createImageBitmap(video)
