@@ -94,8 +94,8 @@ export default defineConfig(({ command }) => {
             name: 'browser',
             include: ['e2e/**/*.test.ts'],
             globalSetup: './e2e/kit/pages.ts',
-            testTimeout: 60_000,
-            hookTimeout: 60_000,
+            testTimeout: 120_000, // of machines with two slow cores
+            hookTimeout: 120_000,
             expect: { poll: { timeout: 15_000 } },
             maxWorkers: 4,
             sequence: { groupOrder: 1 },

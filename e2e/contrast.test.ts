@@ -1,6 +1,4 @@
-import { readdirSync } from 'node:fs'
 import { expect, test } from 'vitest'
-import { open as openGallery } from './gallery/open'
 import { faintTexts } from './kit/contrast'
 import { open } from './kit/open'
 
@@ -22,14 +20,6 @@ const pages = [
 test.each(pages)('all texts of %s can be read', async (location) => {
   const page = await open(location, { uid: ANA })
   await page.locator('h1:visible, h2:visible').first().waitFor()
-  await page.waitForLoadState('networkidle')
-  expect(await faintTexts(page)).toEqual([])
-})
-
-const sections = readdirSync(new URL('gallery/sections', import.meta.url)).map((file) => file.replace('.tsx', ''))
-
-test.each(sections)('all texts of the %s in the gallery can be read', async (section) => {
-  const { page } = await openGallery(section)
   await page.waitForLoadState('networkidle')
   expect(await faintTexts(page)).toEqual([])
 })

@@ -1,5 +1,6 @@
 import { readdirSync } from 'node:fs'
 import { expect, test } from 'vitest'
+import { faintTexts } from '../kit/contrast'
 import { drag } from '../kit/drag'
 import { unnamed } from '../kit/unnamed'
 import { open } from './open'
@@ -10,7 +11,7 @@ test.each(sections)('the gallery shows its %s in both reading directions', async
   for (const language of ['en', 'ar']) {
     const { page, errors } = await open(section, language)
     await page.waitForLoadState('networkidle')
-    expect([errors, await unnamed(page)]).toEqual([[], []])
+    expect([errors, await unnamed(page), await faintTexts(page)]).toEqual([[], [], []])
     await page.close()
   }
 })
