@@ -1,4 +1,5 @@
 import { appendFileSync, readFileSync } from 'node:fs'
+import { availableParallelism } from 'node:os'
 import { join } from 'node:path'
 import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
@@ -97,7 +98,7 @@ export default defineConfig(({ command }) => {
             testTimeout: 120_000, // of machines with two slow cores
             hookTimeout: 120_000,
             expect: { poll: { timeout: 15_000 } },
-            maxWorkers: 4,
+            maxWorkers: Math.min(4, availableParallelism()), // each with a browser of its own
             sequence: { groupOrder: 1 },
           },
         },
