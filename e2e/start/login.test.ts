@@ -95,10 +95,10 @@ test('with Google one is in after the profile, also when no answer comes to that
   expect(peer.requests('/api/user/complete')).toHaveLength(1)
 })
 
-test('a forgotten password gives way to another one', async () => {
+test('a forgotten password gives way to another one, also for a number that is written as at home', async () => {
   const page = await open('/login/enter-phone?country-i-s-o-code=SA')
   const { tap, type } = hands(page)
-  await type('Phone Number', '5550001')
+  await type('Phone Number', '0555 0001')
   await tap('Next')
   await tap('Forgot password?')
   await tap('Via SMS')
@@ -118,14 +118,17 @@ test('a user proves the old number and then the new one to change it', async () 
   const { tap, type } = hands(page)
   await type('Enter verfication code', '1234')
   for (const [number, message] of [
-    ['5550002', 'This cell phone number has been used by another account'],
-    ['5558888', 'Requested, please be patient.'],
+    ['0555 0002', 'This cell phone number has been used by another account'],
+    ['0555 8888', 'Requested, please be patient.'],
   ] as const) {
     await type('Phone Number', number)
     await tap('Next')
-    if (number === '5558888') await tap('Via SMS')
+    if (number === '0555 8888') await tap('Via SMS')
     await page.getByText(message).waitFor()
   }
+  peer.script('/oauth2/replacement/phone', { code: 1000, message: 'This number is blocked' })
+  await type('Enter verfication code', '1234')
+  await page.locator('[aria-invalid=true]').waitFor()
   await type('Enter verfication code', '1234')
   await page.getByText('Successfully bound').waitFor()
   expect(bodyOf('/oauth2/replacement/phone')).toMatchObject({ phone: '5558888', areaCode: '966', passwd: '' })

@@ -54,7 +54,7 @@ export async function verifyCode(use: CodeUse, code: string): Promise<boolean> {
   return status !== undefined
 }
 
-/** Goes on with binding a number: to the new one, to its password, or to the end. Whether the code was right. */
+/** Goes on with binding a number: to the new one, to its password, or to the end. Returns false if that failed. */
 export async function verifyCodeBind(use: CodeUse, code: string): Promise<boolean> {
   const { areaCode, phone, purpose, isNeedPwd } = use
   if (!(await isRight(use, code))) return false
@@ -67,7 +67,7 @@ export async function verifyCodeBind(use: CodeUse, code: string): Promise<boolea
     void router.pushReplacement(
       EnterPasswordPageRoute({ areaCode, phone, code, enterPasswordType, countryCode: 'SA', bind: true }),
     )
-  } else await bindPhone(areaCode, phone, '')
+  } else return bindPhone(areaCode, phone, '')
   return true
 }
 
