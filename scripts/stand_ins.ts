@@ -115,8 +115,14 @@ export const standIns: Readonly<Record<string, string>> = {
     java.net.Socket line;
     Call(OkHttpClient client, Request request) { this.client = client; this.request = request; }
     public void cancel() { try { line.close(); } catch (java.io.IOException error) {} }
-    /** Like the real one, it sends again what may go twice. */
     public Response execute() throws java.io.IOException {
+      return client.interceptor.intercept(new Interceptor.Chain() {
+        public Request request() { return request; }
+        public Response proceed(Request request) throws java.io.IOException { return attempt(); }
+      });
+    }
+    /** Like the real one, it sends again what may go twice. */
+    private Response attempt() throws java.io.IOException {
       try { return send(); } catch (java.io.IOException error) {
         if (line.isClosed() || (request.body != null && request.body.isOneShot())) throw error;
         return send();
@@ -141,9 +147,17 @@ export const standIns: Readonly<Record<string, string>> = {
     java.util.List<java.net.InetAddress> lookup(String host) throws java.net.UnknownHostException;
   }`,
   'okhttp3.Headers': 'class Headers { public java.util.Set<String> names() { return java.util.Set.of(); } }',
+  'okhttp3.Interceptor': `interface Interceptor {
+    Response intercept(Chain chain) throws java.io.IOException;
+    interface Chain {
+      Request request();
+      Response proceed(Request request) throws java.io.IOException;
+    }
+  }`,
   'okhttp3.MediaType': 'class MediaType {}',
   'okhttp3.OkHttpClient': `class OkHttpClient {
     Dns dns;
+    Interceptor interceptor;
     public Call newCall(Request request) { return new Call(this, request); }
     public WebSocket newWebSocket(Request request, WebSocketListener listener) { return null; }
     public static class Builder {
@@ -151,7 +165,9 @@ export const standIns: Readonly<Record<string, string>> = {
       public Builder connectTimeout(long time, java.util.concurrent.TimeUnit unit) { return this; }
       public Builder readTimeout(long time, java.util.concurrent.TimeUnit unit) { return this; }
       public Builder writeTimeout(long time, java.util.concurrent.TimeUnit unit) { return this; }
+      public Builder pingInterval(long time, java.util.concurrent.TimeUnit unit) { return this; }
       public Builder connectionPool(ConnectionPool pool) { return this; }
+      public Builder addInterceptor(Interceptor interceptor) { client.interceptor = interceptor; return this; }
       public Builder dns(Dns dns) { client.dns = dns; return this; }
       public OkHttpClient build() { return client; }
     }
@@ -184,7 +200,11 @@ export const standIns: Readonly<Record<string, string>> = {
         if (next < 0) throw new java.io.EOFException();
         head += (char) next;
       }
-      code = Integer.parseInt(head.split(" ")[1]);
+      // HTTP/1.1 has no resets: the name of an error in place of the status stands for one.
+      String status = head.split(" ")[1];
+      if (!status.matches("\\\\d+"))
+        throw new okhttp3.internal.http2.StreamResetException(okhttp3.internal.http2.ErrorCode.valueOf(status));
+      code = Integer.parseInt(status);
     }
     public int code() { return code; }
     public Headers headers() { return new Headers(); }
@@ -203,6 +223,11 @@ export const standIns: Readonly<Record<string, string>> = {
     public void onMessage(WebSocket socket, okio.ByteString bytes) {}
     public void onClosing(WebSocket socket, int code, String reason) {}
     public void onFailure(WebSocket socket, Throwable error, Response response) {}
+  }`,
+  'okhttp3.internal.http2.ErrorCode': 'enum ErrorCode { REFUSED_STREAM, CANCEL }',
+  'okhttp3.internal.http2.StreamResetException': `class StreamResetException extends java.io.IOException {
+    public final ErrorCode errorCode;
+    public StreamResetException(ErrorCode errorCode) { this.errorCode = errorCode; }
   }`,
   'okio.ByteString': `class ByteString {
     public static ByteString of(byte... bytes) { return null; }

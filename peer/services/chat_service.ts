@@ -150,9 +150,10 @@ export async function startChatService() {
     socket.on('message', (data) => {
       const { head, body } = JSON.parse(`${data}`)
       const command = head.servcmd.split('.').pop()
-      // After a break it names itself by what the first login has given.
-      if (command === 'wslogin') sockets.set(socket, head.identifier ?? head.tinyid.replace(account(''), ''))
-      const reply = answers[command]?.(sockets.get(socket) ?? '', body)
+      // After a break, requests name the account that the first login returned, and some come before the next login.
+      const me = head.identifier ?? head.tinyid.replace(account(''), '')
+      if (command === 'wslogin') sockets.set(socket, me)
+      const reply = answers[command]?.(me, body)
       answer(head, { ActionStatus: 'OK', ErrorCode: 0, ErrorInfo: '', ...reply })
     })
   })

@@ -25,6 +25,7 @@ import java.util.concurrent.TimeUnit;
 import okhttp3.Call;
 import okhttp3.ConnectionPool;
 import okhttp3.Dns;
+import okhttp3.Interceptor;
 import okhttp3.MediaType;
 import okhttp3.OkHttpClient;
 import okhttp3.Request;
@@ -32,6 +33,8 @@ import okhttp3.RequestBody;
 import okhttp3.Response;
 import okhttp3.WebSocket;
 import okhttp3.WebSocketListener;
+import okhttp3.internal.http2.ErrorCode;
+import okhttp3.internal.http2.StreamResetException;
 import okio.BufferedSink;
 import okio.ByteString;
 
@@ -49,12 +52,27 @@ public class NetworkPlugin extends Plugin {
     /** Addresses of hosts that the phone itself may not find. */
     private final Map<String, InetAddress> found = new ConcurrentHashMap<>();
     private final OkHttpClient client = new OkHttpClient.Builder()
-        .connectTimeout(30, TimeUnit.SECONDS)
+        .connectTimeout(10, TimeUnit.SECONDS) // a host's next address must have its turn before the application gives up
         .writeTimeout(30, TimeUnit.SECONDS)
         .readTimeout(30, TimeUnit.SECONDS)
         .connectionPool(new ConnectionPool(30, 5, TimeUnit.MINUTES)) // older servers need one for each request of a burst
+        .pingInterval(10, TimeUnit.SECONDS) // requests share an HTTP/2 connection: without pings, a dead one is used for another 30 seconds
         .dns(this::lookUp)
+        .addInterceptor(NetworkPlugin::retryRefused)
         .build();
+
+    /**
+     * Sends a request again if the server has refused it unprocessed, as it does when it closes a connection. Bodies are
+     * one-shot, so OkHttp doesn't retry them. After any other failure the server may have processed the request.
+     */
+    private static Response retryRefused(Interceptor.Chain chain) throws IOException {
+        try {
+            return chain.proceed(chain.request());
+        } catch (StreamResetException error) {
+            if (error.errorCode != ErrorCode.REFUSED_STREAM) throw error;
+            return chain.proceed(chain.request());
+        }
+    }
 
     /** What the last run has left behind. */
     @Override
@@ -213,7 +231,7 @@ public class NetworkPlugin extends Plugin {
                 return stored.length() + rest.length;
             }
 
-            /** Or else it may be sent again when a connection breaks. */
+            /** Otherwise OkHttp would send it again when a connection breaks, although the server may have processed it. */
             @Override
             public boolean isOneShot() {
                 return true;

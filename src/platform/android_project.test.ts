@@ -57,7 +57,7 @@ public class Upload {
   }
 }`
 
-/** Prints how long a page was, what became of something that it sent, and of a request that it gave up. */
+/** Prints the length of a page, then the type of each outcome: `JSObject` for a response, `String` for an error. */
 const talk = `
 import com.getcapacitor.*;
 public class Talk {
@@ -77,11 +77,13 @@ public class Talk {
       length += java.util.Base64.getDecoder().decode(piece.getString("bytes")).length;
       isLast = (boolean) piece.values.get("isLast");
     }
-    Object outcome = ask(address + "/broken", "POST", "e30=").answers.take();
+    String outcomes = "";
+    for (String path : new String[] { "/broken", "/cancelled", "/refused" })
+      outcomes += ask(address + path, "POST", "e30=").answers.take().getClass().getSimpleName() + " ";
     PluginCall silent = ask(address + "/silent", "GET", "");
     Thread.sleep(200);
     phone.cancel(new PluginCall(new JSObject().put("id", address + "/silent")));
-    System.out.println(length + " " + outcome.getClass().getSimpleName() + " " + silent.answers.take().getClass().getSimpleName());
+    System.out.println(length + " " + outcomes + silent.answers.take().getClass().getSimpleName());
     System.exit(0);
   }
 }`
@@ -95,6 +97,11 @@ async function startBadServer() {
       if (!request) return
       requests.push(request)
       if (request === 'POST /broken') socket.destroy()
+      if (request === 'POST /cancelled') socket.end('HTTP/1.1 CANCEL \r\n\r\n')
+      if (request === 'POST /refused')
+        socket.end(
+          `HTTP/1.1 ${requests.filter((other) => other === request).length > 1 ? 200 : 'REFUSED_STREAM'} \r\n\r\n`,
+        )
       if (request === 'GET /page') socket.end(`HTTP/1.1 200 OK\r\n\r\n${'x'.repeat(600_000)}`)
     })
   })
@@ -102,7 +109,7 @@ async function startBadServer() {
   return { requests, port: `${(server.address() as AddressInfo).port}`, stop: () => server.close() }
 }
 
-test('our native code compiles; it passes on long answers and bodies whole, finds hosts that the phone doesn’t know, sends nothing twice when a connection breaks, and ends what is given up', async ({
+test('our native code compiles; it passes on long answers and bodies whole, finds hosts that the phone doesn’t know, retries only what the server has refused unprocessed, and ends what is given up', async ({
   skip,
 }) => {
   if (spawnSync('javac', ['-version']).status !== 0) skip('there is no Java compiler on this machine')
@@ -123,8 +130,10 @@ test('our native code compiles; it passes on long answers and bodies whole, find
   const { requests, port, stop } = await startBadServer()
   const { stdout } = await run('java', ['-cp', classes, 'Talk', port])
   stop()
-  expect(stdout.trim()).toBe('600000 String String')
-  expect(requests).toEqual(['GET /page', 'POST /broken', 'GET /silent'])
+  // The real library has no resets over HTTP/1.1.
+  expect(stdout.trim()).toBe(`600000 String String ${library ? 'String' : 'JSObject'} String`)
+  const refused = Array<string>(library ? 1 : 2).fill('POST /refused')
+  expect(requests).toEqual(['GET /page', 'POST /broken', 'POST /cancelled', ...refused, 'GET /silent'])
 
   const store = createStore(async (request, response) =>
     response.writeHead((await text(request)) === 'abcdef' ? 201 : 400).end(),

@@ -36,6 +36,16 @@ test('two who write fast over a broken link lose nothing, get nothing twice, and
   }, 5000)
 })
 
+test('a burst of messages is fetched with a few requests', async () => {
+  const ana = await signIn(1001)
+  const texts = Array.from({ length: 300 }, (_, i) => `${i}`)
+  const asked = peer.requests('im/news').length
+  peer.script('im/news', { delay: 50 }, 300)
+  for (const text of texts) await peer.as(1002, 'RPC im/send', { userID: '1001', element: { type: 'text', text } })
+  await vi.waitFor(() => expect(ana.heard()).toEqual(texts), 5000)
+  expect(peer.requests('im/news').length - asked).toBeLessThan(100)
+})
+
 test('what is on its way when the user signs in anew goes over the next link', async () => {
   const { service, write } = await signIn(1001)
   peer.script('im/send', { delay: 300 })

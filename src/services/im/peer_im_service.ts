@@ -16,6 +16,9 @@ export class PeerImService implements ImService {
   #link: Centrifuge | undefined
   #me = ''
   #heard: number | undefined
+  #catchingUp = Promise.resolve()
+  /** A request for news that hasn't been sent yet. */
+  #nextCatchUp: Promise<void> | undefined
   /** Pictures that have yet to be sent. */
   readonly #files = new Map<string, File>()
   readonly #written = new Set<string>()
@@ -108,8 +111,13 @@ export class PeerImService implements ImService {
     return { ...element, thumbnail: url, original: url }
   }
 
-  async #catchUp() {
-    if (this.#heard !== undefined) await this.#hear(this.#heard).catch(() => {}) // the next connection tries again
+  /** Fetches the news. One request runs at a time, and one more brings all that came meanwhile. */
+  #catchUp(): Promise<void> {
+    this.#nextCatchUp ??= this.#catchingUp = this.#catchingUp.then(async () => {
+      this.#nextCatchUp = undefined
+      if (this.#heard !== undefined) await this.#hear(this.#heard).catch(() => {}) // the next connection tries again
+    })
+    return this.#nextCatchUp
   }
 
   /** After a lost answer, the news tell that a message has been sent all the same. */
