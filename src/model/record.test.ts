@@ -6,12 +6,16 @@ import {
   enumOf,
   equal,
   int,
+  isComplete,
   jsonObject,
   key,
   list,
+  mainList,
   opt,
   or,
+  placedList,
   plainRecord,
+  readAround,
   real,
   record,
   text,
@@ -93,4 +97,23 @@ test('equality goes by type and content, through lists and objects', () => {
   expect(equal([User.fromJson(user)], [User.fromJson(user)])).toBe(true)
   expect(Award.fromJson({}).equals(Award.fromJson({}))).toBe(false)
   expect(equal(new Date(1), new Date(2))).toBe(false)
+})
+
+test.each([
+  ['list', list(int), [1, 3], []],
+  ['mainList', mainList(int), [1, 3], 'fails'],
+  ['placedList', placedList(int, (place) => -place), [1, -1, 3], 'fails'],
+])('an item that can’t be read, in a %s of a reply', (_, kind, someRead, noneRead) => {
+  const errors: unknown[] = []
+  const inReply = (json: unknown) =>
+    readAround(
+      () => kind.read(json),
+      (error) => errors.push(error),
+    )
+  const read = inReply([1, 'two', 3])
+  expect([read, errors.length]).toEqual([someRead, 1])
+  expect([isComplete(read), isComplete(inReply([1, 2]))]).toEqual([read.length === 3, true])
+  if (noneRead === 'fails') expect(() => inReply(['one', 'two'])).toThrow('integer wanted')
+  else expect(inReply(['one', 'two'])).toEqual(noneRead)
+  expect(() => kind.read([1, 'two'])).toThrow('integer wanted')
 })

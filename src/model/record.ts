@@ -71,10 +71,10 @@ export const or = <F extends Field, D>(field: F, absent: D): Kind<ValueOf<F> | D
 export const opt = <F extends Field>(field: F) => or(field, null)
 
 let leaveOut: ((error: unknown) => void) | undefined
-/** Reads something whose lists leave out what can't be read, and tell of it. */
-export function readAround<T>(read: () => T, tell: (error: unknown) => void): T {
+/** Reads a reply or a push. Its lists leave out items that can't be read, and report each of them. */
+export function readAround<T>(read: () => T, report: (error: unknown) => void): T {
   const before = leaveOut
-  leaveOut = tell
+  leaveOut = report
   try {
     return read()
   } finally {
@@ -82,11 +82,21 @@ export function readAround<T>(read: () => T, tell: (error: unknown) => void): T 
   }
 }
 
+/**
+ * A list to show: it lacks items that can't be read. An editor that saves the whole list back must check `isComplete`
+ * first, or it deletes them. If items are known by their place, use `placedList`.
+ */
 export const list = <F extends Field>(item: F): Kind<readonly ValueOf<F>[]> => ({
-  read: (json) => (Array.isArray(json) ? Object.freeze(itemsOf(item, json)) : wrong('list', json)),
+  read(json) {
+    const all = readItems(item, json)
+    const items = all.filter((one) => one !== unreadable) as ValueOf<F>[]
+    if (items.length < all.length) counts.set(items, all.length)
+    return Object.freeze(items)
+  },
   show: (items) => `[${items.map((one) => show(item, one)).join(', ')}]`,
 })
-/** A list without which its record is nothing, as that of a page: it fails when none of its items can be read. */
+
+/** A list without which its record is useless, like that of a page. Fails if none of its items can be read. */
 export const mainList = <F extends Field>(item: F): Kind<readonly ValueOf<F>[]> => ({
   ...list(item),
   read(json) {
@@ -96,23 +106,42 @@ export const mainList = <F extends Field>(item: F): Kind<readonly ValueOf<F>[]> 
   },
 })
 
-/** For lists that lack what couldn't be read: how many items came. */
-const counts = new WeakMap<readonly unknown[], number>()
-export const countInReply = (items: readonly unknown[]): number => counts.get(items) ?? items.length
+/**
+ * A list whose items are known by their place, like seats. `standIn` takes the place of an item that can't be read. Fails
+ * if that is all of them.
+ */
+export const placedList = <F extends Field>(
+  item: F,
+  standIn: (place: number) => ValueOf<F>,
+): Kind<readonly ValueOf<F>[]> => ({
+  ...list(item),
+  read(json) {
+    const all = readItems(item, json)
+    if (all.length && all.every((one) => one === unreadable)) item.read((json as unknown[])[0])
+    return Object.freeze(all.map((one, place) => (one === unreadable ? standIn(place) : one)))
+  },
+})
 
-function itemsOf<F extends Field>(item: F, json: readonly unknown[]): ValueOf<F>[] {
-  const items = json.flatMap((one) => {
+const unreadable = Symbol('unreadable')
+function readItems<F extends Field>(item: F, json: unknown): (ValueOf<F> | typeof unreadable)[] {
+  if (!Array.isArray(json)) return wrong('list', json)
+  return json.map((one) => {
     try {
-      return [item.read(one) as ValueOf<F>]
+      return item.read(one) as ValueOf<F>
     } catch (error) {
       if (!leaveOut) throw error
       leaveOut(error)
-      return []
+      return unreadable
     }
   })
-  if (items.length < json.length) counts.set(items, json.length)
-  return items
 }
+
+const counts = new WeakMap<readonly unknown[], number>()
+/** The number of items that came, including those that couldn't be read. */
+export const countInReply = (items: readonly unknown[]): number => counts.get(items) ?? items.length
+
+/** Whether all items that came could be read. Ask it of the list as it was read, since copies don't know. */
+export const isComplete = (items: readonly unknown[]): boolean => countInReply(items) === items.length
 
 /** A value whose key in JSON isn't the field's name. */
 export const key = <F extends Field>(name: string, field: F): Kind<ValueOf<F>> => ({

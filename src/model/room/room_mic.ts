@@ -1,4 +1,4 @@
-import { bool, int, mainList, opt, plainRecord, record, text } from '#/model/record'
+import { bool, int, opt, placedList, plainRecord, record, text } from '#/model/record'
 import { RoomUserInfo } from './room_info'
 
 export class RoomMicModel extends record('RoomMicModel', {
@@ -11,9 +11,13 @@ export class RoomMicModel extends record('RoomMicModel', {
   charmValue: opt(int),
 }) {}
 
-export class RoomMicListModel extends record('RoomMicListModel', {
-  micListInfo: mainList(RoomMicModel),
-}) {}
+/** The seats of a room. One that can't be read counts as locked. */
+export const micList = placedList(
+  RoomMicModel,
+  (position) => new RoomMicModel({ position, isLock: true, isMute: false }),
+)
+
+export class RoomMicListModel extends record('RoomMicListModel', { micListInfo: micList }) {}
 
 export class RoomMicOperateResp extends plainRecord('RoomMicOperateResp', {
   roomId: opt(text),

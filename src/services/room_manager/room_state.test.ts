@@ -9,6 +9,7 @@ import { peer } from '#/services/api/with_peer'
 import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
 import { AsyncStateObject } from '#/state/state_object'
 import { SpUtil } from '#/utils/sp_util'
+import type { Seat } from '../../../peer/world/room/rooms'
 import { bigWinOnEntryProvider } from './big_win/game_alert_big_win_controller'
 import { roomChatDraftProvider, roomMsgProvider } from './chat_area/room_msg'
 import { roomScreenSilentProvider } from './chat_area/room_screen_silent'
@@ -100,6 +101,29 @@ test.each([
   await object.future
   expect(object.state.error).toBeUndefined()
   failures.mockRestore()
+})
+
+test.each(['push', 'reply'])('a seat that can’t be read keeps its place in a %s', async (way) => {
+  for (const [uid, position] of [
+    [1002, 1],
+    [1004, 3],
+  ] as const) {
+    await peer.as(uid, 'POST /api/room/inRoom', { roomId: ROOM, roomPasswd: '' })
+    await peer.as(uid, 'POST /api/room/mic/up', { roomId: ROOM, position })
+  }
+  const data = await peer.as<Seat[]>(1001, 'GET /api/room/mic/list/info', { roomId: ROOM })
+  Object.assign(data[1]!.roomUserBaseDto!.userBase, { userStatus: 'unheard-of' })
+  const seats = roomMicDataListProvider(ROOM)
+  seats.listen()
+  if (way === 'reply') peer.script('/api/room/mic/list/info', { data }, 2)
+  else {
+    await vi.waitFor(() => expect(longLinkRoomIdHandlerProvider(ROOM).state).toBe(true))
+    await seats.future
+    peer.push(`room:${ROOM}`, 'RoomMicUpdateEvent', { micListInfo: data })
+  }
+  await vi.waitFor(() => expect(seats.value?.[1]?.isLock).toBe(true))
+  expect(seats.value?.map(({ position }) => position)).toEqual([0, 1, 2, 3, 4, 5, 6, 7])
+  expect(seats.onMicList.map(({ position }) => position)).toEqual([3])
 })
 
 test('what a room can wait for is asked once, when its pushes come', async () => {

@@ -1,7 +1,6 @@
 import { type ReactNode, useEffect, useMemo } from 'react'
 import { formatDate } from '#/extension/ex_date'
 import { UNKNOWN } from '#/extension/ex_int'
-import type { GamePartyModel } from '#/model/home/game_party'
 import { usePage } from '#/router/page_stack'
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
@@ -26,7 +25,7 @@ import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { gamePartyDetialProvider } from './game_party_detial'
-import { editingParty, type PartyPlan } from './plan_party'
+import { editingParty, type PartyPlan, planOf } from './plan_party'
 import { VomoSelectTapAlter } from './vomo_select_tap_alter'
 
 const LONGEST = { topic: 50, description: 500 }
@@ -42,13 +41,11 @@ export const GamePartyCreatPage = ({ partyId }: { partyId?: number }) => (
   </VomoCommonBGView>
 )
 
-function PartyEditor({ partyId }: { partyId: number }) {
-  return (
-    <Loaded of={gamePartyDetialProvider(partyId)}>
-      {(party) => <PartyForm first={planOf(party)} partyId={partyId} />}
-    </Loaded>
-  )
-}
+const PartyEditor = ({ partyId }: { partyId: number }) => (
+  <Loaded of={gamePartyDetialProvider(partyId)} part={planOf}>
+    {(plan) => <PartyForm first={plan} partyId={partyId} />}
+  </Loaded>
+)
 
 /** When a party begins, unless its host chooses another time. */
 function nextHour(): number {
@@ -56,11 +53,6 @@ function nextHour(): number {
   return now.setHours(now.getHours() + 1, 0, 0, 0)
 }
 const newPlan: PartyPlan = { cover: '', topic: '', description: '', beginTime: 0, duration: 30, tags: [] }
-
-const planOf = ({ picUrl, topic, description, beginsAt, duration, partyTags }: GamePartyModel): PartyPlan => ({
-  ...{ cover: picUrl, topic: topic ?? '', description: description ?? '' },
-  ...{ beginTime: beginsAt, duration, tags: partyTags },
-})
 
 function PartyForm({ first = newPlan, partyId }: { first?: PartyPlan; partyId?: number }) {
   const page = usePage()

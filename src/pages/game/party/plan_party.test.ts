@@ -6,7 +6,7 @@ import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { StateObject } from '#/state/state_object'
 import { gamePartyDetialProvider } from './game_party_detial'
 import { gamePartyListProvider, PartyKind } from './game_party_list'
-import { editingParty, type PartyPlan } from './plan_party'
+import { editingParty, type PartyPlan, planOf } from './plan_party'
 import { toggleTag } from './vomo_select_tap_alter'
 
 afterEach(StateObject.reset)
@@ -64,4 +64,12 @@ test('a third tag takes the place of the oldest', async () => {
   const tap = (...tags: (typeof a)[]) => tags.reduce<PartyPlan['tags']>((chosen, tag) => toggleTag(chosen, tag!), [])
   expect(tap(a, b, c)).toEqual([b, c])
   expect(tap(a, b, a)).toEqual([b])
+})
+
+test('a party can’t be changed while one of its tags can’t be read', async () => {
+  const party = (await HomeApi.partyGameList(PartyKind.new, 1)).find(({ partyTags }) => partyTags.length)!
+  expect(planOf(party)).toMatchObject({ beginTime: party.beginsAt, tags: party.partyTags })
+  peer.script('/api/room/party/detail', { data: { ...party, partyTags: [...party.partyTags, { id: 9 }] } })
+  const stored = await gamePartyDetialProvider(party.partyId).future
+  expect([stored?.partyTags, stored && planOf(stored)]).toEqual([party.partyTags, null])
 })

@@ -1,4 +1,5 @@
-import type { GamePartyTagModel } from '#/model/home/game_party'
+import type { GamePartyModel, GamePartyTagModel } from '#/model/home/game_party'
+import { isComplete } from '#/model/record'
 import { HomeApi } from '#/services/api/home_api'
 import { RoomApi } from '#/services/api/room_api'
 import { act, makeOnce } from '#/services/deeds'
@@ -18,6 +19,13 @@ export interface PartyPlan {
   /** In minutes. */
   duration: number
   tags: readonly GamePartyTagModel[]
+}
+
+/** The plan of a party, to change it. None if a tag can't be read: saving the others would delete it. */
+export function planOf(party: GamePartyModel): PartyPlan | null {
+  const { picUrl: cover, topic, description, beginsAt: beginTime, duration, partyTags: tags } = party
+  if (!isComplete(tags)) return null
+  return { cover, topic: topic ?? '', description: description ?? '', beginTime, duration, tags }
 }
 
 /** Brings a new party to the server, or changes one. Whether that was done: the user hears it. */

@@ -1,14 +1,14 @@
 import { anyJson } from '#/model/record'
 import { RoomUserInfo, RoomUserTopInfo } from '#/model/room/room_info'
-import { RoomMicModel, RoomMicOperateResp } from '#/model/room/room_mic'
-import { data, get, guarded, listOf, post, reply, success, told } from '#/services/api/endpoint'
+import { micList, RoomMicOperateResp } from '#/model/room/room_mic'
+import { data, dataOr, get, guarded, listOf, post, reply, success, told } from '#/services/api/endpoint'
 import { inRoom, ofRoom, toUser } from './parameters'
 
 const atSeat = (roomId: string, position: number) => ({ roomId, position })
 
 /** Who sits, and who listens. */
 export const seats = {
-  getRoomMicList: get('/api/room/mic/list/info', ofRoom, listOf(RoomMicModel)),
+  getRoomMicList: get('/api/room/mic/list/info', ofRoom, dataOr(micList, [])),
   upMic: guarded(null, post('/api/room/mic/up', atSeat, reply(RoomMicOperateResp))),
   downMic: guarded(null, post('/api/room/mic/down', atSeat, data(RoomMicOperateResp), 'repeatable')),
   muteMic: told(null, post('/api/room/mic/mute', atSeat, reply(anyJson), 'repeatable')),

@@ -97,7 +97,8 @@ export function AlbumGrid({ photos, canAdd, onAdd, onMove, onOpen, onRemove }: P
             <button
               aria-label={tr('Photo')}
               className="size-full overflow-clip rounded-w-10"
-              onClick={() => finger.current?.hasMoved || onOpen(i)}
+              // A key has no `detail`. It opens the photo even after the last touch has drawn one.
+              onClick={({ detail }) => (detail && finger.current?.hasMoved) || onOpen(i)}
             >
               <VomoNetworkImage src={photo.photoUrl} width={SIZE} height={SIZE} loading="eager" />
               {photo.status === 1 && <UnderReview />}

@@ -1,16 +1,15 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test } from 'vitest'
+import { meEditControllerProvider } from '#/pages/main/sub_pages/me/edit/me_edit_controller'
 import { peer } from '#/services/api/with_peer'
 import { type MeAlbumController, meAlbumControllerProvider } from './me_album_controller'
 
 const ADD = '/api/user/privatePhoto/addPrivatePhoto'
 const EDIT = '/api/user/privatePhoto/editOrDeletePrivatePhoto'
+const LIST = '/api/user/privatePhoto/listPrivatePhoto'
 const nameOf = (address: string) => address.split('/').at(-1)
 const stored = async () => {
-  const { privatePhotoVOS } = await peer.as<{ privatePhotoVOS: { photoUrl: string }[] }>(
-    1001,
-    'GET /api/user/privatePhoto/listPrivatePhoto',
-  )
+  const { privatePhotoVOS } = await peer.as<{ privatePhotoVOS: { photoUrl: string }[] }>(1001, `GET ${LIST}`)
   return privatePhotoVOS.map(({ photoUrl }) => nameOf(photoUrl))
 }
 const addressOf = (name: string) => `${peer.origin}/uploads/${name}`
@@ -47,4 +46,16 @@ test('there is a tile to add photos until the album is full', () => {
   expect([album.photos.length, album.value?.tiles.length]).toEqual([9, 9])
   album.remove(album.photos[4]!)
   expect(album.value?.tiles.map(({ photoUrl }) => nameOf(photoUrl)).slice(0, 2)).toEqual(['', 'a'])
+})
+
+test('an album with a photo that can’t be read opens once it can', async () => {
+  const data = await peer.as<{ privatePhotoVOS: object[] }>(1001, `GET ${LIST}`)
+  data.privatePhotoVOS[1] = { ...data.privatePhotoVOS[1], updateTime: null }
+  peer.script(LIST, { data })
+  meEditControllerProvider().invalidate()
+  album.invalidate()
+  await expect(album.future).rejects.toThrow('can’t be read')
+  album.invalidate()
+  await album.future
+  expect(album.photos).toHaveLength(3)
 })

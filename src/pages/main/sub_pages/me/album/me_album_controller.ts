@@ -1,4 +1,5 @@
 import { MeAlbumModel } from '#/model/me/album'
+import { isComplete } from '#/model/record'
 import { meEditControllerProvider } from '#/pages/main/sub_pages/me/edit/me_edit_controller'
 import { UserApi } from '#/services/api/user_api'
 import { sureOf } from '#/services/deeds'
@@ -16,12 +17,13 @@ interface Album {
 const isPhoto = ({ photoUrl }: MeAlbumModel) => photoUrl !== ''
 const adder = new MeAlbumModel({ sort: 0, id: 0, status: 1, photoUrl: '' })
 
-/** The album while its owner arranges it. Nothing is stored before `save`. */
+/** The album while its owner arranges it. Nothing is stored before `save`, which writes all photos anew. */
 export class MeAlbumController extends AsyncStateObject<Album> {
   async build(): Promise<Album> {
     const stored = meEditControllerProvider()
-    if (stored.state.error) stored.invalidate()
+    if (stored.state.error || !isComplete(stored.value?.privatePhotoVOS ?? [])) stored.invalidate()
     const album = await stored.future
+    if (!isComplete(album.privatePhotoVOS)) throw new TypeError('a photo can’t be read, and would be deleted')
     return {
       tiles: MeAlbumModel.tilesOf(album),
       photoMaxAmount: album.photoMaxAmount,

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import type { BadgeModel } from '#/model/me/badge'
 import { UserWearMedal } from '#/model/me/user_details'
 import { UserApi } from '#/services/api/user_api'
-import { act } from '#/services/deeds'
+import { act, ask } from '#/services/deeds'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
@@ -65,7 +65,7 @@ export function VomoBadgePage({ initialIndex = 0 }: { initialIndex?: number | un
           <button
             className="reach px-6 font-semibold text-gold sp-14"
             onClick={async () => {
-              if (!choice) choose(slots.filter(({ id }) => id).slice(0, places))
+              if (!choice) choose(await ask(wearBadgeListStateProvider().worn()))
               else if (await save(choice)) end()
             }}
           >

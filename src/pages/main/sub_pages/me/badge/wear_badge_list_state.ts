@@ -1,5 +1,6 @@
 import type { BaseUserInfo } from '#/model/me/base_user_info'
 import { UserWearMedal } from '#/model/me/user_details'
+import { isComplete } from '#/model/record'
 import { UserApi } from '#/services/api/user_api'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
@@ -15,10 +16,18 @@ export const mostBadgesOf = (user: BaseUserInfo | undefined): number =>
 /** The badges that the signed-in user wears, then his free places. */
 export class WearBadgeListState extends AsyncStateObject<readonly UserWearMedal[]> {
   async build(): Promise<readonly UserWearMedal[]> {
-    const me = this.watch(myUserInfoProvider()).value?.userBaseInfo
-    const worn = me?.userWearMedalVOS ?? []
+    const { userBaseInfo: me } = this.watch(myUserInfoProvider()).value ?? (await myUserInfoProvider().future)
     const places = (await UserApi.getBadgeWearingNum().catch(() => 0)) || mostBadgesOf(me)
-    return withFree(worn, places)
+    return withFree(me.userWearMedalVOS ?? [], places)
+  }
+
+  /** The worn badges, for the user to change. Fails if one can't be read: saving the others would take it off. */
+  async worn(): Promise<readonly UserWearMedal[]> {
+    const { length } = await this.needed()
+    const { userBaseInfo: me } = await myUserInfoProvider().future
+    const worn = me.userWearMedalVOS ?? []
+    if (!isComplete(worn)) throw new TypeError('a worn badge can’t be read')
+    return worn.slice(0, Math.min(length, mostBadgesOf(me)))
   }
 }
 export const wearBadgeListStateProvider = WearBadgeListState.provider('wearBadgeListStateProvider')

@@ -24,7 +24,8 @@ async function activate(vip: VipInfoModel, grade: VipGradesModel): Promise<void>
 }
 
 function welcome({ vipInfos, userVipInfo }: VipInfoModel): void {
-  const { animationUrl = '' } = vipInfos[Math.max(1, userVipInfo?.level ?? 0) - 1] ?? {}
+  const own = Math.max(1, userVipInfo?.level ?? 0)
+  const { animationUrl = '' } = vipInfos.find(({ level }) => level === own) ?? {}
   void showWelcome({
     film: animationUrl,
     canSkip: true,
