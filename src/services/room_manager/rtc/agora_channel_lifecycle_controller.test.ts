@@ -154,6 +154,26 @@ test('who has muted himself is heard again when the server opens his seat, and o
   }
 })
 
+test.each([
+  ['another seat', [seat(0, ana), seat(1), seat(2, me)]],
+  ['another layout', [seat(0, ana), seat(1, me)]],
+])('a muted user who gets %s stays muted until the server opens it', async (_, moved) => {
+  const muteMic = vi.spyOn(RoomApi, 'muteMic').mockResolvedValue(null)
+  await enter('A', [...iAmMuted, seat(2)])
+  vi.mocked(RoomApi.getRoomMicList).mockResolvedValue(moved)
+  const { position } = moved.find(({ roomUserBaseDto }) => roomUserBaseDto?.userBase.uid === me)!
+  for (let i = 0; i < 3; i++) {
+    push('A', [...moved]) // others move, too, before the server has muted the seat
+    await settle()
+    expect(engine.isHeardIn).toBeUndefined()
+  }
+  expect(muteMic.mock.calls).toEqual([['A', position]])
+  push('A', moved.with(position, seat(position, me, true)))
+  push('A', moved)
+  await settle()
+  expect(engine.isHeardIn).toBe('A')
+})
+
 test('who unplugs his headset speaks into the phone, until he stands up', async () => {
   await enter('A', iSpeak)
   engine.unplugMicrophone()

@@ -1,6 +1,7 @@
 import type { Shown } from '#/overlay/overlay'
 import { showVomoNetworkDialog } from '#/services/room_manager/dialogs/vomo_network_dialog'
 import { roomMicDataListProvider, unknownSeats } from '#/services/room_manager/mic_area/room_mic_data_list'
+import { roomMicSeatControllerProvider } from '#/services/room_manager/mic_area/room_mic_seat_controller'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
 import { StateObject } from '#/state/state_object'
@@ -19,6 +20,10 @@ import {
  */
 export class AgoraChannelLifecycleController extends StateObject<void> {
   #operation = 0
+  /** The user's seat and the layout it belongs to. */
+  #place: string | undefined
+  /** The user was muted when they came to their seat, and the server doesn't show it muted yet. */
+  #staysMuted = false
   #networkDialog: Shown<void> | undefined
   readonly #reporter: AgoraChannelStateReporter
 
@@ -65,9 +70,18 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
     return selfSettingRoomSpeakerMuteStatusProvider(this.roomId)
   }
 
-  /** The server decides on the user's microphone, too. */
+  /** The microphone follows the user's seat. A muted user who gets another seat has that one muted, too. */
   #onMicListChanged() {
-    void this.#microphone.mute(this.#seats.mySeat?.isMute ?? true)
+    const { value: seats, mySeat } = this.#seats
+    const place = mySeat && `${mySeat.position} of ${seats?.length}`
+    const hasMoved = place && this.#place && place !== this.#place
+    this.#place = place
+    if (!mySeat || mySeat.isMute) this.#staysMuted = false
+    else if (hasMoved && this.#microphone.value) {
+      this.#staysMuted = true
+      void roomMicSeatControllerProvider(this.roomId, mySeat.position).doMuteSeat(true)
+    }
+    if (!this.#staysMuted) void this.#microphone.mute(mySeat?.isMute ?? true)
     void this.#follow()
   }
 
