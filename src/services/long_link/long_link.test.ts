@@ -4,6 +4,7 @@ import { int, record, text } from '#/model/record'
 import { peer } from '#/services/api/with_peer'
 import { HttpError } from '#/services/http/http_client'
 import { isCutOff } from '#/services/state_manager/phone/has_network'
+import { trafficStatsStore } from '#/services/traffic_stats/traffic_stats_store'
 import { StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 import { retryDelayFor } from '#/utils/retry_delay'
@@ -172,7 +173,8 @@ test('a payload is read as it is and as a text of JSON, and broken envelopes are
   expect(uncaught).not.toHaveBeenCalled()
 })
 
-test('in a storm, the seats are read as they were first and as they are last', async () => {
+test('in a storm, the seats are read as they were first and as they are last, and all pushes are counted', async () => {
+  const count = vi.spyOn(trafficStatsStore, 'recordWebSocketMessage')
   const handler = longLinkGlobalHandlerProvider()
   const heard: number[] = []
   handler.addSubscriber('RoomMicUpdateEvent', int, (seats) => heard.push(seats))
@@ -181,6 +183,7 @@ test('in a storm, the seats are read as they were first and as they are last', a
   await vi.waitFor(() => expect(heard.at(-1)).toBe(50))
   expect(heard[0]).toBe(1)
   expect(heard.length).toBeLessThan(9)
+  expect(count).toHaveBeenCalledTimes(50)
 })
 
 test('a subscriber that fails harms no other, and its channel goes on', async () => {

@@ -216,6 +216,17 @@ test('who comes back before the server hears of his exit stays', async () => {
   expect(peer.requests('/api/room/outRoom')).toEqual(exits)
 })
 
+test('a room that refuses a user who comes back is told of the exit that it has missed', async () => {
+  await enter('502')
+  await agreement()
+  peer.script('/api/room/outRoom', { lose: 'request' }, 3)
+  await roomManagerProvider().leaveRoom()
+  peer.script('/api/room/inRoom', { code: 1000, message: 'Later' })
+  await enter('502')
+  expect(room()).toBe('')
+  await agreement()
+})
+
 test('who signs in on another phone is no longer heard from this one', async () => {
   const roomId = '505' // no other test's, since attempts to leave it go on after this one
   await enter(roomId)

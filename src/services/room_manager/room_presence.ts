@@ -58,7 +58,10 @@ export class RoomPresence {
     return answer
   }
 
-  /** Ends after the first request. Those after it go on until the server answers or the user comes back. */
+  /**
+   * Tells the server that the user has left. Resolves after the first attempt, even a failed one. Up to seven more follow
+   * in the background, until one succeeds or the user comes back.
+   */
   async leave(roomId: string, attempt = 1): Promise<void> {
     void this.#turnAway()
     await this.#entered

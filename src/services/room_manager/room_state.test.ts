@@ -16,6 +16,7 @@ import { roomScreenSilentProvider } from './chat_area/room_screen_silent'
 import { functionGameControllerProvider } from './function_game/function_game_controller'
 import { luckyBagListProvider } from './lucky_bag/lucky_bag_list'
 import { roomLuckyWheelProvider } from './lucky_wheel/room_lucky_wheel'
+import { roomMicAreaStateControllerProvider } from './mic_area/room_mic_area_state_controller'
 import { roomMicDataListProvider } from './mic_area/room_mic_data_list'
 import { pkDataProvider } from './pk/pk_data'
 import { roomRocketControllerProvider } from './rocket/room_rocket_controller'
@@ -124,6 +125,21 @@ test.each(['push', 'reply'])('a seat that can’t be read keeps its place in a %
   await vi.waitFor(() => expect(seats.value?.[1]?.isLock).toBe(true))
   expect(seats.value?.map(({ position }) => position)).toEqual([0, 1, 2, 3, 4, 5, 6, 7])
   expect(seats.onMicList.map(({ position }) => position)).toEqual([3])
+})
+
+test('a game that opens while the list of games can’t be loaded shows as soon as it can', async () => {
+  const failures = vi.spyOn(console, 'error').mockReturnValue()
+  const games = functionGameControllerProvider(ROOM)
+  peer.script('/api/resource/function2', { status: 503 }, 9)
+  const leave = voiceRoomControllerProvider(ROOM).listen()
+  await vi.waitFor(() => expect(longLinkRoomIdHandlerProvider(ROOM).state).toBe(true))
+  peer.push(`room:${ROOM}`, 'RoomLobbyStatusEvent', { status: 1, lobbyType: 2 })
+  await vi.waitFor(() => expect(games.state).toMatchObject({ isLoading: false, error: expect.anything() }), 9000)
+  peer.reset()
+  AsyncStateObject.retryFailed(() => true)
+  await vi.waitFor(() => expect(roomMicAreaStateControllerProvider().state.currentSelectState).toBe(true), 5000)
+  leave()
+  failures.mockRestore()
 })
 
 test('what a room can wait for is asked once, when its pushes come', async () => {

@@ -162,9 +162,19 @@ export class VoiceRoomController extends RoomState<void> {
     if (!this.isDisposed && area.state === state) area.set(1, lobbyType)
   }
 
-  /** Whether the game may take the place of the seats. */
-  #offers(lobbyType: number) {
-    return functionGameControllerProvider(this.roomId).offers(lobbyType, SEATS)
+  /** Whether the game may take the place of the seats. Waits for the list of games, even if that first fails to load. */
+  async #offers(lobbyType: number): Promise<boolean> {
+    const games = functionGameControllerProvider(this.roomId)
+    await games.needed().catch(() => {})
+    if (!games.value)
+      await new Promise<void>((resolve) => {
+        const close = games.listen(({ value }) => value && end())
+        const end = this.onDispose(() => {
+          close()
+          resolve()
+        })
+      })
+    return games.isContain(lobbyType, SEATS)
   }
 
   /** Only a game that the room offers takes the place of the seats. */

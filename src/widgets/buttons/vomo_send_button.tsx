@@ -1,6 +1,10 @@
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
+const picture = 'assets/images/ic_fill_send.webp'
+// Comes with the code: the button first shows with the first letter, maybe without a network.
+new Image().src = picture
+
 /** Stands beside the field that one writes a message in. The phone's keyboard stays open. */
 export const VomoSendButton = ({ onClick }: { onClick: () => void }) => (
   <button
@@ -9,6 +13,6 @@ export const VomoSendButton = ({ onClick }: { onClick: () => void }) => (
     onMouseDown={(event) => event.preventDefault()}
     onClick={onClick}
   >
-    <AssetGenImage src="assets/images/ic_fill_send.webp" className="size-24" matchTextDirection />
+    <AssetGenImage src={picture} className="size-24" matchTextDirection />
   </button>
 )

@@ -111,7 +111,11 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
 
   #receive(data: Uint8Array) {
     const [, event] = states.exec(decoder.decode(data.subarray(0, HEAD))) ?? []
-    if (event && this.#latest.has(event)) return void this.#latest.set(event, data)
+    if (event && this.#latest.has(event)) {
+      const unread = this.#latest.get(event)
+      if (unread) trafficStatsStore.recordWebSocketMessage(unread.length, this.channel, null)
+      return void this.#latest.set(event, data)
+    }
     if (event) {
       this.#latest.set(event, undefined)
       this.after(MOMENT, () => {

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { FaceModel } from '#/model/room/face'
-import { RoomMicModel } from '#/model/room/room_mic'
+import { RoomMicModel, RoomMicOperateResp } from '#/model/room/room_mic'
 import { overlay } from '#/overlay/overlay'
 import { RoomApi } from '#/services/api/room_api'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
@@ -47,6 +47,20 @@ test('a second tap sends nothing, even before the microphone is allowed', async 
   await Promise.all(taps)
   expect(upMic).toHaveBeenCalledOnce()
   expect(seat.running.state).toEqual([])
+})
+
+test('a user has taken a seat even if the seats can’t be loaded after it', async () => {
+  vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('77')
+  vi.spyOn(VomoPermissionManager, 'microphone').mockResolvedValue(true)
+  vi.spyOn(console, 'error').mockReturnValue()
+  const list = roomMicDataListProvider('77')
+  list.listen()
+  await list.future
+  vi.spyOn(list, 'build').mockRejectedValue(new Error('No'))
+  const data = new RoomMicOperateResp({ roomId: '77', uid: 5 })
+  vi.spyOn(RoomApi, 'upMic').mockResolvedValue({ code: 200, message: '', data })
+  await roomMicSeatControllerProvider('77', 0).upMic()
+  expect(list.state.error).toBeDefined()
 })
 
 test('a user takes along what plays on the seat', async () => {

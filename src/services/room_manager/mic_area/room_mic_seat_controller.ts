@@ -72,7 +72,7 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
 
   async upMic(): Promise<void> {
     const running = this.#once('upMic', async () => {
-      if (await this.#seats.upMic(this.position)) await this.#seats.future
+      if (await this.#seats.upMic(this.position)) await this.#seats.future.catch(() => {}) // they are asked for again
     })
     if (!running) showCenterToast(tr('Going on the mic...'))
     await running

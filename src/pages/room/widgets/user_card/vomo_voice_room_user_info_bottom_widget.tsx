@@ -55,6 +55,7 @@ export function VomoVoiceRoomUserInfoBottomWidget({ roomId, user, isLoading, clo
       <Action
         icon={isSilenced ? 'assets/images/ic_user_card_unsilence.webp' : 'assets/images/ic_user_card_silence.webp'}
         label={isSilenced ? tr('UnSilence') : tr('Silence')}
+        isUnknown={isLoading && user.silenceEndTime === null}
         disabled={isLoading || !isBelow}
         onClick={unlessSpared(4, tr('muted'), () => staffActions.onTapSilence(target, isSilenced))}
       />
@@ -83,14 +84,16 @@ export function VomoVoiceRoomUserInfoBottomWidget({ roomId, user, isLoading, clo
 interface ActionProps {
   icon: AssetImage
   label: string
+  /** Keeps its place empty: what the room shows of a user doesn't tell whether they are silenced. */
+  isUnknown?: boolean
   disabled: boolean
   onClick: () => unknown
 }
 
 /** One that is disabled for a moment only doesn't blink. */
-const Action = ({ icon, label, ...rest }: ActionProps) => (
+const Action = ({ icon, label, isUnknown, ...rest }: ActionProps) => (
   <button
-    className="flex w-68 flex-col items-center gap-4 text-center leading-tight transition-[opacity,filter] disabled:opacity-40 disabled:grayscale disabled:delay-300 sp-10"
+    className={`${isUnknown ? 'invisible' : ''} flex w-68 flex-col items-center gap-4 text-center leading-tight transition-[opacity,filter] disabled:opacity-40 disabled:grayscale disabled:delay-300 sp-10`}
     {...rest}
   >
     <AssetGenImage src={icon} className="size-24" />

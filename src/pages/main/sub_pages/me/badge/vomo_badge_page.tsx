@@ -34,7 +34,7 @@ function save(worn: Worn): Promise<boolean> {
   return act('badges', [ids], async (ids) => {
     const isSaved = await UserApi.badgeWear(ids)
     if (isSaved) await myUserInfoProvider().syncMyUserInfo()
-    await wearBadgeListStateProvider().future // which follows the profile
+    await wearBadgeListStateProvider().future.catch(() => {}) // which follows the profile
     return isSaved
   })
 }
