@@ -1,11 +1,11 @@
 import { type ComponentType, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react'
 import { useDeferredWatch } from '#/state/use_state_object'
-import { AfterLoading, Arriving } from './arriving'
 import { ClosableContext } from './back_guard'
 import { Boundary } from './boundary'
 import { blockKeys, keepAboveKeyboard, keepFocusInDialogs, onTapOutside, standAt } from './dom'
 import { type Lingering, useLingering } from './lingering'
 import { type Alignment, type Dialog, isHidden, type Overlay, type Toast } from './overlay'
+import { raiseTapShield, TapShield } from './tap_shield'
 import { useFocus } from './use_focus'
 
 interface HostProps {
@@ -18,11 +18,13 @@ interface HostProps {
 
 export function OverlayHost({ overlay, loading: Loading, children }: HostProps) {
   const { dialogs, toasts, loading, page } = useDeferredWatch(overlay)
+  const isLoading = loading !== null
   const shown = useLingering(dialogs, 250)
   const top = shown.findLast((dialog) => !dialog.leaving && !dialog.touchThrough && !isHidden(dialog, page))
   useEffect(keepFocusInDialogs, [])
   useEffect(keepAboveKeyboard, [])
   useLayoutEffect(() => (loading ? blockKeys() : undefined), [loading])
+  useLayoutEffect(() => (isLoading ? raiseTapShield : undefined), [isLoading])
   return (
     <>
       <div className="isolate size-full focus-within:pb-(--keyboard)" aria-hidden={top !== undefined}>
@@ -37,7 +39,7 @@ export function OverlayHost({ overlay, loading: Loading, children }: HostProps) 
           isHidden={isHidden(dialog, page)}
         />
       ))}
-      <AfterLoading isLoading={loading !== null} />
+      <TapShield />
       {loading && (
         <div
           role="status"
@@ -109,6 +111,9 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
     box.current!.setAttribute('aria-labelledby', heading?.id ?? '') // what it says may change
   }, [id, dialog.label])
   useFocus(box, { id, leaving, isNotice: touchThrough })
+  useLayoutEffect(() => {
+    if (!touchThrough) raiseTapShield()
+  }, [id, leaving, touchThrough])
   useEffect(() => (touchThrough && !leaving ? onTapOutside(box.current!, tapMask) : undefined))
 
   return (
@@ -122,7 +127,7 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
           data-leaving={leaving}
           className={`pointer-events-auto absolute inset-0 ${motions[motion === 'none' ? 'none' : 'fade']}`}
           style={{ background: dialog.maskColor ?? (target ? undefined : 'rgb(0 0 0 / 46%)') }}
-          onClick={({ detail }) => detail < 2 && tapMask()} // the second of two fast taps was meant for what opened this
+          onClick={tapMask}
         />
       )}
       <div
@@ -137,7 +142,6 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
           <ClosableContext value={dialog}>{dialog.content}</ClosableContext>
         </Boundary>
       </div>
-      {!touchThrough && <Arriving key={id} />}
     </div>
   )
 }

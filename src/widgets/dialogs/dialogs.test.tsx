@@ -52,14 +52,13 @@ test('a permanent one ends only by force', async () => {
   expect(overlay.isShowing('end')).toBe(false)
 })
 
-test('a tap beside a sheet closes it, unless it is the second of the two that opened it', async () => {
+test('a tap beside a sheet closes it, once the shield against the second of two fast taps is down', async () => {
+  const shield = () => document.querySelector('[data-untouchable]')
   const sheet = overlay.show('Sheet', { alignment: 'bottom' })
   await vi.waitFor(() => expect(texts()).toEqual(['Sheet']))
-  const tapMask = (detail: number) =>
-    dialogs()[0]!.previousElementSibling!.dispatchEvent(new MouseEvent('click', { bubbles: true, detail }))
-  tapMask(2)
-  expect(overlay.isShowing()).toBe(true)
-  tapMask(1)
+  expect(shield()!.compareDocumentPosition(dialogs()[0]!)).toBe(Node.DOCUMENT_POSITION_PRECEDING) // so it lies above
+  await vi.waitFor(() => expect(shield()).toBeNull())
+  dialogs()[0]!.previousElementSibling!.dispatchEvent(new MouseEvent('click', { bubbles: true }))
   expect(await sheet).toBeUndefined()
 })
 

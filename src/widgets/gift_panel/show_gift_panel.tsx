@@ -34,26 +34,8 @@ export function showGiftPanel({ roomId, uid, isBackpack }: GiftPanelOptions): vo
     keepSingle: true,
     onDismiss: async (byUser) => {
       if (byUser) (await import('./vomo_first_gift_pack_alter')).offerFirstGiftPack()
-      else catchTaps()
     },
   })
-}
-
-/** Who taps on where the button to send was must not meet what lies beneath, which may cost something. */
-function catchTaps(): void {
-  let timer: ReturnType<typeof setTimeout>
-  const stay = () => {
-    clearTimeout(timer)
-    timer = setTimeout(() => net.close(), 700)
-  }
-  const net = overlay.show(<div className="h-52 w-full" onPointerDown={stay} />, {
-    alignment: 'bottom',
-    animation: 'none',
-    touchThrough: true,
-    clickMaskDismiss: false,
-    backDismiss: false,
-  })
-  stay()
 }
 
 /** Has all that the panel of a room shows first at hand, until the result is called. */
