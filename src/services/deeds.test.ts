@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vite
 import { GivenUp, overlay } from '#/overlay/overlay'
 import { StateObject } from '#/state/state_object'
 import { act, ask, makeOnce, sureOf } from './deeds'
-import { HttpError } from './http/http_client'
+import { HttpError, UnknownOutcomeError } from './http/http_client'
 import { authenticationUIDProvider } from './state_manager/authentication_state'
 
 const FAILURE = 'Network abnormality, please try again later'
@@ -89,16 +89,19 @@ test('what is sent with other contents has its turn, and something else doesn’
   expect(log).toEqual(['Jazz?', 'Soul?', 'Soul!', 'Jazz!', 'Rock?', 'Rock!', 'Jazz?', 'Jazz!'])
 })
 
-test('with a login its deeds end: nobody hears of them, and none begins in the name of the next', async () => {
-  const buy = vi.fn((_: number) => after(8000, new Error('lost')))
-  const begun = Promise.allSettled([act('buy 7', [1], buy), act('buy 7', [2], buy)])
-  await vi.advanceTimersByTimeAsync(1000)
-  await authenticationUIDProvider().set(1001)
-  void act('buy 7', [1], buy)
-  await vi.advanceTimersByTimeAsync(7500)
-  const given = { status: 'rejected', reason: new GivenUp() }
-  expect([await begun, buy.mock.calls, toasts()]).toEqual([[given, given], [[1], [1]], []])
-})
+test.each([new Error('lost'), true])(
+  'with a login its deeds end: nobody hears of them, and none begins in the name of the next (%s)',
+  async (result) => {
+    const buy = vi.fn((_: number) => after(8000, result))
+    const begun = Promise.allSettled([act('buy 7', [1], buy), act('buy 7', [2], buy)])
+    await vi.advanceTimersByTimeAsync(1000)
+    await authenticationUIDProvider().set(1001)
+    void act('buy 7', [1], buy)
+    await vi.advanceTimersByTimeAsync(7500)
+    const given = { status: 'rejected', reason: new GivenUp() }
+    expect([await begun, buy.mock.calls, toasts()]).toEqual([[given, given], [[1], [1]], []])
+  },
+)
 
 const lost = new HttpError('lost')
 const refused = new HttpError('Not now', { status: 200, headers: new Headers(), body: { code: 1000 } })
@@ -123,7 +126,7 @@ test.each<[string, (number | undefined)[], string[], string]>([
   const done: string[] = []
   const note = async (what: string) => {
     done.push(what)
-    if (what === 'lost') throw Object.assign(new HttpError('lost'), { isUnsure: true })
+    if (what === 'lost') throw new UnknownOutcomeError(lost)
     return what
   }
   const make = () =>

@@ -1,29 +1,28 @@
 import { equal } from '#/model/record'
 import { GivenUp, overlay } from '#/overlay/overlay'
 import { giveUp } from '#/services/api/endpoint'
-import { HttpError } from '#/services/http/http_client'
+import { safeToRepeat } from '#/services/http/http_client'
 import { isTold, reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { loginSignal } from './state_manager/authentication_state'
 
 /**
- * Has something found out while the user waits. After a while he may give up, and a late answer changes nothing.
- * Undefined after that, and after a failure, of which he is told.
+ * Shows a loading view during a query. After a while the user may cancel it. Returns undefined then, and after a failure, of
+ * which the user is told.
  */
 export async function ask<T>(answer: Promise<T>, failure?: string): Promise<T | undefined> {
   try {
     return await overlay.loadingWhile(answer)
   } catch (error) {
     if (error instanceof GivenUp) giveUp(answer)
-    if (error instanceof HttpError) error.isUnsure = false // nothing speaks against asking again
-    reportFailure('question_failed', 'ask error', error, failure)
+    reportFailure('question_failed', 'ask error', safeToRepeat(error), failure)
   }
 }
 
 /**
- * The outcome of a request that must not be sent twice. When its answer got lost, `look` finds out whether it was done all
- * the same. As long as nobody can tell, the first failure stands: it doesn't ask the user to try again.
+ * Returns the result of a request that must not be sent twice. If its response got lost, `look` finds out whether it was
+ * carried out. If that isn't found either, the first error is thrown, which doesn't ask the user to try again.
  */
 export async function sureOf<T>(request: Promise<T>, look: () => Promise<T | false>): Promise<T> {
   try {
@@ -36,8 +35,8 @@ export async function sureOf<T>(request: Promise<T>, look: () => Promise<T | fal
 }
 
 /**
- * Creates the only one of its kind. An earlier try may have made it although no answer came: then that takes over what is
- * sent now. So who reads of a failure may always try again.
+ * Creates something of which there is only one. An earlier attempt may have created it although its response got lost: then
+ * it is changed instead. So the user may always try again after a failure.
  */
 export async function makeOnce<M, T>(
   find: () => Promise<M | undefined>,
@@ -51,19 +50,18 @@ export async function makeOnce<M, T>(
   } catch (error) {
     const made = isTold(error) ? undefined : await find().catch(() => undefined)
     if (made !== undefined) return change(made)
-    if (error instanceof HttpError) error.isUnsure = false
-    throw error
+    throw safeToRepeat(error)
   }
 }
 
 export interface Ending<T> {
-  /** What the user reads after success. Who has gone on meanwhile reads "Success" by default. */
+  /** The toast after success. Without it, only a user who has gone on meanwhile reads "Success". */
   done?: string | ((result: NonNullable<T>) => string) | undefined
-  /** Closes the form. Who has gone on meanwhile may be writing there: it stays. */
+  /** Closes the form, unless the user has gone on meanwhile: they may be writing there again. */
   close?: (() => void) | undefined
-  /** Opens what follows. Who has gone on meanwhile reads `done` instead. */
+  /** Opens what follows. A user who has gone on meanwhile reads `done` instead. */
   next?: ((result: NonNullable<T>) => unknown) | undefined
-  /** What he reads when it has failed, and surely hasn't been done. */
+  /** The toast after a failure, unless it may have been done all the same. */
   failure?: string | undefined
 }
 
@@ -73,15 +71,18 @@ interface Deed {
   readonly over: Promise<boolean>
   succeed: (result: never) => void
 }
-/** The last deed of each name, until it is over. */
+/** The last action of each name, until it has ended. */
 const open = new Map<string, Deed>()
 
 /**
- * Has something done that spends, creates or changes. It can't be taken back, so who no longer waits is told of its
- * outcome wherever he is. `what` names the thing, `given` is all that is sent, with which `work` is called. Given the same
- * while it is open, it is done once; anything else has its turn after it.
- * Gives whether it was done. Work that gives `false` or `null` hasn't done it, and has told the user why. With the login
- * it is given up: nobody hears more of it.
+ * Runs an action that spends, creates or changes something, and shows a loading view. The user may go on meanwhile, and reads
+ * the outcome wherever they are.
+ *
+ * `what` names the thing, and `work` is called with `given`, which is all that is sent. While an action runs, the same one
+ * isn't started again, and one on the same thing with other values waits for it.
+ *
+ * Returns whether it was done. Work that returns `false` or `null` hasn't done it, and has told the user why. If the login
+ * ends first, this rejects, and nobody is told anything.
  */
 export async function act<A extends readonly unknown[], T>(
   what: string,

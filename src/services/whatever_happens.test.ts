@@ -15,6 +15,7 @@ import { tr } from '#/utils/translate'
 import type { Step } from '../../peer/respond'
 import { asked, type Facades, facades, news, sealed } from './api/with_endpoints'
 import { act } from './deeds'
+import { HttpError } from './http/http_client'
 import { meWallerDataProvider } from './payment/me_waller_data'
 import { diamondsToUsd, rateNow } from './payment/me_wallet_proportion'
 import { AuthenticationController } from './state_manager/authentication_controller'
@@ -258,9 +259,10 @@ async function play() {
     if (fault === '504') cutOff.add(path)
     else peer.script(path, fault)
   }
+  /** Nothing is done when the login ends, or when the page for it can't be loaded. */
   const outcomeOf = (begun: Promise<boolean>) =>
     begun.catch((error) => {
-      if (!(error instanceof GivenUp)) throw error
+      if (!(error instanceof GivenUp || error instanceof HttpError)) throw error
       return false
     })
 

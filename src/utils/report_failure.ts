@@ -1,5 +1,5 @@
 import { GivenUp } from '#/overlay/overlay'
-import { HttpError, OfflineError } from '#/services/http/http_client'
+import { HttpError, OfflineError, UnknownOutcomeError } from '#/services/http/http_client'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { Logger } from './logger/logger'
 import { tr } from './translate'
@@ -12,9 +12,9 @@ export function reportFailure(event: string, message: string, error: unknown, fa
 
 /** Tells the user of a failure unless the request has done so. He never reads that he should try again what may be done. */
 export function tellFailure(error: unknown, failure?: string): void {
-  const { isUnsure, isWordless } = error instanceof HttpError ? error : {}
-  if (isUnsure) showCenterToast(tr('No answer came. Check whether it was done before you try again'))
-  else if (isWordless) showCenterToast(failure ?? tr('Operation failed'))
+  if (error instanceof UnknownOutcomeError)
+    showCenterToast(tr('No answer came. Check whether it was done before you try again'))
+  else if (error instanceof HttpError && error.isWordless) showCenterToast(failure ?? tr('Operation failed'))
   else if (!isTold(error)) showCenterToast(failure ?? tr('Network abnormality, please try again later'))
 }
 

@@ -9,7 +9,7 @@ import { HomeApi } from '#/services/api/home_api'
 import { RoomApi } from '#/services/api/room_api'
 import { UserApi } from '#/services/api/user_api'
 import { peer, signInAs } from '#/services/api/with_peer'
-import { ask } from '#/services/deeds'
+import { act, ask } from '#/services/deeds'
 import { authenticationIsLoginProvider, authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { HasNetwork, hasNetworkProvider } from '#/services/state_manager/phone/has_network'
 import { trafficStatsStore } from '#/services/traffic_stats/traffic_stats_store'
@@ -17,7 +17,7 @@ import { Logger } from '#/utils/logger/logger'
 import { followServer } from '#/utils/server_clock'
 import { DAY } from '#/utils/time'
 import { request } from './api_client'
-import { HttpError, OfflineError } from './http_client'
+import { HttpError, OfflineError, UnknownOutcomeError } from './http_client'
 import { kpzManager } from './kpz_manager'
 import { generateSign } from './signing_stage'
 
@@ -72,6 +72,20 @@ test.each([{ status: 401 }, { code: 1000, message: 'Too old' }])(
   },
 )
 
+test('a request that gets no response while another one corrects the clock is a lost one', async () => {
+  const lose = async (path: string, ask: () => Promise<unknown>) => {
+    followServer(null)
+    peer.shiftClock(3_600_000)
+    peer.script(path, { delay: 200, lose: 'reply' })
+    const lost = ask().catch((error) => error)
+    await vi.waitFor(() => expect(peer.requests(path)).toHaveLength(1))
+    await UserApi.getMyUserInfo()
+    return lost
+  }
+  expect(await lose('/api/vip', UserApi.getVip)).toMatchObject({ userVipInfo: { level: 0 } })
+  expect(await lose('/api/vip/buy', () => UserApi.buyVip(1))).toBeInstanceOf(UnknownOutcomeError)
+})
+
 test.each([[[]], [['500']], [['500', '501']]])('a list in the address is signed: %j', async (seen) => {
   await HomeApi.homeRecommendList(1, null, seen)
   expect(peer.requests('/api/home/room/recommend')[0]!.query.match(/exposureRoomList/g) ?? []).toHaveLength(seen.length)
@@ -111,7 +125,7 @@ test('a page that a network puts in place of the answer counts as none', async (
   putPage()
   await expect(RoomApi.luckyBagSend({ roomId: '500', type: 0, gold: 1, numberOfRecipients: 1, countdown: 1 }))
     .rejects // may be done
-    .toMatchObject({ isUnsure: true })
+    .toBeInstanceOf(UnknownOutcomeError)
 })
 
 test.each([
@@ -133,12 +147,20 @@ test('who gives up waiting ends the request and its repeats', async () => {
   expect([peer.requests('/api/room/get/info').length, toasts()]).toEqual([1, []])
 })
 
-test.each([{ lose: 'reply' }, { status: 503 }] as const)('nobody pays twice after %j', async (step) => {
-  peer.script('/api/vip/buy', step)
-  peer.script('/api/vip/unblock', step)
-  await expect(UserApi.buyVip(1)).rejects.toBeInstanceOf(HttpError)
-  await expect(UserApi.vipUnBlock(1023)).rejects.toBeInstanceOf(HttpError)
-  expect([...peer.requests('/api/vip/buy'), ...peer.requests('/api/vip/unblock')]).toHaveLength(2)
+test.each([
+  [{ lose: 'reply' }, true],
+  // From something before the server, which may have got the request.
+  ...[408, 499, 502, 504, 522].map((status) => [{ status }, true] as const),
+  ...[403, 500, 503].map((status) => [{ status }, false] as const),
+] as const)('nobody pays twice after %j, which may have been done: %s', async (step, isUnknown) => {
+  const orders = { '/api/vip/buy': () => UserApi.buyVip(1), '/api/vip/unblock': () => UserApi.vipUnBlock(1023) }
+  for (const [path, order] of Object.entries(orders)) {
+    peer.script(path, step)
+    const error = await order().catch((error) => error)
+    expect(error).toBeInstanceOf(HttpError)
+    expect(error instanceof UnknownOutcomeError).toBe(isUnknown)
+    expect(peer.requests(path)).toHaveLength(1)
+  }
 })
 
 test('a server whose name the phone can’t look up is sought elsewhere, and the request goes there', async () => {
@@ -172,7 +194,7 @@ test('without a network nothing is sent, and the user is told', async () => {
   await expect(get('/api/room/mic/list/info')).rejects.toBeInstanceOf(OfflineError)
   expect(toasts()).toEqual([])
   const failures = vi.spyOn(Logger, 'network')
-  await expect(get('/api/vip')).rejects.toBeInstanceOf(OfflineError)
+  expect(await act('buy', [1], UserApi.buyVip)).toBe(false)
   expect(toasts()).toEqual(['Network abnormality, please try again later'])
   expect(failures).toHaveBeenCalledOnce()
   expect(peer.requests()).toEqual([])

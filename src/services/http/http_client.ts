@@ -41,9 +41,6 @@ const passing = [408, 429, 440, 460, 499, 500, 502, 503, 504, 520, 521, 522, 523
  * It doesn't hold the request, whose headers and body are secret.
  */
 export class HttpError extends Error {
-  /** Nobody knows whether the server has done it, or still will. */
-  isUnsure = false
-
   constructor(
     message: string,
     readonly reply?: HttpReply,
@@ -75,6 +72,16 @@ export class HttpError extends Error {
 
 /** The phone has no network, so nothing was sent. */
 export class OfflineError extends HttpError {}
+
+/** A request that is sent only once got no response. Nobody knows whether the server has carried it out, or still will. */
+export class UnknownOutcomeError extends HttpError {
+  constructor(readonly failure: HttpError) {
+    super(failure.message, failure.reply, failure)
+  }
+}
+
+/** The error for a user who may safely try again, since nothing was done or doing it twice does no harm. */
+export const safeToRepeat = (error: unknown) => (error instanceof UnknownOutcomeError ? error.failure : error)
 
 export type Send = (request: HttpRequest) => Promise<HttpReply>
 /** A step on the way of every request and its reply. It passes them on, changes them, or ends them. */

@@ -59,7 +59,7 @@ export const signingStage: Stage = async (request, next) => {
     const reply = error instanceof HttpError ? error.reply : undefined
     const time = reply?.headers.get('v')
     if (time) followServer(time)
-    if (!wasWrong() || reply!.status >= 500) throw error
+    if (!reply || !wasWrong() || reply.status >= 500) throw error
   }
   return send()
 }

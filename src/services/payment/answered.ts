@@ -5,7 +5,7 @@ import { isTold } from '#/utils/report_failure'
 import { pause } from '#/utils/wait'
 
 const REFUSALS = 3
-/** Asks until there is an answer, or a third refusal: without it, nobody knows whether the user has paid. */
+/** Repeats a query that tells whether the user has paid, until it succeeds or is refused for the third time. */
 export async function answered<T>(ask: () => Promise<T>): Promise<T> {
   const signal = loginSignal()
   for (let refusals = 0; ; ) {

@@ -1,25 +1,13 @@
-import { int, opt, record } from '#/model/record'
-import { act, type Ending } from '#/services/deeds'
-import { HttpError } from '#/services/http/http_client'
-import { authenticationUIDProvider, loginSignal } from '#/services/state_manager/authentication_state'
+import { act, ask, type Ending } from '#/services/deeds'
+import { safeToRepeat, UnknownOutcomeError } from '#/services/http/http_client'
+import { loginSignal } from '#/services/state_manager/authentication_state'
 import { isTold } from '#/utils/report_failure'
-import { serverNow } from '#/utils/server_clock'
-import { SpUtil } from '#/utils/sp_util'
 import { MINUTE } from '#/utils/time'
 import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
+import { type Goods, LONG, lookBefore, SHORT, wasBooked } from './booking'
 import { meWallerDataProvider } from './me_waller_data'
-import { hasArrived, known, Traces, tracesOf } from './order_traces'
-
-interface Price {
-  /** What the user has agreed to pay. */
-  currency: number
-  amount: number
-  /** What it costs at this moment, if it can be had. Shows that wherever the user sees the price. */
-  ask?: (() => Promise<number | undefined>) | undefined
-  /** How long somebody has what is bought, for instance: a text that changes with the order. Nothing if it may not. */
-  held?: (() => Promise<string | undefined>) | undefined
-}
+import { type OpenPayment, openPaymentsProvider } from './open_payments'
 
 type Kind = 'order' | 'recharge'
 const running = new Map<Kind, AbortSignal>()
@@ -27,10 +15,7 @@ const running = new Map<Kind, AbortSignal>()
 /** Runs a payment unless another one of its kind is open. */
 export async function payAlone(kind: Kind, payment: () => Promise<boolean>): Promise<boolean> {
   const login = loginSignal()
-  if (running.get(kind) === login) {
-    showCenterToast(tr('In payment'))
-    return false
-  }
+  if (running.get(kind) === login) return refuse(tr('In payment'))
   running.set(kind, login)
   try {
     return await payment()
@@ -39,62 +24,71 @@ export async function payAlone(kind: Kind, payment: () => Promise<boolean>): Pro
   }
 }
 
+interface Price extends Goods {
+  /** Asks for the present price, and shows it wherever the user sees one. */
+  ask?: (() => Promise<number | undefined>) | undefined
+}
+
 /**
- * Places an order once, at the price that the user has seen. Like `act`, it takes all that is sent; `send` gives false when
- * the server has refused it. Gives whether it was booked, and tells him why not.
+ * Places an order once, at the price that the user has seen, and tells them how it ended. `what` and `given` identify it:
+ * after a restart, the same order isn't placed again while the first one may still be booked. `send` returns false if the
+ * server has refused it. Returns whether it was booked.
  */
-export const pay = <A extends readonly unknown[]>(
+export function pay<A extends readonly unknown[]>(
   what: string,
   given: readonly [...A],
-  send: (...given: A) => Promise<boolean>,
+  send: (...given: NoInfer<A>) => Promise<boolean>,
   { done, next, ...price }: Price & Ending<boolean>,
-): Promise<boolean> => {
-  const name = `order_${authenticationUIDProvider().value}_${JSON.stringify([what, ...given])}`
-  return payAlone('order', () => act('order', [], () => settle(name, () => send(...given), price), { done, next }))
+): Promise<boolean> {
+  const order = [what, ...given]
+  return payAlone('order', async () => {
+    const earlier = await openPaymentsProvider().find(order)
+    if (earlier) return tellOf(earlier, price)
+    return act('order', [], () => place(order, () => send(...given), price), { done, next })
+  })
 }
 
-async function settle(name: string, send: () => Promise<boolean>, { currency, amount, ask, held }: Price) {
+/** Tells the user about the same order, which was open when the application ended. Returns whether it was booked. */
+async function tellOf(earlier: OpenPayment, goods: Goods): Promise<boolean> {
   const login = loginSignal()
-  const refuse = (reason: string) => {
-    showCenterToast(reason)
-    return false
-  }
-  const look = tracesOf(currency, amount, held)
-  const open = await openOrder(name)
-  if (open) {
-    const isBooked = open.before && (await hasArrived(look, open.before, 1))
-    if (isBooked) void SpUtil.removeKey(name)
-    return isBooked || refuse(tr('In payment'))
-  }
-  const [before, price] = await Promise.all([known(look), ask ? ask() : amount])
+  const isBooked = earlier.before && (await ask(wasBooked(goods, earlier.before, [0])))
   login.throwIfAborted()
-  if (price !== amount) return refuse(tr('The price has changed'))
-  await SpUtil.setRecord(name, new OpenOrder({ since: serverNow(), before }))
-  try {
-    return (await send()) || refuse(tr('Fail payment'))
-  } catch (error) {
-    if (isTold(error)) throw error
-    const isUnsure = error instanceof HttpError && error.isUnsure
-    const isBooked = before && (await hasArrived(look, before, isUnsure ? undefined : 3))
-    if (isBooked === false && error instanceof HttpError) error.isUnsure = false
-    if (!isBooked) throw error
-    return true
-  } finally {
-    if (!login.aborted) {
-      void SpUtil.removeKey(name)
-      meWallerDataProvider().refresh()
-    }
-  }
+  if (!isBooked) return refuse(tr('In payment'))
+  openPaymentsProvider().close(earlier)
+  showCenterToast(tr('Your earlier payment went through. You have not paid again'), { displayTime: 4000 })
+  return true
 }
 
-/** An order whose outcome the user hasn't heard: the application or his login has ended before. Another window may know. */
-class OpenOrder extends record('OpenOrder', { since: int, before: opt(Traces) }) {}
-
-/** Milliseconds in which a server may still be at it. */
+/** Milliseconds in which the server may still book an order. */
 const LATEST = 2 * MINUTE
 
-/** The same order, if it may still arrive or has done so unnoticed. */
-async function openOrder(name: string): Promise<OpenOrder | undefined> {
-  const order = await SpUtil.getRecord(name, OpenOrder)
-  return order && serverNow() - order.since < LATEST ? order : undefined
+async function place(
+  order: unknown,
+  send: () => Promise<boolean>,
+  { ask: findPrice, ...goods }: Price,
+): Promise<boolean> {
+  const login = loginSignal()
+  const [before, price] = await Promise.all([lookBefore(goods), findPrice ? findPrice() : goods.amount])
+  login.throwIfAborted()
+  if (price !== goods.amount) return refuse(tr('The price has changed'))
+  const request = async () => {
+    try {
+      return (await send()) || refuse(tr('Fail payment'))
+    } catch (error) {
+      if (isTold(error) || !before) throw error
+      const isBooked = await wasBooked(goods, before, error instanceof UnknownOutcomeError ? LONG : SHORT)
+      if (isBooked) return true
+      throw isBooked === false ? safeToRepeat(error) : error
+    }
+  }
+  try {
+    return await openPaymentsProvider().make(order, LATEST, request, before)
+  } finally {
+    if (!login.aborted) meWallerDataProvider().refresh()
+  }
+}
+
+function refuse(reason: string): false {
+  showCenterToast(reason)
+  return false
 }

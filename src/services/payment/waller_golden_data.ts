@@ -33,25 +33,26 @@ export class WallerGoldenData extends AsyncStateObject<DealerInfo | null> {
   goldenToCoin(gift: Gift, coinsEach: number, next?: Next): Promise<boolean> {
     const ask = async () =>
       (await rateNow(DigitalCurrency.goldTickets)) === coinsEach ? gift.goldenTicketNum : undefined
-    return this.#give(UserApi.dealerToCoin, gift, gift.goldenTicketNum * coinsEach, next, ask)
+    return this.#give('coins', UserApi.dealerToCoin, gift, gift.goldenTicketNum * coinsEach, next, ask)
   }
 
   /** Passes gold tickets on to another dealer. */
   dealerTransfer(gift: Gift, next?: Next): Promise<boolean> {
-    return this.#give(UserApi.dealerTransfer, gift, gift.goldenTicketNum, next)
+    return this.#give('tickets', UserApi.dealerTransfer, gift, gift.goldenTicketNum, next)
   }
 
   async #give(
+    what: 'coins' | 'tickets',
     order: typeof UserApi.dealerTransfer,
-    { remark = '', ...gift }: Gift,
+    { targetUid, goldenTicketNum, remark = '' }: Gift,
     num: number,
     next?: Next,
     ask?: () => Promise<number | undefined>,
   ): Promise<boolean> {
     let result: TransferResultModel | null = null
-    const send = async (gift: CoinUserPresentRes) => {
+    const send = async () => {
       try {
-        result = await order(gift)
+        result = await order(new CoinUserPresentRes({ targetUid, goldenTicketNum, remark }))
         return true
       } catch (error) {
         if (error instanceof HttpError || isTold(error)) throw error
@@ -60,9 +61,9 @@ export class WallerGoldenData extends AsyncStateObject<DealerInfo | null> {
       }
     }
     const isDone = await this.hold(
-      pay('transfer', [new CoinUserPresentRes({ ...gift, remark })], send, {
+      pay(what, [targetUid, goldenTicketNum], send, {
         currency: DigitalCurrency.goldTickets,
-        amount: gift.goldenTicketNum,
+        amount: goldenTicketNum,
         ask,
         done: tr('Successful'),
         next: next && (() => next(result ?? new TransferResultModel({ num, operationTime: now() }))),

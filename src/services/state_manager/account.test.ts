@@ -132,6 +132,17 @@ test('who signs in after another user sees only their own record, and leaves no 
   expect(JSON.stringify([preferences, log])).not.toMatch(new RegExp(`123456|${token}`))
 })
 
+test('a sign-out holds when the application ends before the server has responded', async () => {
+  signInAs(1002)
+  await AuthenticationController.tryAutoLogin()
+  peer.script('/oauth2/logout', { delay: 200 })
+  const left = AuthenticationController.logout()
+  await vi.waitFor(() => expect(asked()).toContain('/oauth2/logout'))
+  expect(stored()).toEqual([])
+  expect(peer.requests('/oauth2/logout')[0]!.headers).toMatchObject({ 'pub-uid': '1002' })
+  await left
+})
+
 test('who signs in while a sign-out is still on its way stays signed in', async () => {
   signInAs(1002)
   await AuthenticationController.tryAutoLogin()

@@ -86,9 +86,13 @@ export const AuthenticationController = {
 }
 
 let leaving: Promise<void> | undefined
-/** Signs out once, however many reasons for it come together. */
+/**
+ * Signs out once, however many reasons for it come together. The stored login goes first, so that the user is signed out
+ * even if the application ends before the server responds.
+ */
 function leave(tellServer: () => Promise<void>, name: string, what: 'deed' | 'end' = 'deed'): Promise<void> {
   authenticationIsLoginProvider().state = false
+  void forgetLogin()
   const left = roomManagerProvider().leaveRoom() // which the server allows only to who is signed in
   leaving ??= overlay
     .loadingWhile(Promise.race([left, wait(2000)]).then(tellServer), undefined, what)
@@ -101,17 +105,15 @@ function leave(tellServer: () => Promise<void>, name: string, what: 'deed' | 'en
   return leaving
 }
 
-/** Preferences that tell who has used the phone, and where he was. They go when he signs out. */
+/** Preferences that tell who has used the phone, and where they were. */
 const personal =
-  /^(last_login_user_object|identity|per_room_id|splash_route_url|search_history|untold_language|self_setting_room_.*)$/
+  /^(last_login_.*|identity|per_room_id|splash_route_url|search_history|untold_language|self_setting_room_.*)$/
 
-/** What a user has chosen, and his messages, stay under his id: the service forgets messages after some days. */
+/** Leaves what users have chosen, and their messages, under their ids: the service forgets messages after some days. */
+const forgetLogin = () => Promise.all([SpUtil.removeAll(personal), authenticationTokenProvider().unstore()])
+
 async function clean(): Promise<void> {
-  await Promise.all([
-    authenticationUIDProvider().clean(),
-    authenticationTokenProvider().clean(),
-    SpUtil.removeAll(personal),
-  ])
+  await Promise.all([authenticationUIDProvider().clean(), authenticationTokenProvider().clean(), forgetLogin()])
 }
 
 /** Drops what stood under the id of a user who no longer exists. */

@@ -67,6 +67,11 @@ export class AuthenticationToken extends AsyncStateObject<string> {
 
   async clean(): Promise<void> {
     this.value = ''
+    await this.unstore()
+  }
+
+  /** Ends the login at the next start. Until then the server can still be told. */
+  async unstore(): Promise<void> {
     await protectedStorage.remove('last_login_token').catch(notStored)
   }
 }

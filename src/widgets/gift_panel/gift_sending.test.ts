@@ -224,11 +224,32 @@ test('a notice leaves the panel open when the user turns it down', async () => {
   expect([close.mock.calls.length, isGivingProvider().state, sending().state]).toEqual([0, false, false])
 })
 
-test('who opens the panel anew sends the next gift, however slow the one before is', async () => {
-  send.mockReturnValueOnce(new Promise(() => {}))
-  void sending().send(close)
-  await vi.waitFor(async () => {
-    await sending().send(close)
-    expect(send).toHaveBeenCalledTimes(2)
-  })
+/** Sends a gift whose response is slow, and closes the panel. */
+async function sendSlowly() {
+  let answer!: (reply: Awaited<ReturnType<typeof RoomApi.sendGift>>) => void
+  send.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  const sent = sending().send(close)
+  await vi.waitFor(() => expect(send).toHaveBeenCalledOnce())
+  await vi.waitFor(() => expect(sending().state).toBe(false))
+  return { answer, sent }
+}
+
+test('a panel that is opened again sends any gift but the one that still has no response', async () => {
+  await sendSlowly()
+  await sending().send(close)
+  expect([toasts(), send.mock.calls.length]).toEqual([['In payment'], 1])
+  giftSendCountProvider(ROOM).set(2)
+  await sending().send(close)
+  expect(send).toHaveBeenCalledTimes(2)
+})
+
+test('the combo button belongs to the gift that was sent last, however late the others are answered', async () => {
+  const { answer, sent } = await sendSlowly()
+  giftSendCountProvider(ROOM).set(2)
+  await sending().send(close)
+  answer({ code: 200, message: '', data: 'late' })
+  await sent
+  comboButtonProvider(ROOM).tap()
+  await vi.waitFor(() => expect(send).toHaveBeenCalledTimes(3))
+  expect(send.mock.lastCall![0]).toMatchObject({ giftCount: 2, comboId: 'combo' })
 })

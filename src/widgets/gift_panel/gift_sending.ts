@@ -4,7 +4,7 @@ import { ReplyCode } from '#/services/http/reply_code'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { comboButtonProvider } from '#/services/room_manager/combo/combo_button'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
-import { sendGift } from '#/services/room_manager/gift/send_gift'
+import { isBeingSent, sendGift } from '#/services/room_manager/gift/send_gift'
 import { StateObject } from '#/state/state_object'
 import { tr } from '#/utils/translate'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
@@ -16,20 +16,20 @@ import { showGiftPanel } from './show_gift_panel'
 import { VomoRechargeCoinsAlter } from './vomo_recharge_coins_alter'
 
 const [COINS, BACKPACK] = [1, 2]
-/** Milliseconds within which a tap is a slip of the finger. */
+/** Milliseconds in which a second tap counts as a slip of the finger. */
 const SECOND_TAP = 1000
 
 interface Receivers {
   sendType: SendType
-  /** None for everybody in the room. */
+  /** Null for everybody in the room. */
   uids: readonly number[] | null
-  /** 0 while nobody knows; then the server decides whether it can be paid. */
+  /** 0 if unknown. The server then decides whether the user can pay. */
   count: number
 }
 
 /**
- * Sends what is chosen in a gift panel. Its state tells whether it is at it, and then it takes no further tap. Who opens the
- * panel anew has another one, and needn't wait for a slow answer.
+ * Sends what is chosen in a gift panel. The state is true while a gift is being sent; the panel then takes no further one. A
+ * panel that is opened again has an object of its own, and doesn't wait for a slow response.
  */
 export class GiftSending extends StateObject<boolean> {
   #since = 0
@@ -104,11 +104,13 @@ export class GiftSending extends StateObject<boolean> {
     }
   }
 
-  /** Whether the panel has done its work. */
+  /** Returns whether the panel can be closed. */
   async #order(request: SendRoomGiftRequest, isCombo: boolean): Promise<boolean> {
+    if (await isBeingSent(request)) return false
+    const showButton = comboButtonProvider(this.roomId).giveWay()
     const reply = await sendGift(request)
     if (reply?.code === ReplyCode.success) {
-      if (isCombo) comboButtonProvider(this.roomId).show(request.copyWith({ comboId: `${reply.data ?? ''}` }))
+      if (isCombo) showButton(request.copyWith({ comboId: `${reply.data ?? ''}` }))
     } else if (reply?.message) showToast(reply.message)
     if (reply?.code === ReplyCode.giftNotice && !(await VomoGeneralDialog.ask({ headline: reply.message })))
       return false
@@ -117,7 +119,7 @@ export class GiftSending extends StateObject<boolean> {
     return true
   }
 
-  /** The panel comes back with the same choice. */
+  /** Offers coins, and then opens the panel again with the same choice. */
   async #recharge() {
     const { roomId, uid } = this
     const choice = [selectedGiftProvider(roomId), giftSendCountProvider(roomId), selectedGiftUsersProvider(roomId)]

@@ -54,6 +54,18 @@ test('each tap counts once, in the order of the gifts', async () => {
   expect(sent().slice(2).sort()).toEqual(['101 first 2', '102 second 1'])
 })
 
+test('no button shows while another gift is being sent, and the taps before it still count', async () => {
+  tap(3)
+  const showNext = button().giveWay()
+  tap(1)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([button().state, sent()]).toEqual([undefined, ['101 first 1', '101 first 2']])
+  showNext(rose.copyWith({ giftId: 102, comboId: 'second' }))
+  tap(1)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(sent().at(-1)).toBe('102 second 1')
+})
+
 test('without an answer the next request waits, and nothing is sent twice', async () => {
   let fail!: (error: Error) => void
   send.mockReturnValueOnce(new Promise((_, reject) => (fail = reject)))

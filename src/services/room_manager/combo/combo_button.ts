@@ -14,14 +14,14 @@ const SPAN = 5000
 const FADE = 500
 const PAUSE = 200
 
-/** A gift that is sent again for each tap. One request follows the other, each with the taps since the one before. */
+/** Sends a gift again for each tap. Each request has the taps since the one before, and waits for its response. */
 class Combo {
   #taps = 0
   #isSending = false
 
   constructor(readonly request: SendRoomGiftRequest) {}
 
-  /** What still waits isn't sent. */
+  /** Drops the taps that haven't been sent. */
   end(): void {
     this.#taps = 0
   }
@@ -48,16 +48,17 @@ class Combo {
 
 interface Shown {
   readonly combo: Combo
-  /** When it goes, if no more of these gifts arrive in the room. */
+  /** When the button goes, unless more of these gifts arrive in the room. */
   readonly endsAt: number
   /** Fades out, and takes no more taps. */
   readonly isLeaving?: boolean
 }
 
-/** The button that sends the last gift again; nothing while there is none. */
+/** The button that sends the last gift again; undefined while it is hidden. */
 export class ComboButton extends RoomState<Shown | undefined> {
   #stopTimer: End = () => {}
   #endGiving: End = () => {}
+  #lastGift = {}
 
   build(): undefined {
     this.hear('roomScreenSendGiftComboEvent', RoomScreenGiftMsg, ({ uid, gift }) => {
@@ -69,7 +70,19 @@ export class ComboButton extends RoomState<Shown | undefined> {
     })
   }
 
-  /** A later gift takes the place of the one before. */
+  /**
+   * Hides the button while another gift is being sent. Returns a function that shows it for that gift, unless the user has
+   * sent yet another one in the meantime.
+   */
+  giveWay(): (request: SendRoomGiftRequest) => void {
+    const gift = {}
+    this.#lastGift = gift
+    this.#hide()
+    return (request) => {
+      if (this.#lastGift === gift && !this.isDisposed) this.show(request)
+    }
+  }
+
   show(request: SendRoomGiftRequest): void {
     this.#endGiving()
     this.#endGiving = isGivingProvider().begin()
@@ -81,7 +94,7 @@ export class ComboButton extends RoomState<Shown | undefined> {
     if (state && !state.isLeaving) state.combo.tap()
   }
 
-  /** Stays for its whole time again. */
+  /** Restarts the countdown. */
   combo(): void {
     const { state } = this
     if (state && !state.isLeaving) this.#stay(state.combo)
@@ -89,6 +102,10 @@ export class ComboButton extends RoomState<Shown | undefined> {
 
   dismiss(): void {
     this.state?.combo.end()
+    this.#hide()
+  }
+
+  #hide() {
     this.#stopTimer()
     this.#endGiving()
     this.state = undefined

@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { peer, signInAs } from '#/services/api/with_peer'
+import { UnknownOutcomeError } from '#/services/http/http_client'
 import { rewardDataProvider } from './vomo_reward_dialog'
 
 test('a grade that was given counts as given when the answer got lost, else it can be given again', async () => {
@@ -23,5 +24,5 @@ test('while nobody can tell whether a grade was given, the user is not asked to 
   peer.script('/api/aristocracy/give', { lose: 'reply' })
   peer.script('/api/aristocracy/giveInfo', {}) // before
   peer.script('/api/aristocracy/giveInfo', { status: 503 }, 3)
-  await expect(rewards.give(reward!.aristocracyId, 1002)).rejects.toMatchObject({ isUnsure: true })
+  await expect(rewards.give(reward!.aristocracyId, 1002)).rejects.toBeInstanceOf(UnknownOutcomeError)
 })

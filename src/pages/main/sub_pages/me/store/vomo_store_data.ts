@@ -51,13 +51,17 @@ export class VomoStoreData extends PagingController<StoreShopItem> {
     return this.items.find(({ id }) => id === item.id)?.priceList.find(({ day }) => day === offer.day) ?? offer
   }
 
-  /** None for what is no longer sold. Where the user has seen another price, he soon sees this one. */
+  /** Asks for the present price and shows it in the store. Returns undefined for an item that is no longer sold. */
   async #priceNow(id: number, day: number): Promise<number | undefined> {
+    const seen = new Set<number>()
     for (let page = 1; ; page++) {
       const items = (await this.load(page)) as readonly StoreShopItem[]
       const item = items.find((one) => one.id === id)
       if (item) this.edit((all) => all.map((one) => (one.id === id ? item : one)))
-      if (item || !items.length) return item?.priceList.find((option) => option.day === day)?.price
+      // Behind the last page, some servers send it again.
+      if (item || items.every((one) => seen.has(one.id)))
+        return item?.priceList.find((option) => option.day === day)?.price
+      for (const one of items) seen.add(one.id)
     }
   }
 }

@@ -130,7 +130,16 @@ test('who gives up waiting for an answer can’t pay twice, and hears how it end
 
 const GOODS = '/api/shop/prop/purchaseOnSaleProp'
 const LOST = 'Network abnormality, please try again later'
+const UNKNOWN = 'No answer came. Check whether it was done before you try again'
+const EARLIER = 'Your earlier payment went through. You have not paid again'
 const present = { targetUid: CHLOE, goldenTicketNum: 3, remark: '' }
+const gift = { roomId: '500', giftId: 103, giftCount: 1, comboCount: 1, giftSource: 1, sendType: 1, comboId: '' }
+const giveOften = async (times: number) => {
+  for (let i = 0; i < times; i++) await peer.as(CHLOE, 'POST /api/gift/send', { ...gift, targetUids: [ANA] })
+}
+const gifts = Array.from({ length: 20 }, (_, i) => ({
+  ...{ id: `gift ${i}`, billType: 2, billItem: 0, digitalCurrency: 1, billDetailStr: 'Gift', createTime: '' },
+}))
 test.each<[string, Parameters<typeof peer.script>[1], (id: number) => unknown, boolean, string]>([
   [
     'a server that books late',
@@ -138,6 +147,23 @@ test.each<[string, Parameters<typeof peer.script>[1], (id: number) => unknown, b
     (id) => peer.as(CHLOE, `POST ${GOODS}`, { id, day: 7 }),
     true,
     'Purchase successful',
+  ],
+  [
+    'a server that books late, before a long combo',
+    { status: 504 },
+    async (id) => {
+      await peer.as(CHLOE, `POST ${GOODS}`, { id, day: 7 })
+      await giveOften(45)
+    },
+    true,
+    'Purchase successful',
+  ],
+  [
+    'a bill without end',
+    { lose: 'request' },
+    () => peer.script('/api/revenue/bill', { data: { total: 9999, list: gifts } }, 999),
+    false,
+    UNKNOWN,
   ],
   ['an equal income', { lose: 'request' }, () => peer.as(LEA, 'POST /api/coin/dealer/present', present), false, LOST],
 ])('after a lost answer the bill is looked at for long: %s', async (_, fault, happen, isBooked, told) => {
@@ -155,16 +181,16 @@ test.each<[string, Parameters<typeof peer.script>[1], (id: number) => unknown, b
 test('a gift that costs as much is no purchase', async () => {
   vipInfoProvider().listen()
   const [days] = (await vipInfoProvider().future)!.grades
-  const gift = { roomId: '500', giftId: 103, comboCount: 1, giftSource: 1, sendType: 1, comboId: '', targetUids: [ANA] }
+  const gifts = { ...gift, targetUids: [ANA], giftCount: days!.price / 10 }
   peer.script('/api/vip/buy', { lose: 'request' })
-  meanwhile.set(20_000, () => peer.as(CHLOE, 'POST /api/gift/send', { ...gift, giftCount: days!.price / 10 }))
+  meanwhile.set(20_000, () => peer.as(CHLOE, 'POST /api/gift/send', gifts))
   expect(await vipInfoProvider().buyVip(days!, ANA)).toBe(false)
   expect([toasts(), (await ledger()).coin]).toEqual([[LOST], 10_000 - days!.price])
 })
 
 test.each([
-  [{ delay: 200 }, 'Purchase successful'],
-  [{ delay: 200, lose: 'reply' }, 'Purchase successful'],
+  [{ delay: 200 }, EARLIER],
+  [{ delay: 200, lose: 'reply' }, EARLIER],
   [{ delay: 200, lose: 'request' }, 'In payment'],
 ] as const)('an order that was cut off by a restart isn’t placed twice: %j', async (fault, told) => {
   const { store, item, week } = await openStore()
@@ -177,12 +203,43 @@ test.each([
   await vi.waitFor(async () => expect(await ledger()).toMatchObject({ coin }))
 
   const buyAgain = async () => (await openStore()).store.purchase(item, week)
-  expect([await buyAgain(), toasts()]).toEqual([told === 'Purchase successful', [told]])
+  expect([await buyAgain(), toasts()]).toEqual([told === EARLIER, [told]])
   expect(await ledger()).toMatchObject({ coin })
   peer.shiftClock(3 * MINUTE)
   await UserApi.getUserPurse() // brings the time
   expect(await buyAgain()).toBe(true)
   expect(await ledger()).toMatchObject({ coin: coin - week.price })
+})
+
+test('an order isn’t placed twice when the page is reloaded and had no bill, but may be repeated without that', async () => {
+  const { store, item, week } = await openStore()
+  peer.script('/api/revenue/bill', { status: 503 }, 99)
+  const buy = () => {
+    peer.script(GOODS, { lose: 'reply' })
+    return store.purchase(item, week)
+  }
+  expect([await buy(), await buy()]).toEqual([false, false])
+  expect([toasts(), peer.requests(GOODS).length]).toEqual([[UNKNOWN], 2])
+  await authenticationUIDProvider().set(CHLOE)
+  expect(await (await openStore()).store.purchase(item, week)).toBe(false)
+  expect([toasts().at(-1), peer.requests(GOODS).length]).toEqual(['In payment', 2])
+})
+
+test('a transfer that was cut off by a restart is known by its receiver and its tickets', async () => {
+  const toLea = { targetUid: LEA, goldenTicketNum: 5 }
+  const dealer = () => wallerGoldenDataProvider()
+  peer.script('/api/coin/dealer/transfer', { delay: 200 })
+  const cut = dealer().dealerTransfer({ ...toLea, remark: 'June' })
+  await vi.waitFor(() => expect(peer.requests('/api/coin/dealer/transfer')).toHaveLength(1))
+  await authenticationUIDProvider().set(CHLOE)
+  await expect(cut).rejects.toBeInstanceOf(GivenUp)
+  await vi.waitFor(async () => expect(await ledger()).toMatchObject({ goldenTicket: 495 }))
+
+  const next = vi.fn()
+  expect(await dealer().goldenToCoin(toLea, 100)).toBe(true)
+  expect(await dealer().dealerTransfer({ ...toLea, remark: 'July' }, next)).toBe(true)
+  expect([toasts(), next.mock.calls]).toEqual([['Successful', EARLIER], []])
+  expect(await ledger()).toMatchObject({ goldenTicket: 490 })
 })
 
 test.each([{ status: 503 }, { data: { total: 1, list: [{ id: '1', billDetailStr: null }] } }])(
@@ -192,7 +249,7 @@ test.each([{ status: 503 }, { data: { total: 1, list: [{ id: '1', billDetailStr:
     expect(await diamondsToUsd(1, 500)).toBe(true)
     peer.script('/api/revenue/purse/currency/switch', { lose: 'reply' })
     expect(await diamondsToUsd(1, 500)).toBe(false)
-    expect(toasts()).toEqual(['Successful', 'No answer came. Check whether it was done before you try again'])
+    expect(toasts()).toEqual(['Successful', UNKNOWN])
   },
 )
 
@@ -223,6 +280,13 @@ test('nobody pays another price than the one on the screen', async () => {
   expect(await wallerGoldenDataProvider().goldenToCoin({ targetUid: ANA, goldenTicketNum: 7 }, 100)).toBe(false)
   expect(toasts()).toEqual(['The price has changed'])
   expect(await ledger()).toMatchObject({ coin: 10_000, diamond: 25_000, goldenTicket: 500 })
+})
+
+test('the look for a price ends on a server that repeats its last page', async () => {
+  const { store, item, week } = await openStore()
+  const others = store.items.filter(({ id }) => id !== item.id)
+  peer.script('/api/shop/prop/getOnSalePropList', { data: { ...page, shopPropList: others } }, 99)
+  expect([await store.purchase(item, week), toasts()]).toEqual([false, ['The price has changed']])
 })
 
 /** The user has seen each for a coin less. */

@@ -1,0 +1,74 @@
+import { int, list, opt, record, text } from '#/model/record'
+import { UnknownOutcomeError } from '#/services/http/http_client'
+import { authenticationUIDProvider, loginSignal } from '#/services/state_manager/authentication_state'
+import { AsyncStateObject } from '#/state/state_object'
+import { serverNow } from '#/utils/server_clock'
+import { SpUtil } from '#/utils/sp_util'
+import { Before } from './booking'
+
+/** A payment whose outcome the user doesn't know yet. */
+export class OpenPayment extends record('OpenPayment', {
+  what: text,
+  /** The server's time from which it no longer counts as open. */
+  until: int,
+  before: opt(Before),
+}) {}
+
+/** Whether the page is being replaced. Until it is gone, the user may overlook the outcomes that it still shows. */
+let isLeaving = false
+addEventListener('beforeunload', () => {
+  isLeaving = true
+})
+
+/**
+ * Payments that the server may still be carrying out. They are stored as well: a user who reloads the page because a
+ * payment hangs must not make the same one again by mistake.
+ */
+export class OpenPayments extends AsyncStateObject<readonly OpenPayment[]> {
+  async build(): Promise<readonly OpenPayment[]> {
+    return (await SpUtil.getRecord(this.#name, list(OpenPayment))) ?? []
+  }
+
+  /** The same payment, if it is open. */
+  async find(what: unknown): Promise<OpenPayment | undefined> {
+    const payments = await this.future
+    return payments.find((payment) => payment.what === JSON.stringify(what) && payment.until > serverNow())
+  }
+
+  /** Makes a payment, which counts as open meanwhile, but no longer than some milliseconds. */
+  async make<T>(what: unknown, time: number, pay: () => Promise<T>, before: Before | null = null): Promise<T> {
+    const login = loginSignal()
+    const payment = new OpenPayment({ what: JSON.stringify(what), until: serverNow() + time, before })
+    await this.future
+    this.#store([...this.value!.filter(({ until }) => until > serverNow()), payment])
+    let hasOutcome = true
+    try {
+      return await pay()
+    } catch (error) {
+      hasOutcome = !(error instanceof UnknownOutcomeError)
+      throw error
+    } finally {
+      if (!login.aborted) this.close(payment, hasOutcome)
+    }
+  }
+
+  /**
+   * Lets the user make the same payment again. Without an outcome, it is open again after a restart: that may be the very
+   * reason why the request has failed, sometimes seconds before the page is gone.
+   */
+  close(payment: OpenPayment, hasOutcome = true): void {
+    const others = this.value!.filter((other) => other !== payment)
+    if (hasOutcome && !isLeaving) this.#store(others)
+    else this.value = others
+  }
+
+  #store(payments: readonly OpenPayment[]) {
+    this.value = payments
+    void SpUtil.setRecord(this.#name, payments)
+  }
+
+  get #name() {
+    return `open_payments_${authenticationUIDProvider().value}`
+  }
+}
+export const openPaymentsProvider = OpenPayments.provider('openPaymentsProvider', { keepAlive: true })
