@@ -3,6 +3,7 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { setting } from '../settings'
 import { inLanguage } from './languages'
+import { HOUR } from './peer'
 import { exactJson, seal, sign } from './seal'
 import { startPeer } from './server'
 
@@ -85,6 +86,38 @@ test('a new number signs up by code, sets a password, completes its profile and 
   expect(await status({ passwd: seal('secret') })).toBe('USER_STATUS_NEED_COMPLETE')
   await peer.as(1025, 'POST /api/user/complete', { nick: 'Mia', gender: 2, avatar: '', birth: '2000-01-31' })
   expect(await status({ passwd: seal('secret') })).toBe('USER_STATUS_NORMAL')
+})
+
+test('a newcomer has the chosen country and inviter, and no past', async () => {
+  const google = { code: 'noor', loginType: 7, passwd: '', smsCode: '', areaCode: '' }
+  const { uid } = await peer.as<{ uid: number }>(0, 'POST /oauth2/login', google)
+  const mine = <T>(path: string, given = {}) => peer.as<T>(uid, `GET ${path}`, given)
+  await peer.as(uid, 'POST /api/user/complete', { nick: 'Noor', gender: 2, code: 'EG', inviteCode: 'V1002' })
+  expect(await mine('/api/user/mine')).toMatchObject({
+    userBaseInfo: { countryCode: 'EG', userLevel: { wealthLevel: 1, charmLevel: 1, activeLevel: 1 } },
+    ...{ followingNum: 0, followerNum: 0, visitorNum: 0, receiveGiftValue: 0 },
+  })
+  expect(await peer.as(1002, 'GET /api/invite/info')).toMatchObject({ inviteCount: 1 })
+  expect(await mine('/api/revenue/purse')).toMatchObject({ isFirst: true })
+  expect(await mine('/api/mission/signInfo')).toMatchObject({ continuousDays: 0 })
+  expect(await mine('/api/medal/achieved', { targetUid: uid })).toEqual([])
+  for (const path of ['/api/rank/commonly', '/api/rank/room/commonly'])
+    expect(await mine(path, { rankType: 1, frequencyType: 5, size: 9 })).toMatchObject({
+      me: { uid, rankVal: 0, seqNo: -1 },
+    })
+})
+
+test('a deleted account comes back when its user signs in within 72 hours', async () => {
+  const number = { phone: '5550002', areaCode: '966' }
+  const isKnown = async () => (await peer.as<{ hasUser: boolean }>(0, 'GET /api/user/hasUser', number)).hasUser
+  await peer.as(1002, 'POST /api/user/logoff')
+  peer.shiftClock(71 * HOUR)
+  await signIn(number.phone)
+  peer.shiftClock(2 * HOUR)
+  expect(await isKnown()).toBe(true)
+  await peer.as(1002, 'POST /api/user/logoff')
+  peer.shiftClock(73 * HOUR)
+  expect(await isKnown()).toBe(false)
 })
 
 test('a user signs in, enters a room, sits, writes and gives, and the room sees it', async () => {

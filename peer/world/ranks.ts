@@ -1,4 +1,5 @@
 import { get, int, now, onReset, opt, text, type User, users } from '../peer'
+import { isNewcomer } from './people/people'
 import { heat, rooms } from './room/rooms'
 
 interface Gift {
@@ -30,7 +31,8 @@ const LIVELY = '500'
 function amountOf(uid: number, side: Side, frequency: number, roomId: string | null): number {
   const [start] = periodOf(frequency)
   const order = frequency + (side === 'to' ? 3 : 0)
-  const before = roomId && roomId !== LIVELY ? 0 : Math.round(500_000 / (1 + ((uid * order) % 29)))
+  const hasPast = !isNewcomer(uid) && (!roomId || roomId === LIVELY)
+  const before = hasPast ? Math.round(500_000 / (1 + ((uid * order) % 29))) : 0
   const mine = gifts.filter((gift) => gift[side] === uid && gift.time >= start && (!roomId || gift.roomId === roomId))
   return before + mine.reduce((sum, { worth }) => sum + worth, 0)
 }
@@ -70,8 +72,10 @@ get('/api/rank/room/commonly', { frequencyType: int, size: int }, ({ frequencyTy
     rankVal: heat(room),
   }))
   const all = ranked(entries)
-  const mine = all.find(({ uid }) => uid === user.uid) ?? {
-    ...(entries.find(({ uid }) => uid === user.uid) ?? entries[0]!),
+  const { uid, userNo, avatar, nick: title, countryCode: country } = user
+  const roomless = { uid, userNo, avatar, title, country, roomId: '', rankVal: 0 }
+  const mine = all.find((room) => room.uid === uid) ?? {
+    ...(entries.find((room) => room.uid === uid) ?? roomless),
     seqNo: -1,
   }
   return { rankVOs: all.slice(0, size), me: mine, countdown: secondsLeft(frequencyType) }

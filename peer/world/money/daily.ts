@@ -1,5 +1,7 @@
-import { DAY, get, int, now, picture, post, refuse, table } from '../../peer'
+import { DAY, get, int, now, picture, post, refuse, table, type User } from '../../peer'
+import { phoneOf } from '../people/accounts'
 import { gradeOf } from '../people/aristocracy'
+import { isNewcomer } from '../people/people'
 import { book } from './wallet'
 
 const COINS = 1
@@ -20,7 +22,7 @@ const coins = (amount: number) => ({
 const today = () => Math.floor(now() / DAY)
 
 /** The days that a user has checked in, of the seven that make a round, and the last of them. */
-const calendar = table((uid: number) => ({ signed: uid % 5, last: 0 }))
+const calendar = table((uid: number) => ({ signed: isNewcomer(uid) ? 0 : uid % 5, last: 0 }))
 const rewards = [10, 20, 30, 40, 50, 60, 200]
 const BONUS = 100
 get('/api/mission/signInfo', {}, ({ user }) => {
@@ -49,17 +51,27 @@ post('/api/mission/sign', {}, ({ user }) => {
 })
 
 const [OPEN, DONE, CLAIMED] = [1, 2, 3] as const
+export const TAKE_A_SEAT = 1
+export const SAY_HELLO = 2
 export const MAKE_A_PRESENT = 3
+const STAY_SAFE = 8
 const missions = [
   {
-    missionId: 1,
+    missionId: TAKE_A_SEAT,
     icon: '🎙',
     missionName: 'Take a seat',
     missionDesc: 'Sit in a room for 10 minutes',
     taskVal: 10,
     coins: 20,
   },
-  { missionId: 2, icon: '💬', missionName: 'Say hello', missionDesc: 'Write in 3 rooms', taskVal: 3, coins: 10 },
+  {
+    missionId: SAY_HELLO,
+    icon: '💬',
+    missionName: 'Say hello',
+    missionDesc: 'Write in 3 rooms',
+    taskVal: 3,
+    coins: 10,
+  },
   {
     missionId: MAKE_A_PRESENT,
     icon: '🎁',
@@ -76,18 +88,39 @@ const missions = [
     taskVal: 1,
     coins: 50,
   },
-  { missionId: 8, icon: '📱', missionName: 'Stay safe', missionDesc: 'Bind your phone', taskVal: 1, coins: 100 },
+  {
+    missionId: STAY_SAFE,
+    icon: '📱',
+    missionName: 'Stay safe',
+    missionDesc: 'Bind your phone',
+    taskVal: 1,
+    coins: 100,
+  },
 ]
-/** What a user has done on the last day that he looked. The second mission is done, the first under way. */
-const days = table((_uid: number) => ({ day: 0, progress: new Map<number, number>() }))
-function progress(uid: number) {
+/** What a user has done for each mission on one day, and the missions whose rewards have been claimed. */
+const days = table((_uid: number) => ({ day: 0, done: new Map<number, Set<unknown>>(), claimed: new Set<number>() }))
+/** The prepared users begin each day with their first mission under way, and their second one done. */
+const begun = () =>
+  new Map([
+    [TAKE_A_SEAT, new Set<unknown>([1, 2, 3, 4, 5])],
+    [SAY_HELLO, new Set<unknown>([1, 2, 3])],
+  ])
+function dayOf(uid: number) {
   const row = days(uid)
-  if (row.day !== today()) Object.assign(row, { day: today(), progress: new Map([[2, DONE]]) })
-  return row.progress
+  if (row.day !== today())
+    Object.assign(row, { day: today(), done: isNewcomer(uid) ? new Map() : begun(), claimed: new Set() })
+  return row
 }
-/** The user has done what a mission asks for. */
-export function complete(uid: number, missionId: number): void {
-  if (progress(uid).get(missionId) !== CLAIMED) progress(uid).set(missionId, DONE)
+/** Counts something that a user has done for a mission, the same thing once. */
+export function advance(uid: number, missionId: number, thing: unknown): void {
+  const { done } = dayOf(uid)
+  done.set(missionId, new Set(done.get(missionId)).add(thing))
+}
+function progressOf(user: User, { missionId, taskVal }: { missionId: number; taskVal: number }) {
+  const { done, claimed } = dayOf(user.uid)
+  const count = missionId === STAY_SAFE ? Number(!!phoneOf(user)) : (done.get(missionId)?.size ?? 0)
+  const rate = Math.min(count, taskVal)
+  return { rate, status: claimed.has(missionId) ? CLAIMED : rate === taskVal ? DONE : OPEN }
 }
 get('/api/mission/list', {}, ({ user }) =>
   ['Daily tasks', 'Once'].map((typeDesc, i) => ({
@@ -95,17 +128,17 @@ get('/api/mission/list', {}, ({ user }) =>
     typeDesc,
     missionInfos: missions
       .filter(({ missionId }) => missionId > 5 === i > 0)
-      .map(({ icon, coins: amount, ...mission }) => {
-        const status = progress(user.uid).get(mission.missionId) ?? OPEN
-        const rate = status === OPEN ? Math.floor(mission.taskVal / 2) : mission.taskVal
-        return { ...mission, icon: picture(icon), status, rate, rewardVOs: [coins(amount)] }
-      }),
+      .map(({ icon, coins: amount, ...mission }) => ({
+        ...{ ...mission, ...progressOf(user, mission) },
+        icon: picture(icon),
+        rewardVOs: [coins(amount)],
+      })),
   })),
 )
 post('/api/mission/claimReward', { missionId: int }, ({ missionId, user }) => {
-  if (progress(user.uid).get(missionId) !== DONE) refuse('This task is not done yet')
-  const mission = missions.find((mission) => mission.missionId === missionId)!
-  progress(user.uid).set(missionId, CLAIMED)
+  const mission = missions.find((mission) => mission.missionId === missionId)
+  if (!mission || progressOf(user, mission).status !== DONE) return refuse('This task is not done yet')
+  dayOf(user.uid).claimed.add(missionId)
   book(user.uid, mission.coins, mission.missionName)
   return [coins(mission.coins)]
 })

@@ -1,5 +1,6 @@
 import { get, int, now, opt, page, picture, post, refuse, table } from '../../peer'
 import '../people/accounts'
+import { isNewcomer } from '../people/people'
 
 const currencies = { 1: 'coin', 2: 'diamond', 3: 'usd', 4: 'goldenTicket' } as const
 type Currency = keyof typeof currencies
@@ -9,7 +10,7 @@ export const GOLD_TICKETS = 4
 
 /** What a user owns, and each change of it, newest first. */
 export const wallet = table((uid: number) => ({
-  purse: { uid, coin: 10_000, diamond: 25_000, usd: 0, goldenTicket: 500, isFirst: uid % 2 === 0 },
+  purse: { uid, coin: 10_000, diamond: 25_000, usd: 0, goldenTicket: 500, isFirst: isNewcomer(uid) || uid % 2 === 0 },
   bill: [] as { digitalCurrency: number }[],
 }))
 interface Line {

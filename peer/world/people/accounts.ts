@@ -1,4 +1,4 @@
-import { get, int, onReset, opt, origin, post, refuse, table, text, type User, users } from '../../peer'
+import { get, HOUR, int, now, onReset, opt, origin, post, refuse, table, text, type User, users } from '../../peer'
 import { open, ticket } from '../../seal'
 import { people } from './people'
 
@@ -13,12 +13,18 @@ interface Login {
   user: User
 }
 const logins: Login[] = []
+/** When users have deleted their accounts. Signing in again within 72 hours restores them. */
+const deletions = new Map<number, number>()
+const isGone = ({ uid }: User) => now() - (deletions.get(uid) ?? now()) > 72 * HOUR
 const find = (areaCode: string, name: string) =>
-  logins.find((login) => login.areaCode === areaCode && login.name === name)
+  logins.find((login) => login.areaCode === areaCode && login.name === name && !isGone(login.user))
+/** Whether an account has been deleted. Others don't find it any more, even while it can be restored. */
+export const isDeleted = (uid: number): boolean => deletions.has(uid)
+
 function signUp(areaCode: string, name: string, userStatus: string, password = ''): Login {
   const uid = 1001 + users.size
   const known = { uid, userNo: 70_000 + uid, nick: '', avatar: '', gender: 1, countryCode: 'SA', userStatus }
-  const user: User = { ...known, userLevel: {}, tagPicInfos: [] }
+  const user: User = { ...known, createTime: now(), userLevel: {}, tagPicInfos: [] }
   const login = { areaCode, name, password, user }
   users.set(uid, user)
   logins.push(login)
@@ -27,6 +33,7 @@ function signUp(areaCode: string, name: string, userStatus: string, password = '
 onReset(() => {
   users.clear()
   logins.length = 0
+  deletions.clear()
   for (const [i, { nick, profile }] of people.entries()) {
     const { user } = signUp('966', `${5550001 + i}`, 'USER_STATUS_NORMAL', PASSWORD)
     Object.assign(user, { nick, ...profile() })
@@ -69,6 +76,7 @@ post(
       refuse('Wrong phone number or password')
     const { user } =
       known ?? signUp(areaCode, code, loginType === GOOGLE ? 'USER_STATUS_NEED_COMPLETE' : 'USER_STATUS_NEED_PASSWORD')
+    deletions.delete(user.uid)
     return {
       token: ticket(user.uid, 'login'),
       uid: user.uid,
@@ -96,7 +104,7 @@ post(
   },
 )
 post('/oauth2/logout', {}, () => true)
-const phoneOf = (user: User) => logins.find((login) => login.user === user && login.areaCode)
+export const phoneOf = (user: User) => logins.find((login) => login.user === user && login.areaCode)
 const googleOf = (user: User) => logins.find((login) => login.user === user && !login.areaCode)
 post(
   '/oauth2/replacement/phone',
@@ -125,16 +133,30 @@ post('/oauth2/binding/info', {}, ({ user }) => {
   ]
 })
 post('/api/user/logoff', {}, ({ user }) => {
-  user.userStatus = 'USER_STATUS_LOGOFF'
-  for (const login of logins.filter((login) => login.user === user)) logins.splice(logins.indexOf(login), 1)
+  deletions.set(user.uid, now())
   return true
 })
 
-const profile = { nick: text, gender: int, avatar: opt(text), birth: opt(text), signature: opt(text) }
+const profile = {
+  nick: text,
+  gender: int,
+  avatar: opt(text),
+  birth: opt(text),
+  signature: opt(text),
+  /** Only the first profile has these two: the country, and the code of whoever has invited the user. */
+  code: opt(text),
+  inviteCode: opt(text),
+}
+/** Called when a newcomer has completed the first profile, with the invitation code given there. */
+export const arrivals: ((user: User, inviteCode: string) => void)[] = []
 /** Hear that a user has changed. */
 export const profileNews: ((user: User) => void)[] = []
 for (const path of ['/api/user/complete', '/api/user/modifyUser'])
-  post(path, profile, ({ user, nick, gender, avatar, birth, signature }) => {
+  post(path, profile, ({ user, nick, gender, avatar, birth, signature, code, inviteCode }) => {
+    if (user.userStatus !== 'USER_STATUS_NORMAL') {
+      user.countryCode = code ?? user.countryCode
+      for (const hear of arrivals) hear(user, inviteCode ?? '')
+    }
     if (avatar) user.avatar = addressOf(avatar)
     if (birth) user.birth = Date.parse(birth)
     Object.assign(user, { nick, gender, userDesc: signature, userStatus: 'USER_STATUS_NORMAL' })

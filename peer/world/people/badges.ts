@@ -1,6 +1,7 @@
 import { get, int, list, now, picture, post, refuse, text, type User } from '../../peer'
 import { gradeOf } from './aristocracy'
 import './accounts'
+import { isNewcomer } from './people'
 
 const MAX = 3
 /** By kind: achievements, gifts, special ones. */
@@ -15,7 +16,7 @@ const badges = [
 type Badge = (typeof badges)[number]
 
 /** How far a user has come, from 0. */
-const stageOf = (uid: number, { id }: Badge) => (uid + Number(id)) % 4
+const stageOf = (uid: number, { id }: Badge) => (isNewcomer(uid) ? 0 : (uid + Number(id)) % 4)
 const stages = (badge: Badge, reached: number) =>
   [10, 50, 200].map((count, i) => ({
     stage: i + 1,

@@ -1,11 +1,15 @@
 import { DAY, get, int, now, opt, origin, page, refuse, table, text, type User, users } from '../../peer'
-import './accounts'
+import { arrivals } from './accounts'
 
 const codeOf = ({ uid }: User) => `V${uid}`
 const ownerOf = (code: string) => [...users.values()].find((user) => codeOf(user) === code.toUpperCase())
 
 /** Who invited a user. The last twelve came through Ana. */
 const inviter = table((uid: number): { uid: number } => ({ uid: uid > 1012 && uid <= 1024 ? 1001 : 0 }))
+arrivals.push((user, inviteCode) => {
+  const owner = ownerOf(inviteCode)
+  if (owner && owner !== user) inviter(user.uid).uid = owner.uid
+})
 const bindingEnd = table(() => now() + 3 * DAY)
 const invitedBy = ({ uid }: User) => [...users.values()].filter((user) => inviter(user.uid).uid === uid)
 const diamonds = (uid: number) => (uid % 9) * 340

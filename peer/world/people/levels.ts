@@ -1,21 +1,23 @@
 import { get, int, onReset, origin, type User, users } from '../../peer'
-import './accounts'
+import { arrivals } from './accounts'
+import { isNewcomer } from './people'
 
 const kinds = ['active', 'wealth', 'charm'] as const
 type Kind = (typeof kinds)[number]
 const icon = (kind: Kind) => `${origin}/demo/levels/${kind}.webp`
 const STEP = 1000
 
-const points = ({ uid }: User, kind: Kind) => ((uid * (kinds.indexOf(kind) + 7)) % 60) * 730
+const points = ({ uid }: User, kind: Kind) => (isNewcomer(uid) ? 0 : ((uid * (kinds.indexOf(kind) + 7)) % 60) * 730)
 const levelOf = (user: User, kind: Kind) => 1 + Math.floor(points(user, kind) / STEP)
-onReset(() => {
-  for (const user of users.values())
-    for (const kind of kinds)
-      Object.assign(user.userLevel as object, {
-        [`${kind}Level`]: levelOf(user, kind),
-        [`${kind}LevelIcon`]: icon(kind),
-      })
-})
+function showLevels(user: User): void {
+  for (const kind of kinds)
+    Object.assign(user.userLevel as object, {
+      [`${kind}Level`]: levelOf(user, kind),
+      [`${kind}LevelIcon`]: icon(kind),
+    })
+}
+onReset(() => users.forEach(showLevels))
+arrivals.push(showLevels)
 
 /** What a membership adds to the experience, in percent. */
 function bonuses({ userLevel }: User) {

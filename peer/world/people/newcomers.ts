@@ -1,9 +1,9 @@
-import { get, origin, type User } from '../../peer'
+import { get, origin } from '../../peer'
+import { isNewcomer } from './people'
 
-/** A present for accounts that were made here, not for those of the start. */
-const isNew = ({ uid }: User) => uid > 1024
+/** A present for newcomers. */
 get('/api/reward/pack/get', {}, ({ user }) => {
-  if (!isNew(user)) return null
+  if (!isNewcomer(user.uid)) return null
   const prize = { resourceId: 1, prizeIcon: `${origin}/demo/gifts/rose.webp`, goodsConsumeType: 1, amount: 20 }
   const frame = { resourceId: 2, prizeIcon: `${origin}/demo/props/moonlit_frame.webp`, goodsConsumeType: 2 }
   return { id: 1, deleteFlag: 0, resourceVOList: [prize, { ...frame, durationType: 2, durationMillis: 604_800_000 }] }

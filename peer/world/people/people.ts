@@ -34,6 +34,9 @@ const list = [
   ['amal', 'أمل', FEMALE, 'DZ', 'ابتسم دائماً', CHAT, 'Good vibes only', 'campfire'],
 ] as const
 
+/** Whether somebody has registered here. Such an account has no past, unlike the prepared ones. */
+export const isNewcomer = (uid: number): boolean => uid > 1000 + list.length
+
 export const people = list.map(([name, nick, gender, countryCode, userDesc, roomTypeValue, title, cover], i) => ({
   nick,
   room: { title, cover, roomTypeValue },

@@ -1,13 +1,13 @@
 import { bool, DAY, get, int, list, now, origin, page, post, refuse, table, text, type User, users } from '../../peer'
 import './accounts'
+import { isNewcomer } from './people'
 
-/** Whom each user follows. Neighbours know each other. */
-const follows = table((uid: number) => new Set([uid - 1, uid + 1, uid + 2].filter((other) => users.has(other))))
-const visits = table((uid: number) =>
-  [uid + 3, uid + 2, uid + 1]
-    .filter((other) => users.has(other))
-    .map((other, i) => ({ by: other, at: now() - i * 5e6 })),
-)
+/** Neighbours know each other from the start. */
+const neighbours = (uid: number, ...distances: number[]) =>
+  distances.map((distance) => uid + distance).filter((other) => users.has(other) && !isNewcomer(Math.max(uid, other)))
+/** Whom each user follows. */
+const follows = table((uid: number) => new Set(neighbours(uid, -1, 1, 2)))
+const visits = table((uid: number) => neighbours(uid, 3, 2, 1).map((other, i) => ({ by: other, at: now() - i * 5e6 })))
 const blocked = table((_uid: number) => new Map<number, number>())
 export const hasBlocked = (uid: number, other: number): boolean => blocked(uid).has(other)
 

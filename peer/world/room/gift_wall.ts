@@ -1,8 +1,11 @@
 import { get, int, page, table } from '../../peer'
+import { isNewcomer } from '../people/people'
 import { allGifts } from './gift_shelves'
 
 /** How often a user has received each gift. Some are still missing. */
-const received = table((uid: number) => new Map(allGifts().map(({ id }, i) => [id, (uid + 3 * i) % 7])))
+const received = table(
+  (uid: number) => new Map(isNewcomer(uid) ? [] : allGifts().map(({ id }, i) => [id, (uid + 3 * i) % 7])),
+)
 export function hang(uid: number, giftId: number, count: number): void {
   received(uid).set(giftId, (received(uid).get(giftId) ?? 0) + count)
 }

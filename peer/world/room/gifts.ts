@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { push } from '../../link'
 import { get, int, list, opt, post, refuse, table, text, type User, users } from '../../peer'
-import { complete, MAKE_A_PRESENT } from '../money/daily'
+import { advance, MAKE_A_PRESENT } from '../money/daily'
 import { book, positive, wallet } from '../money/wallet'
 import { rankGift } from '../ranks'
 import { addCharm } from './charm'
@@ -71,7 +71,7 @@ post('/api/gift/send', order, ({ user, targetUids, userBackpackId, ...sent }) =>
     scorePk(roomId, user, uid, worth)
   }
   info.roomGiftWeekVal += gold
-  complete(user.uid, MAKE_A_PRESENT)
+  advance(user.uid, MAKE_A_PRESENT, giftId)
 
   const comboId = sent.comboId || randomUUID()
   const steps = combo(comboId)

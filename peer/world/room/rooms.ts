@@ -1,7 +1,8 @@
 import { push } from '../../link'
-import { get, now, onReset, origin, post, refuse, table, text, type User, users } from '../../peer'
+import { get, MINUTE, now, onReset, origin, post, refuse, table, text, type User, users } from '../../peer'
 import { open, pass, seal, ticket } from '../../seal'
-import { addressOf } from '../people/accounts'
+import { advance, TAKE_A_SEAT } from '../money/daily'
+import { addressOf, isDeleted } from '../people/accounts'
 import { people } from '../people/people'
 
 export interface Member {
@@ -102,7 +103,8 @@ function settle({ info, members, seats }: Room, i: number) {
 }
 /** How hot a room is. */
 export const heat = ({ fame, info }: Room) => fame + info.roomGiftWeekVal
-export const byHeat = () => [...rooms.values()].sort((a, b) => heat(b) - heat(a))
+export const byHeat = () =>
+  [...rooms.values()].filter(({ info }) => !isDeleted(info.roomUid)).sort((a, b) => heat(b) - heat(a))
 post('/api/room/openRoom', { title: text, roomDesc: text, avatar: text }, ({ user, title, roomDesc, avatar }) =>
   openRoom(user, title, roomDesc, avatar),
 )
@@ -168,6 +170,7 @@ export function leave(user: User) {
 post('/api/room/mic/heartbeat', { roomId: text }, ({ roomId, user }) => {
   const member = room(roomId).members.get(user.uid)
   if (member) member.seen = Date.now()
+  if (seatOf(room(roomId), user)) advance(user.uid, TAKE_A_SEAT, Math.floor(now() / MINUTE))
   return !!member
 })
 setInterval(() => {
