@@ -96,16 +96,36 @@ test('a tap on a party that has begun since leads into its room', async () => {
   await page.getByRole('heading', { name: 'Treasure hunters' }).waitFor()
 })
 
-test('everybody sees when a party is at his place, over midnight and while clocks change', async () => {
-  await peer.shiftClock(Date.parse('2027-03-27T18:00Z') - Date.now())
-  const plan = {
+const planLateTalk = (beginTime: number) =>
+  peer.as(1004, 'POST /api/room/party/create', {
     topic: 'Late talk',
     picUrl: `${peer.origin}/demo/covers/coffee.webp`,
     description: '',
     duration: 90,
     tagIdList: [],
+    beginTime,
+  })
+
+test('a party counts down while its list is open, and moves to those that run', async () => {
+  await planLateTalk(Date.now() + 3.5 * 60_000)
+  const page = await openParties(1002, (page) => page.clock.install())
+  const pass = async (minutes: number) => {
+    await peer.shiftClock(minutes * 60_000)
+    await page.clock.fastForward(minutes * 60_000)
   }
-  await peer.as(1004, 'POST /api/room/party/create', { ...plan, beginTime: Date.parse('2027-03-28T00:30Z') })
+  await tab(page, 'New')
+  const talk = await party(page, 'Late talk')
+  await pass(2)
+  await talk.getByText(/Starts in [12] minute/).waitFor()
+  await pass(2)
+  await talk.waitFor({ state: 'detached' })
+  await tab(page, 'Now')
+  await talk.getByText('Live').waitFor()
+})
+
+test('everybody sees when a party is at his place, over midnight and while clocks change', async () => {
+  await peer.shiftClock(Date.parse('2027-03-27T18:00Z') - Date.now())
+  await planLateTalk(Date.parse('2027-03-28T00:30Z'))
   const places = [
     [1001, 'Asia/Riyadh', 'Tomorrow,03:30-05:00'],
     [1002, 'Asia/Jakarta', 'Today,07:30-09:00'],

@@ -57,6 +57,10 @@ export class GamePartyModel extends plainRecord('GamePartyModel', {
   get endsAt(): number {
     return readTime(this.endTime)
   }
+  /** When it begins, or ends if it runs. NaN after that. */
+  get changesAt(): number {
+    return this.isAhead ? this.beginsAt : this.isLive ? this.endsAt : Number.NaN
+  }
 }
 
 /** Who asked to be reminded. */

@@ -3,17 +3,10 @@ import { router } from '#/router/app_router'
 import { GamePartyDetialPageRoute } from '#/router/routes'
 import { HomeApi } from '#/services/api/home_api'
 import { act, ask } from '#/services/deeds'
-import { gamePartyListRefresh } from '#/services/party/party_list'
+import { gamePartyListRefresh, latestParty } from '#/services/party/party_list'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { tr } from '#/utils/translate'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
-
-/** A party as the server knows it now. */
-export async function latestParty(partyId: number): Promise<GamePartyModel | null> {
-  const party = await HomeApi.partyDetail(partyId)
-  if (party) gamePartyListRefresh.state = party
-  return party
-}
 
 export const askParty = (partyId: number) => ask(latestParty(partyId))
 

@@ -1,9 +1,38 @@
 import type { GamePartyModel } from '#/model/home/game_party'
+import { HomeApi } from '#/services/api/home_api'
 import { FreshList } from '#/services/state_manager/fresh_state'
+import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
+import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
 import { Notifier } from '#/state/notifier'
+import { serverNow } from '#/utils/server_clock'
 
 /** The party that the server has told of last. All lists take it over. */
 export const gamePartyListRefresh = new Notifier<GamePartyModel | null>(null)
+
+/** Returns a party as the server knows it now, and has all lists take it over. */
+export async function latestParty(partyId: number): Promise<GamePartyModel | null> {
+  const party = await HomeApi.partyDetail(partyId)
+  if (party) gamePartyListRefresh.state = party
+  return party
+}
+
+/**
+ * Returns a check to run every second: it loads the parties again that have begun or ended since the last one. In the
+ * background and without a network it waits. `slack` is in milliseconds: a server asked too early gives the former state.
+ */
+export function partyCheck(parties: () => readonly GamePartyModel[], slack = 1000): () => void {
+  let last = serverNow() - slack
+  return () => {
+    if (lifecycleStateProvider().state !== 'resumed' || !hasNetworkProvider().state) return
+    const now = serverNow() - slack
+    for (const { partyId, changesAt } of parties())
+      if (changesAt > last && changesAt <= now) void latestParty(partyId).catch(() => {})
+    last = now
+  }
+}
+
+/** Milliseconds. The home page watches parties, and not all phones should ask in the same second. */
+const SPREAD = 4000
 
 /** Parties, which begin and end by themselves. */
 export abstract class PartyList extends FreshList<GamePartyModel> {
@@ -11,6 +40,10 @@ export abstract class PartyList extends FreshList<GamePartyModel> {
 
   override build() {
     this.onDispose(gamePartyListRefresh.listen((party) => party && this.renew(party)))
+    this.every(
+      1000,
+      partyCheck(() => this.items, 1000 + Math.random() * SPREAD),
+    )
     return super.build()
   }
 

@@ -1,6 +1,7 @@
-import { type MouseEvent, type ReactNode, useEffect, useState } from 'react'
+import type { MouseEvent, ReactNode } from 'react'
 import { formatTimeago } from '#/extension/ex_date'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { useNow } from '#/widgets/use_countdown'
 
 interface Props {
   avatar: ReactNode
@@ -45,12 +46,4 @@ export function VomoConversationRow({ avatar, name, time, preview, isPinned, onT
   )
 }
 
-/** Stays true while it is looked at. */
-function Timeago({ time }: { time: number }) {
-  const [, draw] = useState(0)
-  useEffect(() => {
-    const timer = setInterval(() => draw((count) => count + 1), 30_000)
-    return () => clearInterval(timer)
-  }, [])
-  return formatTimeago(time)
-}
+const Timeago = ({ time }: { time: number }) => useNow(() => formatTimeago(time))

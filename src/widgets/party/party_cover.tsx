@@ -4,6 +4,7 @@ import { GlobalTextDecoration } from '#/utils/global_text_decoration'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { NetworkImageWidget } from '#/widgets/network_image'
+import { useNow } from '#/widgets/use_countdown'
 import { VomoMultipleUserAvatar } from '#/widgets/user/vomo_avatar'
 import { partyTime } from './party_time'
 
@@ -53,7 +54,7 @@ export function PartyCover({ party, className }: { party: GamePartyModel; classN
       ) : (
         <AssetGenImage src="assets/images/ic_line_countdown.webp" className="size-12" />
       )}
-      {isLive ? tr('On live') : partyTime(party)}
+      {isLive ? tr('On live') : <PartyTime party={party} />}
     </span>
   )
   return (
@@ -72,6 +73,9 @@ export function PartyCover({ party, className }: { party: GamePartyModel; classN
     </PartyPicture>
   )
 }
+
+/** When a party begins that hasn't yet. */
+export const PartyTime = ({ party }: { party: GamePartyModel }) => useNow(() => partyTime(party))
 
 /** What a party is about, with its sign. */
 export const PartyTag = ({ tag: { tagPic, arName, enName, trName, idName } }: { tag: GamePartyTagModel }) => (

@@ -20,7 +20,7 @@ import { PartyTag } from '#/widgets/party/party_cover'
 import { showAssetPicker } from '#/widgets/pictures/picture_picker'
 import { TextCount } from '#/widgets/text/text_count'
 import { VomoInputWidget } from '#/widgets/text/vomo_input_widget'
-import { useSecondsLeft } from '#/widgets/use_countdown'
+import { useNow } from '#/widgets/use_countdown'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
@@ -58,8 +58,7 @@ function PartyForm({ first = newPlan, partyId }: { first?: PartyPlan; partyId?: 
   const page = usePage()
   const [written, setPlan] = useDraft(`party ${partyId ?? ''}`, first)
   // Who writes past it sees the next one, but a party that is planned stays where it is.
-  const beginTime = partyId || written.beginTime > serverNow() ? written.beginTime : nextHour()
-  useSecondsLeft(beginTime)
+  const beginTime = useNow(() => (partyId || written.beginTime > serverNow() ? written.beginTime : nextHour()))
   const plan = { ...written, beginTime }
   const { cover, topic, description, duration, tags } = plan
   const change = (changes: Partial<PartyPlan>) => setPlan({ ...plan, ...changes })

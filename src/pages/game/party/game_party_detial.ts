@@ -2,14 +2,9 @@ import type { GamePartyModel, GamePartyRankModel } from '#/model/home/game_party
 import type { SimpleBaseUserInfo } from '#/model/me/base_user_info'
 import { HomeApi } from '#/services/api/home_api'
 import { act } from '#/services/deeds'
-import { latestParty } from '#/services/party/open_party'
-import { gamePartyListRefresh } from '#/services/party/party_list'
+import { gamePartyListRefresh, latestParty, partyCheck } from '#/services/party/party_list'
 import { FreshState } from '#/services/state_manager/fresh_state'
-import { serverNow } from '#/utils/server_clock'
 import { PagingController } from '#/widgets/list_view/paging_controller'
-
-/** Milliseconds. Who asked a moment too early would get the former state again. */
-const SLACK = 1000
 
 /** A party, as the server told of it last; null while that is nothing. */
 export class GamePartyDetial extends FreshState<GamePartyModel | null> {
@@ -23,16 +18,15 @@ export class GamePartyDetial extends FreshState<GamePartyModel | null> {
         if (party?.partyId === this.partyId) this.value = party
       }),
     )
+    this.every(
+      1000,
+      partyCheck(() => (this.value ? [this.value] : [])),
+    )
     return super.build()
   }
 
-  /** Also at the moment in which it begins or ends. */
   protected async load(): Promise<GamePartyModel | null> {
-    const isLatest = this.latest()
-    const party = (await latestParty(this.partyId)) ?? this.value ?? null
-    const left = (party?.isAhead ? party.beginsAt : party?.isLive ? party.endsAt : 0) - serverNow()
-    if (isLatest() && left > 0) this.after(left + SLACK, () => this.invalidate())
-    return party
+    return (await latestParty(this.partyId)) ?? this.value ?? null
   }
 
   async cancle(): Promise<void> {

@@ -12,8 +12,7 @@ import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
 import { Loaded } from '#/widgets/list_view/loaded'
 import { PartyAction } from '#/widgets/party/party_action'
-import { PartyPicture } from '#/widgets/party/party_cover'
-import { partyTime } from '#/widgets/party/party_time'
+import { PartyPicture, PartyTime } from '#/widgets/party/party_cover'
 import { TabBar } from '#/widgets/tab_bar'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
@@ -77,7 +76,11 @@ function Details({ party }: { party: GamePartyModel }) {
         </h1>
         <Description key={party.description}>{party.description}</Description>
         <div className="flex flex-wrap gap-8">
-          {party.isAhead && <Chip icon="assets/images/ic_line_countdown_grat.webp">{partyTime(party)}</Chip>}
+          {party.isAhead && (
+            <Chip icon="assets/images/ic_line_countdown_grat.webp">
+              <PartyTime party={party} />
+            </Chip>
+          )}
           <Chip icon="assets/images/ic_line_reminded_gray.webp">{party.subscribeNum}</Chip>
         </div>
       </div>

@@ -1,7 +1,8 @@
 // @vitest-environment jsdom
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { HomeApi } from '#/services/api/home_api'
 import { peer } from '#/services/api/with_peer'
+import { latestParty } from '#/services/party/party_list'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { StateObject } from '#/state/state_object'
 import { gamePartyDetialProvider } from './game_party_detial'
@@ -9,7 +10,10 @@ import { gamePartyListProvider, PartyKind } from './game_party_list'
 import { editingParty, type PartyPlan, planOf } from './plan_party'
 import { toggleTag } from './vomo_select_tap_alter'
 
-afterEach(StateObject.reset)
+afterEach(() => {
+  StateObject.reset()
+  vi.restoreAllMocks()
+})
 
 const beginTime = (Math.floor(Date.now() / 3_600_000) + 5) * 3_600_000
 const plan: PartyPlan = { cover: 'a.webp', topic: 'Quiz', description: 'Come!', beginTime, duration: 60, tags: [] }
@@ -43,20 +47,27 @@ test('a party that was cancelled leaves the open lists, and a changed one shows 
   await expect.poll(shown).toBeUndefined()
 })
 
-test('a party that begins or ends while its page is open changes the lists behind it, too', async () => {
+test.each(['its page', 'no page'])('a party that begins changes the lists, with %s open', async (where) => {
+  vi.spyOn(Math, 'random').mockReturnValue(0)
   const [now, next] = [gamePartyListProvider(PartyKind.now), gamePartyListProvider(PartyKind.new)]
   for (const list of [now, next]) list.listen()
   const [party] = (await next.future).items
   await now.future
-  const isIn = (list: typeof now) => list.items.some(({ partyId }) => partyId === party!.partyId)
+  const { partyId } = party!
+  const isIn = (list: typeof now) => list.items.some((item) => item.partyId === partyId)
   const data = { ...party, beginTime: new Date(Date.now() + 50).toISOString() }
   peer.script('/api/room/party/detail', { data })
-  peer.script('/api/room/party/detail', { data: { ...data, status: 1 } })
+  peer.script('/api/room/party/detail', { data: { ...data, status: 1 } }, 3)
   peer.script('/api/room/party/list', { data: [{ ...data, status: 1 }] })
-  const detail = gamePartyDetialProvider(party!.partyId)
-  detail.listen()
-  expect([(await detail.future)?.isAhead, isIn(now), isIn(next)]).toEqual([true, false, true])
-  await expect.poll(() => [detail.value?.isLive, isIn(now), isIn(next)], { timeout: 3000 }).toEqual([true, true, false])
+  const detail = where === 'its page' ? gamePartyDetialProvider(partyId) : undefined
+  detail?.listen()
+  expect([(await (detail?.future ?? latestParty(partyId)))?.isAhead, isIn(now), isIn(next)]).toEqual([
+    true,
+    false,
+    true,
+  ])
+  await expect.poll(() => [isIn(now), isIn(next)], { timeout: 3000 }).toEqual([true, false])
+  expect(detail?.value?.isLive).toBe(detail && true)
 })
 
 test('a third tag takes the place of the oldest', async () => {
