@@ -7,6 +7,7 @@ import { VomoScanMusic } from '#/platform/media/scan_music'
 import { RoomApi } from '#/services/api/room_api'
 import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { agoraRtcManagerProvider } from '#/services/room_manager/rtc/agora_rtc_manager'
 import { vomoRoomPlayStatusProvider } from '#/services/room_manager/rtc/room_music'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controller'
@@ -67,6 +68,8 @@ HTMLMediaElement.prototype.play = function () {
   sounds.add(this)
   return play.call(this)
 }
+// As on iPhones, it can't be changed by scripts.
+Object.defineProperty(HTMLMediaElement.prototype, 'volume', { get: () => 1, set() {} })
 const wave = new Float32Array(256)
 function isLoud({ srcObject, muted, paused }: HTMLMediaElement): boolean {
   if (!(srcObject instanceof MediaStream) || muted || paused) return false
@@ -143,6 +146,8 @@ const voice = {
     await vomoMyMusicProvider().startPlay(0)
   },
   resume: () => vomoMyMusicProvider().playOrPause(),
+  /** From 0 to 100. */
+  setSongVolume: (volume: number) => agoraRtcManagerProvider().music.setPlayMusicOutVolume(volume),
   playStatus: vomoRoomPlayStatusProvider(),
   /** What developers read in the panel of the voice, the newest first. */
   events: () => agoraDebugPanel.state.events.map(({ name, message }) => `${name} ${message}`),

@@ -118,6 +118,9 @@ test('a song goes out with the voice, over and over, until the user mutes, stand
   )
   await hears(listener!)
   expect(await end).toBe('playing')
+  await singer!.evaluate(() => window.voice.setSongVolume(0))
+  await listener!.waitForFunction(() => Date.now() - window.voice.heard.last > 1500) // longer than the song
+  await singer!.evaluate(() => window.voice.setSongVolume(100))
   await hears(listener!)
   await singer!.evaluate(() => window.voice.mute())
   await hearsNothing(listener!)

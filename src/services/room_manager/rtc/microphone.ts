@@ -41,9 +41,9 @@ export class Microphone {
     if (opening === this.#opening) this.#send(true)
   }
 
-  /** Adds a sound to the voice. The user hears it too. */
-  mix(sound: HTMLMediaElement): void {
-    this.#line?.mix(sound)
+  /** Adds a sound to the voice. The user hears it too. Returns its volume, as iPhones ignore that of the element. */
+  mix(sound: HTMLMediaElement, volume: number): AudioParam | undefined {
+    return this.#line?.mix(sound, volume)
   }
 
   /** How loud the user is sent, from 0 to 1. */
@@ -107,10 +107,12 @@ function openLine() {
   return {
     track: output.stream.getAudioTracks()[0]!,
     isReady: recording,
-    mix(sound: HTMLMediaElement) {
-      const source = context.createMediaElementSource(sound)
+    mix(sound: HTMLMediaElement, volume: number) {
+      const source = new GainNode(context, { gain: volume })
+      context.createMediaElementSource(sound).connect(source)
       source.connect(output)
       source.connect(ownSound)
+      return source.gain
     },
     level() {
       meter.getFloatTimeDomainData(wave)

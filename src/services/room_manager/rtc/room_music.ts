@@ -21,6 +21,7 @@ export class RoomMusic {
   #address: string | Promise<string> = ''
   #isOn = false
   #volume = 1
+  #gain: AudioParam | undefined
 
   constructor(private readonly microphone: Microphone) {}
 
@@ -31,7 +32,6 @@ export class RoomMusic {
     this.#song = song
     this.#address = address
     this.#isOn = true
-    song.volume = this.#volume
     song.onplaying = () => this.#tell(song, 'playing')
     song.onpause = () => song.ended || this.#tell(song, 'paused')
     song.onended = () => this.#tell(song, 'playing', true)
@@ -43,7 +43,7 @@ export class RoomMusic {
     }
     if (song !== this.#song || !this.#isOn) return
     song.currentTime = from
-    this.microphone.mix(song)
+    this.#gain = this.microphone.mix(song, this.#volume)
     song.play().catch(() => {}) // told by the events
   }
 
@@ -72,7 +72,7 @@ export class RoomMusic {
   }
   setPlayMusicOutVolume(volume: number): void {
     this.#volume = volume / 100
-    if (this.#song) this.#song.volume = this.#volume
+    if (this.#gain) this.#gain.value = this.#volume
   }
 
   #fail(song: HTMLAudioElement, error: unknown) {

@@ -75,7 +75,7 @@ function VomoRoomUpMicTipsLayer({ roomId, close }: Props) {
           onClick={close}
         />
         <Nick of={owner} />
-        <p className="mt-10 line-clamp-3 text-center text-[#f95b2b] sp-16">{tr('Join my party on mic')}</p>
+        <h2 className="mt-10 line-clamp-3 text-center text-[#f95b2b] sp-16">{tr('Join my party on mic')}</h2>
         <button className={`mt-20 h-44 w-full font-bold active:brightness-90 ${ember}`} onClick={join}>
           {tr('Join Now')}
         </button>
@@ -99,7 +99,7 @@ function VomoRoomCollectionTipsLayer({ roomId, close }: Props) {
         </span>
         <div className="flex min-w-0 grow flex-col items-start">
           <Nick of={owner} />
-          <p className="line-clamp-3 text-[#f95b2b] sp-12">{tr('Follow my party to get notification')}</p>
+          <h2 className="line-clamp-3 text-[#f95b2b] sp-12">{tr('Follow my party to get notification')}</h2>
         </div>
         <button className={`h-36 w-114 shrink-0 active:brightness-90 ${ember}`} onClick={follow}>
           {tr('Follow')}
