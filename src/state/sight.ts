@@ -1,9 +1,11 @@
 import { createContext, use, useSyncExternalStore } from 'react'
+import type { End } from './notifier'
 
 /** Whether the page of a view lies uncovered. */
 export const SightContext = createContext(true)
 
-function watchScreen(hear: () => void) {
+/** Calls back whenever the window is hidden or shown again. */
+export function watchScreen(hear: () => void): End {
   document.addEventListener('visibilitychange', hear)
   return () => document.removeEventListener('visibilitychange', hear)
 }

@@ -4,6 +4,7 @@ import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { isWatchingProvider } from '#/services/room_manager/gift/is_giving'
 import { authenticationIsLoginProvider } from '#/services/state_manager/authentication_state'
+import { HOUR } from './time'
 import { whenFree } from './when_free'
 
 vi.useFakeTimers()
@@ -48,6 +49,17 @@ test('a film is seen to its end, unless one follows the other for ever', async (
   void prompt('prize')
   await vi.advanceTimersByTimeAsync(70_000)
   expect(shown()).toEqual(['prize'])
+})
+
+test('a prompt waits until the user looks at the window', async () => {
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  void prompt('room')
+  await vi.advanceTimersByTimeAsync(HOUR)
+  expect(shown()).toEqual([])
+  hidden.mockRestore()
+  document.dispatchEvent(new Event('visibilitychange'))
+  await vi.advanceTimersByTimeAsync(1100)
+  expect(shown()).toEqual(['room'])
 })
 
 test('what was meant for one user never comes to the next', async () => {

@@ -3,6 +3,7 @@ import { router } from '#/router/app_router'
 import { isGivingProvider, isWatchingProvider } from '#/services/room_manager/gift/is_giving'
 import { authenticationIsLoginProvider } from '#/services/state_manager/authentication_state'
 import { keyboardVisibleStateProvider } from '#/services/state_manager/phone/keyboard_visible_state'
+import { watchScreen } from '#/state/sight'
 import { MINUTE } from './time'
 
 /** Milliseconds that the user has for himself after whatever he did, and on each page that he opens. */
@@ -11,15 +12,17 @@ const REST = 1000
 const PATIENCE = MINUTE
 
 /**
- * The turn of a pop-up that nobody waits for: the user neither gives gifts nor sees their films, doesn't type, has no
- * dialog open, and has seen his page for a while. What belongs to one page names its path. Show it at once, since the next
- * in turn looks for it. The turn of a user who signs out never comes.
+ * Waits until the user has time for a pop-up that they haven't asked for: they look at the window, neither give gifts nor
+ * watch their films, don't type, have no dialog open, and have seen the page for a second. A pop-up that belongs to one page
+ * names its path. Open it in the same turn, since the next one in the queue checks for it. Never resolves once the user has
+ * signed out.
  */
 export const whenFree = (path?: string): Promise<void> =>
   new Promise((resolve) => {
     let timer: ReturnType<typeof setTimeout> | undefined
     let isPatient = true
     const isBusy = () =>
+      document.hidden ||
       isGivingProvider().state ||
       (isPatient && isWatchingProvider().state) ||
       keyboardVisibleStateProvider().state ||
@@ -43,6 +46,7 @@ export const whenFree = (path?: string): Promise<void> =>
       for (const end of ends) end()
     }
     const ends = [
+      watchScreen(look),
       ...[isGivingProvider(), isWatchingProvider(), keyboardVisibleStateProvider(), overlay].map((source) =>
         source.listen(look),
       ),

@@ -1,6 +1,7 @@
 import { type PointerEvent, useEffect, useRef, useState } from 'react'
 import type { MissionModel } from '#/model/me/daily_reward'
 import { isInRoomProvider } from '#/services/room_manager/is_in_room'
+import { useIsInSight } from '#/state/sight'
 import { useListen } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { NetworkImageWidget } from '#/widgets/network_image'
@@ -20,10 +21,12 @@ interface Props {
 /** A mission that has been done, at the top of the screen. */
 export function MissionAnimation({ mission: { icon, missionName, rate, taskVal }, close }: Props) {
   const [isLeaving, leave] = useState(false)
+  const isInSight = useIsInSight()
   useEffect(() => {
+    if (!isInSight) return
     const timer = isLeaving ? setTimeout(close, WAY) : setTimeout(leave, WAY + STAY, true)
     return () => clearTimeout(timer)
-  }, [isLeaving, close])
+  }, [isLeaving, isInSight, close])
   useListen(isInRoomProvider(), (isInRoom) => isInRoom && close())
 
   const start = useRef<PointerEvent | null>(null)

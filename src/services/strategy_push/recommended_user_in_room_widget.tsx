@@ -1,9 +1,8 @@
-import { useEffect } from 'react'
 import type { RoomInfo } from '#/model/room/room_info'
 import { tr } from '#/utils/translate'
 import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
-import { useCountdown } from '#/widgets/use_countdown'
+import { useCountdownInSight } from '#/widgets/use_countdown'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 /** Seconds until whoever doesn't close it is taken into the room. */
@@ -16,10 +15,7 @@ interface Props {
 }
 
 export function RecommendedUserInRoomWidget({ room, close }: Props) {
-  const { left } = useCountdown(PATIENCE)
-  useEffect(() => {
-    if (!left) close(true)
-  }, [left, close])
+  const left = useCountdownInSight(PATIENCE, () => close(true))
   return (
     <section className="w-375 px-12 pt-safe">
       <div className="mt-8 rounded-w-16 bg-white p-16 text-black shadow-xl">

@@ -4,6 +4,7 @@ import { overlay } from '#/overlay/overlay'
 import { peer } from '#/services/api/with_peer'
 import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
+import { RoomManager } from '#/services/room_manager/room_manager'
 import { StateObject } from '#/state/state_object'
 import { luckyBagListProvider } from './lucky_bag_list'
 
@@ -14,7 +15,10 @@ const open = () => overlay.state.dialogs.filter(({ tag }) => tag === 'LuckyBagOp
 const put = (countdown: number) =>
   peer.as(1003, 'POST /api/redPacket/push', { roomId: ROOM, type: 0, gold: 100, numberOfRecipients: 1, countdown })
 
+const stayIn = (room: string) => vi.spyOn(RoomManager.prototype, 'currentRoomID', 'get').mockReturnValue(room)
+
 beforeEach(async () => {
+  stayIn(ROOM)
   list().listen()
   await vi.waitFor(() => expect(longLinkRoomIdHandlerProvider(ROOM).state).toBe(true))
   await list().future
@@ -59,4 +63,13 @@ test('bags wait until a gift is sent, and open one after the other', async () =>
   first!.end()
   await vi.waitFor(() => expect(open()).toHaveLength(1))
   expect(open()[0]).not.toBe(first)
+})
+
+test('a bag of a room that the user has left stays closed', async () => {
+  await put(1)
+  await vi.waitFor(() => expect(list().value).toHaveLength(1))
+  stayIn('')
+  await vi.waitFor(() => expect(list().value).toEqual([]), 4000)
+  await vi.dynamicImportSettled()
+  expect(open()).toEqual([])
 })

@@ -1,9 +1,10 @@
 import type { LuckyBagModel } from '#/model/room/lucky'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { RoomState } from '#/services/room_manager/room_state'
 import { fetched } from '#/utils/wait'
 
-/** Has the user open one bag after the other, but begins with none while he gives gifts. */
+/** Opens due bags one after the other, but none while the user is giving gifts or after they have left the room. */
 export class LuckyBagOpenQueue extends RoomState<void> {
   readonly #waiting: LuckyBagModel[] = []
   #isShowing = false
@@ -21,7 +22,9 @@ export class LuckyBagOpenQueue extends RoomState<void> {
     if (isGivingProvider().state || this.#isShowing || !this.#waiting.length) return
     this.#isShowing = true
     const { openLuckyBag } = await fetched(() => import('./open_lucky_bag'))
-    while (!this.isDisposed && !isGivingProvider().state) {
+    // While the list of bags loads, this object outlives the user's stay in the room.
+    const isInRoom = () => !this.isDisposed && roomManagerProvider().currentRoomID === this.roomId
+    while (isInRoom() && !isGivingProvider().state) {
       const bag = this.#waiting.shift()
       if (!bag) break
       const opened = openLuckyBag(bag)

@@ -1,4 +1,3 @@
-import { useEffect } from 'react'
 import { IGNITER, MVP } from '#/model/room/rocket_game'
 import type { Close } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
@@ -13,7 +12,7 @@ import { VomoPictureButton } from '#/widgets/buttons/vomo_picture_button'
 import { VomoAnimationAlter } from '#/widgets/dialogs/vomo_animation_alter'
 import { showGiftPanel } from '#/widgets/gift_panel/show_gift_panel'
 import { VomoNetworkImage } from '#/widgets/network_image'
-import { useCountdown } from '#/widgets/use_countdown'
+import { useCountdownInSight } from '#/widgets/use_countdown'
 import { openRocketPage } from './open_rocket_page'
 import type { RocketPrize, RocketWin } from './rocket_win'
 import { roomRocketControllerProvider } from './room_rocket_controller'
@@ -32,10 +31,7 @@ export async function showRocketWin(win: RocketWin): Promise<void> {
 }
 
 function RocketGameAlertWiget({ win: { role, prizeResults }, close }: { win: RocketWin; close: Close<void> }) {
-  const { left } = useCountdown(STAY)
-  useEffect(() => {
-    if (!left) close()
-  }, [left, close])
+  const left = useCountdownInSight(STAY, close)
   const roomId = roomManagerProvider().currentRoomID
   const records = roomRocketControllerProvider.existing(roomId)?.value?.prizeHisUrl
   const leaveTo = (open: () => void) => () => {
