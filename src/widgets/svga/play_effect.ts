@@ -3,11 +3,15 @@ import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
 import type { End } from '#/state/notifier'
 import { getAnimationType } from '#/utils/files/vomo_animation_type_detector'
 import { isMotionReduced } from '#/utils/motion'
-import { pause } from '#/utils/wait'
+import { firstOf, pause } from '#/utils/wait'
 import { untilSeen, watchSight } from '#/utils/watch_sight'
 
 /** Milliseconds after which an effect ends that others may wait for, whatever its file says. */
 const LONGEST = 120_000
+/** Milliseconds that a picture may be late before its film waits for it. */
+const LONGEST_DELAY = 250
+/** Milliseconds that a film may take longer than its file says. */
+const PATIENCE = 10_000
 
 export interface Effect {
   /** The address of an SVGA, PAG, VAP, MP4, Lottie or picture file, one that the application ships, or the file itself. */
@@ -39,6 +43,8 @@ interface Film {
   readonly rate?: number
   /** Shows a moment of the run, maybe a little later. A view that needs no drawing has none. */
   draw?(time: number): unknown
+  /** The time of a film that runs by itself, such as a video. It stands still until `start`. */
+  readonly clock?: { start(): Promise<unknown>; time(): number } | undefined
   close(): void
 }
 export interface Size {
@@ -78,49 +84,63 @@ async function open(effect: Effect, pixels: Size): Promise<Film> {
 
 /** Calls back when a film has its next picture. */
 function atNextPicture({ rate }: Film, time: number, draw: () => void): End {
-  if (rate) {
-    const timer = setTimeout(draw, Math.ceil(1000 / rate - (time % (1000 / rate))))
-    return () => clearTimeout(timer)
-  }
+  if (rate) return after(Math.ceil(1000 / rate - (time % (1000 / rate))), draw)
   const request = requestAnimationFrame(draw)
   return () => cancelAnimationFrame(request)
 }
 
+function after(milliseconds: number, run: () => void): End {
+  const timer = setTimeout(run, milliseconds)
+  return () => clearTimeout(timer)
+}
+
 /**
- * Draws while the film can be seen. The time goes on in any case, so that every run ends.
- * For who wants less motion, a loop stands still in its middle.
+ * Draws a film until its last picture is shown. While it is in sight, its time advances only as pictures are drawn, so that
+ * slow phones show all of it. Out of sight it follows the clock. If the user wants less motion, a loop stands still in its
+ * middle.
  */
-const run = (film: Film, { loop, startAt = 0 }: Effect, signal: AbortSignal) =>
-  new Promise<void>((end, fail) => {
-    const start = performance.now() - startAt * film.duration
-    const isStill = loop && isMotionReduced()
-    let rest = () => {}
-    let isDrawing = false
-    const next = async () => {
-      const time = performance.now() - start
-      rest = atNextPicture(film, time, next)
-      if (isDrawing) return
-      isDrawing = true
-      try {
-        await film.draw!(isStill ? film.duration / 2 : loop ? time % film.duration : Math.min(time, film.duration - 1))
-      } catch (error) {
-        stop()
-        fail(error)
-      }
-      isDrawing = false
-    }
-    const unwatch = watchSight(film.view, (isSeen) => {
-      rest()
-      if (isSeen && film.draw) void next()
-    })
-    const stop = () => {
-      unwatch()
-      rest()
-    }
-    void pause(signal, loop ? undefined : Math.min(film.duration, LONGEST))
-      .then(stop)
-      .then(end)
+async function drawAll(film: Film, { loop, startAt = 0 }: Effect, signal: AbortSignal): Promise<void> {
+  const { duration, rate = 60, clock } = film
+  const isStill = loop && isMotionReduced()
+  let isInSight = !document.hidden
+  let wake = () => {}
+  const unwatch = watchSight(film.view, (isSeen) => {
+    isInSight = isSeen
+    wake()
   })
+  signal.addEventListener('abort', () => {
+    unwatch()
+    wake()
+  })
+  await clock?.start()
+  let time = startAt * duration
+  for (let drawnAt = performance.now(); !signal.aborted; ) {
+    await film.draw?.(isStill ? duration / 2 : loop ? time % duration : Math.min(time, duration - 1))
+    if (!loop && time >= duration) return
+    const isDrawn = isInSight && !!film.draw
+    await new Promise<void>((next) => {
+      const now = time + performance.now() - drawnAt
+      let cancel = () => {}
+      if (isDrawn) cancel = atNextPicture(film, now, next)
+      else if (!loop) cancel = after(Math.min(duration - now, LONGEST), next)
+      wake = () => {
+        cancel()
+        next()
+      }
+    })
+    const passed = performance.now() - drawnAt
+    drawnAt += passed
+    time = clock?.time() ?? time + (isDrawn ? Math.min(passed, 1000 / rate + LONGEST_DELAY) : passed)
+  }
+}
+
+/** Plays a film. Unless it is a loop it ends in any case, even if it can't be drawn. */
+function run(film: Film, effect: Effect, signal: AbortSignal): Promise<void> {
+  const over = new AbortController()
+  const playing = firstOf(signal, over.signal)
+  const limit = effect.loop ? undefined : Math.min(film.duration + PATIENCE, LONGEST)
+  return Promise.race([drawAll(film, effect, playing), pause(playing, limit)]).finally(() => over.abort())
+}
 
 const fits = { cover: 'object-cover', contain: 'object-contain' }
 

@@ -25,30 +25,39 @@ async function readLayout(file: Blob): Promise<Layout | undefined> {
   }
 }
 
-/** Only what plays once is heard, and only when the browser allows it. */
+/** Opens a video at its beginning, or has a loop play. */
 async function start(file: Blob, { loop = false }: Effect): Promise<HTMLVideoElement> {
-  const video = Object.assign(document.createElement('video'), { muted: loop, playsInline: true, loop })
+  const video = Object.assign(document.createElement('video'), { muted: true, playsInline: true, loop })
   // A film that can't be decoded doesn't end the wait for its start.
   const failure = new Promise<never>((_, fail) => {
     video.onerror = () => fail(video.error)
   })
   video.src = URL.createObjectURL(file)
-  const playing = video.play().catch(() => {
-    video.muted = true
-    return video.play()
-  })
   try {
-    await Promise.race([playing, failure])
-    if (loop && isMotionReduced()) {
-      video.pause()
-      video.currentTime = video.duration / 2
-    }
+    await Promise.race([video.play(), failure])
+    if (!loop || isMotionReduced()) video.pause()
+    if (loop && isMotionReduced()) video.currentTime = video.duration / 2
     return video
   } catch (error) {
     stop(video)
     throw error
   }
 }
+
+/** Only what plays once is heard, and only when the browser allows it. */
+const clockOf = (video: HTMLVideoElement, { loop }: Effect) =>
+  loop
+    ? undefined
+    : {
+        start() {
+          video.muted = false
+          return video.play().catch(() => {
+            video.muted = true
+            return video.play()
+          })
+        },
+        time: () => (video.ended ? Number.POSITIVE_INFINITY : video.currentTime * 1000),
+      }
 
 function stop(video: HTMLVideoElement) {
   URL.revokeObjectURL(video.src)
@@ -63,7 +72,7 @@ export const openVap: OpenFilm = async (file, effect, pixels) => {
   const layout = await readLayout(file)
   if (!layout) {
     const video = await start(file, effect)
-    return { view: video, duration: video.duration * 1000, close: () => stop(video) }
+    return { view: video, duration: video.duration * 1000, clock: clockOf(video, effect), close: () => stop(video) }
   }
 
   const { info, src = [], frame: frames = [] } = layout
@@ -108,6 +117,7 @@ export const openVap: OpenFilm = async (file, effect, pixels) => {
   return {
     view,
     duration: video.duration * 1000,
+    clock: clockOf(video, effect),
     async draw() {
       const frame = Math.round((time ?? video.currentTime) * info.fps)
       if (frame === shown) return
