@@ -34,14 +34,7 @@ const Frame = ({ grounds, front, isMirrored, children }: FrameProps) => (
     <span className={`absolute inset-0 ${isMirrored ? 'rtl:-scale-x-100' : ''}`}>
       {grounds.map(
         (src, i) =>
-          src &&
-          (i ? (
-            <VomoEffectPlayer key={i} src={src} {...film} />
-          ) : (
-            <BannerGround key={i} src={src} {...film}>
-              <i className="absolute inset-x-8 inset-y-22 rounded-full bg-black/70" />
-            </BannerGround>
-          )),
+          src && (i ? <VomoEffectPlayer key={i} src={src} {...film} /> : <BannerGround key={i} src={src} {...film} />),
       )}
     </span>
     {children}

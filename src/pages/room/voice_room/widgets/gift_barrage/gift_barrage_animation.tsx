@@ -20,9 +20,11 @@ const path: readonly Station[] = [
 const PATIENCE = 4000
 const BeginContext = createContext(() => {})
 
-/** The film behind the words of a banner, which flies in with it. */
+/** The film behind the words of a banner, which flies in with it. Until the film is there, they stand on a dark pill. */
 export const BannerGround = (props: ComponentProps<typeof VomoEffectPlayer>) => (
-  <VomoEffectPlayer loop {...props} onStart={use(BeginContext)} />
+  <VomoEffectPlayer loop {...props} onStart={use(BeginContext)}>
+    <i className="absolute inset-x-8 inset-y-22 rounded-full bg-black/70" />
+  </VomoEffectPlayer>
 )
 
 interface FlyingProps {

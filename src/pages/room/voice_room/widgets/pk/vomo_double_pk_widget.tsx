@@ -1,5 +1,7 @@
+import { useMemo } from 'react'
 import type { BaseUserInfo } from '#/model/me/base_user_info'
-import type { PkUserModel } from '#/model/room/room_push'
+import type { PkInfoModel, PkUserModel } from '#/model/room/room_push'
+import { useLingering } from '#/overlay/lingering'
 import { BLUE, pkDataProvider, RED, sideOf } from '#/services/room_manager/pk/pk_data'
 import { useWatch } from '#/state/use_state_object'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
@@ -24,15 +26,29 @@ const colors = {
 } as const
 type Color = keyof typeof colors
 
-/** A PK between two: red on the left and blue on the right, in every language. */
+/** A PK between two. Its panel makes room for itself, and gives it back. */
 export function VomoDoublePKWidget({ roomId }: { roomId: string }) {
-  const { value: pk } = useWatch(pkDataProvider(roomId))
-  if (!pk?.pkInfo || pkDataProvider(roomId).pkType !== 'double') return null
-  const { pkMap, countdown } = pk.pkInfo
+  const { value } = useWatch(pkDataProvider(roomId))
+  const pk = pkDataProvider(roomId).pkType === 'double' && value?.pkInfo
+  const panels = useMemo(() => (pk ? [{ key: pk.pkId, pk }] : []), [pk])
+  return useLingering(panels, 250).map(({ key, pk, leaving }) => (
+    <div
+      key={key}
+      className={`shrink-0 overflow-clip transition-[height] duration-250 starting:h-0 ${leaving ? 'h-0' : 'h-108'}`}
+    >
+      <Panel roomId={roomId} pk={pk} />
+    </div>
+  ))
+}
+
+/** Red is on the left and blue on the right, in every language. */
+function Panel({ roomId, pk: { pkMap, countdown } }: { roomId: string; pk: PkInfoModel }) {
   const [red, blue] = [sideOf(pkMap, RED), sideOf(pkMap, BLUE)]
   return (
-    <section dir="ltr" aria-label="PK" className="relative mt-8 flex h-100 shrink-0 flex-col items-center">
-      <VomoEffectPlayer src="assets/animations/double_pk_bg.pag" loop className="absolute inset-0" />
+    <section dir="ltr" aria-label="PK" className="relative top-8 flex h-100 flex-col items-center">
+      <VomoEffectPlayer src="assets/animations/double_pk_bg.pag" loop className="absolute inset-0">
+        <i className="block size-full bg-[linear-gradient(104deg,#5f0627,#b51f50_50%,#2c66c6_50%,#1a1470)]" />
+      </VomoEffectPlayer>
       <Head side={red} color="red" className="start-16" />
       <Head side={blue} color="blue" className="end-16 flex-row-reverse" />
       <VomoPKCountDownWidget deadline={countdown} className="relative mt-8 h-20 w-87 sp-12" />
