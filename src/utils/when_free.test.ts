@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
+import { isWatchingProvider } from '#/overlay/is_watching'
 import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
-import { isWatchingProvider } from '#/services/room_manager/gift/is_giving'
 import { authenticationIsLoginProvider } from '#/services/state_manager/authentication_state'
 import { HOUR } from './time'
 import { whenFree } from './when_free'

@@ -1,6 +1,7 @@
+import { isWatchingProvider } from '#/overlay/is_watching'
 import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
-import { isGivingProvider, isWatchingProvider } from '#/services/room_manager/gift/is_giving'
+import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
 import { authenticationIsLoginProvider } from '#/services/state_manager/authentication_state'
 import { keyboardVisibleStateProvider } from '#/services/state_manager/phone/keyboard_visible_state'
 import { watchScreen } from '#/state/sight'

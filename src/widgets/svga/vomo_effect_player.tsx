@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react'
+import { holdPopUps } from '#/overlay/is_watching'
 import { Logger } from '#/utils/logger/logger'
 import { insist, untilSeen } from '#/utils/watch_sight'
 import type { Effect } from './play_effect'
@@ -23,6 +24,9 @@ async function play(effect: Effect, box: HTMLElement, signal: AbortSignal): Prom
   }
 }
 
+const fillsScreen = ({ loop }: Effect, box: HTMLElement) =>
+  !loop && box.clientWidth >= (box.closest('.phone')?.clientWidth ?? Number.POSITIVE_INFINITY)
+
 const succeeds = (begin: () => Promise<void>) =>
   begin().then(
     () => true,
@@ -39,8 +43,10 @@ export function VomoEffectPlayer({ onComplete, className = 'size-full', children
 
   useEffect(() => {
     const gone = new AbortController()
+    const release = fillsScreen(effect, box.current!) ? holdPopUps(box.current!) : () => {}
     play(effect, box.current!, gone.signal)
       .catch((error) => Logger.error('try_catch_exception', `effect can't be played: ${effect.src}`, error))
+      .finally(release)
       .then(() => gone.signal.aborted || end())
     return () => gone.abort()
   }, [effect.src, effect.loop])

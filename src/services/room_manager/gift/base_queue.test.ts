@@ -39,6 +39,17 @@ test('with several places, each effect keeps its own while others come and go', 
   expect(playing(queue)).toEqual(['b1', 'c2'])
 })
 
+test('what is urgent plays next, after the one that has caused it', () => {
+  const queue = new BaseQueue<string>()
+  for (const data of ['a', 'gift', 'b', 'gift!']) queue.addTask(data)
+  queue.addTask('mine', { isSelf: true })
+  queue.addNext('rocket', (data) => data.startsWith('gift'))
+  queue.addNext('second rocket', () => false)
+  const seen: string[] = []
+  for (; queue.state.length; end(queue)) seen.push(queue.state[0]!.data)
+  expect(seen).toEqual(['a', 'gift!', 'rocket', 'second rocket', 'mine', 'gift', 'b'])
+})
+
 test('after a storm only the latest ones still play', () => {
   const queue = new BaseQueue<string>()
   for (let i = 0; i < 1000; i++) queue.addTask(`${i}.`)
@@ -51,7 +62,7 @@ test('after a storm only the latest ones still play', () => {
 test('when they are switched off, the one that plays is the last', () => {
   let isOn = true
   class Switched extends BaseQueue<string> {
-    protected override get isOn() {
+    protected override isWanted() {
       return isOn
     }
   }

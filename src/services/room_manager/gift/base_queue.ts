@@ -10,30 +10,48 @@ export interface TaskItem<T> {
 /** After a storm of gifts, so many more play. */
 const MOST_WAITING = 30
 
+/** Which tasks play first. */
+const ranks = { next: 0, own: 1, other: 2 }
+interface Waiting<T> extends Omit<TaskItem<T>, 'place'> {
+  readonly rank: number
+}
+
 /** Effects that play in turn: the user's own ones first, the others as they came. Its state is what plays now. */
 export class BaseQueue<T> extends StateObject<readonly TaskItem<T>[]> {
   protected readonly places: number = 1
   #serial = 0
-  #own: Omit<TaskItem<T>, 'place'>[] = []
-  #others: Omit<TaskItem<T>, 'place'>[] = []
+  /** In the order in which they will play. */
+  #waiting: readonly Waiting<T>[] = []
 
   build(): readonly TaskItem<T>[] {
-    this.#dropWaiting()
+    this.#waiting = []
     return []
   }
 
-  /** While it isn't, what plays may end and nothing else begins. */
-  protected get isOn(): boolean {
+  /** Waiting effects that aren't wanted any more are dropped. */
+  protected isWanted(_: T): boolean {
     return true
   }
 
   /** Leaves out what has the same key as another that plays or waits. */
   addTask(data: T, { isSelf = false, key = `${++this.#serial}` } = {}): void {
-    if ([...this.state, ...this.#own, ...this.#others].some((task) => task.key === key)) return
-    const line = isSelf ? this.#own : this.#others
-    line.push({ key, data })
+    if ([...this.state, ...this.#waiting].some((task) => task.key === key)) return
+    this.#add({ key, data, rank: isSelf ? ranks.own : ranks.other })
+  }
+
+  /** Adds an effect that plays before all waiting ones, except for the last one that has caused it. */
+  addNext(data: T, isCause: (waiting: T) => boolean): void {
+    const cause = this.#waiting.findLast((task) => isCause(task.data))
+    this.#waiting = this.#waiting.filter((task) => task !== cause)
+    if (cause) this.#add({ ...cause, rank: ranks.next })
+    this.#add({ key: `${++this.#serial}`, data, rank: ranks.next })
+  }
+
+  #add(task: Waiting<T>) {
+    this.#waiting = [...this.#waiting, task].sort((a, b) => a.rank - b.rank)
     this.#playNext(this.state)
-    if (line.length > MOST_WAITING) line.shift()
+    const equals = this.#waiting.filter(({ rank }) => rank === task.rank)
+    if (equals.length > MOST_WAITING) this.#waiting = this.#waiting.filter((task) => task !== equals[0])
   }
 
   /** It has ended, in whichever way. */
@@ -41,18 +59,15 @@ export class BaseQueue<T> extends StateObject<readonly TaskItem<T>[]> {
     this.#playNext(this.state.filter((task) => task.key !== key))
   }
 
-  #dropWaiting() {
-    this.#own = []
-    this.#others = []
-  }
-
   #playNext(playing: readonly TaskItem<T>[]) {
-    if (!this.isOn) this.#dropWaiting()
+    const waiting = this.#waiting.filter(({ data }) => this.isWanted(data))
     const begun: TaskItem<T>[] = []
     for (let place = 0; place < this.places; place++) {
-      const next = !playing.some((task) => task.place === place) && (this.#own.shift() ?? this.#others.shift())
-      if (next) begun.push({ ...next, place })
+      const isFree = !playing.some((task) => task.place === place)
+      const next = isFree && waiting.shift()
+      if (next) begun.push({ key: next.key, data: next.data, place })
     }
+    this.#waiting = waiting
     if (begun.length || playing !== this.state) this.state = [...playing, ...begun]
   }
 }

@@ -1,27 +1,53 @@
+import { IGNITER, RocketGameModel } from '#/model/room/rocket_game'
+import { isWatchingProvider } from '#/overlay/is_watching'
 import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
 import { isMe } from '#/services/state_manager/authentication_state'
+import { wait } from '#/utils/wait'
 import { RoomQueue } from './base_queue'
 import { giftBigEffectEnabledControllerProvider } from './effect_switches'
-import { isWatchingProvider } from './is_giving'
+
+interface GiftFile {
+  readonly url: string
+  /** The sender. */
+  readonly uid: number
+}
 
 /** Shows the files of gifts. Each waits its turn only when it is there, so that none keeps others waiting by its size. */
-abstract class GiftFileQueue extends RoomQueue<string> {
+abstract class GiftFileQueue<Other = never> extends RoomQueue<GiftFile | Other> {
   readonly #known = new Set<string>()
+  /** By sender: settles when their last file is in the queue or can't be loaded. */
+  protected readonly arrivals = new Map<number | null | undefined, Promise<void>>()
 
-  /** The user is whom the gift comes from. */
-  async addQueue(url: string, uid: number): Promise<void> {
+  addQueue(url: string, uid: number): Promise<void> {
+    const arrival = this.#load({ url, uid })
+    this.arrivals.set(uid, arrival)
+    return arrival
+  }
+
+  async #load(file: GiftFile) {
+    const { url, uid } = file
     const isSelf = isMe(uid)
     const end = isSelf ? isWatchingProvider().begin() : undefined
     if (!this.#known.has(url) && (await VomoResLoader.load(url))?.size) this.#known.add(url)
-    if (this.#known.has(url) && !this.isDisposed) this.addTask(url, { isSelf })
+    if (this.#known.has(url) && !this.isDisposed) this.addTask(file, { isSelf })
     end?.()
   }
 }
 
-/** The films of gifts, over the whole screen. */
-export class RoomGiftController extends GiftFileQueue {
-  protected override get isOn() {
-    return giftBigEffectEnabledControllerProvider().isOn
+/** Milliseconds that a rocket waits for the file of the gift that has launched it. */
+const PATIENCE = 5000
+
+/** Films that fill the screen: those of gifts, and rockets. */
+export class RoomGiftController extends GiftFileQueue<RocketGameModel> {
+  protected override isWanted(film: GiftFile | RocketGameModel) {
+    return film instanceof RocketGameModel || giftBigEffectEnabledControllerProvider().isOn
+  }
+
+  /** Plays a rocket right after the gift that has launched it, before all other waiting films. */
+  async launch(rocket: RocketGameModel): Promise<void> {
+    const igniter = rocket.winner(IGNITER)?.uid
+    await Promise.race([this.arrivals.get(igniter), wait(PATIENCE)])
+    if (!this.isDisposed) this.addNext(rocket, (film) => !(film instanceof RocketGameModel) && film.uid === igniter)
   }
 }
 export const roomGiftControllerProvider = RoomGiftController.provider('roomGiftControllerProvider')

@@ -25,13 +25,13 @@ export class RoomVehicleController extends RoomQueue<BaseUserInfo> {
     return super.build()
   }
 
-  protected override get isOn() {
+  protected override isWanted() {
     return carEffectEnabledControllerProvider().isOn
   }
 
   async displayVehicle(user: BaseUserInfo): Promise<void> {
     const vehicle = user.vehicle?.animationUrl
-    if (lifecycleStateProvider().isInBackground || !this.isOn) return
+    if (lifecycleStateProvider().isInBackground || !this.isWanted()) return
     if (!vehicle && !user.specialEffects?.animationUrl) return
     if (vehicle) await VomoResLoader.load(vehicle)
     if (!this.isDisposed) this.addTask(user)

@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { RoomScreenGiftMsg, SendType } from '#/model/gift/room_gift'
+import { IGNITER, RocketGameModel } from '#/model/room/rocket_game'
 import { peer } from '#/services/api/with_peer'
 import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
 import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
@@ -93,6 +94,26 @@ test.each<[string, Sent, { flies?: boolean; film?: boolean; flyOver?: boolean }]
   give(sent)
   await vi.waitFor(() => expect([films().length, flyOvers().length]).toEqual([Number(film), Number(flyOver)]))
   expect(flights()).toBe(flies)
+})
+
+test('a rocket starts after the film of the gift that has launched it, though that is still loading', async () => {
+  let arrive = (_: Blob) => {}
+  const launching = new Promise<Blob>((resolve) => {
+    arrive = resolve
+  })
+  vi.mocked(VomoResLoader.load).mockImplementation(async (url) => (url === 'ring' ? launching : new Blob(['film'])))
+  give({ animationUrl: 'first' })
+  give({ animationUrl: 'second' })
+  await vi.waitFor(() => expect(films()).toHaveLength(1))
+  give({ uid: 7, animationUrl: 'ring' })
+  const queue = roomGiftControllerProvider(roomId)
+  const launch = queue.launch(new RocketGameModel({ roomId, roomUid: 1, winnerList: [{ uid: 7, role: IGNITER }] }))
+  arrive(new Blob(['film']))
+  await launch
+  const seen: string[] = []
+  for (; queue.state.length; queue.removeTask(queue.state[0]!))
+    for (const { data } of queue.state) seen.push('url' in data ? data.url : 'rocket')
+  expect(seen).toEqual(['first', 'ring', 'rocket', 'second'])
 })
 
 test('what is switched off is not shown', async () => {

@@ -10,7 +10,7 @@ export function VomoAllRoomGiftEffectLayer({ roomId }: { roomId: string }) {
       {(task) => (
         <VomoEffectPlayer
           src="assets/animations/all_room_gift_effect.svga"
-          pictures={{ gift: task.data }}
+          pictures={{ gift: task.data.url }}
           fit="contain"
           onComplete={() => gifts.removeTask(task)}
         />

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { holdPopUps } from '#/overlay/is_watching'
 import { type Station, VomoSlide } from './vomo_slide'
 
 const path: readonly Station[] = [
@@ -14,9 +15,13 @@ interface Props {
   onComplete: () => void
 }
 
+const holdPopUpsOver = (view: HTMLElement | null) => holdPopUps(view!)
+
 /** Has a banner slide into the room, drift on, and fly away. */
 export const VomoEnterRoomAnimation = ({ children, onComplete }: Props) => (
-  <VomoSlide path={path} duration={5000} onComplete={onComplete} className="absolute start-20 bottom-262 h-56 w-251">
-    {children}
-  </VomoSlide>
+  <div ref={holdPopUpsOver} className="absolute inset-0">
+    <VomoSlide path={path} duration={5000} onComplete={onComplete} className="absolute start-20 bottom-262 h-56 w-251">
+      {children}
+    </VomoSlide>
+  </div>
 )

@@ -7,7 +7,9 @@ export function VomoVoiceRoomGiftLayer({ roomId }: { roomId: string }) {
   const films = roomGiftControllerProvider(roomId)
   return (
     <VomoQueueWidget queue={films}>
-      {(task) => <VomoEffectPlayer src={task.data} onComplete={() => films.removeTask(task)} />}
+      {(task) =>
+        'url' in task.data && <VomoEffectPlayer src={task.data.url} onComplete={() => films.removeTask(task)} />
+      }
     </VomoQueueWidget>
   )
 }

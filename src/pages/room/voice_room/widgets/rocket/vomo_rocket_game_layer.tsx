@@ -1,14 +1,18 @@
-import { MVP } from '#/model/room/rocket_game'
+import { MVP, RocketGameModel } from '#/model/room/rocket_game'
 import { VomoQueueWidget } from '#/pages/room/voice_room/widgets/gift_effect/vomo_queue_widget'
+import { roomGiftControllerProvider } from '#/services/room_manager/gift/room_gift_controller'
+import { useWatch } from '#/state/use_state_object'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { rocketGameVapListProvider } from './rocket_game_vap_list'
 
 /** The start of the rocket, with whoever gave most. */
 export function VomoRocketGameLayer({ roomId }: { roomId: string }) {
-  const rockets = rocketGameVapListProvider(roomId)
+  useWatch(rocketGameVapListProvider(roomId))
+  const films = roomGiftControllerProvider(roomId)
   return (
-    <VomoQueueWidget queue={rockets}>
+    <VomoQueueWidget queue={films}>
       {(task) => {
+        if (!(task.data instanceof RocketGameModel)) return null
         const mvp = task.data.winner(MVP)
         return (
           <VomoEffectPlayer
@@ -17,7 +21,7 @@ export function VomoRocketGameLayer({ roomId }: { roomId: string }) {
             texts={{ name: mvp?.nick ?? '' }}
             pictures={{ user: mvp?.avatar ?? '' }}
             className="absolute inset-0"
-            onComplete={() => rockets.removeTask(task)}
+            onComplete={() => films.removeTask(task)}
           />
         )
       }}

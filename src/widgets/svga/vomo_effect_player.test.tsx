@@ -1,0 +1,44 @@
+// @vitest-environment jsdom
+import { flushSync } from 'react-dom'
+import { createRoot } from 'react-dom/client'
+import { afterEach, expect, test, vi } from 'vitest'
+import { isWatchingProvider } from '#/overlay/is_watching'
+import { VomoEffectPlayer } from './vomo_effect_player'
+
+let end = () => {}
+vi.mock('./play_effect', () => ({
+  playEffect: () =>
+    new Promise<void>((resolve) => {
+      end = resolve
+    }),
+}))
+vi.stubGlobal(
+  'IntersectionObserver',
+  class {
+    constructor(readonly hear: (changes: object[]) => void) {}
+    observe = () => this.hear([{ isIntersecting: true }])
+    disconnect() {}
+  },
+)
+vi.spyOn(HTMLElement.prototype, 'clientWidth', 'get').mockImplementation(function (this: HTMLElement) {
+  return this.classList.contains('small') ? 60 : 375
+})
+
+const phone = Object.assign(document.createElement('div'), { className: 'phone' })
+const root = createRoot(phone)
+afterEach(() => flushSync(() => root.render(null)))
+
+test.each([
+  ['a film that fills the screen', true, {}],
+  ['a small film', false, { className: 'small' }],
+  ['a loop behind a page', false, { loop: true }],
+])('while %s plays, pop-ups wait: %s', async (_, isWaiting, props) => {
+  const onComplete = vi.fn()
+  flushSync(() => root.render(<VomoEffectPlayer src="a.svga" onComplete={onComplete} {...props} />))
+  expect(isWatchingProvider().state).toBe(isWaiting)
+  await vi.waitFor(() => {
+    end()
+    expect(onComplete).toHaveBeenCalledOnce()
+  })
+  expect(isWatchingProvider().state).toBe(false)
+})
