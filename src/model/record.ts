@@ -107,13 +107,13 @@ export const mainList = <F extends Field>(item: F): Kind<readonly ValueOf<F>[]> 
 })
 
 /**
- * A list whose items are known by their place, like seats. `standIn` takes the place of an item that can't be read. Fails
- * if that is all of them.
+ * A list whose items are known by their place, like seats or ranks. `standIn` gives what takes the place of an item that
+ * can't be read. Fails if none can.
  */
-export const placedList = <F extends Field>(
+export const placedList = <F extends Field, S>(
   item: F,
-  standIn: (place: number) => ValueOf<F>,
-): Kind<readonly ValueOf<F>[]> => ({
+  standIn: (place: number) => S,
+): Kind<readonly (ValueOf<F> | S)[]> => ({
   ...list(item),
   read(json) {
     const all = readItems(item, json)

@@ -15,21 +15,25 @@ interface Props {
   kind: RankTopStyle
   /** How many stand on the podium. */
   winners: number
-  podium: (entries: readonly RankEntry[]) => ReactNode
+  podium: (entries: readonly (RankEntry | undefined)[]) => ReactNode
 }
 
 /** A ranking: the time left, the podium, the list of all others, and the user's own place. */
 export function RankContent({ ranking, kind, winners, podium }: Props) {
   const { value } = useWatch(ranking)
   const ranks = value?.ranks
-  const entries: readonly RankEntry[] = ranks?.rankVOs ?? []
+  const entries = ranks?.rankVOs ?? []
   return (
     <>
       <AppRankDemainWidget end={value?.end} />
       <VomoRefresh onRefresh={() => ranking.refresh()}>
         {podium(entries)}
         <ol className="flex grow flex-col bg-[#261d13] pb-20">
-          <Loaded of={ranking} part={({ ranks }) => ranks?.rankVOs.slice(winners) ?? []} loading={coming}>
+          <Loaded
+            of={ranking}
+            part={({ ranks }) => ranks?.rankVOs.slice(winners).filter((entry) => entry !== undefined) ?? []}
+            loading={coming}
+          >
             {(others) =>
               others.map((entry, i) => (
                 <li key={i} className="[contain-intrinsic-height:calc(64*var(--w))] [content-visibility:auto]">
