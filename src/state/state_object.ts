@@ -342,6 +342,12 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     return this.hold(ask())
   }
 
+  /** Loads the value again and gives it. Fails if that fails, where a `refresh` never does. */
+  fetchLatest(): Promise<T> {
+    this.invalidate()
+    return this.future
+  }
+
   /** An answer. While there is none, something stands in for the value, and the build fails as always. */
   protected async meanwhile(standIn: T, answer: Promise<T>): Promise<T> {
     try {

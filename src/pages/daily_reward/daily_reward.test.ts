@@ -75,7 +75,7 @@ test.each([
 ])('%s brings its reward as often as the server has booked it', async (_, script, shown) => {
   const missions = missionInfoProProvider()
   missions.listen()
-  const find = async () => (await missions.refresh())[0]!.missionInfos.find(({ missionId }) => missionId === 2)!
+  const find = async () => (await missions.fetchLatest())[0]!.missionInfos.find(({ missionId }) => missionId === 2)!
   const mission: MissionModel = await find()
   const before = await coins()
   if (script) peer.script('/api/mission/claimReward', script)

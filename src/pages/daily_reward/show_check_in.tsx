@@ -6,7 +6,7 @@ import { VomoSignUpWiget } from './vomo_sign_up_widget'
 
 /** The check-in, or what is left to do after it. */
 export async function openCheckIn(): Promise<void> {
-  const info = await ask(signUpInfoProvider().refresh())
+  const info = await ask(signUpInfoProvider().fetchLatest())
   if (info?.signedToday) showDailyTasks()
   else if (info) void VomoAnimationAlter.show((close) => <VomoSignUpWiget close={close} />)
 }

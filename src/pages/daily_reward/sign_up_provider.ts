@@ -32,7 +32,7 @@ export class SignUpInfo extends DailyState<SignUpInfoData> {
     if (!isBooked) return false
     this.amend({ ...this.value, signedToday: true })
     meWallerDataProvider.existing()?.refresh()
-    await this.refresh().catch(() => {})
+    await this.refresh()
     return true
   }
 }

@@ -41,7 +41,7 @@ export function VomoDailyRewardPage() {
       </div>
       <div className="flex size-full flex-col" onScrollCapture={follow}>
         <VomoRefresh
-          onRefresh={() => Promise.all([signUpInfoProvider().refresh(), missionInfoProProvider().refresh()])}
+          onRefresh={() => Promise.all([signUpInfoProvider().fetchLatest(), missionInfoProProvider().fetchLatest()])}
         >
           <header className="relative isolate shrink-0 pt-safe">
             <AssetGenImage

@@ -26,7 +26,7 @@ export function RankContent({ ranking, kind, winners, podium }: Props) {
   return (
     <>
       <AppRankDemainWidget end={value?.end} />
-      <VomoRefresh onRefresh={() => ranking.refresh()}>
+      <VomoRefresh onRefresh={() => ranking.fetchLatest()}>
         {podium(entries)}
         <ol className="flex grow flex-col bg-[#261d13] pb-20">
           <Loaded

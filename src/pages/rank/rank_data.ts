@@ -37,9 +37,9 @@ export class RankRequestData extends RankData<RankResponse> {
   }
 
   /** Of a room, with its total. */
-  override refresh() {
+  override fetchLatest() {
     rankRequestAllDataProvider.existing(this.ranktimeStyle, this.roomId ?? '')?.invalidate()
-    return super.refresh()
+    return super.fetchLatest()
   }
 
   protected ask(): Promise<RankResponse | null> {

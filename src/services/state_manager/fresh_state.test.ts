@@ -22,6 +22,16 @@ test('it loads anew when the user comes back', async () => {
   await vi.waitFor(() => expect(object.value).toBe(2))
 })
 
+test('a refresh never fails, but the request for the latest value does', async () => {
+  StateObject.onFailure = () => {}
+  const object = new (class extends FreshState<number> {
+    load = () => Promise.reject(new Error('no network'))
+  })()
+  await object.refresh()
+  expect(object.state.error).toBeDefined()
+  await expect(object.fetchLatest()).rejects.toThrow('no network')
+})
+
 test('a list does so when he was away for long', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const load = vi.fn(async () => [load.mock.calls.length])

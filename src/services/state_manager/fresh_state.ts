@@ -11,9 +11,9 @@ export abstract class FreshState<T> extends AsyncStateObject<T> {
     return this.load()
   }
 
-  refresh(): Promise<T> {
-    this.invalidate()
-    return this.future
+  /** Loads the value again. Never fails: the state tells of an error. */
+  async refresh(): Promise<void> {
+    await this.fetchLatest().catch(() => {})
   }
 }
 

@@ -54,14 +54,7 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
 
   /** Loads the first page again. What is there stays until then. Never fails: the state tells of an error. */
   async refresh(): Promise<void> {
-    this.invalidate()
-    await this.future.catch(() => {})
-  }
-
-  /** The same for a user who pulls the list, and would take the old one for new. Fails with it. */
-  async pull(): Promise<void> {
-    await this.refresh()
-    if (this.state.error !== undefined && this.value) throw this.state.error
+    await this.fetchLatest().catch(() => {})
   }
 
   /** Loads the next page, unless there is none or it is on its way. */

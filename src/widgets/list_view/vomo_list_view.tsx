@@ -4,7 +4,7 @@ import { VomoRefresh } from './vomo_refresh'
 
 /** A page that is one list: pull it down to load it anew. */
 export const VomoListView = <T,>(props: PagedItemsProps<T>) => (
-  <VomoRefresh headerHeight={60} onRefresh={() => props.list.pull().then(() => wait(600))}>
+  <VomoRefresh headerHeight={60} onRefresh={() => props.list.fetchLatest().then(() => wait(600))}>
     <PagedItems {...props} />
   </VomoRefresh>
 )

@@ -61,6 +61,7 @@ export class RoomMsg extends RoomState<readonly RoomScreenMsg[]> {
     this.state = [message, ...this.state].slice(0, this.isBeingRead ? Math.max(MOST, this.#maxLength) : this.#maxLength)
   }
 
+  /** Empties the chat. */
   refresh(): void {
     this.state = []
   }

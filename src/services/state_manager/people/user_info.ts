@@ -19,9 +19,9 @@ export class UserInfo extends AsyncStateObject<MeModel> {
     return UserApi.getUser(this.uid)
   }
 
+  /** Loads the user again. Never fails: the state tells of an error. */
   async refresh(): Promise<void> {
-    this.invalidate()
-    await this.future.catch(() => {})
+    await this.fetchLatest().catch(() => {})
   }
 }
 export const userInfoProvider = UserInfo.provider('userInfoProvider')

@@ -36,7 +36,7 @@ export function VomoPartyListWidget({ country }: { country: string | null }) {
   }, [])
   if (isPatient && !hasFriends) return <Outlines className={`pt-4 ${grid}`} place={outline} />
   return (
-    <VomoRefresh onRefresh={() => list.pull()} className="pt-4 pb-120">
+    <VomoRefresh onRefresh={() => list.fetchLatest()} className="pt-4 pb-120">
       {rooms && (
         <>
           <div className={`mb-12 ${grid}`}>

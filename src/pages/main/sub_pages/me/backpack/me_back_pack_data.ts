@@ -50,7 +50,9 @@ export class MeBackPackData extends PagingController<UserPropInfoDto> {
 
   /** After a lost answer, the list tells whether it was done. */
   #change(request: Promise<boolean>, isDone: () => boolean): Promise<boolean> {
-    return sureOf(request, () => this.pull().then(isDone)).finally(() => void myUserInfoProvider().syncMyUserInfo())
+    return sureOf(request, () => this.fetchLatest().then(isDone)).finally(
+      () => void myUserInfoProvider().syncMyUserInfo(),
+    )
   }
 }
 export const meBackPackDataProvider = MeBackPackData.provider('meBackPackDataProvider')

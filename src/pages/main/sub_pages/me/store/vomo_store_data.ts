@@ -21,9 +21,9 @@ export class VomoStoreData extends PagingController<StoreShopItem> {
     return (await UserApi.storeGetOnSalePropList(page, this.dressUpType))?.shopPropList ?? []
   }
 
-  override refresh(): Promise<void> {
+  override fetchLatest() {
     storeNewInfoProvider.existing()?.invalidate()
-    return super.refresh()
+    return super.fetchLatest()
   }
 
   /** Buys an item for some days, for the user himself or as a present. Gives whether it was done. */
