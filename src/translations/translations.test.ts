@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs'
-import { expect, test } from 'vitest'
+import { afterEach, expect, test } from 'vitest'
+import { directionOf, type Language, tr, translation } from '#/utils/translate'
 
 const languages = ['en', 'ar', 'tr', 'id']
 const sources = Object.fromEntries(
@@ -37,6 +38,23 @@ test.each(languages)('every text of %s is there and in form', (language) => {
   // Sorted, so that parallel work merges. A key that stands twice is lost by reading and writing again.
   const sorted = Object.fromEntries(Object.entries(tables[language]).sort(([a], [b]) => (a < b ? -1 : 1)))
   expect(sources[language]).toBe(`${JSON.stringify(sorted, null, 2)}\n`)
+})
+
+afterEach(() => {
+  translation.state = { language: 'en', texts: {} }
+})
+test.each<[Language, string, string, string]>([
+  ['tr', 'مالك', '\u2068مالك\u2069 500 jeton kazandı', 'ltr'],
+  ['tr', 'Ben', 'Ben 500 jeton kazandı', 'ltr'],
+  ['ar', 'Ben', 'ربح \u2068Ben\u2069 500 كوينز', 'rtl'],
+])('a sentence in %s keeps its order around the name %s', (language, name, sentence, direction) => {
+  translation.state = { language, texts: tables[language] }
+  expect(tr('{} win {} coins', name, '500')).toBe(sentence)
+  expect(directionOf(`${name}: ${sentence}`)).toBe(direction)
+})
+
+test('a sentence in another language than the page keeps its own direction', () => {
+  expect(directionOf('أهلاً بالجميع!')).toBe('auto')
 })
 
 test('our web pages have their texts in all languages too', () => {

@@ -31,6 +31,21 @@ export async function translateTo(language: Language, fetch: Fetch = (table) => 
 /** An English text that the tables have. */
 export type Text = keyof typeof arabic
 
+const letters = { ltr: /\p{Script=Latin}/u, rtl: /\p{Script=Arabic}/u }
+const isArabic = () => translation.state.language === 'ar'
+
+/** Keeps the order of a sentence around a name that runs in the other direction. */
+const isolate = (value: string) => (letters[isArabic() ? 'ltr' : 'rtl'].test(value) ? `\u2068${value}\u2069` : value)
+
+/**
+ * Returns the direction of a sentence that a server has written: the page's, also if a name in another script begins it.
+ * A sentence without any letter of the page's script has its own.
+ */
+export function directionOf(sentence: string): 'ltr' | 'rtl' | 'auto' {
+  const direction = isArabic() ? 'rtl' : 'ltr'
+  return letters[direction].test(sentence) ? direction : 'auto'
+}
+
 /** An English text in the current language. Each value takes the place of one "{}"; the first number decides on the form. */
 export function tr(text: Text, ...values: readonly (string | number)[]): string {
   const { language, texts } = translation.state
@@ -38,7 +53,7 @@ export function tr(text: Text, ...values: readonly (string | number)[]): string 
   const count = Number(values.find((value) => typeof value === 'number') ?? values[0])
   const form = typeof found === 'string' ? found : (found[new Intl.PluralRules(language).select(count)] ?? found.other)
   let i = 0
-  return form.replace(/\{\}/g, (hole) => `${values[i++] ?? hole}`)
+  return form.replace(/\{\}/g, (hole) => isolate(`${values[i++] ?? hole}`))
 }
 
 /** The same with elements among the values. */

@@ -3,7 +3,7 @@ import { customMsgModel } from '#/model/im/vomo_system_msg_model'
 import { router } from '#/router/app_router'
 import { SystemMsgPageRoute } from '#/router/routes'
 import type { ImConversation } from '#/services/im/im_sdk'
-import { tr } from '#/utils/translate'
+import { directionOf, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoUnreadCountWidget } from '#/widgets/vomo_unread_count_widget'
@@ -24,6 +24,7 @@ export const VomoSystemConversationWidget = memo(({ conversation }: { conversati
   const { conversationID, userID, unreadCount, lastMessage, isPinned } = conversation
   const showName = VomoSystemConversationID.getNames()[conversationID] ?? tr('System')
   const message = lastMessage && customMsgModel(lastMessage)
+  const text = message?.getLatestSystemMessage() ?? ''
   return (
     <VomoConversationRow
       avatar={
@@ -43,8 +44,8 @@ export const VomoSystemConversationWidget = memo(({ conversation }: { conversati
       time={message?.timestamp}
       preview={
         <>
-          <span dir="auto" className="min-w-0 grow truncate">
-            {message?.getLatestSystemMessage()}
+          <span dir={directionOf(text)} className="min-w-0 grow truncate">
+            {text}
           </span>
           <VomoUnreadCountWidget count={unreadCount} />
         </>

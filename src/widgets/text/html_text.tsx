@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef } from 'react'
 import { showHtml } from '#/utils/text/safe_html'
+import { directionOf } from '#/utils/translate'
 
 interface Props {
   /** From outside: it shows what may be shown. */
@@ -9,10 +10,13 @@ interface Props {
   className?: string
 }
 
-/** A text that its writer has set in HTML. */
+/** A text that a server has set in HTML. */
 export function HtmlText({ html, onLink, className = '' }: Props) {
   const box = useRef<HTMLDivElement>(null)
-  useLayoutEffect(() => showHtml(box.current!, html), [html])
+  useLayoutEffect(() => {
+    showHtml(box.current!, html)
+    box.current!.dir = directionOf(box.current!.textContent)
+  }, [html])
   useLayoutEffect(() => {
     const { current } = box
     const open = (event: MouseEvent) => {
@@ -24,5 +28,5 @@ export function HtmlText({ html, onLink, className = '' }: Props) {
     current!.addEventListener('click', open)
     return () => current!.removeEventListener('click', open)
   }, [onLink])
-  return <div ref={box} dir="auto" className={`wrap-anywhere ${onLink ? '[&_a]:underline' : ''} ${className}`} />
+  return <div ref={box} className={`wrap-anywhere ${onLink ? '[&_a]:underline' : ''} ${className}`} />
 }

@@ -3,7 +3,7 @@ import type { Goods } from '#/model/im/system_msg'
 import { Boundary } from '#/overlay/boundary'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
 import { LinkHandle } from '#/utils/links/link_handle'
-import { tr } from '#/utils/translate'
+import { directionOf, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
 import { tap } from '#/widgets/tap'
@@ -33,7 +33,7 @@ export function SystemMessageCard({ timeText, onTap, isCardOnly, children }: Pro
 }
 
 export const MessageTitle = ({ children, className = '' }: { children: string; className?: string }) => (
-  <h2 dir="auto" className={`wrap-anywhere font-semibold text-white sp-16 ${className}`}>
+  <h2 dir={directionOf(children)} className={`wrap-anywhere font-semibold text-white sp-16 ${className}`}>
     {children}
   </h2>
 )
@@ -110,7 +110,7 @@ export const GrantedThing = ({ picture, days, name, text, html, isRenewable }: G
     </div>
     {name && <p className="wrap-anywhere text-center font-semibold text-white sp-14">{name}</p>}
     {text && (
-      <p dir="auto" className="wrap-anywhere text-center text-white/60 sp-13">
+      <p dir={directionOf(text)} className="wrap-anywhere text-center text-white/60 sp-13">
         {text}
       </p>
     )}

@@ -12,7 +12,7 @@ import type {
 import { type VomoSystemMsgModel, VomoSystemMsgType } from '#/model/im/vomo_system_msg_model'
 import { GlobalTextDecoration, trName } from '#/utils/global_text_decoration'
 import { LinkHandle, opening } from '#/utils/links/link_handle'
-import { tr } from '#/utils/translate'
+import { directionOf, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { NetworkImageWidget } from '#/widgets/network_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
@@ -116,7 +116,7 @@ function Complex({ message }: { message: VomoSystemComplexModel }) {
       {picUrl && <NetworkImageWidget src={picUrl} width={311} height={120} className="rounded-w-8" />}
       {title && <MessageTitle>{title}</MessageTitle>}
       {text && (
-        <p dir="auto" className="wrap-anywhere whitespace-pre-line text-white/60 sp-13">
+        <p dir={directionOf(text)} className="wrap-anywhere whitespace-pre-line text-white/60 sp-13">
           {text}
         </p>
       )}
@@ -146,7 +146,7 @@ function InviteFriend({ message: { title, text, userInfo } }: { message: VomoInv
           <p className="text-white/50 sp-12">{tr('ID: {}', userNo ?? '')}</p>
         </div>
       </div>
-      <p dir="auto" className="wrap-anywhere text-white/80 sp-13">
+      <p dir={directionOf(text)} className="wrap-anywhere text-white/80 sp-13">
         {text}
       </p>
     </>
