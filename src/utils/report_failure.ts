@@ -10,15 +10,19 @@ export function reportFailure(event: string, message: string, error: unknown, fa
   tellFailure(error, failure)
 }
 
-/** Tells the user of a failure unless the request has done so. He never reads that he should try again what may be done. */
+/**
+ * Shows a toast with the reason of a failure, unless the request has shown it. The user is never asked to try again what the
+ * server may have done.
+ */
 export function tellFailure(error: unknown, failure?: string): void {
   if (error instanceof UnknownOutcomeError)
     showCenterToast(tr('No answer came. Check whether it was done before you try again'))
+  else if (error instanceof OfflineError) showCenterToast(error.message)
   else if (error instanceof HttpError && error.isWordless) showCenterToast(failure ?? tr('Operation failed'))
   else if (!isTold(error)) showCenterToast(failure ?? tr('Network abnormality, please try again later'))
 }
 
-/** The user hears of a missing network, and of every refusal, from the request itself; and he knows that he gave up. */
+/** Whether the reason is known: there was no network, the server has refused the request, or the user has cancelled it. */
 export const isTold = (error: unknown) =>
   error instanceof OfflineError || error instanceof GivenUp || refusalOf(error) !== undefined
 

@@ -191,8 +191,14 @@ test('without a network nothing is sent, and the user is told', async () => {
       }
     },
   )
-  await expect(get('/api/room/mic/list/info')).rejects.toBeInstanceOf(OfflineError)
+  const load = (path: string) => expect(get(path)).rejects.toBeInstanceOf(OfflineError)
+  await load('/api/vip') // by itself
+  dispatchEvent(new Event('pointerdown'))
+  await load('/api/room/mic/list/info')
   expect(toasts()).toEqual([])
+  await load('/api/vip')
+  expect(toasts()).toEqual(['Network abnormality, please try again later'])
+  overlay.state = { ...overlay.state, toasts: [] }
   const failures = vi.spyOn(Logger, 'network')
   expect(await act('buy', [1], UserApi.buyVip)).toBe(false)
   expect(toasts()).toEqual(['Network abnormality, please try again later'])

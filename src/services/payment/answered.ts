@@ -9,13 +9,13 @@ const REFUSALS = 3
 export async function answered<T>(ask: () => Promise<T>): Promise<T> {
   const signal = loginSignal()
   for (let refusals = 0; ; ) {
+    while (!signal.aborted && !hasNetworkProvider().state) await pause(signal, 1000)
+    signal.throwIfAborted()
     try {
       return await ask()
     } catch (error) {
       if (isTold(error) && !(error instanceof OfflineError) && ++refusals === REFUSALS) throw error
     }
-    do await pause(signal, 1000)
-    while (!signal.aborted && !hasNetworkProvider().state)
-    signal.throwIfAborted()
+    await pause(signal, 1000)
   }
 }
