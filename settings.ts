@@ -1,12 +1,25 @@
-import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 import { loadEnvFile } from 'node:process'
 
-// What is set already stays: the shell comes first, then .env.local, then .env.
-for (const file of ['.env.local', '.env']) {
-  const path = join(import.meta.dirname, file)
-  if (existsSync(path)) loadEnvFile(path)
-}
+// Variables that are set already stay as they are.
+loadEnvFile(join(import.meta.dirname, '.env'))
 
-/** A setting of `.env`. */
-export const setting = (name: string): string => process.env[name] ?? ''
+const isOrigin = (text: string) => URL.canParse(text) && new URL(text).origin === text
+const isHost = (text: string) => isOrigin(`https://${text}`)
+const isAddress = (text: string) => /^https?:/.test(text) && URL.canParse(text)
+
+/** Settings whose typos would show only as failing requests. Each holds one value or several with spaces between them. */
+const forms: [isRight: (text: string) => boolean, form: string, names: string][] = [
+  [isOrigin, 'an origin like https://api.example.com, without a slash at its end', 'WEB_HOST PAGE_HOSTS MAP_HOST'],
+  [isHost, 'a host like pictures.example.com', 'PICTURE_HOSTS PING_HOSTS'],
+  [isAddress, 'an address like https://example.com/game/', 'TOKEN_GAMES TICKET_GAMES CASHIERS SUPPORT_CHATS MAP_TILES'],
+]
+
+/** Returns a setting of `.env`, or an empty text. Throws if it can't work. */
+export function setting(name: string): string {
+  const value = process.env[name] ?? ''
+  const [isRight, form] = forms.find(([, , names]) => names.split(' ').includes(name)) ?? []
+  const wrong = value && isRight ? value.split(' ').find((part) => !isRight(part)) : undefined
+  if (wrong !== undefined) throw new Error(`${name}: "${wrong}" isn't ${form}`)
+  return value
+}

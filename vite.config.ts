@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto'
 import { appendFileSync, readFileSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
 import { join } from 'node:path'
@@ -24,6 +25,39 @@ const fontLicenses: Plugin = {
   },
 }
 
+/**
+ * What built pages may load and run. Each page carries its policy, so it fits the page's inline script on every server.
+ * Workers with a file of their own aren't bound by it; `libpag` needs that, since it builds functions from text.
+ */
+const policy = {
+  'default-src': "'none'",
+  'script-src': "'self' 'wasm-unsafe-eval'",
+  'style-src': "'self' 'unsafe-inline'",
+  'img-src': '* blob: data:',
+  'media-src': '* blob:',
+  'font-src': "'self'",
+  'connect-src': '* ws: wss: blob: data:',
+  'worker-src': "'self' blob:",
+  'frame-src': '*',
+  'base-uri': "'self'",
+  'form-action': "'none'",
+}
+const securityPolicy: Plugin = {
+  name: 'security-policy',
+  apply: 'build',
+  transformIndexHtml: {
+    order: 'post',
+    handler(html) {
+      const hashes = [...html.matchAll(/<script>(.*?)<\/script>/gs)].map(
+        ([, script]) => ` 'sha256-${createHash('sha256').update(script!).digest('base64')}'`,
+      )
+      const rules = Object.entries(policy).map(([name, sources]) => `${name} ${sources}`)
+      const content = rules.join('; ').replace("script-src 'self'", `$&${hashes.join('')}`)
+      return [{ tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content }, injectTo: 'head-prepend' }]
+    },
+  },
+}
+
 export default defineConfig(({ command }) => {
   const settings = {
     WEB_HOST: setting('WEB_HOST') || (command === 'serve' ? peer : ''),
@@ -46,7 +80,7 @@ export default defineConfig(({ command }) => {
     PING_HOSTS: setting('PING_HOSTS'),
   }
   return {
-    plugins: [react(), tailwindcss(), fontLicenses],
+    plugins: [react(), tailwindcss(), fontLicenses, securityPolicy],
     resolve: { alias: { '#': join(import.meta.dirname, 'src') } },
     define: Object.fromEntries(
       Object.entries(settings).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)]),

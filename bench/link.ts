@@ -1,6 +1,7 @@
 // From a push of the server to the changed object, and how many of them a slow phone takes in.
 import { createServer } from 'vite'
 import { startBrowser } from '../e2e/kit/chromium'
+import { applications } from '../peer/peer'
 import { ticket } from '../peer/seal'
 import { startPeer } from '../peer/server'
 
@@ -8,6 +9,8 @@ const peer = await startPeer()
 process.env.WEB_HOST = peer.origin
 const server = await createServer({ logLevel: 'error', server: { port: 0, hmr: false } })
 await server.listen()
+const address = server.resolvedUrls!.local[0]!
+applications.push(new URL(address).origin)
 const page = await (await startBrowser()).newPage()
 await page.addInitScript(
   (token) => {
@@ -16,7 +19,7 @@ await page.addInitScript(
   },
   ticket(1001, 'login'),
 )
-await page.goto(`${server.resolvedUrls!.local[0]}package.json`) // any document of the origin
+await page.goto(`${address}package.json`) // any document of the origin
 const inPage = <T>(code: string) => page.evaluate<T>(`import('/bench/pages/link.ts').then((link) => ${code})`)
 
 const seats = { micListInfo: await peer.as(1001, 'GET /api/room/mic/list/info', { roomId: '502' }) }

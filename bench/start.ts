@@ -13,7 +13,7 @@ await build({
   configFile: false,
   base: './',
   logLevel: 'error',
-  build: { outDir: '../../../dist/empty', target: 'chrome111' },
+  build: { outDir: '../../../peer/dist/empty', target: 'chrome111' },
 })
 const app = await startApp()
 const browser = await startBrowser()
@@ -64,7 +64,7 @@ async function sizeOf(name: Name): Promise<number> {
   let size = 0
   for (const url of (await open(name))!.scripts) {
     lost = url
-    if (!(await open(name, 6000))) size += gzipSync(readFileSync(`dist${new URL(url).pathname}`)).length
+    if (!(await open(name, 6000))) size += gzipSync(readFileSync(`peer/dist${new URL(url).pathname}`)).length
   }
   lost = ''
   return size / 1000
@@ -79,5 +79,5 @@ const report = async (name: Name) =>
   `${median(name).toFixed()} ms with ${(await sizeOf(name)).toFixed()} kB of scripts, ${(median(name) / median('empty')).toFixed(1)} times an empty React page`
 console.log(`start: sign-in page after ${await report('signIn')}`)
 console.log(`start: rooms after ${await report('rooms')} (the start picture takes 500 ms; goal: 120 kB)`)
-rmSync('dist/empty', { recursive: true })
+rmSync('peer/dist/empty', { recursive: true })
 process.exit()

@@ -8,7 +8,7 @@ import { applications, get, int, now, onReset, origin } from './peer'
 
 /** The peer's own files, the application and the pages of its tests as they were last built, and its typefaces. */
 const faces = ['@fontsource/poppins', '@fontsource-variable/cairo'].map((face) => `../node_modules/${face}`)
-const folders = ['files', '../dist', '../e2e/dist', '../public', ...faces].map((folder) =>
+const folders = ['files', 'dist', '../e2e/dist', '../public', ...faces].map((folder) =>
   join(import.meta.dirname, folder),
 )
 const types: Record<string, string> = {

@@ -6,7 +6,7 @@ import { PASSWORD, SMS_CODE } from './world/people/accounts'
 const port = setting('PEER_PORT')
 const { origin } = await startPeer(Number(port)).catch((error) => {
   if (error.code !== 'EADDRINUSE') throw error
-  console.error(`Port ${port} is taken. End what runs there, or set another PEER_PORT in .env.local.`)
+  console.error(`Port ${port} is taken. Stop the program there, or set the variable PEER_PORT to another port.`)
   process.exit(1)
 })
 startCrowd()

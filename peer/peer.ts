@@ -74,8 +74,8 @@ function read(kind: Kind<unknown>, value: unknown, inAddress: boolean): unknown 
 
 /** Where the peer is reached, for the addresses that it gives out. */
 export let origin = ''
-/** Where the application comes from when not from here: its Android package, and `npm run dev`. */
-export const applications: readonly string[] = ['https://localhost', 'http://localhost:5173']
+/** Further origins of the application, which may send requests: its Android package, and `npm run dev`. */
+export const applications = ['https://localhost', 'http://localhost:5173']
 export const setOrigin = (next: string) => {
   origin = next
 }

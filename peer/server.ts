@@ -5,6 +5,7 @@ import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import { text } from 'node:stream/consumers'
 import { pathToFileURL } from 'node:url'
+import { gzipSync } from 'node:zlib'
 import { setting } from '../settings'
 import { control } from './control'
 import { serveFile } from './files'
@@ -78,10 +79,14 @@ async function serve(request: IncomingMessage, response: ServerResponse): Promis
   })
   if (!answer) return request.socket.destroy()
   const { code, message, data, status = 200 } = answer
+  const reply = inLanguage({ code, message, timestamp: `${now()}`, traceId: randomUUID(), data }, headers.applanguage)
+  const isLong = reply.length > LONG && headers['accept-encoding']?.includes('gzip')
   response
-    .writeHead(status, { v: now() })
-    .end(inLanguage({ code, message, timestamp: `${now()}`, traceId: randomUUID(), data }, headers.applanguage))
+    .writeHead(status, { v: now(), ...(isLong && { 'content-encoding': 'gzip' }) })
+    .end(isLong ? gzipSync(reply, { level: 1 }) : reply)
 }
+/** Characters from which on a reply is sent compressed. */
+const LONG = 10_000
 /** A name that stands there more than once is a list. */
 function parametersOf(search: URLSearchParams): Record<string, unknown> {
   const values = [...new Set(search.keys())].map((name) => [name, search.getAll(name)] as const)

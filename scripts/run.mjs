@@ -1,6 +1,7 @@
 // The commands of package.json. They run on a fresh machine, so nothing here needs a package.
 import { spawn, spawnSync } from 'node:child_process'
-import { existsSync, readdirSync, statSync } from 'node:fs'
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync } from 'node:fs'
+import { parseEnv } from 'node:util'
 
 const changed = (file) => (existsSync(file) ? statSync(file).mtimeMs : 0)
 const shell = process.platform === 'win32'
@@ -44,9 +45,44 @@ function needBrowser() {
   process.exit(1)
 }
 
+/** Takes the settings of the deployment, which only the builds for its users have. */
+function useDeployment() {
+  if (!existsSync('.env.local')) return
+  const [known, own] = ['.env', '.env.local'].map((file) => parseEnv(readFileSync(file, 'utf8')))
+  const unknown = Object.keys(own).filter((name) => !(name in known))
+  if (unknown.length) {
+    console.error(`.env.local sets ${unknown.join(', ')}, which .env doesn't know.`)
+    process.exit(1)
+  }
+  process.env = { ...own, ...process.env }
+}
+
+/** Where the local peer finds the application. */
+const served = 'peer/dist'
+const DAY = 86_400_000
+
+/**
+ * Builds the application for the local peer. A peer that is running serves the new build from then on: no file is missing
+ * meanwhile, and open windows find their old code for another day.
+ */
+function build() {
+  const fresh = `${served}/${process.pid}`
+  process.on('exit', () => rmSync(fresh, { recursive: true, force: true }))
+  run('vite', 'build', '--logLevel', 'error', '--outDir', fresh)
+  mkdirSync(`${served}/code`, { recursive: true })
+  const code = readdirSync(`${fresh}/code`).map((file) => `code/${file}`)
+  for (const file of [...code, 'index.html']) renameSync(`${fresh}/${file}`, `${served}/${file}`)
+  for (const file of readdirSync(`${served}/code`))
+    if (changed(`${served}/code/${file}`) < Date.now() - DAY) rmSync(`${served}/code/${file}`, { force: true })
+}
+
 const commands = {
+  build(...args) {
+    useDeployment()
+    run('vite', 'build', ...args)
+  },
   start() {
-    run('vite', 'build', '--logLevel', 'error')
+    build()
     run('tsx', 'peer/main.ts')
   },
   dev() {
@@ -59,12 +95,12 @@ const commands = {
   },
   bench() {
     needBrowser()
-    run('vite', 'build', '--logLevel', 'error')
+    build()
     for (const file of readdirSync('bench')) if (/^\w+\.ts$/.test(file)) run('tsx', `bench/${file}`)
   },
   look(...args) {
     needBrowser()
-    run('vite', 'build', '--logLevel', 'error')
+    build()
     run('tsx', 'e2e/look.ts', ...args)
   },
   android(...args) {
@@ -72,6 +108,7 @@ const commands = {
       console.error('`npm run android` needs Node 22 or newer, since Capacitor does.')
       process.exit(1)
     }
+    useDeployment()
     run('vite', 'build', '--logLevel', 'error')
     run('tsx', 'scripts/android.ts', ...args)
   },
@@ -82,7 +119,7 @@ const commands = {
       run('tsc')
       run('biome', 'check', '--error-on-warnings', '.')
     }
-    run('vite', 'build', '--logLevel', 'error')
+    build()
     run('vitest', 'run', ...projects, ...files)
     needBrowser()
   },

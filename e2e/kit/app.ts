@@ -28,6 +28,12 @@ function storing({ uid, language = 'en' }: OpenOptions): string {
   }`
 }
 
+/** Makes an error of whatever the page's security policy blocks. */
+const reportBlocked = () =>
+  addEventListener('securitypolicyviolation', ({ effectiveDirective, blockedURI, sourceFile }) => {
+    throw new Error(`${effectiveDirective} blocks ${blockedURI} of ${sourceFile}`)
+  })
+
 /** A peer of its own, with the application as it was last built, in a headless browser. */
 export async function startApp() {
   const peer = await startPeer()
@@ -42,6 +48,7 @@ export async function startApp() {
     const kind = { hasTouch: !hasMouse, isMobile: !hasMouse, deviceScaleFactor: hasMouse ? 1 : 2 }
     const context = await browser.newContext({ viewport, ...kind })
     await context.addInitScript(storing(options))
+    await context.addInitScript(reportBlocked)
     const page = await context.newPage()
     page.setDefaultTimeout(30_000)
     page.on('pageerror', ({ name, stack, message }) => name === 'GivenUp' || errors.push(stack ?? message))

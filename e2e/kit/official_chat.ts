@@ -9,11 +9,14 @@ export async function startOfficialChat() {
     await page.addInitScript((origin) => {
       const construct = (Worker: new (...given: unknown[]) => Worker, [url, ...more]: unknown[]) => {
         if (!`${url}`.startsWith('blob:')) return new Worker(url, ...more)
+        const original = new XMLHttpRequest()
+        original.open('GET', `${url}`, false)
+        original.send()
         const code = `
           self.WebSocket = class extends WebSocket {
             constructor(url) { super(url.replace(/^wss:..[^/]+/, '${origin}')) }
-          }
-          importScripts('${url}')`
+          };
+          ${original.responseText}`
         return new Worker(URL.createObjectURL(new Blob([code], { type: 'text/javascript' })), ...more)
       }
       window.Worker = new Proxy(Worker, { construct })

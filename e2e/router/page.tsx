@@ -10,7 +10,12 @@ import './page.css'
 
 const Game = () => (
   <div className="h-600 w-full bg-black">
-    <iframe id="game" title="game" srcDoc="<script>born = Math.random()</script>" />
+    <iframe
+      id="game"
+      title="game"
+      srcDoc="Game"
+      onLoad={({ currentTarget }) => Object.assign(currentTarget.contentWindow!, { born: Math.random() })}
+    />
     <button id="service" onClick={() => router.push(<Service />)}>
       service
     </button>

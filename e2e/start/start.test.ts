@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync } from 'node:fs'
+import { readFileSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
@@ -118,16 +118,21 @@ test('texts and pictures that got lost on their way come by themselves', async (
   await picture.waitFor()
 })
 
-test('the scripts without which nothing shows stay below 120 kB, and have no tools of developers', () => {
-  const files = new Set(readFileSync('dist/index.html', 'utf8').match(/code\/[^"]+\.js/g))
+const built = 'peer/dist'
+/** Returns the scripts that the page names, and those that they name in turn in this way. */
+function scriptsBy(naming: RegExp): string[] {
+  const files = new Set(readFileSync(`${built}/index.html`, 'utf8').match(/code\/[^"]+\.js/g))
   for (const file of files)
-    for (const [, next] of readFileSync(`dist/${file}`, 'utf8').matchAll(/(?:from|import)"\.\/([^"]+)"/g))
-      files.add(`code/${next}`)
-  const scripts = [...files].map((file) => readFileSync(`dist/${file}`, 'utf8'))
+    for (const [, next] of readFileSync(`${built}/${file}`, 'utf8').matchAll(naming)) files.add(`code/${next}`)
+  return [...files]
+}
+
+test('the scripts without which nothing shows stay below 120 kB, and have no tools of developers', () => {
+  const scripts = scriptsBy(/(?:from|import)"\.\/([^"]+)"/g).map((file) => readFileSync(`${built}/${file}`, 'utf8'))
   expect(scripts.reduce((sum, script) => sum + gzipSync(script).length, 0) / 1000).toBeLessThan(120)
   expect(scripts.join()).not.toMatch(/heartbeatStatus|imLoginFailureTest|mixing state/)
 })
 
 test('pages share files, so that a slow network has few to fetch', () => {
-  expect(readdirSync('dist/code').filter((file) => file.endsWith('.js')).length).toBeLessThan(150)
+  expect(scriptsBy(/["`]\.\/([^"`]+\.js)["`]/g).length).toBeLessThan(150)
 })
