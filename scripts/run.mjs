@@ -62,16 +62,16 @@ const served = 'peer/dist'
 const DAY = 86_400_000
 
 /**
- * Builds the application for the local peer. A peer that is running serves the new build from then on: no file is missing
- * meanwhile, and open windows find their old code for another day.
+ * Builds the application for the local peer. A peer that is running serves the new build at once, and no file is missing
+ * meanwhile. The code of the last day stays, since open windows may still need it.
  */
 function build() {
   const fresh = `${served}/${process.pid}`
-  process.on('exit', () => rmSync(fresh, { recursive: true, force: true }))
   run('vite', 'build', '--logLevel', 'error', '--outDir', fresh)
   mkdirSync(`${served}/code`, { recursive: true })
   const code = readdirSync(`${fresh}/code`).map((file) => `code/${file}`)
   for (const file of [...code, 'index.html']) renameSync(`${fresh}/${file}`, `${served}/${file}`)
+  rmSync(fresh, { recursive: true })
   for (const file of readdirSync(`${served}/code`))
     if (changed(`${served}/code/${file}`) < Date.now() - DAY) rmSync(`${served}/code/${file}`, { force: true })
 }

@@ -3,6 +3,7 @@ import { Boundary } from './overlay/boundary'
 import { overlay } from './overlay/overlay'
 import { OverlayHost } from './overlay/overlay_host'
 import { uncover } from './pages/app_starter/uncover'
+import { VomoReleaseNotice } from './pages/app_starter/vomo_release_notice'
 import { router } from './router/app_router'
 import { PageStack } from './router/page_stack'
 import { useWatch } from './state/use_state_object'
@@ -24,6 +25,7 @@ export function MyApp() {
       <Boundary>
         <VomoRoomButtonLayer />
         <VomoOfflineNotice />
+        <VomoReleaseNotice />
       </Boundary>
     </OverlayHost>
   )

@@ -28,10 +28,11 @@ function storing({ uid, language = 'en' }: OpenOptions): string {
   }`
 }
 
-/** Makes an error of whatever the page's security policy blocks. */
+/** Makes an error of whatever the page's security policy blocks, except for handlers in texts that users have written. */
 const reportBlocked = () =>
   addEventListener('securitypolicyviolation', ({ effectiveDirective, blockedURI, sourceFile }) => {
-    throw new Error(`${effectiveDirective} blocks ${blockedURI} of ${sourceFile}`)
+    if (effectiveDirective !== 'script-src-attr')
+      throw new Error(`${effectiveDirective} blocks ${blockedURI} of ${sourceFile}`)
   })
 
 /** A peer of its own, with the application as it was last built, in a headless browser. */

@@ -58,12 +58,18 @@ export async function whenIdle(): Promise<void> {
   await idle()
 }
 
-/** Fetches code until the network gives it. */
-export const fetched = <T>(fetch: () => Promise<T>): Promise<T> =>
-  fetch().catch(async (error) => {
+/** The event of the window when code couldn't be loaded. Vite sends it for each failed `import()`. */
+export const CODE_FAILED = 'vite:preloadError'
+
+const FIRST_PAUSE = 2000
+const LONGEST_PAUSE = 60_000
+
+/** Retries a dynamic import until it succeeds: after 2 seconds, then ever more rarely, and when the network returns. */
+export const fetched = <T>(load: () => Promise<T>, pause = FIRST_PAUSE): Promise<T> =>
+  load().catch(async (error) => {
     Logger.error('code_load_failed', 'fetched error', error)
-    await wait(2000)
-    return fetched(fetch)
+    await untilOnline(AbortSignal.timeout(pause))
+    return fetched(load, Math.min(2 * pause, LONGEST_PAUSE))
   })
 
 /** Fetches code that isn't urgent. */
@@ -73,5 +79,8 @@ export const eventually = <T>(fetch: () => Promise<T>): Promise<T> => whenIdle()
 export const started = (worker: Worker): Promise<Worker> =>
   new Promise((resolve, reject) => {
     worker.onmessage = () => resolve(worker)
-    worker.onerror = () => reject(new Error('A worker failed to load'))
+    worker.onerror = () => {
+      dispatchEvent(new Event(CODE_FAILED))
+      reject(new Error('A worker failed to load'))
+    }
   })

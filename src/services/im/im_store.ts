@@ -13,6 +13,10 @@ interface Schema extends DBSchema {
   }
 }
 
+/**
+ * Empties the store, whenever its version number rises. Stored messages aren't checked when they are read, so raise the
+ * number below when a message or conversation gets a new field that must be there.
+ */
 function create(database: IDBPDatabase<Schema>): void {
   for (const name of database.objectStoreNames) database.deleteObjectStore(name)
   database.createObjectStore('conversations', { keyPath: 'userID' })

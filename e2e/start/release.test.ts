@@ -1,0 +1,46 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { enterRoom } from '../kit/enter_room'
+import { open, peer } from '../kit/open'
+
+const RANKING = '**/code/vomo_app_rank_page-*'
+
+/** Takes a file away from the server. With a new release, the start page names another script from then on. */
+async function lose(page: Page, file: string, isReplaced = true) {
+  await page.route(file, (route) => route.fulfill({ status: 404 }))
+  const body = '<script type="module" src="/code/start-new.js"></script>'
+  if (isReplaced)
+    await page.route(`${peer.origin}/`, (route) =>
+      route.request().isNavigationRequest() ? route.continue() : route.fulfill({ body }),
+    )
+}
+
+test('a window whose release is gone reloads itself at home, and only once', async () => {
+  const page = await open('/main', { uid: 1001, before: (page) => lose(page, RANKING) })
+  let loads = 0
+  page.on('load', () => loads++)
+  await page.getByRole('button', { name: 'Rank' }).tap()
+  await expect.poll(() => loads).toBe(1)
+  await page.getByRole('button', { name: 'Rank' }).tap()
+  await page.getByRole('button', { name: 'Reload for the new version' }).waitFor()
+  expect(loads).toBe(1)
+})
+
+test('in a room the window offers to reload', async () => {
+  const page = await enterRoom(1002)
+  await lose(page, RANKING)
+  await page.evaluate("dispatchEvent(new Event('vite:preloadError'))")
+  const reload = page.getByRole('button', { name: 'Reload for the new version' })
+  await reload.waitFor()
+  await Promise.all([page.waitForEvent('load'), reload.tap()])
+  await page.getByText("Ana's room", { exact: true }).first().waitFor()
+})
+
+test('a window stays when the present release lacks a file', async () => {
+  const page = await open('/main', { uid: 1001, before: (page) => lose(page, RANKING, false) })
+  const asked = page.waitForResponse(`${peer.origin}/`)
+  await page.getByRole('button', { name: 'Rank' }).tap()
+  await asked
+  await page.unroute(RANKING)
+  await page.getByRole('heading', { name: 'Ranking' }).waitFor()
+})

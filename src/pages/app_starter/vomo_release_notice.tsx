@@ -1,0 +1,56 @@
+import { overlay } from '#/overlay/overlay'
+import { isNative } from '#/platform/native'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
+import { Notifier } from '#/state/notifier'
+import { useWatch } from '#/state/use_state_object'
+import { sharing } from '#/utils/sharing'
+import { tr } from '#/utils/translate'
+import { CODE_FAILED, wait } from '#/utils/wait'
+
+/** Milliseconds after a reload in which the window doesn't reload itself again, in case the first one didn't help. */
+const PAUSE = 600_000
+
+/** Whether the server has a newer release, without the code that this window still needs. */
+const isOutdated = new Notifier(false)
+
+/** Compares the script that the server's page starts with to the one of this window. */
+async function hasNewRelease(): Promise<boolean> {
+  const response = await fetch('/', { cache: 'no-store' })
+  const [newest] = /\/code\/[^"]+\.js/.exec(await response.text()) ?? []
+  return newest !== undefined && !document.querySelector(`script[src="${newest}"]`)
+}
+
+/** Whether a reload would cost the user a seat, a dialog or a text. */
+const isBusy = () =>
+  Boolean(roomManagerProvider().currentRoomID) ||
+  overlay.isShowing() ||
+  document.querySelector('input:focus, textarea:focus, textarea:not(:placeholder-shown)') !== null
+
+function wasReloaded(): boolean {
+  const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+  return visit?.type === 'reload' && performance.now() < PAUSE
+}
+
+const followRelease = sharing(async () => {
+  if (!(await hasNewRelease().catch(() => false))) return
+  while (isBusy() || wasReloaded()) {
+    isOutdated.state = true
+    await wait(1000)
+  }
+  location.reload()
+})
+if (!isNative) addEventListener(CODE_FAILED, () => followRelease(''))
+
+/** Offers to reload a window whose release is gone. It reloads by itself as soon as that disturbs nobody. */
+export function VomoReleaseNotice() {
+  return useWatch(isOutdated) ? (
+    <div className="pointer-events-none absolute inset-x-0 top-56 flex justify-center pt-safe">
+      <button
+        className="pointer-events-auto mt-8 rounded-full bg-linear-to-r from-main-deep to-main-primary px-16 py-6 font-medium text-white shadow-lg sp-12"
+        onClick={() => location.reload()}
+      >
+        {tr('Reload for the new version')}
+      </button>
+    </div>
+  ) : null
+}
