@@ -25,6 +25,8 @@ export const uidOn = (seat: RoomMicModel) => seat.roomUserBaseDto?.userBase.uid
 
 /** The mic seats of a room, as the server last told them. */
 export class RoomMicDataList extends AsyncRoomState<Seats> {
+  /** True while the user changes seats. A server may first tell that they have left the old one. */
+  isMoving = false
   #endCheck = () => {}
 
   /** After an own action too: what others do at the same moment may come later. */
@@ -109,7 +111,9 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
   }
 
   async #take(position: number): Promise<boolean> {
-    const seat = (await RoomApi.upMic(this.roomId, position))?.data
+    this.isMoving = this.mySeat !== undefined
+    const reply = await RoomApi.upMic(this.roomId, position).finally(() => (this.isMoving = false))
+    const seat = reply?.data
     if (seat?.roomId && seat.uid) {
       this.invalidate()
       return true

@@ -2,7 +2,7 @@
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { RoomMicModel } from '#/model/room/room_mic'
+import { RoomMicModel, RoomMicOperateResp } from '#/model/room/room_mic'
 import { overlay } from '#/overlay/overlay'
 import { ConfigApi } from '#/services/api/config_api'
 import { RoomApi } from '#/services/api/room_api'
@@ -10,9 +10,11 @@ import { TokenApi } from '#/services/api/token_api'
 import { account } from '#/services/api/user/account'
 import { LongLink, longLinkProvider } from '#/services/long_link/long_link'
 import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
+import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { AuthenticationUID, authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { HasNetwork, hasNetworkProvider } from '#/services/state_manager/phone/has_network'
 import { StateObject } from '#/state/state_object'
+import { VomoPermissionManager } from '#/utils/phone/vomo_permission_manager'
 import { wait } from '#/utils/wait'
 import { agoraChannelLifecycleControllerProvider } from './agora_channel_lifecycle_controller'
 import { agoraRtcManagerProvider } from './agora_rtc_manager'
@@ -172,6 +174,27 @@ test.each([
   push('A', moved)
   await settle()
   expect(engine.isHeardIn).toBe('A')
+})
+
+test.each([
+  ['muted', iAmMuted, undefined],
+  ['open', iSpeak, 'A'],
+])('a server that has the user stand up between two seats leaves the microphone %s', async (_, before, heardIn) => {
+  vi.spyOn(RoomApi, 'muteMic').mockResolvedValue(null)
+  vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('A')
+  vi.spyOn(VomoPermissionManager, 'microphone').mockResolvedValue(true)
+  await enter('A', [...before, seat(2)])
+  const moved = [seat(0, ana), seat(1), seat(2, me)]
+  vi.spyOn(RoomApi, 'upMic').mockImplementation(async () => {
+    push('A', [seat(0, ana), seat(1), seat(2)])
+    await wait(10)
+    push('A', moved)
+    return { code: 200, message: '', data: new RoomMicOperateResp({ roomId: 'A', uid: me }) }
+  })
+  vi.mocked(RoomApi.getRoomMicList).mockResolvedValue(moved)
+  void roomMicDataListProvider('A').upMic(2)
+  await settle(500)
+  expect(engine.isHeardIn).toBe(heardIn)
 })
 
 test('who unplugs his headset speaks into the phone, until he stands up', async () => {

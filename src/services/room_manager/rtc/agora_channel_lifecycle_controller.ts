@@ -72,7 +72,8 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
 
   /** The microphone follows the user's seat. A muted user who gets another seat has that one muted, too. */
   #onMicListChanged() {
-    const { value: seats, mySeat } = this.#seats
+    const { value: seats, mySeat, isMoving } = this.#seats
+    if (isMoving && !mySeat) return void this.#follow()
     const place = mySeat && `${mySeat.position} of ${seats?.length}`
     const hasMoved = place && this.#place && place !== this.#place
     this.#place = place
