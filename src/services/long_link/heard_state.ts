@@ -31,7 +31,10 @@ export abstract class HeardState<T> extends AsyncStateObject<T> {
     this.onDispose(this.channel.listen((isSubscribed) => isSubscribed && void this.#loadAnew()))
   }
 
-  /** The first answer that is on its way counts until then, so that nobody waits for two. */
+  /**
+   * The first response counts until then. A room asks twice for some things by this: if it subscribed before it asked, its
+   * seats would show two round trips later.
+   */
   async #loadAnew(): Promise<void> {
     const isLatest = this.latest()
     if (this.value === undefined && !this.#isWaiting) await Promise.race([this.future.catch(() => {}), wait(PATIENCE)])

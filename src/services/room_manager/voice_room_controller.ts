@@ -209,7 +209,10 @@ export class VoiceRoomController extends RoomState<void> {
     }
   }
 
-  /** What was pushed before is lost. */
+  /**
+   * Earlier pushes are lost. State objects load again, but not the open game and the currency of the seats: only the
+   * response to entering has them, and entering again could take the user off their seat.
+   */
   #onSubscribed() {
     void this.#checkStay()
     if (!this.#wasSubscribed) void CommonApi.inRoomSendScreen(this.roomId)

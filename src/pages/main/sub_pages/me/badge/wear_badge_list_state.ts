@@ -17,8 +17,10 @@ export const mostBadgesOf = (user: BaseUserInfo | undefined): number =>
 export class WearBadgeListState extends AsyncStateObject<readonly UserWearMedal[]> {
   async build(): Promise<readonly UserWearMedal[]> {
     const { userBaseInfo: me } = this.watch(myUserInfoProvider()).value ?? (await myUserInfoProvider().future)
-    const places = (await UserApi.getBadgeWearingNum().catch(() => 0)) || mostBadgesOf(me)
-    return withFree(me.userWearMedalVOS ?? [], places)
+    const worn = me.userWearMedalVOS ?? []
+    if (!this.value) this.amend(withFree(worn, mostBadgesOf(me)))
+    const places = await UserApi.getBadgeWearingNum().catch(() => 0)
+    return withFree(worn, places || mostBadgesOf(me))
   }
 
   /** The worn badges, for the user to change. Fails if one can't be read: saving the others would take it off. */
