@@ -5,7 +5,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { isWatchingProvider } from '#/overlay/is_watching'
 import { VomoEffectPlayer } from './vomo_effect_player'
 
-let end = () => {}
+let end: (() => void) | undefined
 vi.mock('./play_effect', () => ({
   playEffect: () =>
     new Promise<void>((resolve) => {
@@ -26,7 +26,10 @@ vi.spyOn(HTMLElement.prototype, 'clientWidth', 'get').mockImplementation(functio
 
 const phone = Object.assign(document.createElement('div'), { className: 'phone' })
 const root = createRoot(phone)
-afterEach(() => flushSync(() => root.render(null)))
+afterEach(() => {
+  flushSync(() => root.render(null))
+  end = undefined
+})
 
 test.each([
   ['a film that fills the screen', true, {}],
@@ -35,10 +38,9 @@ test.each([
 ])('while %s plays, pop-ups wait: %s', async (_, isWaiting, props) => {
   const onComplete = vi.fn()
   flushSync(() => root.render(<VomoEffectPlayer src="a.svga" onComplete={onComplete} {...props} />))
+  await vi.waitFor(() => expect(end).toBeDefined())
   expect(isWatchingProvider().state).toBe(isWaiting)
-  await vi.waitFor(() => {
-    end()
-    expect(onComplete).toHaveBeenCalledOnce()
-  })
+  end!()
+  await vi.waitFor(() => expect(onComplete).toHaveBeenCalledOnce())
   expect(isWatchingProvider().state).toBe(false)
 })

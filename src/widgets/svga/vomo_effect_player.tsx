@@ -15,7 +15,11 @@ interface Props extends Effect {
 /** Of what only decorates, nothing is loaded before it is seen. What can't be had is asked for again. */
 async function play(effect: Effect, box: HTMLElement, signal: AbortSignal): Promise<void> {
   if (effect.loop) await untilSeen(box, signal, effect.patience)
-  const begin = async () => (await import('./play_effect')).playEffect(effect, box, signal)
+  const begin = async () => {
+    const { playEffect } = await import('./play_effect')
+    const release = fillsScreen(effect, box) ? holdPopUps(box) : () => {}
+    await playEffect(effect, box, signal).finally(release)
+  }
   try {
     await begin()
   } catch (error) {
@@ -43,10 +47,8 @@ export function VomoEffectPlayer({ onComplete, className = 'size-full', children
 
   useEffect(() => {
     const gone = new AbortController()
-    const release = fillsScreen(effect, box.current!) ? holdPopUps(box.current!) : () => {}
     play(effect, box.current!, gone.signal)
       .catch((error) => Logger.error('try_catch_exception', `effect can't be played: ${effect.src}`, error))
-      .finally(release)
       .then(() => gone.signal.aborted || end())
     return () => gone.abort()
   }, [effect.src, effect.loop])

@@ -34,6 +34,8 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
   readonly #unreadable = new Set<string>()
   /** By event: what came in the moment after one that was read. */
   readonly #latest = new Map<string, Uint8Array | undefined>()
+  /** The payload that was read last, for further subscribers of the same push. */
+  #reading: { message?: LongLinkMsg; payload?: Field; content?: { value: unknown } | undefined } = {}
   #refusals = 0
 
   protected abstract readonly channel: string
@@ -84,8 +86,12 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
   /** As `addSubscriber`, but only while others keep the channel. */
   protected on<F extends Field>(event: string, payload: F, hear: Hear<F>): End {
     const subscriber: Subscriber = (message) => {
-      const content = this.#read(message.event, () => readEither(payload, message.payload))
-      if (content) hear(content.value, message)
+      if (this.#reading.message !== message || this.#reading.payload !== payload) {
+        const content = this.#read(message.event, () => readEither(payload, message.payload))
+        this.#reading = { message, payload, content }
+      }
+      const { content } = this.#reading
+      if (content) hear(content.value as ValueOf<F>, message)
     }
     const all = () => this.#subscribers.get(event) ?? []
     this.#subscribers.set(event, [...all(), subscriber])
@@ -144,10 +150,11 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
 
 /** Servers send payloads as they are, or as a text of JSON. */
 function readEither<F extends Field>(payload: F, json: unknown): ValueOf<F> {
+  const read = (json: unknown) => payload.read(json) as ValueOf<F>
+  if (typeof json !== 'string') return read(json)
+  const isRecord = typeof payload === 'function' // which a text never is, and errors are slow
   try {
-    return payload.read(json) as ValueOf<F>
-  } catch (error) {
-    if (typeof json !== 'string') throw error
-    return payload.read(readJson(json)) as ValueOf<F>
-  }
+    if (!isRecord) return read(json)
+  } catch {}
+  return read(readJson(json))
 }
