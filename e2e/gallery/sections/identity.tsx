@@ -68,7 +68,17 @@ export default {
       <VomoAvatarWidget avatar={null} gender={2} size={56} frame={{ icon: null, animationUrl: broken }} />
     </div>
   ),
-  VomoMultipleUserAvatar: () => <VomoMultipleUserAvatar avatars={[picture, null, picture]} size={30} overlap={10} />,
+  VomoMultipleUserAvatar: () => (
+    <VomoMultipleUserAvatar
+      users={[
+        { avatar: picture, gender: 1 },
+        { avatar: null, gender: 2 },
+        { avatar: picture, gender: 1 },
+      ]}
+      size={30}
+      overlap={10}
+    />
+  ),
   VomoUserIdWidget: () => (
     <div className="flex flex-wrap items-center gap-12">
       <VomoUserIdWidget id={71001} className="text-white/60 sp-14" showCopy />

@@ -25,7 +25,7 @@ post('/api/recharge/package/queryByChannel', { channel: text, merchant: text }, 
   ...packages.slice(3).map(([coins, cents]) => ({ ...product(coins, cents), id: `agent_${coins}`, useType: 4 })),
 ])
 post('/api/recharge/package/giftBag', {}, ({ user }) =>
-  packages.slice(0, 3).map(([coins, cents], i) => ({
+  packages.map(([coins, cents], i) => ({
     ...product(coins, cents),
     id: `first_${coins}`,
     originalPrice: 2 * cents,

@@ -7,7 +7,8 @@ type Kind = (typeof kinds)[number]
 const icon = (kind: Kind) => `${origin}/demo/levels/${kind}.webp`
 const STEP = 1000
 
-const points = ({ uid }: User, kind: Kind) => (isNewcomer(uid) ? 0 : ((uid * (kinds.indexOf(kind) + 7)) % 60) * 730)
+const points = ({ uid }: User, kind: Kind) =>
+  isNewcomer(uid) ? 0 : ((uid * (kinds.indexOf(kind) + 7)) % 60 || 59) * 730
 const levelOf = (user: User, kind: Kind) => 1 + Math.floor(points(user, kind) / STEP)
 function showLevels(user: User): void {
   for (const kind of kinds)

@@ -67,7 +67,7 @@ export function PartyCover({ party, className }: { party: GamePartyModel; classN
         )}
         {isLive ? onlineNum : subscribeNum}
         <span className="flex min-w-0 grow justify-end overflow-clip">
-          <VomoMultipleUserAvatar avatars={subscribeUserList.map(({ avatar }) => avatar)} size={20} overlap={6} />
+          <VomoMultipleUserAvatar users={subscribeUserList} size={20} overlap={6} />
         </span>
       </div>
     </PartyPicture>

@@ -60,21 +60,21 @@ export function VomoAvatarWidget({
 
 interface MultipleProps {
   /** From the one that lies lowest to the one on top. */
-  avatars: readonly (string | null | undefined)[]
+  users: readonly Pick<Props, 'avatar' | 'gender'>[]
   size: number
   /** How much of each the next one covers. */
   overlap: number
 }
 
 /** A row of small avatars, each over the one before it. */
-export const VomoMultipleUserAvatar = ({ avatars, size, overlap }: MultipleProps) => (
+export const VomoMultipleUserAvatar = ({ users, size, overlap }: MultipleProps) => (
   <div
     className="flex shrink-0 items-center justify-end"
-    style={{ width: units(size + avatars.length * (size - overlap)), height: units(size) }}
+    style={{ width: units(size + users.length * (size - overlap)), height: units(size) }}
   >
-    {avatars.map((avatar, i) => (
+    {users.map(({ avatar, gender }, i) => (
       <span key={i} style={{ marginInlineStart: units(i && 2 - overlap) }}>
-        <VomoAvatarWidget avatar={avatar} size={size - 2} />
+        <VomoAvatarWidget avatar={avatar} gender={gender} size={size - 2} />
       </span>
     ))}
   </div>

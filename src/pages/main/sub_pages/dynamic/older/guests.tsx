@@ -5,9 +5,7 @@ import { VomoMultipleUserAvatar } from '#/widgets/user/vomo_avatar'
 /** Who comes to an activity: some faces, and the number of all. */
 export const Guests = ({ guests, most }: { guests: readonly BaseUserInfo[] | null; most: number }) => (
   <span className="flex items-center gap-6 tabular-nums">
-    {!!guests?.length && (
-      <VomoMultipleUserAvatar avatars={guests.slice(0, most).map(({ avatar }) => avatar)} size={22} overlap={12} />
-    )}
+    {!!guests?.length && <VomoMultipleUserAvatar users={guests.slice(0, most)} size={22} overlap={12} />}
     <AssetGenImage src="assets/images/activityJoin.png" className="w-14 shrink-0" />
     {guests?.length ?? 0}
   </span>

@@ -102,7 +102,7 @@ function RoomNetworkLatencyView({ roomId }: Props) {
 
 function Audience({ roomId }: Props) {
   const top = useWatch(roomUserRankListProvider(roomId)).value
-  const avatars = top?.roomAudience.map(({ userBase }) => userBase.avatar) ?? []
+  const users = top?.roomAudience.map(({ userBase }) => userBase) ?? []
   const open = async () => {
     const { VomoVoiceRoomAudienceListDialog } = await import(
       '#/pages/room/widgets/audience/vomo_voice_room_audience_list_dialog'
@@ -115,7 +115,7 @@ function Audience({ roomId }: Props) {
       className="reach ms-auto flex items-center gap-4"
       onClick={open}
     >
-      {avatars.length > 0 && <VomoMultipleUserAvatar avatars={avatars} size={24} overlap={8} />}
+      {users.length > 0 && <VomoMultipleUserAvatar users={users} size={24} overlap={8} />}
       <span className={`${capsule} rounded-s-full ps-8 pe-10`}>
         <AssetGenImage src="assets/images/ic_user.webp" className="size-12" />
         {toAbbreviationString(top?.audienceCount)}
