@@ -16,17 +16,28 @@ export async function latestParty(partyId: number): Promise<GamePartyModel | nul
   return party
 }
 
+interface CheckOptions {
+  /** Takes a request that has failed, to repeat it once the server can be reached. */
+  tryLater: (error: unknown, request: () => void) => void
+  /** Milliseconds to wait after the moment. A server that is asked too early gives the former state. */
+  slack?: number
+}
+
 /**
  * Returns a check to run every second: it loads the parties again that have begun or ended since the last one. In the
- * background and without a network it waits. `slack` is in milliseconds: a server asked too early gives the former state.
+ * background and without a network it waits.
  */
-export function partyCheck(parties: () => readonly GamePartyModel[], slack = 1000): () => void {
+export function partyCheck(
+  parties: () => readonly GamePartyModel[],
+  { tryLater, slack = 1000 }: CheckOptions,
+): () => void {
+  const load = (partyId: number): unknown =>
+    latestParty(partyId).catch((error) => tryLater(error, () => void load(partyId)))
   let last = serverNow() - slack
   return () => {
     if (lifecycleStateProvider().state !== 'resumed' || !hasNetworkProvider().state) return
     const now = serverNow() - slack
-    for (const { partyId, changesAt } of parties())
-      if (changesAt > last && changesAt <= now) void latestParty(partyId).catch(() => {})
+    for (const { partyId, changesAt } of parties()) if (changesAt > last && changesAt <= now) load(partyId)
     last = now
   }
 }
@@ -40,9 +51,10 @@ export abstract class PartyList extends FreshList<GamePartyModel> {
 
   override build() {
     this.onDispose(gamePartyListRefresh.listen((party) => party && this.renew(party)))
+    const slack = 1000 + Math.random() * SPREAD
     this.every(
       1000,
-      partyCheck(() => this.items, 1000 + Math.random() * SPREAD),
+      partyCheck(() => this.items, { tryLater: (...failed) => this.tryLater(...failed), slack }),
     )
     return super.build()
   }

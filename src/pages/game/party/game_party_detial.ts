@@ -18,10 +18,8 @@ export class GamePartyDetial extends FreshState<GamePartyModel | null> {
         if (party?.partyId === this.partyId) this.value = party
       }),
     )
-    this.every(
-      1000,
-      partyCheck(() => (this.value ? [this.value] : [])),
-    )
+    const own = () => (this.value ? [this.value] : [])
+    this.every(1000, partyCheck(own, { tryLater: (...failed) => this.tryLater(...failed) }))
     return super.build()
   }
 
