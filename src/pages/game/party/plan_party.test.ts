@@ -58,7 +58,7 @@ test.each(['its page', 'no page'])('a party that begins changes the lists, with 
   const data = { ...party, beginTime: new Date(Date.now() + 50).toISOString() }
   peer.script('/api/room/party/detail', { data })
   peer.script('/api/room/party/detail', { data: { ...data, status: 1 } }, 3)
-  peer.script('/api/room/party/list', { data: [{ ...data, status: 1 }] })
+  peer.script('/api/room/party/list', { data: [{ ...data, status: 1 }] }, 9)
   const detail = where === 'its page' ? gamePartyDetialProvider(partyId) : undefined
   detail?.listen()
   expect([(await (detail?.future ?? latestParty(partyId)))?.isAhead, isIn(now), isIn(next)]).toEqual([
