@@ -1,3 +1,4 @@
+import { inLanguage, spoken } from '../../languages'
 import { anyJson, DAY, get, int, list, now, onReset, post, table, text, type User } from '../../peer'
 import { worthOf } from '../room/gift_wall'
 import { places, rooms, showSeats } from '../room/rooms'
@@ -20,7 +21,7 @@ get('/api/user/homepage/get', { targetUid: int }, ({ targetUid, user }) => {
     userRelation: userBaseInfo.followRelation,
     privatePhotoVOS: album(target.uid),
     userInRoomInfo: place?.info,
-    blackMagJson: target.blocked ? JSON.stringify(ban(targetUid)) : null,
+    blackMagJson: target.blocked ? inLanguage(ban(targetUid), spoken.get(user.uid)) : null,
     roomInMicNum: ownRoom?.seats.filter((seat) => seat.roomUserBaseDto).length,
   }
 })

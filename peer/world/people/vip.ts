@@ -33,7 +33,7 @@ const privileges = [
   ['🌈', 'Coloured nickname'],
   ['💬', 'VIP bubble'],
   ['🚪', 'Invisible entry'],
-  ['👣', 'Invisible visits'],
+  ['🌙', 'Invisible visits'],
   ['🖼', 'Own room background'],
   ['🕊', 'Lifting the ban'],
   ['🎁', 'VIP gifts'],

@@ -81,7 +81,7 @@ const Winner = ({ winner, place }: { winner: GameBigWinUser; place: number }) =>
     {place === 0 && (
       <AssetGenImage src="assets/images/game_rank_crown_top_1.webp" className="absolute start-0 -top-8 size-20" />
     )}
-    <b className="w-20 text-center">{place + 1}</b>
+    <b className="w-20 shrink-0 text-center">{place + 1}</b>
     <VomoAvatarWidget avatar={winner.avatar} size={36} />
     <div className="min-w-0 grow">
       <p dir="auto" className="truncate font-bold">

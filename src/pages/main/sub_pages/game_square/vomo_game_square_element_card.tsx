@@ -39,7 +39,7 @@ function VomoGameSquareElementCard({ onTap }: { onTap: () => void }) {
         <div className="pointer-events-none size-full">
           <Carousel autoplay={2000}>
             {games.list.slice(0, 3).map(({ id, pic }) => (
-              <VomoCustomLoaderNetworkImage key={id} src={pic} width={166} height={180} />
+              <VomoCustomLoaderNetworkImage key={id} src={pic} width={166} height={180} loading="eager" />
             ))}
           </Carousel>
         </div>

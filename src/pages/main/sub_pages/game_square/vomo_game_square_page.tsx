@@ -11,6 +11,8 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { GameTag } from '#/widgets/game_tag'
+import { Loaded } from '#/widgets/list_view/loaded'
+import { Outlines } from '#/widgets/list_view/outlines'
 import { NetworkImageWidget } from '#/widgets/network_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
@@ -22,7 +24,6 @@ export function VomoGameSquarePage({ hotRoomList }: { hotRoomList?: readonly str
   const hotRooms = hotRoomsProvider(hotRoomList)
   const { value: rooms = [] } = useWatch(hotRooms)
   const { value: wins } = useWatch(vomoGameSquareControllerProvider())
-  const games = useWatch(appBannerProvider(GAMES)).value?.list ?? []
   useEffect(() => appBannerProvider(GAMES).invalidate(), [])
   return (
     <div className="relative isolate flex size-full flex-col text-white">
@@ -40,7 +41,14 @@ export function VomoGameSquarePage({ hotRoomList }: { hotRoomList?: readonly str
           {wins && <WinFeed wins={wins} />}
         </div>
         <HotRooms rooms={rooms} />
-        {games.length > 0 && <Games games={games} onPlay={(url) => hotRooms.enterRoomFromGame(url)} />}
+        <Loaded
+          of={appBannerProvider(GAMES)}
+          part={({ list }) => list}
+          loading={<Outlines className={grid} place="aspect-square rounded-w-12" />}
+          empty=""
+        >
+          {(games) => <Games games={games} onPlay={(url) => hotRooms.enterRoomFromGame(url)} />}
+        </Loaded>
       </div>
       <button
         aria-label={tr('Join now')}
@@ -78,6 +86,8 @@ const HotRooms = ({ rooms }: { rooms: readonly HomeListModel[] }) => (
   </div>
 )
 
+const grid = 'm-4 grid grid-cols-4 gap-10 p-12'
+
 /** Leads to where the game of an address is played. */
 type Play = (url: string) => unknown
 
@@ -104,7 +114,7 @@ const Games = ({ games, onPlay }: { games: readonly AppBannerModel[]; onPlay: Pl
         onClick={() => LinkHandle.openOwnPage(envProvider().state.walletUrl)}
       />
     </header>
-    <div className="m-4 grid shrink-0 grid-cols-4 gap-10 rounded-w-20 bg-[#7a3cff]/25 p-12">
+    <div className={`shrink-0 rounded-w-20 bg-[#7a3cff]/25 ${grid}`}>
       {games.map((game) => (
         <Game key={game.id} game={game} onPlay={onPlay} />
       ))}

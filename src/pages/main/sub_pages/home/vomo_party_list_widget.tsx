@@ -13,7 +13,14 @@ import { VomoPartyElementCard } from './vomo_party_element_card'
 
 const grid = 'grid grid-cols-2 gap-12 px-16'
 const outline = 'h-180 rounded-w-16'
-const card = (room: HomeListModel) => (room.isGameSquare ? <GameSquareCard /> : <VomoPartyElementCard room={room} />)
+const card = (room: HomeListModel) =>
+  room.isGameSquare ? (
+    <div className={`grid bg-white/5 ${outline}`}>
+      <GameSquareCard />
+    </div>
+  ) : (
+    <VomoPartyElementCard room={room} />
+  )
 const GameSquareCard = lazyPage(
   async () => (await import('#/pages/main/sub_pages/game_square/vomo_game_square_element_card')).GameSquareCard,
 )

@@ -15,7 +15,7 @@ interface Props {
 
 /** One of a list of people. A tap tells who it is. */
 export const UserRow = ({ user, note, action }: Props) => (
-  <div {...tap(() => openUser(user.uid))} className="flex min-h-80 items-center gap-16 px-16 py-10">
+  <div {...tap(() => openUser(user.uid))} className="flex min-h-80 items-center gap-12 px-16 py-10">
     <VomoAvatarWidget avatar={user.avatar} gender={user.gender} size={60} />
     <div className="flex min-w-0 grow flex-col gap-6">
       <VomoNikeTextWidget colors={user.userLevel?.vipColor} className="truncate font-semibold sp-14">

@@ -18,7 +18,7 @@ export const VomoMeFollowPage = ({ isFollowing }: { isFollowing: boolean }) => (
       {(user) => (
         <UserRow
           user={user}
-          note={<WarpUserTagsWidget user={user} />}
+          note={<WarpUserTagsWidget user={user} iconSize={16} />}
           action={<FollowButton user={user} label={isFollowing ? tr('Unfollow') : tr('You follow')} />}
         />
       )}

@@ -15,7 +15,7 @@ export async function showUserMenu(uid: number): Promise<void> {
   if (isBlack === undefined) return
   const choice = await overlay.show<number>(
     (close) => <VomoActionPopup items={[tr('Report'), isBlack ? tr('UnBlock') : tr('Block')]} onTap={close} />,
-    { alignment: 'bottom' },
+    { alignment: 'bottom', label: tr('More') },
   )
   if (choice === 0) void router.push(ReportPageRoute({ targetId: uid, reportType: USER }))
   if (choice === 1) void updateBlack(uid, !isBlack)
