@@ -35,3 +35,14 @@ export function inTurn(): <T>(task: () => Promise<T>) => Promise<T> {
     return run
   }
 }
+
+/** Runs a task for one call at a time. All calls that come during a run share a single run after it. */
+export function coalescing(task: () => Promise<void>): () => Promise<void> {
+  const run = inTurn()
+  let next: Promise<void> | undefined
+  return () =>
+    (next ??= run(() => {
+      next = undefined
+      return task()
+    }))
+}

@@ -2,6 +2,7 @@ import { im } from '#/services/im/im'
 import { byAge, type ImConversation, type ImMessage, latestOf } from '#/services/im/im_sdk'
 import { localAddress } from '#/services/im/local_picture'
 import { Logger } from '#/utils/logger/logger'
+import { coalescing } from '#/utils/sharing'
 import { type Pages, PagingController } from '#/widgets/list_view/paging_controller'
 
 /** The messages of a private chat, newest first. It begins without any, so that new ones have their place at once. */
@@ -29,7 +30,7 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
   }
   protected async load(page: number, before?: ImMessage): Promise<readonly ImMessage[]> {
     if (page > 1) return this.#history(before?.msgID)
-    this.markC2CMessageAsRead()
+    void this.markC2CMessageAsRead()
     if (!before) this.#recall().catch(() => {}) // then only the service remembers
     return this.#history()
   }
@@ -62,9 +63,9 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
     return { items: merged(before.filter(isThere), page), next }
   }
 
-  markC2CMessageAsRead(): void {
-    im.markRead(this.targetUID).catch((error) => Logger.network('im_error', `markRead ${this.targetUID}`, error))
-  }
+  readonly markC2CMessageAsRead = coalescing(() =>
+    im.markRead(this.targetUID).catch((error) => Logger.network('im_error', `markRead ${this.targetUID}`, error)),
+  )
 
   /** Puts a message in its place. One that stands further up than the user has scrolled comes with its page. */
   protected add(message: ImMessage): void {

@@ -13,7 +13,7 @@ import { p2PChatNewMsgListProvider } from './p2p_chat_new_msg_list'
 
 const ana = 1001
 /** Another one in each test, who hasn't written yet: the phone never forgets. */
-let ben = 1012
+let ben = 1010
 URL.createObjectURL = () => 'blob:picture'
 
 async function signIn(uid = ana) {
@@ -21,7 +21,8 @@ async function signIn(uid = ana) {
   await im.login(`${uid}`, (await peer.as<{ token: string }>(uid, 'GET /token/tim')).token)
 }
 beforeEach(async () => {
-  ben++
+  do ben++
+  while (ben === 1013) // has written
   await signIn()
   p2PChatNewMsgListProvider(`${ben}`).listen()
 })
@@ -165,6 +166,18 @@ test('an open chat is read, and shows what the other one has read and taken back
   await vi.waitFor(() => expect(shown()).toEqual(['Yes sent', 'Hi sent']))
   await im.logout()
   expect((await im.history(`${ben}`, 20)).map(textOf)).toEqual(['Yes', 'Hi'])
+})
+
+test('a burst of messages is marked as read with few requests', async () => {
+  await chat().more()
+  const asked = peer.requests('im/read').length
+  peer.script('im/read', { delay: 50 }, 30)
+  for (let i = 0; i < 30; i++) await write(`${i}`)
+  await vi.waitFor(async () => {
+    const chats = await im.conversations()
+    expect(chats.find(({ userID }) => userID === `${ben}`)).toMatchObject({ unreadCount: 0 })
+  })
+  expect(peer.requests('im/read').length - asked).toBeLessThan(10)
 })
 
 test('what the other one reads while a page is on its way is shown as read, and leaves no gap', async () => {

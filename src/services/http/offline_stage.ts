@@ -1,4 +1,4 @@
-import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
+import { hasNetworkProvider, serverReached } from '#/services/state_manager/phone/has_network'
 import { tr } from '#/utils/translate'
 import { showToast } from '#/widgets/vomo_toast'
 import { OfflineError, type Stage } from './http_client'
@@ -19,9 +19,13 @@ for (const type of ['pointerdown', 'keydown', 'visibilitychange']) globalThis.ad
  * Rejects requests at once while there is no network, and tells a user who has just touched the application. Without a touch,
  * the application is loading by itself, as it does when the user returns, often before the network does.
  */
-export const offlineStage: Stage = (request, next) => {
-  if (hasNetworkProvider().state) return next(request)
+export const offlineStage: Stage = async (request, next) => {
+  if (hasNetworkProvider().state) {
+    const reply = await next(request)
+    serverReached.announce()
+    return reply
+  }
   const message = tr('Network abnormality, please try again later')
   if (Date.now() - lastTouch < RECENT && !silent.includes(request.path)) showToast(message)
-  return Promise.reject(new OfflineError(message))
+  throw new OfflineError(message)
 }

@@ -3,6 +3,7 @@ import { ConfigApi } from '#/services/api/config_api'
 import { secured } from '#/services/long_link/secured'
 import { TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
 import { serverNow } from '#/utils/server_clock'
+import { coalescing } from '#/utils/sharing'
 import type { ImService, TellImNews } from './im'
 import { FORBIDDEN, type ImConversation, type ImElement, ImError, type ImMessage, type ImNews } from './im_sdk'
 import { fileAt } from './local_picture'
@@ -16,9 +17,6 @@ export class PeerImService implements ImService {
   #link: Centrifuge | undefined
   #me = ''
   #heard: number | undefined
-  #catchingUp = Promise.resolve()
-  /** A request for news that hasn't been sent yet. */
-  #nextCatchUp: Promise<void> | undefined
   /** Pictures that have yet to be sent. */
   readonly #files = new Map<string, File>()
   readonly #written = new Set<string>()
@@ -111,14 +109,10 @@ export class PeerImService implements ImService {
     return { ...element, thumbnail: url, original: url }
   }
 
-  /** Fetches the news. One request runs at a time, and one more brings all that came meanwhile. */
-  #catchUp(): Promise<void> {
-    this.#nextCatchUp ??= this.#catchingUp = this.#catchingUp.then(async () => {
-      this.#nextCatchUp = undefined
-      if (this.#heard !== undefined) await this.#hear(this.#heard).catch(() => {}) // the next connection tries again
-    })
-    return this.#nextCatchUp
-  }
+  /** Fetches the news. */
+  readonly #catchUp = coalescing(async () => {
+    if (this.#heard !== undefined) await this.#hear(this.#heard).catch(() => {}) // the next connection tries again
+  })
 
   /** After a lost answer, the news tell that a message has been sent all the same. */
   async #hear(after: number) {

@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { int, record, text } from '#/model/record'
+import { UserApi } from '#/services/api/user_api'
 import { peer } from '#/services/api/with_peer'
 import { HttpError } from '#/services/http/http_client'
 import { isCutOff } from '#/services/state_manager/phone/has_network'
@@ -8,6 +9,7 @@ import { trafficStatsStore } from '#/services/traffic_stats/traffic_stats_store'
 import { StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 import { retryDelayFor } from '#/utils/retry_delay'
+import { HOUR } from '#/utils/time'
 import { PagingController } from '#/widgets/list_view/paging_controller'
 import { longLinkGlobalHandlerProvider } from './handlers/long_link_global_handler'
 import { longLinkManagerProvider } from './long_link_manager'
@@ -98,6 +100,20 @@ test('who has a network, but no connection to the server, is told so after a whi
   peer.cutLinks()
   await vi.waitFor(() => expect(isCutOff.state).toBe(true), 3000)
   peer.setLinks('open')
+  await vi.waitFor(() => expect(isCutOff.state).toBe(false), 3000)
+})
+
+test('as soon as the server answers a request again, the connection is tried again', async () => {
+  const { setTimeout } = globalThis
+  vi.stubGlobal('setTimeout', (run: () => void, time = 0) => setTimeout(run, time / 20))
+  longLinkManagerProvider().listen()
+  await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 3000)
+  vi.mocked(retryDelayFor).mockReturnValue(HOUR)
+  peer.setLinks('refused')
+  peer.cutLinks()
+  await vi.waitFor(() => expect(isCutOff.state).toBe(true), 3000)
+  peer.setLinks('open')
+  await UserApi.getUserPurse()
   await vi.waitFor(() => expect(isCutOff.state).toBe(false), 3000)
 })
 

@@ -6,7 +6,13 @@ import { RoomApi } from '#/services/api/room_api'
 import { TokenApi } from '#/services/api/token_api'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
-import { hasNetworkProvider, ifOnline, isCutOff, retryFailed } from '#/services/state_manager/phone/has_network'
+import {
+  hasNetworkProvider,
+  ifOnline,
+  isCutOff,
+  retryFailed,
+  serverReached,
+} from '#/services/state_manager/phone/has_network'
 import type { End } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
@@ -61,6 +67,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
       }),
     )
     this.onDispose(() => (isCutOff.state = false))
+    this.onDispose(serverReached.listen(() => isCutOff.state && this.hurry()))
   }
 
   async #open(): Promise<void> {

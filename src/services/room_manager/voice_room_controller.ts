@@ -5,7 +5,6 @@ import { RoomApi } from '#/services/api/room_api'
 import { longLinkGlobalHandlerProvider } from '#/services/long_link/handlers/long_link_global_handler'
 import { longLinkRoomHandlerProvider } from '#/services/long_link/handlers/long_link_room_handler'
 import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
-import { longLinkProvider } from '#/services/long_link/long_link'
 import { vomoLongLinkDebugService } from '#/services/long_link/vomo_long_link_debug_service'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { hasNetworkProvider, ifOnline } from '#/services/state_manager/phone/has_network'
@@ -196,7 +195,6 @@ export class VoiceRoomController extends RoomState<void> {
     try {
       const isIn = await ifOnline(() => RoomApi.roomMicHeartbeat(this.roomId, uid))
       if (isIn === false) void this.#checkStay()
-      longLinkProvider().hurry() // a server that answers is there
       vomoLongLinkDebugService.update({
         currentRoomId: this.roomId,
         heartbeatStatus: 'healthy',

@@ -29,6 +29,8 @@ export const hasNetworkProvider = HasNetwork.provider('hasNetworkProvider', { of
 
 /** Whether nothing has come from the server for some time, although there may be a network. */
 export const isCutOff = new Notifier(false)
+/** Announced after each successful request. */
+export const serverReached = new Notifier<void>(undefined)
 
 /** For what is tried again and again: a request without a network would tell the user so, each time. */
 export const ifOnline = <T>(ask: () => Promise<T>): Promise<T> =>
