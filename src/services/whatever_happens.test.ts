@@ -1,6 +1,7 @@
 // @vitest-environment jsdom
 
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { SendRoomGiftRequest, SendType } from '#/model/gift/room_gift'
 import { GivenUp, overlay } from '#/overlay/overlay'
 import { signUpInfoProvider } from '#/pages/daily_reward/sign_up_provider'
 import { editingParty } from '#/pages/game/party/plan_party'
@@ -10,6 +11,7 @@ import { vomoStoreDataProvider } from '#/pages/main/sub_pages/me/store/vomo_stor
 import { vipInfoProvider } from '#/pages/main/sub_pages/me/vip/vip_info'
 import { network } from '#/platform/network'
 import { peer, signInAs } from '#/services/api/with_peer'
+import { isBeingSent, sendGift } from '#/services/room_manager/gift/send_gift'
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
 import { tr } from '#/utils/translate'
 import type { Step } from '../../peer/respond'
@@ -107,6 +109,10 @@ const flows: Record<string, () => Promise<boolean>> = {
     return !!item && store.purchase(item, item.priceList[0]!)
   },
   'POST /api/revenue/purse/currency/switch': async () => diamondsToUsd(1, (await rateNow(2)) ?? 0),
+  async 'POST /api/gift/send'() {
+    if (await isBeingSent(rose)) return false
+    return (await sendGift(rose))?.code === 200
+  },
   'POST /invitation/comment'() {
     const text = `Comment ${++serial}`
     return act(text, [], () => vomoDynamicDetailControllerProvider(1).invitationComment(text))
@@ -121,11 +127,17 @@ const flows: Record<string, () => Promise<boolean>> = {
   },
 }
 let serial = 0
+const rose = new SendRoomGiftRequest({
+  ...{ roomId: '500', giftId: 101, giftCount: 1, giftSource: 1, comboId: '', comboCount: 1, price: 1 },
+  sendType: SendType.single,
+  targetUids: [1002],
+})
 /** What must not be paid twice, also when a restart has cut it off. */
 const orders = [
   'POST /api/vip/buy',
   'POST /api/shop/prop/purchaseOnSaleProp',
   'POST /api/revenue/purse/currency/switch',
+  'POST /api/gift/send',
 ]
 
 /** What a user sets again and again, the request for it, and what the server has of it. */
@@ -270,6 +282,7 @@ async function play() {
     const uid = authenticationUIDProvider().value
     if (!uid || !authenticationIsLoginProvider().state) return
     disturb(endpoint.split(' ')[1]!, { delay: LATE })
+    if (orders.includes(endpoint) && chance(0.3)) disturb('/api/revenue/bill', { delay: LATE })
     // Orders are refused while another is open, and each text is new. The rest joins what is open.
     const key = `${uid} ${name} ${endpoint in flows && name !== 'sign' ? ++serial : ''}`
     const login = loginSignal()
@@ -334,14 +347,25 @@ async function play() {
     await authenticationUIDProvider().set(uid)
     await AuthenticationController.tryAutoLogin().catch(() => {})
   }
-  /** With another phone he gives away as much as a frame costs. */
+  /** Restarts while an order is open, and places it again. */
+  const loseHeart = async () => {
+    const order = any(deeds.filter(({ endpoint }) => orders.includes(endpoint)))
+    const placed = begin(order)
+    await sleep(any([5, 30]))
+    await restart()
+    await Promise.all([placed, begin(order)])
+  }
+  /** On another phone the user gives away as much as a frame costs, at once or in a combo that fills a page of the bill. */
   const spend = async () => {
     const uid = authenticationUIDProvider().value
-    const gift = { roomId: '500', giftId: 103, giftCount: 30, comboCount: 1, giftSource: 1, sendType: 1, comboId: '' }
     if (!uid) return
-    const isGiven = await peer.as(uid, 'POST /api/gift/send', { ...gift, targetUids: [1004] }).catch(() => false)
-    if (isGiven) elsewhere.push(`${uid} POST /api/gift/send`)
-    story.push(`${uid} gives ${isGiven}`)
+    const giftCount = any([30, 1])
+    const gift = { ...rose, giftId: 103, giftCount, targetUids: [1004] }
+    for (let left = 30; left > 0; left -= giftCount) {
+      const isGiven = await peer.as(uid, 'POST /api/gift/send', gift).catch(() => false)
+      if (isGiven) elsewhere.push(`${uid} POST /api/gift/send`)
+    }
+    story.push(`${uid} gives ${giftCount} at once`)
   }
   const elsewhere: string[] = []
   const steps = [
@@ -359,6 +383,7 @@ async function play() {
     spend,
     change,
     restart,
+    loseHeart,
   ]
   for (let step = 0; step < STEPS; step++) {
     running.push(Promise.resolve(any(steps)()))

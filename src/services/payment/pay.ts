@@ -55,7 +55,7 @@ async function tellOf(earlier: OpenPayment, goods: Goods): Promise<boolean> {
   login.throwIfAborted()
   if (!isBooked) return refuse(tr('In payment'))
   openPaymentsProvider().close(earlier)
-  showCenterToast(tr('Your earlier payment went through. You have not paid again'), { displayTime: 4000 })
+  showCenterToast(tr('Your earlier payment went through. You were not charged again'), { displayTime: 4000 })
   return true
 }
 

@@ -131,7 +131,7 @@ test('who gives up waiting for an answer can’t pay twice, and hears how it end
 const GOODS = '/api/shop/prop/purchaseOnSaleProp'
 const LOST = 'Network abnormality, please try again later'
 const UNKNOWN = 'No answer came. Check whether it was done before you try again'
-const EARLIER = 'Your earlier payment went through. You have not paid again'
+const EARLIER = 'Your earlier payment went through. You were not charged again'
 const present = { targetUid: CHLOE, goldenTicketNum: 3, remark: '' }
 const gift = { roomId: '500', giftId: 103, giftCount: 1, comboCount: 1, giftSource: 1, sendType: 1, comboId: '' }
 const giveOften = async (times: number) => {
