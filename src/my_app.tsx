@@ -20,13 +20,15 @@ export function MyApp() {
   useEffect(uncover, [])
   useEffect(drawRows, [])
   return (
-    <OverlayHost key={language} overlay={overlay} loading={VomoLoadingWidget}>
-      <PageStack router={router} waiting={VomoWaitingPage} />
-      <Boundary>
-        <VomoRoomButtonLayer />
-        <VomoOfflineNotice />
-        <VomoReleaseNotice />
-      </Boundary>
-    </OverlayHost>
+    <>
+      <OverlayHost key={language} overlay={overlay} loading={VomoLoadingWidget}>
+        <PageStack router={router} waiting={VomoWaitingPage} />
+        <Boundary>
+          <VomoRoomButtonLayer />
+          <VomoOfflineNotice />
+        </Boundary>
+      </OverlayHost>
+      <VomoReleaseNotice />
+    </>
   )
 }

@@ -8,11 +8,12 @@ const RANKING = '**/code/vomo_app_rank_page-*'
 /** Takes a file away from the server. With a new release, the start page names another script from then on. */
 async function lose(page: Page, file: string, isReplaced = true) {
   await page.route(file, (route) => route.fulfill({ status: 404 }))
-  const body = '<script type="module" src="/code/start-new.js"></script>'
-  if (isReplaced)
-    await page.route(`${peer.origin}/`, (route) =>
-      route.request().isNavigationRequest() ? route.continue() : route.fulfill({ body }),
-    )
+  if (!isReplaced) return
+  const start = await (await fetch(peer.origin)).text()
+  const body = start.replace(/start-[\w-]+\.js/, 'start-new.js')
+  await page.route(`${peer.origin}/`, (route) =>
+    route.request().isNavigationRequest() ? route.continue() : route.fulfill({ body }),
+  )
 }
 
 test('a window whose release is gone reloads itself at home, and only once', async () => {
@@ -26,8 +27,10 @@ test('a window whose release is gone reloads itself at home, and only once', asy
   expect(loads).toBe(1)
 })
 
-test('in a room the window offers to reload', async () => {
+test('in a room the window offers to reload, above an open dialog, too', async () => {
   const page = await enterRoom(1002)
+  await page.getByRole('button', { name: 'Gifts', exact: true }).last().tap()
+  await page.getByRole('dialog', { name: 'Gifts' }).waitFor()
   await lose(page, RANKING)
   await page.evaluate("dispatchEvent(new Event('vite:preloadError'))")
   const reload = page.getByRole('button', { name: 'Reload for the new version' })

@@ -13,11 +13,12 @@ const PAUSE = 600_000
 /** Whether the server has a newer release, without the code that this window still needs. */
 const isOutdated = new Notifier(false)
 
-/** Compares the script that the server's page starts with to the one of this window. */
+/** Whether the server's page names other scripts than the one in this window. A page of somebody else doesn't count. */
 async function hasNewRelease(): Promise<boolean> {
   const response = await fetch('/', { cache: 'no-store' })
-  const [newest] = /\/code\/[^"]+\.js/.exec(await response.text()) ?? []
-  return newest !== undefined && !document.querySelector(`script[src="${newest}"]`)
+  const page = await response.text()
+  const scripts = [...document.querySelectorAll('script[type=module][src]')]
+  return page.includes('/code/') && scripts.some((script) => !page.includes(script.getAttribute('src')!))
 }
 
 /** Whether a reload would cost the user a seat, a dialog or a text. */
