@@ -1,4 +1,7 @@
-/** The crests of the test server's nobles and VIPs: how they look, turn on their pages, and greet who has bought one. */
+/**
+ * Crests for the noble titles and VIP levels of the local test servers. Each has a picture, a looping animation for its
+ * page, and an animation that is shown when a user has bought it.
+ */
 import sharp from 'sharp'
 import { crest, crown, giltDeep, laurel, linear, rect, wings } from '../../pictures/kit'
 import { during, mix, overshoot, slowDown, span, sway } from '../motion'
@@ -8,18 +11,18 @@ import { pixels, sprite, type Scene, type Sprite } from '../stage'
 interface Rank {
   light: string
   dark: string
-  /** From 0. */
+  /** 0 is the lowest rank. */
   rank: number
 }
 
-/** The higher the rank, the more it wears. */
+/** The crest of a rank. Higher ranks have more decoration. */
 const badge = ({ light, dark, rank }: Rank) => sprite(190, 190,
   (rank > 4 ? wings(0, 14, 178, linear(20, '#FFF3D0', dark), 6) : '') +
   (rank % 2 || rank > 3 ? laurel(0, 8, rank > 3 ? 72 : 65, rank > 3 ? giltDeep : linear(60, light, dark)) : '') +
   crest(0, 10, 140, light, dark, rank > 1) +
   (rank > 2 ? crown(0, -36, 34 + 5 * rank, linear(60, '#FFF7D6', '#F6C453 55%', '#C9832C'), rank > 4 ? '#3F97F5' : '#E2513A') : ''), { density: 2 })
 
-/** Stands in its light, without an end. */
+/** The crest in front of a light, as an endless loop. */
 const emblem = (rank: Rank): Scene => {
   const picture = badge(rank), { light, dark } = rank
   return {
@@ -35,7 +38,7 @@ const emblem = (rank: Rank): Scene => {
 
 const night = sprite(375, 812, rect(-187.5, -406, 375, 812, 0, '#000000'), { density: 0.1 })
 
-/** Comes down on its new holder. The application writes "img". */
+/** The animation for a user who has just bought the rank. The picture "img" is a placeholder for the welcome text. */
 const welcome = (rank: Rank, words?: Sprite): Scene => {
   const picture = badge(rank), { light, dark } = rank, [x, y, seconds] = [187.5, 330, 3.2]
   return {

@@ -1,4 +1,7 @@
-/** The games among the faces of the test server: an archive each, with an animation and a picture of every result. */
+/**
+ * The small games among the stickers of the local test servers. Each is a ZIP archive with an animation, and a picture
+ * for every possible result.
+ */
 import { zipSync } from 'fflate'
 import sharp from 'sharp'
 import { encode, keys, type Composition, type Layer } from '../../pag/pag'
@@ -16,14 +19,14 @@ const thing = (name: string) => sprite(60, 60, emoji(name, 0, 0, 52), { density 
 const named = async <T>(names: Record<string, T>, make: (from: T) => Promise<Uint8Array>) =>
   Object.fromEntries(await Promise.all(Object.entries(names).map(async ([name, from]) => [name, await make(from)] as const)))
 
-// ---------------------------------------------------------------- a hand: stone, sheet or scissors
+// ---------------------------------------------------------------- rock, paper, scissors
 
 const hands = { 'rock.webp': thing('raised-fist'), 'paper.webp': thing('raised-hand'), 'scissors.webp': thing('victory-hand') }
 
 async function hand(): Promise<Uint8Array> {
   const files = await named(hands, webp), pictures = Object.values(files)
   const step = 4, frames = 48
-  /** Each shows for a moment, in turn, while the hand is shaken. */
+  /** The three hands, one after another, each for 4 frames. */
   const layers = Array.from({ length: frames / step }, (_, i): Layer => ({
     picture: pictures[i % 3]!, from: i * step, frames: step, anchor: [60, 60], position: [60, 60],
     rotation: i % 2 ? 12 : -12, scale: [0.92, 0.92],
@@ -31,7 +34,7 @@ async function hand(): Promise<Uint8Array> {
   return zipSync({ 'animation.pag': encode({ width: 120, height: 120, frames, layers }), ...files })
 }
 
-// ---------------------------------------------------------------- a sticker, out of a box
+// ---------------------------------------------------------------- a random sticker out of a gift box
 
 const stickers = { 'sticker_1.png': 'unicorn', 'sticker_2.png': 'crown', 'sticker_3.png': 'pile-of-poo', 'sticker_4.png': 'trophy' }
 const present = thing('wrapped-gift'), light = glint('#FFF3C4')
@@ -46,7 +49,7 @@ async function sticker(): Promise<Uint8Array> {
   return zipSync({ 'sticker_animation.svga': await encodeMovie({ width: 60, height: 60, seconds: 1.5, rate: 20, draw }), ...files })
 }
 
-// ---------------------------------------------------------------- a lucky number, on three reels
+// ---------------------------------------------------------------- a random number on a slot machine with three reels
 
 const [left, top, width, height, gap] = [28.5, 37, 53, 56, 56.5]
 const digits = Object.fromEntries(Array.from({ length: 10 }, (_, digit) =>
@@ -58,7 +61,7 @@ const housing = sprite(120, 60,
 
 async function luckyNumber(): Promise<Uint8Array> {
   const files = await named(digits, webp), pictures = Object.values(files), frames = 60, turn = 3
-  /** Digits run down behind the window, which cuts them, until the reel stops. */
+  /** A reel: digits move down behind its window until the reel stops. */
   const reel = (index: number): Layer => {
     const part: Composition = {
       width, height: height - 6, frames,

@@ -1,11 +1,11 @@
-/** The banners of the test server: behind the words, and over them. */
+/** Banners of the local test servers for gifts and wins: three grounds behind the text, and `front` in front of it. */
 import { type Composition, keys, type Layer, type Point, type Stop } from '../pag'
 import { banner, gleam, plate } from './banner'
 import { beams, cream, glow, gold, repeated, show, spread, sprite, twinkles } from './kit'
 
 const frames = 120
 
-/** Small lights that rise behind the card and look out above it. */
+/** Small lights that rise behind the card and appear above its upper edge. */
 const sparks = (color: number): Layer[] => {
   const spark = sprite(10, [glow(10, color, 0.9), { outline: { ellipse: [6, 6] }, paint: { color: cream } }])
   return Array.from({ length: 16 }, (_, i) => {
