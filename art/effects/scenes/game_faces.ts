@@ -76,5 +76,5 @@ async function luckyNumber(): Promise<Uint8Array> {
   return zipSync({ 'animation.pag': encode(machine), ...files })
 }
 
-const games: Effects = { 'games/hand.zip': hand, 'games/sticker.zip': sticker, 'games/lucky_number.zip': luckyNumber }
+const games: Effects = { 'demo/games/hand.zip': hand, 'demo/games/sticker.zip': sticker, 'demo/games/lucky_number.zip': luckyNumber }
 export default games
