@@ -1,4 +1,5 @@
-// Writes the flags that the application ships, and its table of countries: npm install && npm run build
+// Builds the application's flags and its list of countries (src/model/country/countries.ts): npm install && npm run
+// build
 import { mkdirSync, readdirSync, writeFileSync } from 'node:fs'
 import { countries } from 'countries-list'
 import sharp from 'sharp'
@@ -9,7 +10,7 @@ mkdirSync(out, { recursive: true })
 const codes = readdirSync(flags).map((file) => file.replace('.svg', '')).filter((code) => code.length === 2)
 await Promise.all(codes.map((code) => sharp(`${flags}/${code}.svg`, { density: 60 }).resize(120, 90).webp({ quality: 80 }).toFile(`${out}/${code}.webp`)))
 
-/** Places where nobody has a phone number of the place's own. */
+/** Codes of territories without phone numbers of their own. They are left out of the list. */
 const left = new Set('AQ BV GS HM TF UM PN IO SJ EH'.split(' '))
 const rows = Object.entries(countries)
   .filter(([code, { phone }]) => phone[0] && !left.has(code) && codes.includes(code.toLowerCase()))
@@ -17,7 +18,7 @@ const rows = Object.entries(countries)
   .sort((a, b) => a.name.localeCompare(b.name, 'en'))
 writeFileSync(
   '../../src/model/country/countries.ts',
-  `/** All countries by their English names, each with its dial code and ISO code. */
+  `/** All countries, sorted by their English names. */
 export const countries = [
 ${rows.map(({ name, dial, code }) => `  { name: ${JSON.stringify(name)}, dialCode: '${dial}', isoCode: '${code}' },`).join('\n')}
 ] as const satisfies readonly Country[]

@@ -1,19 +1,19 @@
-/** People and rooms of the local peer's little world. */
+/** Pictures for the local test servers: users, rooms, banners, emoji and badges. */
 import {
   bars, bokeh, circle, coin, color, confetti, crown, dice, down, ellipse, emoji, fade, family, icon, lamp, laurel, linear, mix, path, pic, polygon, rays, rect, shadow, square, text, waves, wings,
   type Picture,
 } from '../kit';
 
-// Portraits are drawn on 100 x 100 units, the eyes at 49.
+// Portraits are 100 x 100 units. The eyes are at y = 49.
 
 const skins = { fair: '#F8D2B4', light: '#EDB98F', tan: '#D99A6C', brown: '#B0713F', dark: '#7E4A2B' };
 const darker = (c: string, share = 0.3) => mix(c, '#3A1410', share);
 const lighter = (c: string, share = 0.3) => mix(c, '#FFFFFF', share);
-/** Lit from the upper left. */
+/** A gradient that looks as if light came from the upper left. */
 const lit = (c: string) => linear(60, lighter(c, 0.22), `${c} 50%`, darker(c, 0.16));
 const line = (d: string, stroke: string, width: number) => path(d, { stroke, width });
 
-/** What hangs behind the head, and what lies on it. */
+/** Draws hair of a colour: the part behind the head, and the part in front of it. */
 type Hair = (c: string) => [behind: string, before: string];
 const cap = 'M26 47Q22 15 50 14Q78 15 74 47';
 const hair = {
@@ -57,11 +57,11 @@ interface Person {
   with?: (keyof typeof extras)[];
   beard?: boolean;
   lips?: string;
-  /** A quiet smile; otherwise a laugh. */
+  /** Draws a closed smile instead of an open laugh. */
   quiet?: boolean;
 }
 
-/** The picture of one of the people, 100 units wide. */
+/** Draws the portrait of a person from `people`, 100 units wide. */
 export function bust(name: string): string {
   const person = people[name]!;
   const skin = skins[person.skin];
@@ -116,7 +116,7 @@ const people: Record<string, Person> = {
   amal: { skin: 'light', hair: 'long', tint: '#2A1A1A', ground: ['#F8C8A0', '#A8503A'], clothes: '#1F5A5A', with: ['earrings'], lips: '#C03848' },
 };
 
-// Rooms, with the light above and a quiet lower third for the title
+// Covers of rooms. The lower third has few details, since the title of the room is there.
 
 const [W, H] = [166, 180];
 const sky = (...stops: string[]) => rect(0, 0, W, H, 0, down(...stops));
@@ -151,7 +151,7 @@ const rooms: Record<string, string> = {
   poetry: sky('#123A38', '#2A7068 48%', '#0C2422') + lamp(120, 20, 110, 90, '#FFE2A0', 0.4) + [0, 1, 2].map((i) => circle(83, 86, 40 + i * 20, { stroke: fade('#FFE2A0', 0.24 - i * 0.06), width: 1 })).join('') + floor('#4AA090') + thing('scroll', 76, 92, 72) + thing('feather', 122, 66, 46) + thing('candle', 30, 112, 34),
 };
 
-// Banners, with their subject at both ends so that a mark in the middle stays readable
+// Banners. Their pictures are at both ends, so that the title in the middle stays readable.
 
 const banner = (title: string, ground: string[], c: string, body: string) => pic(343, 100, rect(0, 0, 343, 100, 0, linear(20, ...ground)) + lamp(60, 0, 180, 110, c, 0.5) + bokeh(343, 100, 16, '#FFFFFF', 7, 5, 0.3) + body + shadow(text(title, 171, 46, 26, color.white, { weight: 800 }), 1, 3, '#00000080'), { density: 2, quality: 82, limit: 20_000 });
 const banners = {
@@ -161,7 +161,7 @@ const banners = {
   luck: pic(375, 44, rect(0, 0, 375, 44, 0, linear(0, '#0E4A3A', '#1F8A58 50%', '#0E4A3A')) + lamp(188, 22, 200, 60, '#D8FF8A', 0.5) + rays(188, 22, 240, 22, '#FFFFFF', 0.12) + confetti(375, 44, 26, 5) + [[28, 20], [64, 30], [311, 30], [347, 20]].map(([x, y]) => thing('four-leaf-clover', x, y, 30)).join('') + coin(100, 22, 28) + coin(275, 22, 28) + shadow(text('x2  x10  x50', 188, 23, 20, '#FFF3A8', { weight: 800 }), 1, 2, '#00000080'), { density: 2, quality: 82, limit: 12_000 }),
 };
 
-/** What the peer shows of each sign, by the fonts of no machine. */
+/** The emoji of the test servers, as names of Fluent Emoji. As pictures, they look the same on every computer. */
 const signs = {
   '⚽': 'soccer-ball', '✊': 'raised-fist', '🎰': 'slot-machine', '🌃': 'night-with-stars', '🌈': 'rainbow', '🌉': 'bridge-at-night', '🌍': 'globe-showing-europe-africa', '🌙': 'crescent-moon',
   '🌟': 'glowing-star', '🌹': 'rose', '🎁': 'wrapped-gift', '🎂': 'birthday-cake', '🎉': 'party-popper', '🎖': 'military-medal', '🎙': 'studio-microphone',
@@ -172,14 +172,14 @@ const signs = {
   '🥳': 'partying-face', '🦁': 'lion', '🦅': 'eagle', '🦊': 'fox', '🧸': 'teddy-bear',
 };
 
-/** The accounts through which the servers write. */
+/** Avatars of the system accounts that send messages to users, by user ID. */
 const assistants: Record<string, [icon: string, from: string, to: string]> = {
   10001: ['wallet', '#FFC46B', '#D9791C'],
   10002: ['users-three', '#8CC7FF', '#2F66E8'],
   10003: ['chat-teardrop-dots', '#FF9CB8', '#C93A6A'],
 };
 
-/** The badges of levels, from bronze to gold: each has more to it than the one before. */
+/** Colours of the level badges, from the lowest to the highest. Higher badges also have more decoration. */
 const metals = [['#F3C9A4', '#9A5B2E'], ['#F4F7FF', '#7C8BA8'], ['#A9F0CF', '#12805A'], ['#A8D0FF', '#2757C9'], ['#E2BDFF', '#7430CF'], ['#FFE9A8', '#D0780F']] as const;
 const emblems = {
   active: () => emoji('high-voltage', 30, 31, 22),

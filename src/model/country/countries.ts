@@ -1,4 +1,4 @@
-/** All countries by their English names, each with its dial code and ISO code. */
+/** All countries, sorted by their English names. */
 export const countries = [
   { name: 'Afghanistan', dialCode: '+93', isoCode: 'AF' },
   { name: 'Aland Islands', dialCode: '+358', isoCode: 'AX' },
