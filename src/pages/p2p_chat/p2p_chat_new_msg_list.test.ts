@@ -1,5 +1,5 @@
 // @vitest-environment jsdom
-import { File } from 'node:buffer'
+import { Blob, File } from 'node:buffer'
 import 'fake-indexeddb/auto'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { overlay } from '#/overlay/overlay'
@@ -15,6 +15,7 @@ const ana = 1001
 /** Another one in each test, who hasn't written yet: the phone never forgets. */
 let ben = 1010
 URL.createObjectURL = () => 'blob:picture'
+Object.assign(globalThis, { Blob, File }) // jsdom's own can't be sent
 
 async function signIn(uid = ana) {
   await im.initialise(0)
@@ -37,7 +38,8 @@ const write = (text: string, from = ben) =>
 /** What the other one has got, the oldest first. */
 const got = async () =>
   (await peer.as<ImMessage[]>(ben, 'RPC im/history', { userID: `${ana}`, count: 100 })).map(textOf).reverse()
-const picture = (name: string) => new File([name], `${name}.png`, { type: 'image/png' }) as globalThis.File
+const picture = (name: string) =>
+  new File([atob('R0lGODlhAQABAAAAACw='), name], `${name}.gif`, { type: 'image/gif' }) as globalThis.File
 
 test('quick texts are there at once and arrive in their order, however long each check takes', async () => {
   peer.script('/api/shumei/audit', { delay: 200 })

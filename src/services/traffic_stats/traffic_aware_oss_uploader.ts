@@ -2,7 +2,7 @@ import type { UploadParam } from '#/model/common/upload_param'
 import { objectStorage } from '#/platform/object_storage'
 import { CommonApi } from '#/services/api/common_api'
 import { loginSignal } from '#/services/state_manager/authentication_state'
-import { fitPhoto } from '#/utils/files/fit_picture'
+import { forOthers } from '#/utils/files/fit_picture'
 import { trafficStatsStore } from './traffic_stats_store'
 
 export interface StoredObject {
@@ -11,7 +11,7 @@ export interface StoredObject {
   readonly url: string
 }
 
-/** How large photos are stored, by their scenes, in pixels. Those of albums go as they are. */
+/** Sizes in pixels to which photos are scaled down, by scenes. Those of albums and others keep their size. */
 const places: Readonly<Record<string, { readonly width: number; readonly height: number }>> = {
   game_party_cover_upload: { width: 1080, height: 486 },
   login_avatar_upload: { width: 1080, height: 1080 },
@@ -35,9 +35,7 @@ export const TrafficAwareOssUploader = {
   },
 
   /** A file as it is stored in a scene. */
-  async prepared<F extends Blob>(file: F, scene: string): Promise<F> {
-    return places[scene] ? fitPhoto(file, places[scene]) : file
-  },
+  prepared: (file: Blob, scene: string): Promise<File> => forOthers(file, places[scene]),
 
   async putBytesObject(credentials: UploadParam, file: Blob, scene: string, path = credentials.path): Promise<void> {
     const signal = loginSignal()
