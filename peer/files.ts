@@ -70,8 +70,11 @@ export async function serveFile(request: IncomingMessage, response: ServerRespon
   const stored = isSnapshot ? await file() : (upload ?? (await file()))
   const bytes = stored ?? (letter && drawn(letter))
   if (!bytes) console.error(`peer: there is no file ${path}`)
+  const ending = extname(stored ? name : path)
+  // Of what users store, no SVG is served as such: some bytes can unfold to a million shapes, and stop who sees them.
+  const known = upload && ending === '.svg' ? undefined : types[ending]
   const type = {
-    'content-type': types[extname(stored ? name : path)] ?? 'application/octet-stream',
+    'content-type': known ?? 'application/octet-stream',
     'content-security-policy': upload ? harmless : framing,
   }
   if (bytes && /^\/code\/.+\.(js|css)$/.test(name) && request.headers['accept-encoding']?.includes('gzip')) {

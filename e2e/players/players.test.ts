@@ -3,6 +3,7 @@ import type { Browser, BrowserContext, Page } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { encode } from '../../art/pag/pag'
 import { startBrowser } from '../kit/chromium'
+import { hostileFilms } from './hostile_films'
 import type { stage } from './page'
 import { serveStage } from './serve'
 import { writeSvga } from './write_svga'
@@ -33,7 +34,8 @@ beforeEach(async () => {
     const answers = files[url.slice('http://files.test/'.length)] ?? [404]
     asked.push(url)
     const answer = answers.length > 1 ? answers.shift()! : answers[0]!
-    const headers = { 'access-control-allow-origin': '*' }
+    const type = `${answer}`.startsWith('<svg') && { 'content-type': 'image/svg+xml' }
+    const headers = { 'access-control-allow-origin': '*', ...type }
     await route.fulfill(typeof answer === 'number' ? { status: answer, headers } : { body: answer, headers })
   })
   page = await server.open(context)
@@ -291,13 +293,16 @@ test('the layout of a VAP film is found behind a large box', async () => {
   expect(await page.locator('video').count()).toBe(0)
 })
 
-const magenta = '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><path fill="#f0f" d="M0 0h9v9H0z"/></svg>'
+const magenta = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAkAAAAJCAIAAABv85FHAAAAEUlEQVR4nGP4z/AfF2IY5nIAceGhX62yF24AAAAASUVORK5CYII=',
+  'base64',
+)
 test.each([
   ['assets/animations/pk_win.svga', 'avatar02'],
   ['assets/animations/big_rocket_fly_lv1.mp4', 'user'],
 ])('%s shows a picture that it is given', async (src, name) => {
   await context.route('http://files.test/picture', (route) =>
-    route.fulfill({ body: magenta, contentType: 'image/svg+xml', headers: { 'access-control-allow-origin': '*' } }),
+    route.fulfill({ body: magenta, contentType: 'image/png', headers: { 'access-control-allow-origin': '*' } }),
   )
   await show({ it: { src, loop: true, pictures: { [name]: 'http://files.test/picture' } } })
   await page.waitForFunction(() => window.stage.seen().some(({ magenta }) => magenta > 0.001))
@@ -352,4 +357,21 @@ test('PAG films come back after the phone has taken away what they are drawn wit
   for (const worker of page.workers()) await worker.evaluate(() => dispatchEvent(new Event('lose')))
   await untilShown(0)
   await untilShown(2)
+})
+
+test('small files that would take minutes or gigabytes end at once, and others still play', async () => {
+  files = Object.fromEntries(Object.values(hostileFilms).map((file, i) => [`${i}`, [file]]))
+  await page.evaluate(() => {
+    let last = performance.now()
+    setInterval(() => {
+      document.body.dataset.longest = `${Math.max(Number(document.body.dataset.longest ?? 0), performance.now() - last)}`
+      last = performance.now()
+    }, 20)
+  })
+  await show(Object.fromEntries(Object.keys(files).map((i) => [i, { src: `http://files.test/${i}` }])))
+  const count = Object.keys(files).length
+  await page.waitForFunction((count) => window.stage.ended.length === count, count, { timeout: 25_000 })
+  expect(Number(await page.evaluate(() => document.body.dataset.longest))).toBeLessThan(3000)
+  await show({ it: { src: 'demo/props/ember_entry.svga', loop: true } })
+  await untilShown()
 })

@@ -1,11 +1,17 @@
+import { costOfLottie, type LottieLayers } from './lottie_cost'
 import { pictureLimit } from './picture_limit'
 
 /** Bytes that a film may unpack to. No honest one needs as many. */
 export const LARGEST_FILM = 128 * 2 ** 20
 
-interface Lottie {
+/** Points that a Lottie film may draw at once. */
+const MOST_POINTS = 20_000
+/** Boxes of texts, whose lines may never end to break, and values that would replace those that were counted. */
+const leftOut = ['sz', 'slots']
+
+interface Lottie extends LottieLayers {
   /** A picture lies in a file of its own, or in `p` when `e` is 1. */
-  assets?: { p?: string; e?: number }[]
+  assets?: (NonNullable<LottieLayers['assets']>[number] & { p?: string; e?: number })[]
   fonts?: { list?: { fPath?: string }[] }
 }
 const lottieKeys = ['v', 'fr', 'ip', 'op', 'w', 'h', 'layers']
@@ -36,8 +42,12 @@ export async function readLottie(file: Blob): Promise<Lottie | undefined> {
     const files = Object.entries(start === 'PK' ? await unzipped(bytes) : { '.json': bytes })
     const animation = files
       .filter(([name]) => name.endsWith('.json'))
-      .map(([, text]): Lottie => JSON.parse(new TextDecoder().decode(text)))
+      .map(
+        ([, text]): Lottie =>
+          JSON.parse(new TextDecoder().decode(text), (name, value) => (leftOut.includes(name) ? undefined : value)),
+      )
       .find((json) => lottieKeys.every((key) => key in json))
+    if (animation && costOfLottie(animation) > MOST_POINTS) return
     const mayUnpack = pictureLimit()
     for (const asset of animation?.assets ?? []) {
       if (!asset.p) continue

@@ -2,6 +2,7 @@ import { overlay } from '#/overlay/overlay'
 import { camera } from '#/platform/media/camera'
 import { fileChooser } from '#/platform/media/file_chooser'
 import { type StoredObject, TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
+import { readPicture } from '#/utils/files/picture_parts'
 import { VomoPermissionManager } from '#/utils/phone/vomo_permission_manager'
 import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
@@ -25,10 +26,11 @@ export async function showAssetPicker(limit = 1, hasFilms = false): Promise<read
   return chosen.filter((_, i) => known[i])
 }
 
-/** Some phones take photos of kinds that others can't show. */
-const canShow = async (picture: File): Promise<boolean> =>
-  /^(video|image\/(jpeg|png|gif|webp|svg))/.test(picture.type) ||
-  createImageBitmap(picture).then(
+/** Some phones take photos of kinds that others can't show. Without its type, no file is taken for SVG. */
+const canShow = async (file: File): Promise<boolean> =>
+  file.type.startsWith('video/') ||
+  !!readPicture(new Uint8Array(await file.arrayBuffer())) ||
+  createImageBitmap(file.slice()).then(
     (bitmap) => (bitmap.close(), true),
     () => false,
   )

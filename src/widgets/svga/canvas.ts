@@ -1,6 +1,6 @@
 import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
-import { isHuge } from '#/utils/files/picture_size'
 import { wait } from '#/utils/wait'
+import { loadImage } from '#/widgets/pictures/checked_image'
 import type { Effect, Size } from './play_effect'
 import { sharpSize } from './sharp_size'
 
@@ -13,15 +13,15 @@ export function sharpCanvas(film: Size, pixels: Size): HTMLCanvasElement {
   return makeCanvas(width, height)
 }
 
+/** Without its type, a file is never taken for SVG, which can unfold to anything, whatever size it names. */
 export async function loadPicture(file: Blob): Promise<HTMLImageElement> {
-  const picture = new Image()
+  const address = URL.createObjectURL(file.slice())
   try {
-    await new Promise((end) => Object.assign(picture, { onload: end, onerror: end, src: URL.createObjectURL(file) }))
-    if (isHuge(picture)) throw new RangeError('The picture is too large')
+    const picture = await loadImage(address)
     await picture.decode()
     return picture
   } finally {
-    URL.revokeObjectURL(picture.src)
+    URL.revokeObjectURL(address)
   }
 }
 

@@ -166,13 +166,40 @@ function readShape(reader: Reader): Shape | typeof KEEP {
   return type === KEEP ? KEEP : shape
 }
 
-function readSprite(reader: Reader, movie: Movie<unknown>): Sprite {
+/** Bytes that parts of a film take once they are read. In the file, some have two. */
+const memory = { picture: 200, sprite: 200, frame: 90, shape: 400 }
+type Take = (part: keyof typeof memory) => void
+
+function memoryLimit(): Take {
+  let left = LARGEST_FILM
+  return (part) => {
+    left -= memory[part]
+    if (left < 0) throw new RangeError('The movie has too many parts')
+  }
+}
+
+/** Pictures and shapes that a film may draw at once. A dashed line counts as many. */
+const MOST_DRAWN = 2000
+const DASHED = 100
+
+function mostDrawn({ sprites, shapes }: Movie<unknown>): number {
+  const lists = shapes.map((list) => list.reduce((sum, { stroke }) => sum + (stroke?.dash.length ? DASHED : 1), 0))
+  const drawn: number[] = []
+  for (const { frames } of sprites)
+    for (let frame = 0, at = 0; at < frames.length; frame++, at += frameSize)
+      if (frames[at]! > 0) drawn[frame] = (drawn[frame] ?? 0) + 1 + (lists[frames[at + frameSize - 1]!] ?? 0)
+  return drawn.reduce((a, b) => Math.max(a, b), 0)
+}
+
+function readSprite(reader: Reader, movie: Movie<unknown>, places: Map<string, number>, take: Take): Sprite {
   let key = ''
   const frames: number[] = []
   /** The list that frames go on showing which only say that they keep it. */
   let kept = -1
 
+  take('sprite')
   const readFrame = () => {
+    take('frame')
     let opacity = 1
     let [width, height] = [0, 0]
     let matrix = [1, 0, 0, 1, 0, 0]
@@ -182,25 +209,26 @@ function readSprite(reader: Reader, movie: Movie<unknown>): Sprite {
       if (tag === 1) opacity = Math.min(1, reader.float())
       else if (tag === 2) [, , width = 0, height = 0] = reader.floats(4)
       else if (tag === 3) matrix = reader.floats(6)
-      else if (tag === 4) clip = placeOf(reader.text(), movie.clips)
-      else if (tag === 5) shapes.push(readShape(reader))
+      else if (tag === 4) clip = placeOf(reader.text())
+      else if (tag === 5) {
+        take('shape')
+        shapes.push(readShape(reader))
+      }
     })
     if (shapes.length > 0 && (shapes[0] !== KEEP || kept < 0))
       kept = movie.shapes.push(shapes.filter((shape) => shape !== KEEP)) - 1
     frames.push(opacity, width, height, ...matrix, clip, shapes.length > 0 ? kept : -1)
+  }
+  /** Most frames have the outline of another. */
+  const placeOf = (path: string) => {
+    if (path && !places.has(path)) places.set(path, movie.clips.push({ path }) - 1)
+    return places.get(path) ?? -1
   }
   reader.fields((tag) => {
     if (tag === 1) key = reader.text()
     else if (tag === 2) readFrame()
   })
   return { key, frames: new Float32Array(frames) }
-}
-
-/** Most frames have the outline of the one before. */
-function placeOf(path: string, clips: Path[]): number {
-  if (!path) return -1
-  const place = clips.findLastIndex((clip) => clip.path === path)
-  return place < 0 ? clips.push({ path }) - 1 : place
 }
 
 /** In pieces, none of which can grow beyond all bounds. */
@@ -236,6 +264,8 @@ export function parseSvga(file: Uint8Array): Movie<Uint8Array<ArrayBuffer>> {
     clips: [],
     shapes: [],
   }
+  const places = new Map<string, number>()
+  const take = memoryLimit()
   reader.fields((tag) => {
     if (tag === 2)
       reader.fields((tag) => {
@@ -245,15 +275,17 @@ export function parseSvga(file: Uint8Array): Movie<Uint8Array<ArrayBuffer>> {
         else if (tag === 4) movie.frameCount = reader.int()
       })
     else if (tag === 3) {
+      take('picture')
       let key = ''
       reader.fields((tag) => {
         if (tag === 1) key = reader.text()
         else if (tag === 2) movie.pictures.set(key, reader.blob())
       })
-    } else if (tag === 4) movie.sprites.push(readSprite(reader, movie))
+    } else if (tag === 4) movie.sprites.push(readSprite(reader, movie, places, take))
   }, reader.bytes.length)
   // One without a key isn't drawn.
   movie.sprites = movie.sprites.filter(({ key }) => key)
+  if (mostDrawn(movie) > MOST_DRAWN) throw new RangeError('The movie draws too much at once')
   movie.rate ||= 20
   if (!(movie.width > 0 && movie.height > 0 && movie.frameCount > 0)) throw new RangeError('The movie is empty')
   return movie
