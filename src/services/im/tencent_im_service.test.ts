@@ -133,10 +133,16 @@ test('what moderation forbids is refused with its reason', async () => {
   await expect(sending).rejects.toEqual(new ImError(240002, 'Be kind'))
 })
 
-test('a picture has the smallest and the largest of its sizes', () => {
-  const imageInfoArray = [600, 1200, 198].map((width) => ({ width, height: width / 2, url: `${width}.png` }))
+test('a picture has the smallest and the largest of its sizes, and the service draws both', () => {
+  const url = (width: number) => `https://a.test/${width}.png?imageView2/3/w/${width}/h/${width / 2}`
+  const imageInfoArray = [600, 1200, 198].map((width) => ({
+    width,
+    height: width / 2,
+    url: width === 198 ? `${url(9)}&a=b` : url(width).split('?')[0],
+  }))
   chat.tell('onMessageReceived', [said('', { type: 'TIMImageElem', payload: { imageInfoArray } })])
-  const element = { type: 'image', thumbnail: '198.png', original: '1200.png', width: 1200, height: 600 }
+  const thumbnail = `${url(198)}&a=b`.replace('198.png', '9.png')
+  const element = { type: 'image', thumbnail, original: url(1200), width: 1200, height: 600 }
   expect(news).toMatchObject([['message', { element }]])
 })
 

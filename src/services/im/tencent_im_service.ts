@@ -236,6 +236,17 @@ interface Picture {
   width: number
   height: number
 }
+
+/**
+ * Has the service draw a picture in the size that its message tells. Whoever has a changed client can store anything there,
+ * but the service draws no SVG, which could unfold to anything.
+ */
+function drawn({ url, width, height }: Picture): string {
+  if (!url.startsWith('http')) return url // still on the phone
+  const [address, query = ''] = url.split('?')
+  const others = query.split('&').filter((part) => part && !part.startsWith('imageView2'))
+  return `${address}?${[`imageView2/3/w/${width || 720}/h/${height || 720}`, ...others].join('&')}`
+}
 function readElement(type: unknown, payload: any): ImElement {
   const { text, data, imageInfoArray = [] } = payload ?? {}
   if (type === TYPES.MSG_TEXT) return { type: 'text', text: text ?? '' }
@@ -244,8 +255,8 @@ function readElement(type: unknown, payload: any): ImElement {
   const pictures = (imageInfoArray as Picture[]).toSorted((a, b) => a.width - b.width)
   const largest = pictures.findLast(({ width, height }) => width * height <= MOST_PIXELS) ?? pictures.at(-1)
   if (!largest) return { type: 'image' }
-  const { url: original, width, height } = largest
-  return { type: 'image', thumbnail: pictures[0]!.url, original, width, height }
+  const { width, height } = largest
+  return { type: 'image', thumbnail: drawn(pictures[0]!), original: drawn(largest), width, height }
 }
 
 /** Users can tell the service any address. */

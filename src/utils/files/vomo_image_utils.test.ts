@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { VomoImageUtils } from './vomo_image_utils'
 
 vi.mock('#/config/env_prod', () => ({
-  envProd: { webRootUrl: 'https://vomo.test', pictureHosts: ['bucket.test'] },
+  envProd: { webRootUrl: 'https://vomo.test', pictureHosts: ['', 'bucket.test'] },
 }))
 
 const own = 'https://oss.vomo.test/a.webp'
@@ -23,19 +23,22 @@ test.each([
   expect(VomoImageUtils.ossImageProcess(address, width)).toBe(result)
 })
 
-test.each([own, 'https://bucket.test/a.webp', 'https://elsewhere.test/a.webp', 'javascript:a', 'a.webp'])(
+test.each([own, 'https://bucket.test/a.webp', 'https://elsewhere.test/a.webp', 'javascript:a', 'data:,a', 'a.webp'])(
   'a picture of a user at %s shows only if it lies where ours do',
   (address) => expect(VomoImageUtils.ofUser(address)).toBe(/vomo|bucket/.test(address) ? address : ''),
 )
 
-test.each([own, 'blob:https://localhost/1', 'https://cos.ap-shanghai.myqcloud.com/a', 'https://rich.my-imcloud.com/a'])(
+test.each([own, 'blob:https://localhost/1', 'https://1.rich.my-imcloud.com/a', 'https://imrich.qcloud.com/a'])(
   'the picture of a message at %s shows',
   (address) => expect(VomoImageUtils.ofMessage(address)).toBe(address),
 )
 test.each([
   'https://elsewhere.test/a.webp',
-  'https://evilmy-imcloud.com/a',
-  'https://my-imcloud.com.evil.test/a',
+  'https://evilrich.my-imcloud.com/a',
+  'https://rich.my-imcloud.com.evil.test/a',
+  'https://anybody-1250000000.cos.eu-frankfurt.myqcloud.com/a',
+  'https://cos.ap-shanghai.myqcloud.com/anybody-1250000000/a',
+  'data:image/svg+xml,<svg/>',
   undefined,
 ])('that at %s doesn’t', (address) => expect(VomoImageUtils.ofMessage(address)).toBeUndefined())
 

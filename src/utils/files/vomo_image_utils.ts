@@ -3,12 +3,14 @@ import { VomoFileUtil } from './vomo_file_util'
 
 const domain = `.${new URL(envProd.webRootUrl).hostname}`
 
-/** The storage of pictures stands under the domain of the web pages, or is a host of the settings. */
-const isOwn = ({ hostname }: URL) => `.${hostname}`.endsWith(domain) || envProd.pictureHosts.includes(hostname)
+const isOfWeb = ({ protocol }: URL) => /^https?:$/.test(protocol)
 
-/** Where the service of private messages keeps pictures, whichever of its regions has them. */
-const isOfMessages = ({ hostname }: URL) =>
-  /\.(my-imcloud|myqcloud|qcloud|tencentcos|tencent)\.(com|cn)$/.test(hostname)
+/** The storage of pictures stands under the domain of the web pages, or is a host of the settings. */
+const isOwn = (url: URL) =>
+  isOfWeb(url) && (`.${url.hostname}`.endsWith(domain) || envProd.pictureHosts.includes(url.hostname))
+
+/** Where the official message service stores files. In its other domains, anybody can rent a place. */
+const isOfMessages = (url: URL) => isOfWeb(url) && /(^|\.)(rich\.my-imcloud|imrich\.qcloud)\.com$/.test(url.hostname)
 
 const isOfVideo = ({ searchParams }: URL) => searchParams.get('x-oss-process')?.startsWith('video/')
 
