@@ -1,9 +1,10 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { envProvider } from '#/config/env'
 import { useWatch } from '#/state/use_state_object'
 import { Logger } from '#/utils/logger/logger'
 import { keepEnd, tr } from '#/utils/translate'
 import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
+import { useIsConnected } from '#/widgets/use_has_network'
 import { VomoSpinner } from '#/widgets/vomo_spinner'
 import { entryOf } from './entry_of'
 import { isOf } from './partners'
@@ -42,6 +43,7 @@ export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Pro
       setEntry(undefined)
     }
   }, [address, isShown])
+  useRetryOnline(page)
   if (!isShown)
     return (
       <div className="flex size-full flex-col overflow-y-auto bg-page text-white">
@@ -78,6 +80,20 @@ export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Pro
       {(condition === 'changing' || (condition === 'loading' && hideProgress)) && <Waiting />}
     </div>
   )
+}
+
+/** Loads a page again that has failed, if there was no connection for a while. */
+function useRetryOnline(page: WebPage): void {
+  const condition = useWatch(page)
+  const isConnected = useIsConnected()
+  const wasCutOff = useRef(false)
+  useEffect(() => {
+    if (!isConnected) wasCutOff.current = true
+    else if (condition === 'failed' && wasCutOff.current) {
+      wasCutOff.current = false
+      page.retry()
+    }
+  }, [page, condition, isConnected])
 }
 
 /** Nobody knows how far a page of others has come: it goes on more and more slowly. */
