@@ -41,6 +41,12 @@ export const AssetGenImage = ({ src, matchTextDirection, isTinted, className = '
     // A tinted picture stands out of sight, and its ground shows in its form.
     className={`data-is-lost:invisible ${className} ${matchTextDirection ? 'rtl:-scale-x-100' : ''} ${isTinted ? 'bg-current object-[-100vw_0]' : ''}`}
     crossOrigin={isTinted ? 'anonymous' : undefined} // as masks are asked for, so that one answer does for both
-    style={isTinted ? { ...style, WebkitMask: `url(${src}) center / 100% 100%` } : style}
+    style={isTinted ? { ...style, WebkitMask: `${assetUrl(src)} center / 100% 100%` } : style}
   />
 )
+
+/** The same for styles. */
+export const assetUrl = (src: AssetImage): string => `url(${src})`
+
+/** Loads one before a view shows it. It stays in memory as long as somebody holds it. */
+export const preloadAsset = (src: AssetImage): HTMLImageElement => Object.assign(new Image(), { src })

@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from 'react'
 import type { AssetImage } from '#/gen/assets'
 import { units } from '#/styles/units'
-import { isHuge } from '#/utils/files/picture_size'
 import { VomoImageUtils } from '#/utils/files/vomo_image_utils'
 import { Logger } from '#/utils/logger/logger'
 import { insist } from '#/utils/watch_sight'
 import { AssetGenImage } from './asset_gen_image'
+import { CheckedImage, loadImage } from './pictures/checked_image'
 
 interface Props {
   src: string | null | undefined
@@ -34,27 +34,26 @@ export const BLUR = 'K2RMe@%M00?cayWB00ay~p'
 /** Addresses that have loaded once. Their pictures are there at once again, without a fade, if they don't wait to be seen. */
 const shown = new Set<string>()
 
-/** The address of a picture that is no larger than its place needs. */
+/** In pixels, for places of an unknown size. Photos are stored in this width. */
+const PHOTO_WIDTH = 1080
+
+/** The address of a picture that is no larger than its place needs. A storage that draws it so gives no SVG. */
 const fitting = (url: string, longest: number) =>
-  VomoImageUtils.ossImageProcess(url, longest && Math.max(longest, 80) * devicePixelRatio)
+  VomoImageUtils.ossImageProcess(url, longest ? Math.max(longest, 80) * devicePixelRatio : PHOTO_WIDTH)
 
 const ping = async (host: string) => (await import('#/utils/logger/ping_utils')).VomoPingUtils.pingWithHost(host)
 
 /** Loads a picture before a view shows it in this size. */
-export function fetchPicture(src: string, size: number): void {
+export async function fetchPicture(src: string, size: number): Promise<void> {
   const address = fitting(src.trim(), size)
-  const image = new Image()
-  image.onload = () => isHuge(image) || shown.add(address)
-  image.src = address
+  if (await canLoad(address)) shown.add(address)
 }
 
 const canLoad = (address: string) =>
-  new Promise<boolean>((end) => {
-    const image = new Image()
-    image.onload = () => end(!isHuge(image))
-    image.onerror = () => end(false)
-    image.src = address
-  })
+  loadImage(address).then(
+    () => true,
+    () => false,
+  )
 
 /** A picture from the network, no larger than its given size needs. */
 export function VomoNetworkImage({
@@ -77,7 +76,14 @@ export function VomoNetworkImage({
   const isMissing = !url || url === failed
   const longest = Math.max(width ?? 0, height ?? 0)
   const address = url ? fitting(url, longest) : ''
+  const succeed = () => {
+    shown.add(address)
+    onEnd?.(true)
+  }
   const fail = () => {
+    Logger.network('image_load_failed', `VomoNetworkImage url=${Logger.truncate(url)}`)
+    const host = /^https?:\/\/([^/?#]+)/i.exec(url ?? '')?.[1]
+    if (host) void ping(host).catch(() => {})
     setFailed(url)
     onEnd?.(false)
   }
@@ -102,30 +108,14 @@ export function VomoNetworkImage({
         <AssetGenImage src={error!} alt={alt} className={fill} />
       ) : (
         <>
-          <img
-            key={url}
+          <CheckedImage
             src={address}
             alt={alt}
             loading={loading ?? (shown.has(address) ? 'eager' : 'lazy')}
             data-loaded={shown.has(address) || undefined}
-            draggable={false}
             // One without any height would never count as seen.
-            className={`peer min-h-px opacity-0 transition-opacity duration-500 ease-in data-loaded:opacity-100 ${fill}`}
-            // One that is there already doesn't fade in.
-            ref={(image) => void (image?.complete && !isHuge(image) && markLoaded(image))}
-            // Unseen, it isn't unpacked yet.
-            onLoad={({ currentTarget }) => {
-              if (isHuge(currentTarget)) return fail()
-              shown.add(address)
-              markLoaded(currentTarget)
-              onEnd?.(true)
-            }}
-            onError={() => {
-              Logger.network('image_load_failed', `VomoNetworkImage url=${Logger.truncate(url)}`)
-              const host = /^https?:\/\/([^/?#]+)/i.exec(url)?.[1]
-              if (host) void ping(host).catch(() => {})
-              fail()
-            }}
+            className={`peer min-h-px transition-opacity duration-500 ease-in ${fill}`}
+            onEnd={(isThere) => (isThere ? succeed() : fail())}
           />
           {(placeholder || blurHash) && (
             <span className="absolute inset-0 transition-opacity duration-1000 ease-out peer-data-loaded:opacity-0">
@@ -137,10 +127,6 @@ export function VomoNetworkImage({
       )}
     </span>
   )
-}
-
-const markLoaded = (image: HTMLImageElement) => {
-  image.dataset.loaded = ''
 }
 
 function BlurHash({ hash }: { hash: string }) {

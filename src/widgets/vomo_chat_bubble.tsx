@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { useCheckedUrl } from './pictures/checked_image'
 
 interface Props {
   /** The picture that the sender wears. Its middle is stretched. */
@@ -10,12 +11,15 @@ interface Props {
 }
 
 /** The frame of a message. */
-export const VomoChatBubble = ({ picture, plain = 'bg-white/10 p-10', className = '', children }: Props) => (
-  <div
-    data-worn={picture ? '' : undefined}
-    className={`flex w-fit max-w-full flex-col justify-center overflow-clip ${picture ? 'min-h-[46px] min-w-[66px] px-16 pt-12 pb-10' : `rounded-w-12 ${plain}`} ${className}`}
-    style={picture ? { borderImage: `url(${JSON.stringify(picture)}) 49% fill / 22px 32px` } : {}}
-  >
-    {children}
-  </div>
-)
+export function VomoChatBubble({ picture, plain = 'bg-white/10 p-10', className = '', children }: Props) {
+  const url = useCheckedUrl(picture)
+  return (
+    <div
+      data-worn={picture ? '' : undefined}
+      className={`flex w-fit max-w-full flex-col justify-center overflow-clip ${picture ? 'min-h-[46px] min-w-[66px] px-16 pt-12 pb-10' : `rounded-w-12 ${plain}`} ${className}`}
+      style={url ? { borderImage: `${url} 49% fill / 22px 32px` } : {}}
+    >
+      {children}
+    </div>
+  )
+}

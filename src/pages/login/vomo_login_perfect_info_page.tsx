@@ -13,6 +13,7 @@ import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { countryNameOf, supportedCountryProvider } from '#/widgets/country_selector/country_popup_provider'
 import { showCountryPopup } from '#/widgets/country_selector/vomo_country_popup'
 import { pickBirthday } from '#/widgets/page_custom_date_picker/vomo_date_picker'
+import { CheckedImage } from '#/widgets/pictures/checked_image'
 import { pickPicture } from '#/widgets/pictures/picture_picker'
 import { VomoCountryWidget } from '#/widgets/user/vomo_country_widget'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
@@ -145,5 +146,5 @@ function Picture({ file, fallback }: { file: File | null; fallback: AssetImage }
   const url = useMemo(() => file && URL.createObjectURL(file), [file])
   useEffect(() => () => void (url && URL.revokeObjectURL(url)), [url])
   const className = 'size-full rounded-full object-cover'
-  return url ? <img alt="" src={url} className={className} /> : <AssetGenImage src={fallback} className={className} />
+  return url ? <CheckedImage src={url} className={className} /> : <AssetGenImage src={fallback} className={className} />
 }

@@ -34,11 +34,7 @@ export function SingleImagePreview({ imagePath, imageUrl = '' }: Props) {
         )
       }
     >
-      {hasFailed ? (
-        <p className="flex size-full items-center justify-center sp-14">{tr('Load failed')}</p>
-      ) : (
-        <ZoomablePicture src={address} minScale={imagePath ? 0.9 : 1} onError={() => setHasFailed(true)} />
-      )}
+      <ZoomablePicture src={address} minScale={imagePath ? 0.9 : 1} onError={() => setHasFailed(true)} />
     </PreviewFrame>
   )
 }

@@ -5,6 +5,7 @@ import { useDraft } from '#/state/use_draft'
 import { type Text, tr } from '#/utils/translate'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
+import { CheckedImage } from '#/widgets/pictures/checked_image'
 import { showAssetPicker } from '#/widgets/pictures/picture_picker'
 import { VomoInputWidget } from '#/widgets/text/vomo_input_widget'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
@@ -111,5 +112,5 @@ function Pictures({ of: pictures, onChanged }: PicturesProps) {
 function Thumbnail({ of: picture }: { of: File }) {
   const address = useMemo(() => URL.createObjectURL(picture), [picture])
   useEffect(() => () => URL.revokeObjectURL(address), [address])
-  return <img alt={picture.name} src={address} className="size-full rounded-w-12 object-cover" />
+  return <CheckedImage alt={picture.name} src={address} className="size-full rounded-w-12 object-cover" />
 }

@@ -1,4 +1,4 @@
-import { isHuge } from '#/utils/files/picture_size'
+import { loadImage } from '#/widgets/pictures/checked_image'
 
 const GROUND = '#23170c'
 const EMBER = '#be4d2b'
@@ -64,13 +64,13 @@ export class Sprites {
     const known = this.#ready.get(address ?? '')
     if (known || !address) return known ?? this.mark
     this.#ready.set(address, this.mark)
-    const picture = new Image()
-    picture.onload = () => {
-      if (isHuge(picture)) return
-      this.#ready.set(address, pictureSprite(picture, this.#pixels))
-      this.onLoad()
-    }
-    picture.src = address
+    loadImage(address).then(
+      (picture) => {
+        this.#ready.set(address, pictureSprite(picture, this.#pixels))
+        this.onLoad()
+      },
+      () => {}, // the mark stays
+    )
     return this.mark
   }
 }

@@ -1,4 +1,5 @@
 import type { AssetImage } from '#/gen/assets'
+import { assetUrl } from '#/widgets/asset_gen_image'
 
 interface Props {
   src: AssetImage
@@ -14,7 +15,7 @@ export const GrowingGround = ({ src, height, top, bottom }: Props) => (
     aria-hidden
     className="absolute inset-0 -z-1 border-0 border-transparent border-solid rtl:-scale-x-100"
     style={{
-      borderImage: `url(${src}) ${(100 * top) / height}% 0 ${(100 * bottom) / height}% fill / calc(${top} * var(--w)) 0 calc(${bottom} * var(--w))`,
+      borderImage: `${assetUrl(src)} ${(100 * top) / height}% 0 ${(100 * bottom) / height}% fill / calc(${top} * var(--w)) 0 calc(${bottom} * var(--w))`,
     }}
   />
 )

@@ -1,7 +1,10 @@
-import { type PointerEvent, useEffect, useEffectEvent, useRef } from 'react'
-import { isHuge } from '#/utils/files/picture_size'
+import { type PointerEvent, useEffect, useRef, useState } from 'react'
+import { MOST_PIXELS } from '#/utils/files/picture_size'
+import { VomoImageUtils } from '#/utils/files/vomo_image_utils'
 import { clamp } from '#/utils/numbers'
+import { tr } from '#/utils/translate'
 import { TAP_SLOP } from '#/widgets/one_finger'
+import { CheckedImage } from './checked_image'
 
 interface Props {
   src: string
@@ -16,6 +19,8 @@ interface Props {
 }
 
 const MAX_SCALE = 3
+/** In pixels. The storage is asked for no picture that is wider. */
+const WIDEST = 4096
 /** How far the fingers get, before the picture springs back. */
 const [HELD_MIN, HELD_MAX] = [0.7, 3.5]
 /** How far a picture must be pulled to be off, in heights of the box. */
@@ -27,7 +32,9 @@ const FRAME = 8
 
 /** A picture that fingers move and zoom, or a mouse and its wheel. */
 export function ZoomablePicture({ src, minScale, onError, onPull }: Props) {
-  const picture = useRef<HTMLImageElement>(null)
+  /** None after a failure. */
+  const [address, setAddress] = useState<string | undefined>(() => VomoImageUtils.ossImageProcess(src, WIDEST))
+  const picture = useRef<HTMLDivElement>(null)
   const fingers = useRef(new Map<number, { x: number; y: number }>()).current
   const speed = useRef({ x: 0, y: 0, time: 0 }).current
   /** What one finger does with a picture that isn't zoomed, and where it began. */
@@ -93,25 +100,20 @@ export function ZoomablePicture({ src, minScale, onError, onPull }: Props) {
   }
   /** Lets the picture come to rest as near to a place as it still fills the box. */
   const rest = ({ clientWidth, clientHeight }: Element, x: number, y: number, scale: number) => {
-    const { naturalWidth, naturalHeight } = picture.current!
+    const { naturalWidth = 1, naturalHeight = 1 } = picture.current!.querySelector('img') ?? {}
     const fit = Math.min(clientWidth / naturalWidth, clientHeight / naturalHeight) * scale
     const right = Math.max(0, (naturalWidth * fit - clientWidth) / 2)
     const bottom = Math.max(0, (naturalHeight * fit - clientHeight) / 2)
     move(clamp(x, -right, right), clamp(y, -bottom, bottom), scale, false)
   }
-  /** Shows the picture while it comes, but not before its size is known. */
-  const show = useEffectEvent((image: HTMLImageElement): boolean => {
-    if (!image.naturalWidth && !image.complete) return false
-    if (isHuge(image)) onError?.()
-    else image.dataset.known = ''
-    return true
-  })
-  useEffect(() => {
-    const look = () => show(picture.current!) && clearInterval(timer)
-    const timer = setInterval(look, 50)
-    look()
-    return () => clearInterval(timer)
-  }, [])
+  const end = (isThere: boolean, { naturalWidth: width, naturalHeight: height }: HTMLImageElement) => {
+    if (isThere) return
+    const smaller = width && VomoImageUtils.ossImageProcess(src, width * Math.sqrt(MOST_PIXELS / (width * height)))
+    // A storage that can't resize gives the same again.
+    if (smaller && smaller !== src && smaller !== address) return setAddress(smaller)
+    setAddress(undefined)
+    onError?.()
+  }
   useEffect(() => {
     const box = picture.current!.parentElement!
     /** Zooms around the pointer. Two fingers that pinch a trackpad say so by `ctrlKey`. */
@@ -137,14 +139,13 @@ export function ZoomablePicture({ src, minScale, onError, onPull }: Props) {
       onPointerCancel={letGo}
       onLostPointerCapture={letGo}
     >
-      <img
-        ref={picture}
-        src={src}
-        alt=""
-        draggable={false}
-        className="size-full object-contain opacity-0 data-known:opacity-100"
-        onError={onError}
-      />
+      <div ref={picture} className="flex size-full items-center justify-center">
+        {address ? (
+          <CheckedImage src={address} isGradual className="size-full object-contain" onEnd={end} />
+        ) : (
+          <p className="text-white sp-14">{tr('Load failed')}</p>
+        )}
+      </div>
     </div>
   )
 }

@@ -1,13 +1,13 @@
 import { roomMicAreaStateControllerProvider } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
 import { useWatch } from '#/state/use_state_object'
-import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { AssetGenImage, preloadAsset } from '#/widgets/asset_gen_image'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { picturesOf } from './widgets/mic_area/vomo_game_mic_area_utils'
 
 const night = 'assets/images/bg_room_default.webp'
 // Comes with the code, so that no room opens on black.
-new Image().src = night
+preloadAsset(night)
 
 /** The picture of the room's game, or the one or the film that its owner chose, dimmed so that all over it can be read. */
 export function VomoRoomBackgroundLayer({ roomId }: { roomId: string }) {

@@ -5,7 +5,7 @@ import type { RoomUserInfo } from '#/model/room/room_info'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { tr } from '#/utils/translate'
-import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { AssetGenImage, assetUrl } from '#/widgets/asset_gen_image'
 import { VomoCustomLoaderNetworkImage, VomoNetworkImage } from '#/widgets/network_image'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoCountryWidget } from '#/widgets/user/vomo_country_widget'
@@ -59,7 +59,7 @@ export const VomoPartyElementCard = memo(({ room }: { room: HomeListModel }) => 
         <span className="ms-8 flex h-26 max-w-84 items-center gap-4 justify-self-start text-white sp-12">
           <i
             className={`shrink-0 bg-contain transition-[background-image] duration-500 ${kind.size}`}
-            style={{ backgroundImage: `url(${room.inMicNum ? kind.wave : kind.icon})` }}
+            style={{ backgroundImage: assetUrl(room.inMicNum ? kind.wave : kind.icon) }}
           />
           <span className="truncate">{tr(kind.label)}</span>
         </span>

@@ -2,6 +2,7 @@ import type { AssetImage } from '#/gen/assets'
 import type { UserLevel } from '#/model/me/user_details'
 import { AristocracyPageRoute, VomoVipPageRoute } from '#/router/routes'
 import { clamp } from '#/utils/numbers'
+import { preloadAsset } from '#/widgets/asset_gen_image'
 import { typeOf } from './aristocracy/aristocracy_data'
 import { groundOf, panelOf } from './aristocracy/grade_look'
 
@@ -19,6 +20,6 @@ export function prepareRanks(level: UserLevel | null | undefined): void {
     `assets/images/vip${vip}_top_bg.webp`,
     `assets/images/vip${vip}_center_top_card_bg.webp`,
   ]
-  pictures = first.map((src) => Object.assign(new Image(), { src }))
+  pictures = first.map(preloadAsset)
   for (const picture of pictures) picture.decode().catch(() => {})
 }

@@ -9,6 +9,7 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
+import { CheckedImage } from '#/widgets/pictures/checked_image'
 
 interface Props {
   type: number
@@ -38,7 +39,7 @@ export function CameraPickerViewer({ type, files }: Props) {
       {type === MomentType.video ? (
         <Film address={large!} />
       ) : (
-        <img src={large} alt={tr('preview')} className="size-full object-contain" />
+        <CheckedImage src={large!} alt={tr('preview')} className="size-full object-contain" />
       )}
       <div className="absolute inset-x-0 top-0 flex items-start justify-between p-12 pt-safe">
         <VomoIconButton
@@ -54,7 +55,7 @@ export function CameraPickerViewer({ type, files }: Props) {
             className="mt-12 size-108 overflow-clip rounded-w-20 border border-white/60"
             onClick={() => setSwapped(!isSwapped)}
           >
-            <img src={small} alt="" className="size-full object-cover" />
+            <CheckedImage src={small} className="size-full object-cover" />
           </button>
         )}
       </div>

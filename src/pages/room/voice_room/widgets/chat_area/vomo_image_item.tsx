@@ -2,6 +2,7 @@ import { isMe } from '#/services/state_manager/authentication_state'
 import { VomoImageUtils } from '#/utils/files/vomo_image_utils'
 import { tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
+import { CheckedImage } from '#/widgets/pictures/checked_image'
 import type { ChatItemProps } from './chat_items'
 import { PictureStatus, reSendImageMsg } from './room_picture'
 import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
@@ -27,7 +28,7 @@ export function VomoImageItem({ roomId, message }: ChatItemProps) {
               onClick={() => reSendImageMsg(roomId, message)}
             />
           )}
-          {picture && <img alt="" src={picture} className="max-h-160 max-w-160 rounded-w-12" />}
+          {picture && <CheckedImage src={picture} className="max-h-160 max-w-160 rounded-w-12" />}
         </div>
       </VomoRoomChatUserInfoWidget>
     )

@@ -10,7 +10,9 @@ import {
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { useWatch } from '#/state/use_state_object'
 import { units } from '#/styles/units'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
+import { CheckedImage } from '#/widgets/pictures/checked_image'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 interface Props {
@@ -51,18 +53,12 @@ interface PlayerProps {
   files: ReadonlyMap<string, string>
 }
 
-const NO_PICTURE = 'assets/images/none_image.webp'
-
-const Picture = ({ src = NO_PICTURE, className }: { src: string | undefined; className: string }) => (
-  <img
-    alt=""
-    src={src}
-    className={`object-contain ${className}`}
-    onError={({ currentTarget }) => {
-      if (!currentTarget.src.endsWith(NO_PICTURE)) currentTarget.src = NO_PICTURE
-    }}
-  />
-)
+function Picture({ src, className }: { src: string | undefined; className: string }) {
+  const [failed, setFailed] = useState<string>()
+  const look = `object-contain ${className}`
+  if (!src || src === failed) return <AssetGenImage src="assets/images/none_image.webp" className={look} />
+  return <CheckedImage src={src} className={look} onEnd={(isThere) => isThere || setFailed(src)} />
+}
 
 const hands: Readonly<Record<string, string>> = { r: 'rock.webp', p: 'paper.webp' }
 

@@ -4,6 +4,7 @@ import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_m
 import { isMotionReduced } from '#/utils/motion'
 import { VomoFpsMonitor } from '#/utils/phone/vomo_fps_monitor'
 import { wait } from '#/utils/wait'
+import { loadImage } from '#/widgets/pictures/checked_image'
 
 /** Gifts that fly over the room. The compositor moves them alone. */
 export function VomoGiftBulletLayer({ roomId }: { roomId: string }) {
@@ -36,11 +37,10 @@ interface Point {
 const at = ({ x, y }: Point, scale = 1) => `translate(${x}px, ${y}px) translate(-50%, -50%) scale(${scale})`
 
 /** Comes with the picture, since the compositor moves only what it can already see. */
-async function put({ icon, isSelf }: BulletInfo, look: string, sky: HTMLElement): Promise<HTMLImageElement> {
-  const image = new Image()
-  image.src = icon
-  await image.decode().catch(() => {})
-  image.alt = ''
+async function put({ icon, isSelf }: BulletInfo, look: string, sky: HTMLElement): Promise<HTMLElement> {
+  const image = await loadImage(icon)
+    .then((image) => image.decode().then(() => image))
+    .catch(() => document.createElement('span'))
   image.className = `absolute left-0 top-0 will-change-transform ${look} ${isSelf ? 'z-1' : ''}`
   sky.append(image)
   return image

@@ -2,6 +2,7 @@ import { lazyPage } from '#/router/lazy_page'
 import type { VomoGameMicAreaModelType } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
 import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { useWatch } from '#/state/use_state_object'
+import { assetUrl } from '#/widgets/asset_gen_image'
 import { picturesOf } from './vomo_game_mic_area_utils'
 import { VomoGameMicSeatWidget } from './vomo_game_mic_seat'
 
@@ -18,7 +19,7 @@ export const VomoGameMicAreaWidget = (props: Props) => (
     <Seats {...props} />
     <div
       className="relative isolate mt-4 h-390 min-h-240"
-      style={{ background: `url(${picturesOf(props.modelType).background}) center / 100% 100%` }}
+      style={{ background: `${assetUrl(picturesOf(props.modelType).background)} center / 100% 100%` }}
     >
       <GamePanel {...props} />
     </div>
