@@ -1,9 +1,9 @@
 import { tr } from '#/utils/translate'
-import { AssetGenImage } from '#/widgets/asset_gen_image'
+import { AssetGenImage, preloadAsset } from '#/widgets/asset_gen_image'
 
 const picture = 'assets/images/ic_fill_send.webp'
 // Comes with the code: the button first shows with the first letter, maybe without a network.
-new Image().src = picture
+preloadAsset(picture)
 
 /** Stands beside the field that one writes a message in. The phone's keyboard stays open. */
 export const VomoSendButton = ({ onClick }: { onClick: () => void }) => (
