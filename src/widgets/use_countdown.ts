@@ -1,5 +1,4 @@
-import { useEffect, useEffectEvent, useReducer, useState, useSyncExternalStore } from 'react'
-import { useIsInSight } from '#/state/sight'
+import { useEffect, useReducer, useState, useSyncExternalStore } from 'react'
 import { serverNow } from '#/utils/server_clock'
 
 function everySecond(check: () => void) {
@@ -30,18 +29,4 @@ export function useCountdown(seconds: number): { left: number; start: () => void
   const endFromNow = () => Date.now() + seconds * 1000
   const [end, setEnd] = useState(endFromNow)
   return { left: useSecondsLeft(end, Date.now), start: () => setEnd(endFromNow()) }
-}
-
-/** Counts down only while the user can see the view, then calls back. For views that close or decide by themselves. */
-export function useCountdownInSight(seconds: number, onEnd: () => void): number {
-  const [left, setLeft] = useState(seconds)
-  const isInSight = useIsInSight()
-  const end = useEffectEvent(onEnd)
-  useEffect(() => {
-    if (!left) return end()
-    if (!isInSight) return
-    const timer = setTimeout(setLeft, 1000, left - 1)
-    return () => clearTimeout(timer)
-  }, [left, isInSight])
-  return left
 }

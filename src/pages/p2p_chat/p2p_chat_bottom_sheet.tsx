@@ -1,4 +1,4 @@
-import { useDraft } from '#/state/use_draft'
+import { useDraft } from '#/services/state_manager/use_draft'
 import { tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoSendButton } from '#/widgets/buttons/vomo_send_button'

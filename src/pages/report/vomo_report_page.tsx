@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useState } from 'react'
 import { usePage } from '#/router/page_stack'
 import { act } from '#/services/deeds'
-import { useDraft } from '#/state/use_draft'
+import { useDraft } from '#/services/state_manager/use_draft'
 import { type Text, tr } from '#/utils/translate'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'

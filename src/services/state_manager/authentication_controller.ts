@@ -107,7 +107,7 @@ function leave(tellServer: () => Promise<void>, name: string, what: 'deed' | 'en
 
 /** Preferences that tell who has used the phone, and where they were. */
 const personal =
-  /^(last_login_.*|identity|per_room_id|splash_route_url|search_history|untold_language|self_setting_room_.*)$/
+  /^(last_login_.*|identity|per_room_id|splash_route_url|search_history|untold_language|self_setting_room_.*|drafts_.*)$/
 
 /** Leaves what users have chosen, and their messages, under their ids: the service forgets messages after some days. */
 const forgetLogin = () => Promise.all([SpUtil.removeAll(personal), authenticationTokenProvider().unstore()])

@@ -2,7 +2,7 @@ import type { RoomInfo } from '#/model/room/room_info'
 import { tr } from '#/utils/translate'
 import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
-import { useCountdownInSight } from '#/widgets/use_countdown'
+import { useCountdownInSight } from '#/widgets/use_countdown_in_sight'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 /** Seconds until whoever doesn't close it is taken into the room. */

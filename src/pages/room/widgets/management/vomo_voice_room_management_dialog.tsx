@@ -1,6 +1,6 @@
 import { type RoomProfile, RoomProfileForm } from '#/pages/room/voice_room/room_profile_form'
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
-import { useDraft } from '#/state/use_draft'
+import { useDraft } from '#/services/state_manager/use_draft'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { showStaffSheet } from './show_staff_sheet'

@@ -1,6 +1,6 @@
 import { type KeyboardEvent, useRef } from 'react'
 import { act } from '#/services/deeds'
-import { useDraft } from '#/state/use_draft'
+import { useDraft } from '#/services/state_manager/use_draft'
 import { type Text, tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 

@@ -1,8 +1,11 @@
 // @vitest-environment jsdom
 import { act } from 'react'
 import { createRoot } from 'react-dom/client'
-import { expect, test } from 'vitest'
-import { StateObject } from './state_object'
+import { expect, test, vi } from 'vitest'
+import '#/services/api/with_peer'
+import { StateObject } from '#/state/state_object'
+import { AuthenticationController } from './authentication_controller'
+import { authenticationUIDProvider } from './authentication_state'
 import { useDraft } from './use_draft'
 
 test('what was written waits for its writer, until it is sent or another user signs in', async () => {
@@ -28,6 +31,34 @@ test('what was written waits for its writer, until it is sent or another user si
   expect(await visit('Dear Una')).toBe('Dear ')
   await act(async () => write(undefined))
   expect(await visit()).toBe('Dear ')
+})
+
+test('a draft survives a restart, but another user doesn’t see it, and signing out deletes it', async () => {
+  let letter!: ReturnType<typeof useDraft<{ text: string; picture?: File }>>
+  function Field() {
+    letter = useDraft('letter', { text: '' })
+    return null
+  }
+  const restart = async () => {
+    StateObject.reset()
+    await act(async () => createRoot(document.createElement('div')).render(<Field />))
+    await act(async () => void (await authenticationUIDProvider().future))
+    return letter[0]
+  }
+  await authenticationUIDProvider().set(1001)
+  await restart()
+  await act(async () => letter[1]({ text: 'Dear Ben', picture: new File([], 'ben.png') }))
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  document.dispatchEvent(new Event('visibilitychange'))
+  expect(await restart()).toEqual({ text: 'Dear Ben' })
+  await authenticationUIDProvider().set(1002)
+  expect(await restart()).toEqual({ text: '' })
+  await authenticationUIDProvider().set(1001)
+  expect(await restart()).toEqual({ text: 'Dear Ben' })
+  await AuthenticationController.logout()
+  document.dispatchEvent(new Event('visibilitychange'))
+  await authenticationUIDProvider().set(1001)
+  expect(await restart()).toEqual({ text: '' })
 })
 
 test('what was added while the letter was on its way stays', async () => {

@@ -1,0 +1,16 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { useIsInSight } from '#/state/sight'
+
+/** Counts down only while the user can see the view, then calls back. For views that close or decide by themselves. */
+export function useCountdownInSight(seconds: number, onEnd: () => void): number {
+  const [left, setLeft] = useState(seconds)
+  const isInSight = useIsInSight()
+  const end = useEffectEvent(onEnd)
+  useEffect(() => {
+    if (!left) return end()
+    if (!isInSight) return
+    const timer = setTimeout(setLeft, 1000, left - 1)
+    return () => clearTimeout(timer)
+  }, [left, isInSight])
+  return left
+}
