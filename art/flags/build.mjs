@@ -1,5 +1,4 @@
-// Builds the application's flags and its list of countries (src/model/country/countries.ts): npm install && npm run
-// build
+// Builds the application's flags and its list of countries. To run it: npm install && npm run build
 import { mkdirSync, readdirSync, writeFileSync } from 'node:fs'
 import { countries } from 'countries-list'
 import sharp from 'sharp'

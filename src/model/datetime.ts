@@ -2,7 +2,10 @@ import { type Kind, text } from './record'
 
 const ISO = /^(\d{4}-\d\d-\d\d)(?:[T ](\d\d)(?::(\d\d)(?::(\d\d)(?:[.,](\d+))?)?)?(Z|([+-])(\d\d)(?::?(\d\d))?)?)?$/i
 
-/** A date-time, held as the ISO 8601 text that is written: with a final Z in UTC, without a zone in local time. */
+/**
+ * A date and time, as a string in ISO 8601. Times with a zone are converted to UTC and end with "Z". Times without a
+ * zone are local times.
+ */
 export const dateTime: Kind<string> = {
   read(json) {
     const [, date, hour = '00', minute = '00', second = '00', fraction = '', zone, sign, ahead, minutesAhead = 0] =

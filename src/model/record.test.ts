@@ -42,7 +42,7 @@ class Award extends plainRecord('Award', { id: opt(int) }) {}
 const user = { uid: 7.9, nick: 'Ana', gender: -1.5, extra: 1 }
 const seat = { position: 0, isLock: false, member: { user, role: 'ROOM_OWNER' } }
 
-test('reads, cuts numbers, ignores what it does not know, and writes all keys in order', () => {
+test('a record is read from JSON and written again: fractions are cut off, unknown keys are ignored', () => {
   expect(JSON.stringify(User.fromJson(user))).toBe('{"uid":7,"nick":"Ana","gender":-1,"avatar":null}')
   expect(User.fromJson({ ...user, uid: -0.4 }).uid).toBe(0)
   expect(JSON.stringify(Room.fromJson({ roomInfoDTO: user }))).toContain('{"roomInfoDTO":{"uid":7')
@@ -56,7 +56,7 @@ test('reads, cuts numbers, ignores what it does not know, and writes all keys in
   expect(seats.list[0]?.copyWith({ isLock: true }).isLock).toBe(true)
 })
 
-test('the envelope reads its data, one record or a page of them', () => {
+test('a response contains one record, a page of records, or nothing', () => {
   const envelope = { code: 200, message: '', timestamp: '1' }
   expect(serverResponse(Seat).fromJson({ ...envelope, data: seat }).data?.member?.user.nick).toBe('Ana')
   expect(
@@ -66,27 +66,31 @@ test('the envelope reads its data, one record or a page of them', () => {
 })
 
 test.each([
-  ['a list with a hole', () => Seats.fromJson({ list: [null] }), 'Seats.list: Seat wanted, null given'],
-  ['a text for a number', () => User.fromJson({ ...user, uid: '2' }), 'User.uid: integer wanted, string given'],
-  ['a missing text', () => User.fromJson({ uid: 1, gender: 1 }), 'User.nick: text wanted, null given'],
+  ['null in a list', () => Seats.fromJson({ list: [null] }), 'Seats.list: Seat wanted, null given'],
   [
-    'a wrong default',
+    'a string instead of a number',
+    () => User.fromJson({ ...user, uid: '2' }),
+    'User.uid: integer wanted, string given',
+  ],
+  ['a missing string', () => User.fromJson({ uid: 1, gender: 1 }), 'User.nick: text wanted, null given'],
+  [
+    'a number instead of an optional string',
     () => Gift.fromJson({ sendType: 1, uids: [], multiply: 2, combo: 5 }),
     'Gift.combo: text wanted, number given',
   ],
   [
-    'a missing member',
+    'a missing value of an enumeration',
     () => Member.fromJson({ user }),
     /^A value must be provided. Supported values: ROOM_AUDIENCE, ROOM_OWNER$/,
   ],
   [
-    'an unknown member',
+    'an unknown value of an enumeration',
     () => Gift.fromJson({ sendType: 5, uids: [], multiply: 2 }),
     /^`5` is not one of the supported values: 1, 3$/,
   ],
-])('%s fails', (_, read, message) => expect(read).toThrow(message))
+])('%s is an error', (_, read, message) => expect(read).toThrow(message))
 
-test('equality goes by type and content, through lists and objects', () => {
+test('records are equal if they have the same class and equal fields', () => {
   const gift = Gift.fromJson({ sendType: 3.0, uids: [1, 2.7], multiply: 2, from: { a: 1, b: [2] } })
   expect(`${gift}`).toBe(
     'Gift(sendType: SendType.onRoom, uids: [1, 2], multiply: 2.0, combo: , from: {a: 1, b: [2]}, data: null)',
@@ -103,7 +107,7 @@ test.each([
   ['list', list(int), [1, 3], []],
   ['mainList', mainList(int), [1, 3], 'fails'],
   ['placedList', placedList(int, (place) => -place), [1, -1, 3], 'fails'],
-])('an item that can’t be read, in a %s of a reply', (_, kind, someRead, noneRead) => {
+])('an unreadable item in a response is skipped, replaced or an error: %s', (_, kind, someRead, noneRead) => {
   const errors: unknown[] = []
   const inReply = (json: unknown) =>
     readAround(

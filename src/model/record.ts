@@ -1,11 +1,11 @@
 import { isLongId, readJson } from '#/utils/read_json'
 
-/** How the values of a field are read from JSON, and printed. A record class is the kind of its own values. */
+/** A type of field: converts its values from JSON, and to text for logs. A record class is also such a type. */
 export interface Kind<T> {
   read(json: unknown): T
-  /** The text form, where it isn't the usual one. */
+  /** Converts a value to text. Without it, String(value) is used. */
   show?(value: T): string
-  /** The key in JSON, where it isn't the field's name. */
+  /** The key in JSON, if it differs from the field's name. */
   key?: string
 }
 interface RecordClass<R> {
@@ -15,12 +15,12 @@ interface RecordClass<R> {
 export type Field = Kind<any> | RecordClass<any>
 export type ValueOf<F> = F extends RecordClass<infer R> ? R : F extends Kind<infer T> ? T : never
 
-// Single values. No kind takes the place of another: "7" is no number, and 1 no boolean.
+// Single values. They aren't converted: "7" is rejected for a number, and 1 for a boolean.
 
 const scalar = <T>(name: string, type: string, convert = (value: T) => value): Kind<T> => ({
   read: (json) => (typeof json === type ? convert(json as T) : wrong(name, json)),
 })
-const shortInt = scalar<number>('integer', 'number', (n) => Math.trunc(n) + 0) // + 0 makes -0 a plain 0
+const shortInt = scalar<number>('integer', 'number', (n) => Math.trunc(n) + 0) // + 0 turns -0 into 0
 export const int: Kind<number> = { read: (json) => (isLongId(json) ? (json as never) : shortInt.read(json)) }
 export const real: Kind<number> = {
   ...scalar<number>('real', 'number'),
@@ -29,19 +29,19 @@ export const real: Kind<number> = {
 export const text = scalar<string>('text', 'string')
 export const bool = scalar<boolean>('boolean', 'boolean')
 
-/** Any value, as the JSON has it. */
+/** Any JSON value, without a check. */
 export const anyJson: Kind<unknown> = { read: (json) => json, show: showJson }
 export const jsonObject: Kind<Readonly<Record<string, unknown>>> = {
   read: (json) => (isObject(json) ? Object.freeze({ ...json }) : wrong('object', json)),
   show: showJson,
 }
 
-/** A value as it is, or as a text of JSON. */
+/** A value that some servers send as JSON, and others as a string that contains JSON. */
 export const maybeJsonText = <F extends Field>(field: F): Kind<ValueOf<F>> => ({
   read: (json) => field.read(typeof json === 'string' ? readJson(json) : json) as ValueOf<F>,
 })
 
-/** The members of an enumeration with their wire values, and the kind of the fields that hold one of them. */
+/** Creates an enumeration, which is also a field type. `members` maps the names to the values in JSON. */
 export function enumOf<const E extends Record<string, string | number>>(
   name: string,
   members: E,
@@ -60,18 +60,19 @@ export function enumOf<const E extends Record<string, string | number>>(
   }
 }
 
-// Values made of others
+// Types that consist of other types
 
-/** A value that has a stand-in for when the JSON has none. */
+/** A field with a default value, which is used if the JSON has null or no value. */
 export const or = <F extends Field, D>(field: F, absent: D): Kind<ValueOf<F> | D> => ({
   read: (json) => (json === null ? absent : field.read(json)),
   show: (value) => show(field, value),
 })
-/** A value that may be null. */
+/** A field that may be null or missing in JSON. */
 export const opt = <F extends Field>(field: F) => or(field, null)
 
+/** While `readAround` runs, lists report unreadable items to this function instead of failing. */
 let leaveOut: ((error: unknown) => void) | undefined
-/** Reads a reply or a push. Its lists leave out items that can't be read, and report each of them. */
+/** Runs `read`. Meanwhile, lists skip the items that they can't read, and pass the errors to `report`. */
 export function readAround<T>(read: () => T, report: (error: unknown) => void): T {
   const before = leaveOut
   leaveOut = report
@@ -83,8 +84,9 @@ export function readAround<T>(read: () => T, report: (error: unknown) => void): 
 }
 
 /**
- * A list to show: it lacks items that can't be read. An editor that saves the whole list back must check `isComplete`
- * first, or it deletes them. If items are known by their place, use `placedList`.
+ * A list that skips unreadable items, for lists that are only displayed. Code that edits such a list and saves all of
+ * it must check `isComplete` first, or the server deletes the skipped items. If the index of an item has a meaning, use
+ * `placedList`.
  */
 export const list = <F extends Field>(item: F): Kind<readonly ValueOf<F>[]> => ({
   read(json) {
@@ -96,7 +98,7 @@ export const list = <F extends Field>(item: F): Kind<readonly ValueOf<F>[]> => (
   show: (items) => `[${items.map((one) => show(item, one)).join(', ')}]`,
 })
 
-/** A list without which its record is useless, like that of a page. Fails if none of its items can be read. */
+/** The main content of a record, such as the items of a page. Like `list`, but fails if all items are unreadable. */
 export const mainList = <F extends Field>(item: F): Kind<readonly ValueOf<F>[]> => ({
   ...list(item),
   read(json) {
@@ -107,8 +109,8 @@ export const mainList = <F extends Field>(item: F): Kind<readonly ValueOf<F>[]> 
 })
 
 /**
- * A list whose items are known by their place, like seats or ranks. `standIn` gives what takes the place of an item that
- * can't be read. Fails if none can.
+ * A list in which the index of an item has a meaning, such as the seats of a room. An unreadable item isn't skipped: it
+ * is replaced by the result of `standIn`. Fails if all items are unreadable.
  */
 export const placedList = <F extends Field, S>(
   item: F,
@@ -136,14 +138,15 @@ function readItems<F extends Field>(item: F, json: unknown): (ValueOf<F> | typeo
   })
 }
 
+/** Original lengths of lists with skipped items. */
 const counts = new WeakMap<readonly unknown[], number>()
-/** The number of items that came, including those that couldn't be read. */
+/** Returns how many items the server sent, including the skipped ones. */
 export const countInReply = (items: readonly unknown[]): number => counts.get(items) ?? items.length
 
-/** Whether all items that came could be read. Ask it of the list as it was read, since copies don't know. */
+/** Returns whether no item was skipped. Works only with the original list, since a copy has lost this information. */
 export const isComplete = (items: readonly unknown[]): boolean => countInReply(items) === items.length
 
-/** A value whose key in JSON isn't the field's name. */
+/** A field whose key in JSON differs from the field's name. */
 export const key = <F extends Field>(name: string, field: F): Kind<ValueOf<F>> => ({
   read: (json) => field.read(json) as ValueOf<F>,
   show: (value) => show(field, value),
@@ -155,20 +158,20 @@ export const key = <F extends Field>(name: string, field: F): Kind<ValueOf<F>> =
 type Schema = Readonly<Record<string, Field>>
 type Values<S> = { readonly [K in keyof S]: ValueOf<S[K]> }
 type Nullable<V> = { [K in keyof V]: null extends V[K] ? K : never }[keyof V]
-/** What a constructor takes: a field that may hold null may be left out. */
+/** Argument of a record's constructor. Fields that may be null are optional. */
 type Given<V> = Omit<V, Nullable<V>> & Partial<Pick<V, Nullable<V>>>
 
 interface Methods<V> {
-  /** The same record with other values in some fields. */
+  /** Returns a copy with some fields changed. */
   copyWith(changes: Partial<V>): this
-  /** Whether the other is a record of the same class with equal values. */
+  /** Returns whether the other value is a record of the same class with equal fields. */
   equals(other: unknown): boolean
-  /** All keys in the order of the fields, nulls included. It reads back equal. */
+  /** Returns all fields in the order of their declaration, including null. `fromJson` can read the result. */
   toJSON(): object
 }
 interface Base<S> {
   new (values: Given<Values<S>>): Methods<Values<S>> & Values<S>
-  /** Reads a record whole, or throws an error that leads to the field that is wrong. */
+  /** Creates a record from JSON. If a field is invalid, the error message contains its path. */
   fromJson<R>(this: new (values: any) => R, json: unknown): R
   read(json: unknown): unknown
 }
@@ -179,7 +182,7 @@ interface RecordField {
   key: string
 }
 
-/** How a record takes one of its values: from other values, or from JSON. */
+/** Gets the value of a field, either from constructor arguments (`given`) or from JSON (`read`). */
 type Take = (values: Record<string, unknown>, field: RecordField) => unknown
 
 const given: Take = (values, { name }) => {
@@ -189,8 +192,9 @@ const given: Take = (values, { name }) => {
 const read: Take = (json, { kind, key }) => kind.read(json[key] ?? null)
 
 /**
- * The base class of a record: `class Seat extends record('Seat', { position: int, user: opt(User) }) {}`. A rule that
- * belongs to it is a method of the class.
+ * Creates the base class of an immutable data object that is read from JSON:
+ * `class Seat extends record('Seat', { position: int, user: opt(User) }) {}`. Logic about the data goes into methods of
+ * the class.
  */
 export function record<S extends Schema>(name: string, schema: S): Base<S> {
   const fields = Object.entries(schema).map(([name, kind]) => ({
@@ -232,7 +236,7 @@ export function record<S extends Schema>(name: string, schema: S): Base<S> {
   } as any
 }
 
-/** The base class of a record that equals only itself: each reading of a reply is news. */
+/** Like `record`, but each record equals only itself. So a response with the same data also counts as a change. */
 export function plainRecord<S extends Schema>(name: string, schema: S): Base<S> {
   const Plain = record(name, schema)
   Plain.prototype.equals = function (other: unknown) {
@@ -248,7 +252,7 @@ class AnyRecord {
   }
 }
 
-/** Equality by content through records, lists and JSON objects; everything else by identity. */
+/** Compares records, lists and JSON objects by content, and all other values by identity. */
 export function equal(a: any, b: any): boolean {
   if (a === b || (a !== a && b !== b)) return true
   if (a instanceof AnyRecord) return a.equals(b)
@@ -273,7 +277,7 @@ function showJson(json: unknown): string {
 function isObject(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null && !Array.isArray(value)
 }
-/** Tells JSON objects from dates, elements and the like. */
+/** Returns whether a value is a plain object, not a Date or another class instance. */
 const isPlain = (value: unknown): value is Record<string, unknown> =>
   isObject(value) && Object.getPrototypeOf(value) === Object.prototype
 

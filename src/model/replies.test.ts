@@ -4,14 +4,15 @@ import replies from './replies.txt?raw'
 type Json = Record<string, unknown>
 const modules = import.meta.glob<Record<string, { fromJson(json: Json): object }>>('./*/*.ts', { eager: true })
 
-/** For each record its file, its name, and a reply with all that it knows. A key that may be missing ends in "?". */
+/** From each entry of replies.txt: file, class name, and an example of the JSON. Optional keys end with "?". */
 const entries = replies
   .trim()
   .split(/\n(?=\S)/)
   .map((entry) => /^(\S+) (\S+) (.+)$/s.exec(entry)!.slice(1) as [string, string, string])
+/** Removes null values from JSON. */
 const filled = (json: string): string => JSON.stringify(JSON.parse(json), (_, value) => value ?? undefined)
 
-test.each(entries)('%s: %s', (file, name, json) => {
+test.each(entries)('%s: %s can be read and written', (file, name, json) => {
   const Model = modules[`./${file}.ts`]![name]!
   const reply: Json = JSON.parse(json.replaceAll('?":', '":'))
   const written = JSON.stringify(Model.fromJson(reply))

@@ -1,6 +1,6 @@
 import { bool, int, type Kind, list, mainList, opt, or, plainRecord, record, text } from '#/model/record'
 
-/** The start-up reply alone refuses a fraction instead of cutting it. */
+/** An integer that rejects fractions. (`int` cuts them off.) */
 const wholeInt: Kind<number> = {
   read(json) {
     if (!Number.isInteger(json)) throw new TypeError('whole number wanted')
@@ -8,25 +8,25 @@ const wholeInt: Kind<number> = {
   },
 }
 
-/** The server's settings for this start. */
+/** Settings from the server, loaded at each start of the application. */
 export class ClientInitRes extends plainRecord('ClientInitRes', {
   versionAuditingAndroid: opt(text),
   versionAuditingIos: opt(text),
   userAppLanguage: opt(text),
-  /** While it is being reviewed, much of the application hides. */
+  /** True while an app store reviews this version. Many features are hidden then. */
   isVersionAuditing: or(bool, false),
   customerRoomId: opt(text),
   newBie: or(bool, false),
   sendGiftByOneself: or(bool, false),
-  /** Smaller files are no music. */
+  /** The smallest size of a file that counts as music. In kB, in spite of its name. */
   audioMinBytes: opt(wholeInt),
-  /** User ids, separated by commas. */
+  /** User IDs, separated by commas. */
   uids: opt(text),
 }) {}
 
 export class VersionModel extends record('VersionModel', {
   needUpdate: bool,
-  /** 0 must be installed, 1 may be. */
+  /** 0: the user must install the update. 1: they may skip it. */
   updateType: opt(int),
   title: opt(text),
   explain: opt(text),
@@ -42,7 +42,7 @@ export class AppBannerModel extends record('AppBannerModel', {
   endTime: opt(int),
   seqNo: opt(int),
   smallIcon: opt(text),
-  /** A BlurHash, shown until the picture has come. */
+  /** The BlurHash of the picture, which is shown while it loads. */
   pichash: opt(text),
   tagList: opt(list(text)),
   routeType: int,
@@ -53,7 +53,7 @@ export class AppBannerResModel extends record('AppBannerResModel', {
   list: mainList(AppBannerModel),
 }) {}
 
-/** Who starts the application, and where. */
+/** Information about the device and the installed version, sent at the start. */
 export class ClientInitReq extends record('ClientInitReq', {
   deviceId: text,
   model: text,

@@ -26,7 +26,7 @@ export class ImCustomMessageModel extends record('ImCustomMessageModel', {
   payload: text,
   timestamp: int,
 }) {
-  /** A card that is sent now. */
+  /** Creates a message with the current time. `content` becomes the payload. */
   static of(type: ImCustomMessageType, content: object): ImCustomMessageModel {
     return new ImCustomMessageModel({ type, payload: JSON.stringify(content), timestamp: Date.now() })
   }

@@ -6,9 +6,10 @@ export class BaseServerResponse extends record('BaseServerResponse', {
   timestamp: text,
 }) {}
 
-/** The envelope of a reply with the given data. */
+/** The common structure of all responses, with `data` of the given type. */
 export const serverResponse = <F extends Field>(data: F) =>
   record('ServerResponse', { code: int, message: text, timestamp: text, traceId: opt(text), data: opt(data) })
 
+/** A page of a list. `total` is the number of items on all pages. */
 export const serverPage = <F extends Field>(item: F) =>
   record('ServerPageResponse', { total: int, list: opt(mainList(item)) })

@@ -17,7 +17,7 @@ export class DynamicReplyBeanModel extends plainRecord('DynamicReplyBeanModel', 
   nick: text,
 }) {}
 
-/** A post as lists have it. */
+/** A post in a list. */
 export class DynamicListBeanModel extends plainRecord('DynamicListBeanModel', {
   id: int,
   uid: int,
@@ -25,7 +25,7 @@ export class DynamicListBeanModel extends plainRecord('DynamicListBeanModel', {
   status: opt(int),
   context: opt(text),
   material: opt(text),
-  /** 1 a picture, 2 a video, 3 a pair of pictures. */
+  /** 1: picture, 2: video, 3: pair of pictures from the back and front camera. */
   type: opt(int),
   longitude: opt(real),
   latitude: opt(real),
@@ -36,10 +36,10 @@ export class DynamicListBeanModel extends plainRecord('DynamicListBeanModel', {
   isCollect: opt(bool),
   reply: opt(list(DynamicReplyBeanModel)),
   isReply: opt(bool),
-  /** 2 has passed the review, 3 has failed it. */
+  /** Result of the review by moderators. 2: accepted, 3: rejected. */
   examine: opt(int),
   description: opt(text),
-  /** 6 is an activity, with a topic, a time and guests. */
+  /** 6: an activity, which has a topic, a start and end time, and participants. */
   label: opt(int),
   topic: opt(text),
   stime: opt(text),
@@ -54,14 +54,14 @@ export class DynamicListModel extends plainRecord('DynamicListModel', {
 }) {}
 
 export class DynamicMatchModel extends plainRecord('DynamicMatchModel', {
-  /** 1 a room, 2 a user, 3 a post. */
+  /** 1: room, 2: user, 3: post. */
   matchType: int,
   homeRoomDTO: opt(HomeListModel),
   userBaseInfo: opt(BaseUserInfo),
   invitation: opt(DynamicListBeanModel),
 }) {}
 
-/** A post that was shared in a private chat. */
+/** A post that a user has shared in a private chat. */
 export class ImDynamicWhatUpModel extends record('ImDynamicWhatUpModel', {
   id: int,
   uid: int,

@@ -10,7 +10,7 @@ export class SendRoomGiftRequest extends record('SendRoomGiftRequest', {
   roomId: text,
   giftId: int,
   giftCount: int,
-  /** 1 is paid with coins, 2 comes from the backpack. */
+  /** 1: paid with coins. 2: taken from the backpack. */
   giftSource: int,
   comboId: text,
   comboCount: int,
@@ -18,7 +18,7 @@ export class SendRoomGiftRequest extends record('SendRoomGiftRequest', {
   userBackpackId: opt(int),
 }) {}
 
-/** A gift on its way through a room. */
+/** The gift in a push to a room. */
 export class RoomMsgGiftModel extends record('RoomMsgGiftModel', {
   id: int,
   name: text,
@@ -27,7 +27,7 @@ export class RoomMsgGiftModel extends record('RoomMsgGiftModel', {
   animationType: opt(int),
   state: opt(int),
   levelType: int,
-  /** 2 flies without filling the screen. */
+  /** 2: a small gift. It flies to the seats of the receivers, and its animation doesn't fill the screen. */
   giftType: int,
   price: int,
   preLoad: opt(int),
@@ -47,7 +47,7 @@ export class RoomMsgGiftModel extends record('RoomMsgGiftModel', {
   direction: opt(int),
 }) {}
 
-/** Tells a room of a gift. */
+/** A push that tells everybody in a room about a sent gift. */
 export class RoomScreenGiftMsg extends record('RoomScreenGiftMsg', {
   gift: RoomMsgGiftModel,
   count: int,
@@ -70,7 +70,7 @@ export class RoomScreenGiftMsg extends record('RoomScreenGiftMsg', {
   roomId: or(text, ''),
 }) {}
 
-/** A gift as the chat tells of it. */
+/** A line in a room's chat about a sent gift. */
 export class SendGiftMsgModel extends record('SendGiftMsgModel', {
   targetUser: opt(BaseUserInfo),
   giftIcon: text,
@@ -90,7 +90,7 @@ export class Contributor extends record('Contributor', {
   charmValue: opt(int),
 }) {}
 
-/** What the gifts to somebody on a seat are worth, and who gave them. */
+/** The charm value of a user on a seat: the value of the gifts they got there, and the users who gave most. */
 export class CharmInfo extends record('CharmInfo', {
   charmValue: opt(int),
   myContributor: opt(int),

@@ -1,6 +1,6 @@
 import { bool, int, list, opt, record, text } from '#/model/record'
 
-/** The current big win as the long link tells of it. */
+/** The current big win, in a push. */
 export class RoomLobbyBigWinPushModel extends record('RoomLobbyBigWinPushModel', {
   gameBigWinId: opt(text),
   gameId: opt(text),
@@ -32,13 +32,13 @@ export class GameBigWinInfoModel extends record('GameBigWinInfoModel', {
   nextStatusTime: opt(int),
 }) {}
 
-/** The current big win as a request tells of it. */
+/** The current big win, in a response. */
 export class GameBigWinShowModel extends record('GameBigWinShowModel', {
   status: opt(int),
   nextStatusTime: opt(int),
   gameBigWinInfoVO: opt(GameBigWinInfoModel),
 }) {
-  /** The same as a push tells it. */
+  /** Converts it to the format of the push. */
   toPush(): RoomLobbyBigWinPushModel {
     return RoomLobbyBigWinPushModel.fromJson({ ...this.gameBigWinInfoVO, status: this.status })
   }

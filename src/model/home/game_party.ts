@@ -19,7 +19,7 @@ export class GamePartyModel extends plainRecord('GamePartyModel', {
   picUrl: text,
   topic: opt(text),
   description: opt(text),
-  /** In minutes. */
+  /** Duration in minutes. */
   duration: int,
   beginTime: text,
   endTime: text,
@@ -32,7 +32,7 @@ export class GamePartyModel extends plainRecord('GamePartyModel', {
   createUserInfo: SimpleBaseUserInfo,
   onlineNum: int,
   cancle: bool,
-  /** 1 runs, 2 has not begun, 3 is over, 4 is cancelled. */
+  /** 1: live, 2: not started yet, 3: over, 4: cancelled. */
   status: int,
   partyTags: list(GamePartyTagModel),
   subscribeUserList: list(SimpleBaseUserInfo),
@@ -50,20 +50,20 @@ export class GamePartyModel extends plainRecord('GamePartyModel', {
   get isOver(): boolean {
     return this.status === 3 || this.status === 4
   }
-  /** When it begins and ends, in milliseconds. */
+  /** Start time in milliseconds. */
   get beginsAt(): number {
     return readTime(this.beginTime)
   }
   get endsAt(): number {
     return readTime(this.endTime)
   }
-  /** When it begins, or ends if it runs. NaN after that. */
+  /** Time of the next change of status: the start or the end of the party, in milliseconds. NaN if it is over. */
   get changesAt(): number {
     return this.isAhead ? this.beginsAt : this.isLive ? this.endsAt : Number.NaN
   }
 }
 
-/** Who asked to be reminded. */
+/** Users who want a reminder when the party starts. */
 export class GamePartyFollowerRequest extends record('GamePartyFollowerRequest', {
   total: int,
   list: mainList(SimpleBaseUserInfo),
@@ -82,13 +82,13 @@ export class GamePartyRankModel extends record('GamePartyRankModel', {
   userLevel: opt(UserLevel),
 }) {}
 
-/** Who gave or received most. */
+/** Ranking of the users who gave or received most at a party. */
 export class GamePartyRankRequest extends record('GamePartyRankRequest', {
   total: int,
   list: mainList(GamePartyRankModel),
 }) {}
 
-/** A notice of the system: 1 and 2 the party begins, 3 it is over, 4 it needs another cover. */
+/** A system message about a party. `notifyEvent` is 1 or 2: it starts, 3: it is over, 4: its cover must be replaced. */
 export class GamePartyIMModel extends record('GamePartyIMModel', {
   partyId: int,
   notifyEvent: int,
@@ -99,7 +99,7 @@ export class GamePartyIMModel extends record('GamePartyIMModel', {
   settleLv: opt(text),
   receiveTotal: opt(int),
   onlineCount: opt(int),
-  /** In seconds or milliseconds. */
+  /** Start time. Some servers send seconds, others milliseconds. */
   beginTime: opt(int),
   roomNo: opt(int),
   duration: opt(int),

@@ -2,7 +2,7 @@ import { LanguageInfo } from '#/model/common/language_info'
 import { BaseUserInfo } from '#/model/me/base_user_info'
 import { int, opt, real, record, text } from '#/model/record'
 
-/** A room that the user has been in. */
+/** A room that the user has visited. */
 export class RelatedData extends record('RelatedData', {
   roomId: opt(text),
   roomNo: opt(int),

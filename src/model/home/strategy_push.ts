@@ -1,9 +1,9 @@
 import { int, list, opt, record, text } from '#/model/record'
 
-/** Due `timer` seconds after its rule is armed. */
+/** A step of a rule. `timer` is the time in seconds after the event of the rule. */
 export class StrategyPushTimesCount extends record('StrategyPushTimesCount', { timer: opt(int), count: opt(int) }) {}
 
-/** When to recommend a room or a game. */
+/** A rule for when the application recommends a room or a game to the user. */
 export class StrategyPushConfigModel extends record('StrategyPushConfigModel', {
   eventType: opt(text),
   strategyName: opt(text),

@@ -5,7 +5,7 @@ import { enumOf, int, jsonObject, type Kind, list, opt, or, record, text, type V
 import { readJson } from '#/utils/read_json'
 import { type Text, tr } from '#/utils/translate'
 
-/** Texts of which any may be missing. */
+/** A text in several languages. All of them are optional. */
 export const texts: Kind<LanguageInfo | null> = {
   read: (json) => LanguageInfo.mayfromJson(opt(jsonObject).read(json)),
 }
@@ -33,7 +33,7 @@ export class RewardPackModel extends record('RewardPackModel', {
   list: list(Goods),
 }) {}
 
-/** What a user has given to another. Chats carry it too. */
+/** A message about money that one user gave to another. Private chats use it, too. */
 export class TransferAccountsModel extends record('TransferAccountsModel', {
   titleAr: text,
   titleEn: text,
@@ -46,11 +46,11 @@ export class TransferAccountsModel extends record('TransferAccountsModel', {
   operationTimestamp: int,
 }) {}
 
-/** What has come into the user's wallet, or left it. */
+/** A message about money that was added to the user's wallet, or taken from it. */
 export class VomoPurseTransferAccountsModel extends record('VomoPurseTransferAccountsModel', {
   uid: or(int, 0),
   digitalCurrency: int,
-  /** US dollars in cents. */
+  /** Amount. For US dollars, in cents. */
   num: int,
   title: or(text, ''),
   titleAr: or(text, ''),
@@ -63,7 +63,7 @@ export class VomoPurseTransferAccountsModel extends record('VomoPurseTransferAcc
   remarkAr: or(text, ''),
 }) {}
 
-/** An invited friend has become active, or is one no longer. */
+/** A message about an invited friend, who has become active or is no longer a friend. */
 export class VomoInviteFriendModel extends record('VomoInviteFriendModel', {
   event: or(int, 0),
   text: or(text, ''),
@@ -79,12 +79,12 @@ export class VomoSystemComplexModel extends record('VomoSystemComplexModel', {
   textMap: texts,
   linkUrl: opt(text),
   picUrl: opt(text),
-  /** 1 has details behind its link, 2 is about a party. */
+  /** 1: the link opens more details. 2: the message is about a party. */
   event: opt(int),
   eventPayload: opt(text),
   list: opt(list(Goods)),
 }) {
-  /** The notice about a party, if it is one. */
+  /** The content of a message about a party, or null for other messages. */
   get party(): GamePartyIMModel | null {
     return this.event === 2 ? GamePartyIMModel.fromJson(readJson(this.eventPayload ?? '')) : null
   }
@@ -100,7 +100,7 @@ export class AristocracyInfo extends record('AristocracyInfo', {
 export class AristocracyMsgModel extends record('AristocracyMsgModel', {
   titleMap: LanguageInfo,
   textMap: opt(LanguageInfo),
-  /** 1 can be renewed, 2 comes from a user, 3 from the system. */
+  /** 1: the title can be renewed. 2: a gift from another user. 3: a gift from the system. */
   type: int,
   remarkMap: opt(LanguageInfo),
   linkUrl: text,
@@ -117,7 +117,7 @@ export class VipMsgInfoModel extends record('VipMsgInfoModel', {
 export class VipMsgModel extends record('VipMsgModel', {
   titleMap: LanguageInfo,
   textMap: opt(LanguageInfo),
-  /** 1 can be renewed, 2 are days from a user, 4 is a thing from a user. */
+  /** 1: the membership can be renewed. 2: VIP days from another user. 4: an item from another user. */
   type: int,
   linkUrl: opt(text),
   vipInfo: opt(VipMsgInfoModel),
@@ -141,14 +141,14 @@ const actions: Record<InvitationNoticeMsgType, Text> = {
   [InvitationNoticeMsgType.onLike]: 'Liked your post',
 }
 
-/** What another user has done with a moment of this one. */
+/** A message about a like, a comment or a mention by another user. */
 export class InvitationNoticeMsgModel extends record('InvitationNoticeMsgModel', {
   userBaseInfoDTO: BaseUserInfo,
   type: InvitationNoticeMsgType,
   content: opt(text),
   material: opt(text),
   interactionType: int,
-  /** The moment. */
+  /** ID of the post. */
   interactionId: int,
 }) {
   get action(): string {

@@ -18,7 +18,7 @@ const ben = { uid: 1002, nick: 'Ben', gender: 1 }
 const titleMap = { en: 'Hello', ar: 'أهلا', tr: 'Merhaba', id: '' }
 const currency = { digitalCurrency: 1, num: 5 }
 
-/** A payload of each kind, the field that it fills, what the list shows, and whether "{}" can be read. */
+/** Columns: message type, payload, name of the field with the content, text in the list of chats, whether "{}" is valid. */
 test.each<[keyof typeof VomoSystemMsgType, object, string, string, boolean]>([
   ['rewardPackSendIMMsg', { enTitle: 'For you', text: '', linkUrl: '', list: [] }, 'rewardPack', 'For you', false],
   ['purseTransferAccounts', { ...currency, title: 'Received' }, 'purseTransferAccounts', 'Received', false],
@@ -50,7 +50,7 @@ test.each<[keyof typeof VomoSystemMsgType, object, string, string, boolean]>([
   ],
   ['agentSendsVerificationCodeIMMsg', { code: '12' }, 'agentSendsVerificationCode', 'You have a new message', true],
   ['agentSendsInviteIMMsg', { id: 5 }, 'agentSendsInvite', 'You have a new message', true],
-])('%s', (kind, payload, field, preview, canBeEmpty) => {
+])('a message of the type %s is read', (kind, payload, field, preview, canBeEmpty) => {
   const type = VomoSystemMsgType[kind]
   const message = readKind(type, payload)
   expect(message).toMatchObject({ type, [field]: payload })
@@ -71,15 +71,15 @@ test.each([
   ['{"type":"Vip"}', now - 60],
   ['{"type"', now - 60],
   ['null', now - 60],
-])('what can not be read keeps its time: %s', (data, timestamp) => {
+])('an unreadable message keeps its time: %s', (data, timestamp) => {
   const message = read(data)!
   expect(message).toMatchObject({ type: 'none', timestamp })
   expect(message.getLatestSystemMessage()).toBe('You have a new message')
 })
 
-test('a message without data is none of the system', () => expect(read('')).toBeUndefined())
+test('a message without data is not a system message', () => expect(read('')).toBeUndefined())
 
-test('the list shows the title in the language of the user; English stands in, but not for Arabic', () => {
+test('the list of chats shows the title in the language of the user, or else in English (except for Arabic)', () => {
   const titleIn = (language: Language, titleMap: object) => {
     translation.state = { language, texts: {} }
     return readKind(VomoSystemMsgType.vip, { titleMap, type: 3 }).getLatestSystemMessage()

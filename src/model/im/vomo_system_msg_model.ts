@@ -48,17 +48,17 @@ export const VomoSystemMsgType = enumOf('VomoSystemMsgType', {
 })
 export type VomoSystemMsgType = ValueOf<typeof VomoSystemMsgType>
 
-/** What a message of one kind holds. */
+/** A field with the content of messages of one type. It is null in all other messages. */
 const of = <F extends Field>(type: VomoSystemMsgType, content: F) => key(type, opt(content))
-/** For a record that "{}" stands for the lack of. */
+/** Reads "{}" as null, since some servers send it if there is no content. */
 const unlessEmpty = <F extends Field>(content: F): Kind<ValueOf<F> | null> => ({
   read: (json) => (equal(json, {}) ? null : content.read(json)),
 })
 
-/** A message of the system. At most one record is there: that of its kind. */
+/** A system message. Only the field for its own `type` has content. All others are null. */
 export class VomoSystemMsgModel extends plainRecord('VomoSystemMsgModel', {
   type: VomoSystemMsgType,
-  /** In seconds or milliseconds. */
+  /** Time of the message. Some servers send seconds, others milliseconds. */
   timestamp: int,
   rewardPack: of(VomoSystemMsgType.rewardPackSendIMMsg, RewardPackModel),
   purseTransferAccounts: of(VomoSystemMsgType.purseTransferAccounts, VomoPurseTransferAccountsModel),
@@ -79,7 +79,7 @@ export class VomoSystemMsgModel extends plainRecord('VomoSystemMsgModel', {
     return formatString(this.timestamp)
   }
 
-  /** What the list of conversations shows of it. */
+  /** Returns the text for the list of chats. */
   getLatestSystemMessage(): string {
     switch (this.type) {
       case VomoSystemMsgType.rewardPackSendIMMsg: {
@@ -108,7 +108,10 @@ export class VomoSystemMsgModel extends plainRecord('VomoSystemMsgModel', {
   }
 }
 
-/** The system's message that a private one carries, if any. What can't be read has the kind `none`, and keeps its time. */
+/**
+ * Returns the system message in a private message, or undefined if there is none. If it can't be read, the result has
+ * the type `none` and the original time.
+ */
 export function customMsgModel({ element, timestamp }: ImMessage): VomoSystemMsgModel | undefined {
   if (element.type !== 'custom' || !element.data) return
   try {

@@ -1,7 +1,7 @@
 import { BaseUserInfo, VomoLoginStatus } from '#/model/me/base_user_info'
 import { bool, enumOf, int, key, real, record, text, type ValueOf } from '#/model/record'
 
-/** How a user signs in. */
+/** Ways to sign in. */
 export const LoginType = enumOf('LoginType', {
   facebook: 1,
   mobile: 2,
@@ -14,7 +14,7 @@ export const LoginType = enumOf('LoginType', {
 })
 export type LoginType = ValueOf<typeof LoginType>
 
-/** Why an SMS code is wanted. */
+/** Reasons for requesting an SMS code. */
 export const GetSMSPurpose = enumOf('GetSMSPurpose', {
   register: 1,
   forgetPassword: 2,
@@ -61,7 +61,7 @@ export class VerifyCodeRequest extends record('VerifyCodeRequest', {
 
 export class SetPasswordRequest extends record('SetPasswordRequest', { phone: text, password: text, areaCode: text }) {}
 
-/** Its `code` is the phone number. */
+/** `code` is the phone number. */
 export class ResetPasswordRequest extends record('ResetPasswordRequest', {
   code: text,
   newPasswd: text,

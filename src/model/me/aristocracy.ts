@@ -1,7 +1,7 @@
 import { bool, enumOf, int, list, mainList, opt, or, record, text, type ValueOf } from '#/model/record'
 import { UserLevel } from './user_details'
 
-/** The six grades. The id of each is its place, from 1. */
+/** The six noble titles, from the lowest to the highest. Their IDs are 1 to 6. */
 export const AristocracyType = enumOf('AristocracyType', {
   baron: 'baron',
   count: 'count',
@@ -20,7 +20,7 @@ export class PrivilegesDetailModel extends record('PrivilegesDetailModel', {
   image: text,
 }) {}
 
-/** With the status 0 it belongs to the grade that lists it. */
+/** A privilege of nobles. `status` is 0 if the title that lists it includes the privilege. */
 export class PrivilegesModel extends record('PrivilegesModel', {
   id: int,
   name: text,
@@ -30,12 +30,12 @@ export class PrivilegesModel extends record('PrivilegesModel', {
   status: int,
 }) {}
 
-/** Held until `remainTime`, in seconds. */
+/** `remainTime` is the time when the user's title expires, in seconds since 1970. */
 export class AristocracyUserInfo extends record('AristocracyUserInfo', { remainTime: int }) {}
 
 export class ProductModel extends record('ProductModel', { id: int, price: int, day: int, discountPrice: int }) {}
 
-/** A grade with the status 1 isn't on sale yet. */
+/** A noble title. If `status` is 1, it can't be bought yet. */
 export class AristocracyModel extends record('AristocracyModel', {
   id: int,
   name: text,
@@ -50,7 +50,7 @@ export class AristocracyModel extends record('AristocracyModel', {
   type: or(AristocracyType, AristocracyType.baron),
 }) {}
 
-/** A grade that the user may hand on to friends. */
+/** A noble title that the user may give to friends. */
 export class SendAristocracyVO extends record('SendAristocracyVO', {
   aristocracyId: int,
   icon: text,
@@ -92,7 +92,7 @@ export class UserSimple extends record('UserSimple', {
   userLevel: UserLevel,
 }) {}
 
-/** A celebrity title, and who holds it. */
+/** A celebrity title, and the user who has it. */
 export class AristocracyPlaqueModel extends record('AristocracyPlaqueModel', {
   id: int,
   englishName: text,

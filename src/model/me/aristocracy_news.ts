@@ -1,7 +1,7 @@
 import { list, opt, record, text } from '#/model/record'
 import { BaseUserInfo } from './base_user_info'
 
-/** A noble has come online. */
+/** A push: a user with a noble title has come online. */
 export class VomoAristocracyOnlineData extends record('VomoAristocracyOnlineData', {
   userInfo: BaseUserInfo,
   aristocracyIcon: text,
@@ -14,7 +14,7 @@ export class VomoAristocracyOnlineData extends record('VomoAristocracyOnlineData
   countryCodes: opt(list(text)),
 }) {}
 
-/** Somebody has risen in the nobility. */
+/** A push: a user has got a higher noble title. */
 export class AristocracyUpgradeModel extends record('AristocracyUpgradeModel', {
   userInfo: BaseUserInfo,
   aristocracyIcon: text,

@@ -11,7 +11,7 @@ export class MedalStage extends record('MedalStage', {
   obtainTime: opt(dateTime),
 }) {}
 
-/** The user has reached its `currentStage`, counted from 1. */
+/** A badge with several stages. `currentStage` is the stage that the user has reached: 1 is the first, 0 is none. */
 export class BadgeModel extends record('BadgeModel', {
   id: opt(text),
   medalType: opt(int),
@@ -27,7 +27,7 @@ export class BadgeModel extends record('BadgeModel', {
     return (this.currentStage ?? 0) > 0
   }
 
-  /** Where the stage stands that lists show, and previews first: the one reached, or else the first. */
+  /** Index of the stage to show: the stage that the user has reached, or the first one. */
   get stageIndex(): number {
     return Math.max(1, this.currentStage ?? 0) - 1
   }
@@ -41,7 +41,7 @@ export class BadgeModel extends record('BadgeModel', {
   }
 }
 
-/** A badge that somebody has achieved, together with its stage. */
+/** A badge that a user has achieved. It has only the reached stage, with its fields in the badge itself. */
 export class BadgeSpreadModel extends record('BadgeSpreadModel', {
   id: opt(text),
   medalType: opt(int),
@@ -55,7 +55,7 @@ export class BadgeSpreadModel extends record('BadgeSpreadModel', {
   giftIcon: opt(text),
   expireTime: opt(dateTime),
 }) {
-  /** As a badge with one stage, which is reached. */
+  /** Converts it to a badge whose only stage is reached. */
   get badge(): BadgeModel {
     return BadgeModel.fromJson({ ...this, medalStages: [this], currentStage: 1 })
   }

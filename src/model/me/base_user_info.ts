@@ -28,19 +28,20 @@ export const UserRelationStatusEnum = enumOf('UserRelationStatusEnum', {
 export type UserRelationStatusEnum = ValueOf<typeof UserRelationStatusEnum>
 
 type Role = number | null | undefined
-/** Whether a `roleType` is that of an agent. 3 is both, agent and host. */
+/** Returns whether a user with this `roleType` is an agent. 3 means agent and host. */
 export const isAgent = (role: Role) => role === 1 || role === 3
 export const isHost = (role: Role) => role === 2 || role === 3
 
+/** Number of users in the cache. */
 const MOST_SEEN = 500
 
 export class BaseUserInfo extends record('BaseUserInfo', {
   uid: int,
-  /** The number that users see. */
+  /** The user's number as the application shows it. `uid` is never shown. */
   userNo: opt(int),
   nick: text,
   avatar: opt(text),
-  /** 1 male, 2 female. */
+  /** 1: male, 2: female. */
   gender: int,
   hasPrettyNo: opt(bool),
   birth: opt(int),
@@ -58,7 +59,7 @@ export class BaseUserInfo extends record('BaseUserInfo', {
   userLevel: opt(UserLevel),
   followRelation: opt(UserRelationStatusEnum),
   areaCode: opt(text),
-  /** The user's own room. */
+  /** ID of the user's own room. */
   roomId: opt(text),
   avatarWidget: opt(UserPropInfoDTOUserPropInfoDTO),
   bubble: opt(UserPropInfoDTOUserPropInfoDTO),
@@ -80,7 +81,7 @@ export class BaseUserInfo extends record('BaseUserInfo', {
   constellation: opt(text),
   constellationIcon: opt(text),
   friendInMic: opt(text),
-  /** What he does for an agency: see `isAgent` and `isHost`. */
+  /** The user's role in an agency. See `isAgent` and `isHost`. */
   roleType: opt(int),
   isCoiner: opt(bool),
   coin: opt(int),
@@ -88,7 +89,7 @@ export class BaseUserInfo extends record('BaseUserInfo', {
 }) {
   static readonly #seen = new Map<number, BaseUserInfo>()
 
-  /** A user as the phone has last read of him anywhere, for views that can't wait. */
+  /** Returns the latest data about a user from any response or push, for code that can't wait for a request. */
   static seen(uid: number): BaseUserInfo | undefined {
     return BaseUserInfo.#seen.get(uid)
   }
@@ -102,13 +103,16 @@ export class BaseUserInfo extends record('BaseUserInfo', {
     return user
   }
 
-  /** As "2000-01-31". The server gives midnight in its own zone, so that the nearest one in UTC has the same date. */
+  /**
+   * The birthday, such as "2000-01-31". `birth` is midnight in the server's time zone. Rounded to the nearest midnight
+   * in UTC, it has the right date.
+   */
   get birthday(): string | null {
     return this.birth === null ? null : new Date(Math.round(this.birth / DAY) * DAY).toISOString().slice(0, 10)
   }
 }
 
-/** A user in short. */
+/** A user, with only a few fields. */
 export class SimpleBaseUserInfo extends record('SimpleBaseUserInfo', {
   uid: int,
   userNo: int,

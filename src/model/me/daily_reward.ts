@@ -1,7 +1,7 @@
 import { bool, int, list, mainList, opt, record, text } from '#/model/record'
 import { tr } from '#/utils/translate'
 
-/** Coins and the like come by `amount`, other goods for `durationDays`. */
+/** A reward. Coins and similar things have an `amount`. Other items can be used for `durationDays`. */
 export class SignUpResourceModel extends record('SignUpResourceModel', {
   resourceId: int,
   arName: text,
@@ -15,7 +15,7 @@ export class SignUpResourceModel extends record('SignUpResourceModel', {
   durationDays: int,
   amount: int,
 }) {
-  /** How many of it, or for how long. */
+  /** The quantity, or the time for which the reward can be used. */
   get label(): string {
     if (this.goodsConsumeType === 1) return `x${this.amount}`
     if (this.durationType === 1) return tr('Permanent')
@@ -35,7 +35,7 @@ export class AristocracySignInfoModel extends record('AristocracySignInfoModel',
   source: int,
   rewardVOs: SignUpResourceModel,
 }) {
-  /** Whether it comes with the check-in. */
+  /** True if the user gets this reward with the daily check-in. Otherwise, it is only advertised. */
   get isIncluded(): boolean {
     return this.source === 0 || this.source === 1
   }
@@ -47,7 +47,7 @@ export class SignUpInfoListModel extends record('SignUpInfoListModel', {
   aristocracySignInfo: opt(AristocracySignInfoModel),
 }) {}
 
-/** Any other status is that of a mission whose reward was claimed. */
+/** Status of a mission. All other values mean that the user has claimed the reward. */
 export const MissionStatus = { open: 1, done: 2 }
 
 export class MissionModel extends record('MissionModel', {

@@ -1,6 +1,6 @@
 import type { Text } from '#/utils/translate'
 
-/** What can be worn, by the server's numbers. Gifts lie in the backpack beside it. */
+/** Types of store items, with their IDs on the server. Gifts are also one, since the backpack shows them, too. */
 export const DressUpType = {
   gift: 0,
   bubble: 2,
@@ -13,7 +13,7 @@ export const DressUpType = {
 } as const
 export type DressUpType = (typeof DressUpType)[keyof typeof DressUpType]
 
-/** The tabs of the store; the backpack has one more before them. */
+/** Tabs of the store. The backpack has the same tabs, and one for gifts before them. */
 export const dressUpTabs: readonly [type: DressUpType, title: Text][] = [
   [DressUpType.avatarFrame, 'Avatar frame'],
   [DressUpType.ripple, 'Ripple'],

@@ -8,7 +8,7 @@ export class FirstPayGiftInfo extends record('FirstPayGiftInfo', {
   resourceVOList: opt(list(RewardPackResourceVORewardPackResourceModel)),
 }) {}
 
-/** What a first recharge brings. Its prices are in cents. */
+/** An offer for the first recharge, with a reward. Prices are in cents. */
 export class FirstPayInfo extends record('FirstPayInfo', {
   id: text,
   name: opt(text),

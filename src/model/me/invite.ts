@@ -1,6 +1,6 @@
 import { bool, int, mainList, opt, record, text } from '#/model/record'
 
-/** The user's own invitations. Until `secondInvitationEndTime` the code of an inviter can still be given. */
+/** The user's invitation code and link. Until `secondInvitationEndTime`, they can enter the code of another user. */
 export class InviteModel extends record('InviteModel', {
   inviteCount: int,
   inviteCode: text,

@@ -41,7 +41,7 @@ export class UserPageHomeInfoModel extends plainRecord('UserPageHomeInfoModel', 
   privatePhotoVOS: opt(list(UserPhotoModel)),
   userInRoomInfo: opt(UserInRoomInfoModel),
   userRelation: opt(UserRelationStatusEnum),
-  /** A `UserShutDownModel` as text. */
+  /** A `UserShutDownModel` as a JSON string. */
   blackMagJson: opt(text),
   roomInMicNum: opt(int),
 }) {}
@@ -80,11 +80,11 @@ export class UserBlackListModel extends plainRecord('UserBlackListModel', {
 }) {}
 
 export class UserAccountModel extends plainRecord('UserAccountModel', {
-  /** 1 Facebook, 5 phone, 6 Apple, 7 Google. */
+  /** 1: Facebook, 5: phone, 6: Apple, 7: Google. */
   bandingType: opt(int),
   accountId: opt(text),
   isBanding: opt(bool),
-  /** The phone number's country code. */
+  /** Country code of the phone number. */
   attachCode: opt(text),
 }) {
   get isPhone(): boolean {

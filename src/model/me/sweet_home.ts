@@ -8,7 +8,7 @@ export class UserInfo extends record('UserInfo', {
   avatarWidget: opt(UserPropInfoDTOUserPropInfoDTO),
 }) {}
 
-/** Two people who are a couple, seen from one of them. */
+/** The relationship of a user with their partner (`targetUserInfo`). */
 export class SweetHomeModel extends record('SweetHomeModel', {
   relationId: opt(int),
   currentIntimacy: opt(int),

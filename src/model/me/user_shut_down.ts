@@ -3,17 +3,20 @@ import { bool, int, opt, or, record, text } from '#/model/record'
 import { readJson } from '#/utils/read_json'
 import { leftToRight, tr } from '#/utils/translate'
 
-/** Why and how long somebody is banned, as far as the server says. */
+/** Information about the ban of a user. */
 export class UserShutDownModel extends record('UserShutDownModel', {
   isBlack: or(bool, true),
   blackSTime: opt(int),
   blackETime: opt(int),
-  /** 1 the user, 2 the device, 3 the address. */
+  /** What is banned. 1: the user, 2: the device, 3: the IP address. */
   blackType: or(int, 1),
   blackRemark: or(text, ''),
   uid: opt(int),
 }) {
-  /** Reads the text of a refusal. One that isn't a record is the reason itself: nobody is shut out without a word. */
+  /**
+   * Reads the message of a response that rejects a banned user. Some servers send JSON, others only the reason as text.
+   * The user should see the reason in both cases.
+   */
   static of(notice: string): UserShutDownModel {
     try {
       return UserShutDownModel.fromJson(notice.startsWith('{') ? readJson(notice) : { blackRemark: notice })
@@ -22,7 +25,7 @@ export class UserShutDownModel extends record('UserShutDownModel', {
     }
   }
 
-  /** How long, and why. */
+  /** Texts for the user: the period and the reason of the ban. */
   get lines(): readonly string[] {
     const { blackSTime, blackETime, blackRemark } = this
     const lines: string[] = []

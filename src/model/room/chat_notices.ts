@@ -1,7 +1,7 @@
 import { LanguageInfo } from '#/model/common/language_info'
 import { bool, int, opt, record, text } from '#/model/record'
 
-/** A noble has come into the room. */
+/** A chat message: a user with a noble title has entered the room. */
 export class AristocracyEnterRoomModel extends record('AristocracyEnterRoomModel', {
   iconUrl: text,
   textMap: LanguageInfo,
@@ -9,11 +9,11 @@ export class AristocracyEnterRoomModel extends record('AristocracyEnterRoomModel
   uid: opt(int),
 }) {}
 
-/** Somebody has come into the room, maybe after somebody else. */
+/** A chat message: a user has entered the room. If `followFlag` is true, they followed another user who is there. */
 export class WelcomeContent extends record('WelcomeContent', {
   followFlag: bool,
   followNick: opt(text),
-  /** Links that lead to the cards of the two. */
+  /** Links that open the profile cards of the two users. */
   followHomeUrl: opt(text),
   homeUrl: opt(text),
   enFollowedDesc: opt(text),

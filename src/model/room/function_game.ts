@@ -10,7 +10,7 @@ const win = {
   icon: opt(text),
 }
 
-/** A win of the mining game. */
+/** A win in the mining game. */
 export class MiningGameRecordListModel extends record('MiningGameRecordListModel', win) {}
 
 export class MiningGameRecordGiftIcon extends record('MiningGameRecordGiftIcon', {
@@ -25,7 +25,7 @@ export class MiningGameRecordModel extends record('MiningGameRecordModel', {
   playTos: opt(list(MiningGameRecordListModel)),
 }) {}
 
-/** A win of the "Win" game, in a room or anywhere. */
+/** A win in the game "Win", in this room or another one. */
 export class FunctionGameRecordListModel extends record('FunctionGameRecordListModel', {
   ...win,
   gameUrl: opt(text),

@@ -35,7 +35,7 @@ export class RoomUserInfo extends record('RoomUserInfo', {
   userBase: BaseUserInfo,
   roomIdentity: UserRoomIdentity,
   silenceEndTime: opt(int),
-  /** Who blocked or silenced the user. */
+  /** The manager who blocked or muted the user. */
   operateUserBase: opt(BaseUserInfo),
   operateRoomIdentity: opt(UserRoomIdentity),
   operateUid: opt(int),
@@ -61,6 +61,6 @@ export class EnterRoomResp extends record('EnterRoomResp', {
   silenceEndTime: opt(int),
   status: opt(int),
   lobbyType: opt(int),
-  /** What seats count gifts in: 2 diamonds, else coins. */
+  /** Currency of the gift values on the seats. 2: diamonds, otherwise coins. */
   digitalCurrency: opt(int),
 }) {}

@@ -11,7 +11,7 @@ export class RoomMicModel extends record('RoomMicModel', {
   charmValue: opt(int),
 }) {}
 
-/** The seats of a room. One that can't be read counts as locked. */
+/** The seats of a room. A seat that can't be read is shown as locked. */
 export const micList = placedList(
   RoomMicModel,
   (position) => new RoomMicModel({ position, isLock: true, isMute: false }),

@@ -6,19 +6,19 @@ export class PkUserModel extends record('PkUserModel', {
   userInfo: BaseUserInfo,
   contributorList: opt(list(BaseUserInfo)),
   pkScore: int,
-  /** 1 red, 2 blue. */
+  /** 1: red side, 2: blue side. */
   identity: opt(int),
 }) {}
 
 export class PkInfoModel extends record('PkInfoModel', {
   pkId: text,
-  /** When it ends, in milliseconds. */
+  /** Time when the battle ends, in milliseconds since 1970. */
   countdown: int,
   pkMap: mainList(PkUserModel),
 }) {}
 
 export class PkModel extends record('PkModel', {
-  /** 1 begins, 2 goes on, 3 ends, 4 ends with a result. */
+  /** 1: the battle starts. 2: scores have changed. 3: it was stopped. 4: it is over, with a result. */
   eventType: opt(int),
   pkInfo: opt(PkInfoModel),
 }) {}
@@ -65,7 +65,7 @@ export class RoomGameAwardModel extends plainRecord('RoomGameAwardModel', {
   winAmount: opt(int),
   multiple: opt(int),
   duration: opt(int),
-  /** 1 "Win", 2 "Treasure". */
+  /** Game of the room. 1: "Win", 2: "Treasure". */
   lobbyType: opt(int),
   gift: opt(int),
   icon: opt(text),
@@ -74,7 +74,7 @@ export class RoomGameAwardModel extends plainRecord('RoomGameAwardModel', {
 
 export class RoomUserIdentityUpdateModel extends record('RoomUserIdentityUpdateModel', {
   uid: int,
-  /** 1000 manager, 2000 owner, else audience. */
+  /** 1000: manager, 2000: owner, otherwise audience. */
   roomIdentity: int,
   authorityNick: opt(text),
 }) {}
