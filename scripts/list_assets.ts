@@ -3,7 +3,7 @@ import { join } from 'node:path'
 
 const root = join(import.meta.dirname, '..')
 
-/** The type of all files that the application ships, so that a wrong name doesn't compile. */
+/** Generates types with the paths of all pictures and animations, so that a wrong path is a compile error. */
 export function assetTypes(): string {
   const files = readdirSync(join(root, 'public/assets'), { recursive: true, encoding: 'utf8' })
     .filter((file) => /\.\w+$/.test(file) && !file.startsWith('flags'))
@@ -14,8 +14,8 @@ export function assetTypes(): string {
       .filter((file) => pattern.test(file))
       .map((file) => `  | '${file}'\n`)
       .join('')
-  return `// Written by \`npm run assets\`.\n/** A picture that the application ships. */\nexport type AssetImage =\n${union(/\.(webp|png)$/)}
-/** An animation that the application ships. */\nexport type AssetAnimation =\n${union(/\.(svga|pag|mp4|json)$/)}`
+  return `// Written by \`npm run assets\`.\n/** Path of a picture in the application. */\nexport type AssetImage =\n${union(/\.(webp|png)$/)}
+/** Path of an animation in the application. */\nexport type AssetAnimation =\n${union(/\.(svga|pag|mp4|json)$/)}`
 }
 
 if (process.argv[1] === import.meta.filename) writeFileSync(join(root, 'src/gen/assets.ts'), assetTypes())

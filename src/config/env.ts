@@ -2,7 +2,7 @@ import { StateObject } from '#/state/state_object'
 import type { EnvFields } from './env_fields'
 import { envProd } from './env_prod'
 
-/** The settings that this build carries. */
+/** URLs and keys that were fixed when this version was built. */
 export class Env extends StateObject<EnvFields> {
   build(): EnvFields {
     return envProd

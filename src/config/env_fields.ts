@@ -1,4 +1,4 @@
-/** Addresses and keys that are fixed when the application is built. */
+/** URLs and keys that are fixed when the application is built. They come from the `.env` files. */
 export interface EnvFields {
   readonly apiBaseUrl: string
   readonly privacyPolicyUrl: string
@@ -21,27 +21,29 @@ export interface EnvFields {
   readonly signSecret: string
   readonly userLevelUrl: string
   readonly payInfoUrl: string
-  /** Further hosts that resize pictures when asked to. */
+  /** Other hosts that can resize our pictures. Those under the domain of `webRootUrl` can do it anyway. */
   readonly pictureHosts: readonly string[]
-  /** Origins of web pages that may ask the application for something. */
+  /** Origins of web pages that may call functions of the application. */
   readonly pageHosts: readonly string[]
-  /** Pages of partners, each by the way its address begins. */
+  /** Third-party web pages. Each entry is the start of a URL. */
   readonly partners: {
-    /** Games that sign the user in with a token. */
+    /** Games that get the user's token as a URL parameter, to sign them in. */
     readonly tokenGames: readonly string[]
-    /** Those of them that have names of their own for what they take. */
+    /** Token games whose URL parameters have other names (`platAuthCode` instead of `token`). */
     readonly ticketGames: readonly string[]
+    /** Pages that sell coins. */
     readonly cashiers: readonly string[]
     readonly supportChats: readonly string[]
   }
-  /** Whether coins are sold on web pages of others, too. */
+  /** Whether the application may open the pages in `cashiers`. */
   readonly hasWebCashiers: boolean
+  /** URL of the map's pictures, with {z}, {x} and {y}. */
   readonly mapTiles: string
-  /** Whom the map thanks for them. */
+  /** Name of the map's provider, which is shown on the map. */
   readonly mapCredit: string
   readonly mapHost: string
   readonly mapKey: string
   readonly supportMail: string
-  /** A public one, and the two of the message service. */
+  /** Up to three hosts to ping when a connection fails: a public one, and two of the message service. */
   readonly pingHosts: readonly string[]
 }

@@ -2,7 +2,7 @@ import { serverNow } from '#/utils/server_clock'
 import { HOUR, readTime } from '#/utils/time'
 import { tr } from '#/utils/translate'
 
-/** In the user's zone. */
+/** Formats a date in the user's time zone. */
 export function formatDate(date: Date, pattern: string): string {
   const parts: Record<string, number> = {
     yyyy: date.getFullYear(),
@@ -16,18 +16,18 @@ export function formatDate(date: Date, pattern: string): string {
   return pattern.replace(/yyyy|MM|dd|HH|mm|SSS|ss/g, (part) => `${parts[part]}`.padStart(part.length, '0'))
 }
 
-/** For a time from the server, which comes in seconds or in milliseconds. */
+/** Converts a time from the server to milliseconds. Some endpoints send seconds, others milliseconds. */
 export const inMilliseconds = (time: number): number => (time >= 1e9 && time < 1e10 ? time * 1000 : time)
 export const formatString = (time: number, pattern = 'yyyy.MM.dd HH:mm:ss'): string =>
   formatDate(new Date(inMilliseconds(time)), pattern)
 
-/** What a server has written as a time, as "2024-05-01 13:20"; empty when it isn't one. */
+/** Converts a time string from the server to "2024-05-01 13:20". Returns '' if it isn't a valid time. */
 export function formatTimeString(written: string | null | undefined): string {
   const date = new Date(readTime(written ?? ''))
   return Number.isNaN(+date) ? '' : formatDate(date, 'yyyy-MM-dd HH:mm')
 }
 
-/** When something was, as lists tell it: "just now", "5 minutes ago", a time of day, "yesterday" or a date. */
+/** Formats a time in the past for lists: "just now", "5 minute ago", a time of day, "yesterday" or a date. */
 export function formatTimeago(time: number): string {
   const [then, now] = [new Date(inMilliseconds(time)), new Date(serverNow())]
   const hours = (+now - +then) / HOUR
@@ -41,7 +41,7 @@ export function formatTimeago(time: number): string {
   return minutes >= 1 ? tr('{} minute ago', minutes) : tr('just now')
 }
 
-/** How long something stays valid that ends at the given time, or never at -1. */
+/** Formats the time that is left until `end`, in days or hours. -1 means that there is no end. */
 export function formatExpired(end: number): string {
   if (end === -1) return tr('Perpetually valid')
   const left = (end - serverNow()) / HOUR
@@ -50,6 +50,7 @@ export function formatExpired(end: number): string {
   return hours > 24 ? tr('{} Days', Math.round(left / 24)) : tr('{} Hours', hours)
 }
 
+/** Formats a date in the time zone UTC+3, and adds the name of the zone. */
 export const formatUTC3String = (date: Date): string => {
   const wall = new Date(+date + 3 * HOUR).toISOString()
   return `${wall.slice(0, 19).replace('T', ' ').replaceAll('-', '.')} (UTC+3)`

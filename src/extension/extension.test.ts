@@ -123,17 +123,17 @@ const cases: [string, (given: any) => string, [unknown, string][]][] = [
   ],
   ['formatUTC3String', formatUTC3String, [[new Date(now), '2024.05.01 13:20:30 (UTC+3)']]],
 ]
-test.each(cases.flatMap(([name, format, pairs]) => pairs.map((pair) => [name, format, ...pair] as const)))(
-  '%s %s',
-  (_, format, given, text) => expect(format(given)).toBe(text),
+test.each(cases.flatMap(([name, format, pairs]) => pairs.map((pair) => [name, ...pair, format] as const)))(
+  '%s(%s) returns "%s"',
+  (_, given, text, format) => expect(format(given)).toBe(text),
 )
 
-test('a time in seconds is the same as in milliseconds', () => {
+test('a time in seconds has the same result as in milliseconds', () => {
   expect(formatString(now / 1000)).toBe(formatString(now))
   expect(formatString(now)).toMatch(/^2024\.0[45]\.\d\d \d\d:\d\d:30$/)
 })
 
-test('Arabic has a form for one, two, a few and many', () => {
+test('Arabic texts have separate plural forms for 1, 2, a few and many', () => {
   translation.state = { language: 'ar', texts: arabic }
   expect([1, 2, 3, 11, 100].map((days) => tr('{} Days', days))).toEqual([
     'يوم واحد',

@@ -1,4 +1,4 @@
-/** Stands for what isn't known, or not yet. All amounts are written so while they are nothing. */
+/** Shown instead of a number while its value isn't known. */
 export const UNKNOWN = '–'
 export type Known = number | null | undefined
 
@@ -13,8 +13,8 @@ const abbreviate = (n: Known, shorten: (quotient: number) => string): string => 
   return letter ? shorten(n / size) + letter : `${n}`
 }
 
-/** 1500 gives 1.5K and 999999 gives 999.99K. */
+/** Shortens a number, with up to two decimals: 1500 becomes 1.5K, and 999999 becomes 999.99K. */
 export const formatRank = (n: Known): string => abbreviate(n, (quotient) => `${quotient}`.replace(/(\.\d\d)\d+$/, '$1'))
 
-/** 1000 gives 1.0K and 999999 gives 999.9K. */
+/** Shortens a number, always with one decimal: 1000 becomes 1.0K, and 999999 becomes 999.9K. */
 export const toAbbreviationString = (n: Known): string => abbreviate(n, (quotient) => quotient.toFixed(10).slice(0, -9))

@@ -1,5 +1,5 @@
 // Written by `npm run assets`.
-/** A picture that the application ships. */
+/** Path of a picture in the application. */
 export type AssetImage =
   | 'assets/images/ac_joined.png'
   | 'assets/images/ac_unjoin.png'
@@ -656,7 +656,7 @@ export type AssetImage =
   | 'assets/images/wealth_container_bg.webp'
   | 'assets/images/wealth_user_bg.webp'
 
-/** An animation that the application ships. */
+/** Path of an animation in the application. */
 export type AssetAnimation =
   | 'assets/animations/all_room_gift_effect.svga'
   | 'assets/animations/bg_lucky_bag_open.mp4'

@@ -2,17 +2,17 @@ import { DebugController, type DebugEvent } from './debug_controller'
 
 type Details = object
 
-/** What the engine measures, as it tells it. */
+/** Measured values from the voice engine. */
 export interface VoiceStatistics {
   readonly networkQuality: Details
-  /** With the bytes of the channel so far. */
+  /** `received` and `sent` are the numbers of bytes since the user joined the voice channel. */
   readonly rtcStats: Details & { readonly received: number; readonly sent: number }
   readonly localAudioStats: Details
-  /** By uid. */
+  /** Values for each of the other speakers, by user ID. */
   readonly remoteAudioStats: Readonly<Record<string, Details>>
 }
 
-/** In the order in which it is shown and copied. */
+/** Returns the empty state. The panel and the copied text show the fields in this order. */
 const start = () => ({
   connection: {} as Details,
   audio: {} as Details,
@@ -27,14 +27,14 @@ const start = () => ({
 
 const MAX_EVENTS = 200
 
-/** What a developer may see of the voice. */
+/** Data for the debug panel of the voice engine. */
 export class AgoraDebugPanelController extends DebugController<ReturnType<typeof start>> {
-  /** Keeps what it doesn't change. */
+  /** Updates some values of a section. The other values stay. */
   show(section: 'connection' | 'audio', changes: Details): void {
     this.update({ [section]: { ...this.state[section], ...changes } })
   }
 
-  /** The same, and records what is new of it. */
+  /** Updates values like `show`. If a value has changed, it also adds an entry to the event log. */
   change(section: 'connection' | 'audio', changes: Readonly<Record<string, string>>): void {
     const before: Readonly<Record<string, unknown>> = { ...this.state[section] }
     const news = Object.entries(changes).filter(([name, value]) => before[name] !== value)

@@ -3,7 +3,7 @@ import { Events, Section, toggleDebugPanel, Values } from './debug_panel'
 
 type State = typeof agoraDebugPanel.state
 
-/** What the voice does. */
+/** Debug panel with the state of the voice engine. */
 export const AgoraDebugPanelOverlay = {
   toggle: () => toggleDebugPanel('Agora Debug Panel', agoraDebugPanel, (state) => <Sections {...state} />),
 }
@@ -44,7 +44,7 @@ const Sections = (state: State) => (
   </>
 )
 
-/** The loudest comes first. */
+/** Volume of each speaker. The loudest one is first. */
 const Volumes = ({ of }: { of: State['audioVolumes'] }) =>
   Object.entries(of)
     .sort(([, a], [, b]) => b - a)

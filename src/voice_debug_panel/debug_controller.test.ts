@@ -4,7 +4,7 @@ import { agoraDebugPanel } from './agora_debug_panel_controller'
 
 beforeEach(() => agoraDebugPanel.configure(false))
 
-test('while it is off it keeps nothing, and what it kept is gone', () => {
+test('a disabled panel records nothing, and disabling it deletes all records', () => {
   agoraDebugPanel.recordEvent('before')
   agoraDebugPanel.configure(true)
   agoraDebugPanel.recordError('17', 'no answer')
@@ -16,14 +16,14 @@ test('while it is off it keeps nothing, and what it kept is gone', () => {
   expect(agoraDebugPanel.state).toMatchObject({ audio: {}, events: [] })
 })
 
-test('how things stand is known from the first moment', () => {
+test('the connection status is known at once, even if it was set while the panel was disabled', () => {
   vomoLongLinkDebugService.configure(false)
   vomoLongLinkDebugService.stand({ connectionStatus: 'connected' })
   vomoLongLinkDebugService.configure(true)
   expect(vomoLongLinkDebugService.state.connectionStatus).toBe('connected')
 })
 
-test('an event of the long link goes by its name, else by its channel, and the newest 100 stay', () => {
+test('a push is logged by its event name, or else by its channel, and the newest 100 are kept', () => {
   vomoLongLinkDebugService.configure(true)
   for (const event of ['Old', '', 'GiftEvent']) vomoLongLinkDebugService.recordIncomingMessage(5, 'room:1', { event })
   const names = () => vomoLongLinkDebugService.state.commandLogs.map(({ name }) => name)
@@ -33,7 +33,7 @@ test('an event of the long link goes by its name, else by its channel, and the n
   expect(vomoLongLinkDebugService.state).toMatchObject({ messageCount: 101, inboundBytes: 505 })
 })
 
-test('the newest 200 events stay, the last first', () => {
+test('the newest 200 events are kept, in descending order', () => {
   agoraDebugPanel.configure(true)
   for (let i = 0; i <= 200; i++) agoraDebugPanel.recordEvent(`${i}`)
   const names = agoraDebugPanel.state.events.map(({ name }) => name)

@@ -11,8 +11,8 @@ export interface DebugEvent {
 type Shown<S> = Readonly<S & { enable: boolean; updatedAt: Date }>
 
 /**
- * What a developer may see of a service. It is on from the start in builds for developers only; while off, it keeps nothing
- * but how things stand.
+ * Data for the debug panel of a service. In development builds, it is enabled from the start. While it is disabled, it
+ * stores only the values that were set by `stand`.
  */
 export class DebugController<S extends object> extends Notifier<Shown<S>> {
   #standing: Partial<S> = {}
@@ -34,17 +34,21 @@ export class DebugController<S extends object> extends Notifier<Shown<S>> {
     if (this.state.enable) this.state = { ...this.state, ...changes, updatedAt: new Date() }
   }
 
-  /** The same for what stays true until it changes again. */
+  /**
+   * Updates values that must be right at any time, such as the connection status. Works while the panel is disabled,
+   * too.
+   */
   stand(changes: Partial<S>): void {
     this.#standing = { ...this.#standing, ...changes }
     this.update(changes)
   }
 
-  /** The newest comes first. */
+  /** Returns the list with a new event at the beginning, and at most `most` events. */
   protected newest(events: readonly DebugEvent[], most: number, event: Omit<DebugEvent, 'time'>): DebugEvent[] {
     return [{ time: new Date(), ...event }, ...events].slice(0, most)
   }
 
+  /** Deletes all data except the values that were set by `stand`. */
   #restart(enable: boolean) {
     this.state = { updatedAt: new Date(), enable, ...this.start(), ...this.#standing }
   }

@@ -6,7 +6,7 @@ import { VomoCustomSwitch } from '#/widgets/buttons/vomo_custom_switch'
 import { showToast } from '#/widgets/vomo_toast'
 import type { DebugController, DebugEvent } from './debug_controller'
 
-/** Shows what a service does, live, beside the pages; or no longer. For developers, so it isn't translated. */
+/** Opens or closes a debug panel. It stays open on all pages. It is for developers, so its texts aren't translated. */
 export function toggleDebugPanel<S extends object>(
   title: string,
   controller: DebugController<S>,
@@ -80,7 +80,7 @@ const text = (value: unknown) =>
       ? JSON.stringify(value)
       : `${value}`
 
-/** What has no value yet is left out. */
+/** Lists the fields of an object. Fields without a value are left out. */
 export function Values({ of }: { of: object }) {
   const known = Object.entries(of).filter(([, value]) => value !== undefined && value !== '')
   if (!known.length) return <p>-</p>
@@ -96,7 +96,7 @@ export function Values({ of }: { of: object }) {
   )
 }
 
-/** A tap copies an event with its details. */
+/** Lists events. A tap on an event copies it with all its details. */
 export const Events = ({ of }: { of: readonly DebugEvent[] }) => (
   <>
     <Action disabled={!of.length} onClick={() => copy(of)}>

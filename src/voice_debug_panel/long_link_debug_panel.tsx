@@ -1,7 +1,7 @@
 import { vomoLongLinkDebugService } from '#/services/long_link/vomo_long_link_debug_service'
 import { Events, Section, toggleDebugPanel, Values } from './debug_panel'
 
-/** What the long link brings, and how it fares. */
+/** Debug panel with the state and the messages of the push connection ("long link"). */
 export const LongConnectionDebugOverlay = {
   toggle: () =>
     toggleDebugPanel('Long Link', vomoLongLinkDebugService, ({ enable, commandLogs, errorLogs, ...connection }) => (

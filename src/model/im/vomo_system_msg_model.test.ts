@@ -18,7 +18,7 @@ const ben = { uid: 1002, nick: 'Ben', gender: 1 }
 const titleMap = { en: 'Hello', ar: 'أهلا', tr: 'Merhaba', id: '' }
 const currency = { digitalCurrency: 1, num: 5 }
 
-/** Columns: message type, payload, name of the field with the content, text in the list of chats, whether "{}" is valid. */
+/** Columns: type, payload, name of the field with the content, text in the list of chats, whether "{}" is valid. */
 test.each<[keyof typeof VomoSystemMsgType, object, string, string, boolean]>([
   ['rewardPackSendIMMsg', { enTitle: 'For you', text: '', linkUrl: '', list: [] }, 'rewardPack', 'For you', false],
   ['purseTransferAccounts', { ...currency, title: 'Received' }, 'purseTransferAccounts', 'Received', false],
