@@ -1,5 +1,6 @@
 import { useEffect } from 'react'
 import { Boundary } from './overlay/boundary'
+import { allowTranslation } from './overlay/dom'
 import { overlay } from './overlay/overlay'
 import { OverlayHost } from './overlay/overlay_host'
 import { uncover } from './pages/app_starter/uncover'
@@ -19,6 +20,7 @@ export function MyApp() {
   const { language } = useWatch(translation)
   useEffect(uncover, [])
   useEffect(drawRows, [])
+  useEffect(allowTranslation, [])
   return (
     <>
       <OverlayHost key={language} overlay={overlay} loading={VomoLoadingWidget}>

@@ -56,3 +56,18 @@ export function keepAboveKeyboard(): () => void {
   viewport?.addEventListener('resize', measure)
   return () => viewport?.removeEventListener('resize', measure)
 }
+
+/**
+ * Lets browsers translate the page. They put each text into an element of their own, where React can't find it: removing it,
+ * or inserting something before it, would throw and leave a blank page.
+ */
+export function allowTranslation(): void {
+  const { removeChild, insertBefore } = Node.prototype
+  const isMoved = (child: Node | null, parent: Node) => child instanceof Text && child.parentNode !== parent
+  Node.prototype.removeChild = function <T extends Node>(this: Node, child: T): T {
+    return isMoved(child, this) ? child : (removeChild.call(this, child) as T)
+  }
+  Node.prototype.insertBefore = function <T extends Node>(this: Node, child: T, next: Node | null): T {
+    return insertBefore.call(this, child, isMoved(next, this) ? null : next) as T
+  }
+}

@@ -145,7 +145,7 @@ export function More({ list }: { list: PagingController<unknown> }) {
         value?.loading && (
           <>
             <VomoSpinner className="size-16" />
-            {tr('Loading...')}
+            <span>{tr('Loading...')}</span>
           </>
         )
       )}
