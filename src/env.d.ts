@@ -21,6 +21,11 @@ interface ImportMetaEnv {
   readonly PING_HOSTS: string
 }
 
+interface Navigator {
+  /** Missing in Safari and Firefox. */
+  readonly connection?: { readonly saveData: boolean }
+}
+
 declare namespace React {
   interface CSSProperties {
     [variable: `--${string}`]: string | number | undefined

@@ -15,7 +15,7 @@ import { lifecycleStateProvider } from './services/state_manager/phone/lifecycle
 import { StateObject } from './state/state_object'
 import './styles/app.css'
 import { Logger } from './utils/logger/logger'
-import { idle } from './utils/wait'
+import { idle, whenIdle } from './utils/wait'
 
 function reportUncaught(error: unknown) {
   if (error instanceof GivenUp) return
@@ -44,7 +44,7 @@ function takeLaunchLocation(): string {
 async function loadPages() {
   loadFonts(600, 800)
   for (const { load } of Object.values(routes)) {
-    await idle()
+    await whenIdle()
     await load().catch(() => {}) // it is asked for again when its page opens
   }
 }
@@ -77,6 +77,6 @@ async function start() {
     },
   }).render(<MyApp />)
   void idle(100).then(() => loadFonts(400, 500, 700)) // behind the first questions to the server
-  setTimeout(loadPages, 5000)
+  if (!navigator.connection?.saveData) setTimeout(loadPages, 5000)
 }
 void start()

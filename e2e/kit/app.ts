@@ -11,18 +11,21 @@ export interface OpenOptions {
   viewport?: BrowserContextOptions['viewport']
   /** A window on a desktop, with a mouse. */
   hasMouse?: boolean
+  /** Fetches the code of pages before they open, as it does for users. It costs a window much processor time. */
+  fetchesAhead?: boolean
   /** Runs in the page before the application. */
   before?: (page: Page) => Promise<unknown>
 }
 
 /** Stores what the application knows of its user, unless this window has stored something already. */
-function storing({ uid, language = 'en' }: OpenOptions): string {
+function storing({ uid, language = 'en', fetchesAhead }: OpenOptions): string {
   const stored = {
     'vomo.current_device_language': `"${language}"`,
     'vomo.is_first_enter_room': 'true',
     ...(uid && { 'vomo.last_login_uid': `${uid}`, 'vomo.protected.last_login_token': ticket(uid, 'login') }),
   }
-  return `if (top === window) {
+  return `${fetchesAhead ? '' : "Object.defineProperty(navigator.connection, 'saveData', { value: true })"}
+  if (top === window) {
     history.replaceState({ location: location.hash.slice(1) }, '') // any page, where links open only some
     if (!localStorage.length) Object.assign(localStorage, ${JSON.stringify(stored)})
   }`
@@ -47,7 +50,8 @@ export async function startApp() {
     const { hasMouse = false, before } = options
     const { viewport = hasMouse ? { width: 1366, height: 640 } : { width: 375, height: 812 } } = options
     const kind = { hasTouch: !hasMouse, isMobile: !hasMouse, deviceScaleFactor: hasMouse ? 1 : 2 }
-    const context = await browser.newContext({ viewport, ...kind })
+    // What moves costs processor time in every frame. A test that watches it asks for it by `emulateMedia`.
+    const context = await browser.newContext({ viewport, ...kind, reducedMotion: 'reduce' })
     await context.addInitScript(storing(options))
     await context.addInitScript(reportBlocked)
     const page = await context.newPage()
@@ -65,7 +69,7 @@ export async function startApp() {
   }
 
   /** The home of a user, for measurements. */
-  const openToMeasure = (uid: number) => openUnwatched(browser, peer.origin, storing({ uid }))
+  const openToMeasure = (uid: number) => openUnwatched(browser, peer.origin, storing({ uid, fetchesAhead: true }))
 
   const closeWindows = () => Promise.all(browser.contexts().map((context) => context.close()))
   return { peer, open, openToMeasure, errors, closeWindows, stop: () => Promise.all([browser.close(), peer.stop()]) }

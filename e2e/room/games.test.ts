@@ -93,6 +93,7 @@ test('a link opens its game each time, and no news that falls over the room meet
   await page.getByText('Play now').tap()
   await game.waitFor()
 
+  await page.emulateMedia({ reducedMotion: 'no-preference' })
   const bigWin = { gameBigWinId: '1', status: 1, showScreen: true, bigWinTotalCoins: 500, gameUrl }
   peer.push('global_lobby', 'RoomLobbyBigWinStatusEvent', bigWin)
   const coin = page.locator('[src*=gold_coin]').first()

@@ -72,6 +72,7 @@ test('a gift flies to the seat of who gets it, also beneath a PK and in a broad 
   await sit(ANA, 0)
   await sit(DINA, 2)
   const page = await enterRoom(BEN)
+  await page.emulateMedia({ reducedMotion: 'no-preference' })
   await page.setViewportSize({ width: 1366, height: 640 })
   const pkUserList = [ANA, DINA].map((uid, i) => ({ uid, identity: i + 1, micIndex: i }))
   await peer.as(ANA, 'POST /api/room/pk/begin', { roomId: '500', duration: 3, pkUserList })

@@ -106,6 +106,15 @@ test('who loses the network while the home opens is reached by the server soon a
   await expect.poll(() => peer.listeners('global:1001')).toEqual([1001])
 })
 
+test('a page whose code was fetched ahead opens without a network', async () => {
+  const page = await open('/main', { uid: 1001, fetchesAhead: true })
+  await page.waitForEvent('requestfinished', (request) => request.url().includes('/code/settings-'))
+  await page.context().setOffline(true)
+  await page.getByRole('button', { name: 'Me', exact: true }).tap()
+  await page.getByRole('button', { name: 'Settings' }).tap()
+  await page.getByRole('heading', { name: 'Settings' }).waitFor()
+})
+
 test('texts and pictures that got lost on their way come by themselves', async () => {
   const before = async (page: Page) => {
     for (const file of ['**/code/ar-*.js', '**/tab_icon_me.webp'])
