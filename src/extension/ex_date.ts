@@ -16,7 +16,7 @@ export function formatDate(date: Date, pattern: string): string {
   return pattern.replace(/yyyy|MM|dd|HH|mm|SSS|ss/g, (part) => `${parts[part]}`.padStart(part.length, '0'))
 }
 
-/** Converts a time from the server to milliseconds. Some endpoints send seconds, others milliseconds. */
+/** Converts a time from the server to milliseconds. The server sends some times in seconds, others in milliseconds. */
 export const inMilliseconds = (time: number): number => (time >= 1e9 && time < 1e10 ? time * 1000 : time)
 export const formatString = (time: number, pattern = 'yyyy.MM.dd HH:mm:ss'): string =>
   formatDate(new Date(inMilliseconds(time)), pattern)

@@ -36,7 +36,7 @@ export const jsonObject: Kind<Readonly<Record<string, unknown>>> = {
   show: showJson,
 }
 
-/** A value that some servers send as JSON, and others as a string that contains JSON. */
+/** A value that the server sends either directly or as a string that contains JSON. */
 export const maybeJsonText = <F extends Field>(field: F): Kind<ValueOf<F>> => ({
   read: (json) => field.read(typeof json === 'string' ? readJson(json) : json) as ValueOf<F>,
 })

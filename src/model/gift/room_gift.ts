@@ -90,7 +90,7 @@ export class Contributor extends record('Contributor', {
   charmValue: opt(int),
 }) {}
 
-/** The charm value of a user on a seat: the value of the gifts they got there, and the users who gave most. */
+/** The charm value of a user on a seat (the value of the gifts they got there), and the users who gave them. */
 export class CharmInfo extends record('CharmInfo', {
   charmValue: opt(int),
   myContributor: opt(int),

@@ -99,7 +99,7 @@ export class GamePartyIMModel extends record('GamePartyIMModel', {
   settleLv: opt(text),
   receiveTotal: opt(int),
   onlineCount: opt(int),
-  /** Start time. Some servers send seconds, others milliseconds. */
+  /** Start time, in seconds or in milliseconds. `inMilliseconds` converts both. */
   beginTime: opt(int),
   roomNo: opt(int),
   duration: opt(int),

@@ -5,7 +5,7 @@ import { enumOf, int, jsonObject, type Kind, list, opt, or, record, text, type V
 import { readJson } from '#/utils/read_json'
 import { type Text, tr } from '#/utils/translate'
 
-/** A text in several languages. All of them are optional. */
+/** Field type: a text in several languages, any of which may be missing. Null if all of them are missing. */
 export const texts: Kind<LanguageInfo | null> = {
   read: (json) => LanguageInfo.mayfromJson(opt(jsonObject).read(json)),
 }

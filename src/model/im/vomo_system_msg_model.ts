@@ -50,7 +50,7 @@ export type VomoSystemMsgType = ValueOf<typeof VomoSystemMsgType>
 
 /** A field with the content of messages of one type. It is null in all other messages. */
 const of = <F extends Field>(type: VomoSystemMsgType, content: F) => key(type, opt(content))
-/** Reads "{}" as null, since some servers send it if there is no content. */
+/** Reads "{}" as null, since it means that there is no content. */
 const unlessEmpty = <F extends Field>(content: F): Kind<ValueOf<F> | null> => ({
   read: (json) => (equal(json, {}) ? null : content.read(json)),
 })
@@ -58,7 +58,7 @@ const unlessEmpty = <F extends Field>(content: F): Kind<ValueOf<F> | null> => ({
 /** A system message. Only the field for its own `type` has content. All others are null. */
 export class VomoSystemMsgModel extends plainRecord('VomoSystemMsgModel', {
   type: VomoSystemMsgType,
-  /** Time of the message. Some servers send seconds, others milliseconds. */
+  /** Time of the message, in seconds or in milliseconds. `inMilliseconds` converts both. */
   timestamp: int,
   rewardPack: of(VomoSystemMsgType.rewardPackSendIMMsg, RewardPackModel),
   purseTransferAccounts: of(VomoSystemMsgType.purseTransferAccounts, VomoPurseTransferAccountsModel),

@@ -55,7 +55,7 @@ export class BadgeSpreadModel extends record('BadgeSpreadModel', {
   giftIcon: opt(text),
   expireTime: opt(dateTime),
 }) {
-  /** Converts it to a badge whose only stage is reached. */
+  /** Converts it to a `BadgeModel` with one stage, which the user has reached. */
   get badge(): BadgeModel {
     return BadgeModel.fromJson({ ...this, medalStages: [this], currentStage: 1 })
   }

@@ -37,7 +37,7 @@ const MOST_SEEN = 500
 
 export class BaseUserInfo extends record('BaseUserInfo', {
   uid: int,
-  /** The user's number as the application shows it. `uid` is never shown. */
+  /** The user's public number, which the application shows. `uid` is for requests. */
   userNo: opt(int),
   nick: text,
   avatar: opt(text),

@@ -1,6 +1,6 @@
 import type { Text } from '#/utils/translate'
 
-/** Types of store items, with their IDs on the server. Gifts are also one, since the backpack shows them, too. */
+/** Types of store items, with their IDs on the server. `gift` is one of them, because the backpack also has gifts. */
 export const DressUpType = {
   gift: 0,
   bubble: 2,

@@ -14,8 +14,8 @@ export class UserShutDownModel extends record('UserShutDownModel', {
   uid: opt(int),
 }) {
   /**
-   * Reads the message of a response that rejects a banned user. Some servers send JSON, others only the reason as text.
-   * The user should see the reason in both cases.
+   * Reads the message of a response that rejects a banned user. It is either JSON or only the reason as text. The user
+   * sees the reason in both cases.
    */
   static of(notice: string): UserShutDownModel {
     try {
