@@ -1,5 +1,5 @@
 import { twoDigits } from '#/utils/numbers'
-import { type Known, UNKNOWN } from './short_int'
+import { type MaybeNumber, UNKNOWN } from './short_int'
 
 export { formatRank, toAbbreviationString, UNKNOWN } from './short_int'
 
@@ -7,7 +7,7 @@ const grouped = new Intl.NumberFormat('en')
 const cents = new Intl.NumberFormat('en', { minimumFractionDigits: 2 })
 
 /** Adds commas: 1234567 becomes 1,234,567. More than two decimals are cut off: 1234.567 becomes 1,234.56. */
-export function formatNumberToThousands(n: Known): string {
+export function formatNumberToThousands(n: MaybeNumber): string {
   if (n == null) return UNKNOWN
   if (Number.isInteger(n)) return n < 1000 ? `${n}` : grouped.format(n)
   const cut = Number(n.toFixed(10).slice(0, -8))

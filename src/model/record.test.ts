@@ -15,7 +15,7 @@ import {
   or,
   placedList,
   plainRecord,
-  readAround,
+  readLeniently,
   real,
   record,
   text,
@@ -110,7 +110,7 @@ test.each([
 ])('an unreadable item in a response is skipped, replaced or an error: %s', (_, kind, someRead, noneRead) => {
   const errors: unknown[] = []
   const inReply = (json: unknown) =>
-    readAround(
+    readLeniently(
       () => kind.read(json),
       (error) => errors.push(error),
     )

@@ -18,7 +18,7 @@ export type ValueOf<F> = F extends RecordClass<infer R> ? R : F extends Kind<inf
 // Single values. They aren't converted: "7" is rejected for a number, and 1 for a boolean.
 
 const scalar = <T>(name: string, type: string, convert = (value: T) => value): Kind<T> => ({
-  read: (json) => (typeof json === type ? convert(json as T) : wrong(name, json)),
+  read: (json) => (typeof json === type ? convert(json as T) : throwWrongType(name, json)),
 })
 const shortInt = scalar<number>('integer', 'number', (n) => Math.trunc(n) + 0) // + 0 turns -0 into 0
 export const int: Kind<number> = { read: (json) => (isLongId(json) ? (json as never) : shortInt.read(json)) }
@@ -32,7 +32,7 @@ export const bool = scalar<boolean>('boolean', 'boolean')
 /** Any JSON value, without a check. */
 export const anyJson: Kind<unknown> = { read: (json) => json, show: showJson }
 export const jsonObject: Kind<Readonly<Record<string, unknown>>> = {
-  read: (json) => (isObject(json) ? Object.freeze({ ...json }) : wrong('object', json)),
+  read: (json) => (isObject(json) ? Object.freeze({ ...json }) : throwWrongType('object', json)),
   show: showJson,
 }
 
@@ -71,15 +71,15 @@ export const or = <F extends Field, D>(field: F, absent: D): Kind<ValueOf<F> | D
 export const opt = <F extends Field>(field: F) => or(field, null)
 
 /** While `readAround` runs, lists report unreadable items to this function instead of failing. */
-let leaveOut: ((error: unknown) => void) | undefined
+let onUnreadableItem: ((error: unknown) => void) | undefined
 /** Runs `read`. Meanwhile, lists skip the items that they can't read, and pass the errors to `report`. */
-export function readAround<T>(read: () => T, report: (error: unknown) => void): T {
-  const before = leaveOut
-  leaveOut = report
+export function readLeniently<T>(read: () => T, report: (error: unknown) => void): T {
+  const before = onUnreadableItem
+  onUnreadableItem = report
   try {
     return read()
   } finally {
-    leaveOut = before
+    onUnreadableItem = before
   }
 }
 
@@ -126,13 +126,13 @@ export const placedList = <F extends Field, S>(
 
 const unreadable = Symbol('unreadable')
 function readItems<F extends Field>(item: F, json: unknown): (ValueOf<F> | typeof unreadable)[] {
-  if (!Array.isArray(json)) return wrong('list', json)
+  if (!Array.isArray(json)) return throwWrongType('list', json)
   return json.map((one) => {
     try {
       return item.read(one) as ValueOf<F>
     } catch (error) {
-      if (!leaveOut) throw error
-      leaveOut(error)
+      if (!onUnreadableItem) throw error
+      onUnreadableItem(error)
       return unreadable
     }
   })
@@ -183,13 +183,13 @@ interface RecordField {
 }
 
 /** Gets the value of a field, either from constructor arguments (`given`) or from JSON (`read`). */
-type Take = (values: Record<string, unknown>, field: RecordField) => unknown
+type ValueSource = (values: Record<string, unknown>, field: RecordField) => unknown
 
-const given: Take = (values, { name }) => {
+const fromArguments: ValueSource = (values, { name }) => {
   const value = values[name] ?? null
   return Array.isArray(value) && !Object.isFrozen(value) ? Object.freeze([...value]) : value
 }
-const read: Take = (json, { kind, key }) => kind.read(json[key] ?? null)
+const read: ValueSource = (json, { kind, key }) => kind.read(json[key] ?? null)
 
 /**
  * Creates the base class of an immutable data object that is read from JSON:
@@ -205,13 +205,13 @@ export function record<S extends Schema>(name: string, schema: S): Base<S> {
 
   return class extends AnyRecord {
     static fromJson(json: unknown) {
-      return isObject(json) ? new this(json, read) : wrong(name, json)
+      return isObject(json) ? new this(json, read) : throwWrongType(name, json)
     }
     static read(json: unknown) {
       return this.fromJson(json)
     }
 
-    constructor(values: Record<string, unknown>, take = given) {
+    constructor(values: Record<string, unknown>, take = fromArguments) {
       super()
       for (const field of fields) {
         try {
@@ -281,7 +281,7 @@ function isObject(value: unknown): value is Record<string, unknown> {
 const isPlain = (value: unknown): value is Record<string, unknown> =>
   isObject(value) && Object.getPrototypeOf(value) === Object.prototype
 
-function wrong(wanted: string, json: unknown): never {
+function throwWrongType(wanted: string, json: unknown): never {
   const given = json === null ? 'null' : Array.isArray(json) ? 'list' : typeof json
   throw new TypeError(`${wanted} wanted, ${given} given`)
 }

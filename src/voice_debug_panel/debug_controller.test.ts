@@ -18,7 +18,7 @@ test('a disabled panel records nothing, and disabling it deletes all records', (
 
 test('the connection status is known at once, even if it was set while the panel was disabled', () => {
   vomoLongLinkDebugService.configure(false)
-  vomoLongLinkDebugService.stand({ connectionStatus: 'connected' })
+  vomoLongLinkDebugService.setStatus({ connectionStatus: 'connected' })
   vomoLongLinkDebugService.configure(true)
   expect(vomoLongLinkDebugService.state.connectionStatus).toBe('connected')
 })

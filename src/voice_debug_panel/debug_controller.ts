@@ -15,14 +15,14 @@ type Shown<S> = Readonly<S & { enable: boolean; updatedAt: Date }>
  * stores only the values that were set by `stand`.
  */
 export class DebugController<S extends object> extends Notifier<Shown<S>> {
-  #standing: Partial<S> = {}
+  #status: Partial<S> = {}
 
   constructor(private readonly start: () => S) {
     super({ updatedAt: new Date(), enable: import.meta.env.DEV, ...start() })
   }
 
   configure(enable: boolean): void {
-    if (enable) this.state = { ...this.state, ...this.#standing, enable, updatedAt: new Date() }
+    if (enable) this.state = { ...this.state, ...this.#status, enable, updatedAt: new Date() }
     else this.#restart(false)
   }
 
@@ -38,8 +38,8 @@ export class DebugController<S extends object> extends Notifier<Shown<S>> {
    * Updates values that must be right at any time, such as the connection status. Works while the panel is disabled,
    * too.
    */
-  stand(changes: Partial<S>): void {
-    this.#standing = { ...this.#standing, ...changes }
+  setStatus(changes: Partial<S>): void {
+    this.#status = { ...this.#status, ...changes }
     this.update(changes)
   }
 
@@ -50,6 +50,6 @@ export class DebugController<S extends object> extends Notifier<Shown<S>> {
 
   /** Deletes all data except the values that were set by `stand`. */
   #restart(enable: boolean) {
-    this.state = { updatedAt: new Date(), enable, ...this.start(), ...this.#standing }
+    this.state = { updatedAt: new Date(), enable, ...this.start(), ...this.#status }
   }
 }

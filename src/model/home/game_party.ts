@@ -44,7 +44,7 @@ export class GamePartyModel extends plainRecord('GamePartyModel', {
   get isLive(): boolean {
     return this.status === 1
   }
-  get isAhead(): boolean {
+  get isUpcoming(): boolean {
     return this.status === 2
   }
   get isOver(): boolean {
@@ -59,7 +59,7 @@ export class GamePartyModel extends plainRecord('GamePartyModel', {
   }
   /** Time of the next change of status: the start or the end of the party, in milliseconds. NaN if it is over. */
   get changesAt(): number {
-    return this.isAhead ? this.beginsAt : this.isLive ? this.endsAt : Number.NaN
+    return this.isUpcoming ? this.beginsAt : this.isLive ? this.endsAt : Number.NaN
   }
 }
 

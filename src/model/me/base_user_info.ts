@@ -33,7 +33,7 @@ export const isAgent = (role: Role) => role === 1 || role === 3
 export const isHost = (role: Role) => role === 2 || role === 3
 
 /** Number of users in the cache. */
-const MOST_SEEN = 500
+const CACHE_SIZE = 500
 
 export class BaseUserInfo extends record('BaseUserInfo', {
   uid: int,
@@ -87,19 +87,19 @@ export class BaseUserInfo extends record('BaseUserInfo', {
   coin: opt(int),
   isBd: opt(bool),
 }) {
-  static readonly #seen = new Map<number, BaseUserInfo>()
+  static readonly #cache = new Map<number, BaseUserInfo>()
 
   /** Returns the latest data about a user from any response or push, for code that can't wait for a request. */
-  static seen(uid: number): BaseUserInfo | undefined {
-    return BaseUserInfo.#seen.get(uid)
+  static cached(uid: number): BaseUserInfo | undefined {
+    return BaseUserInfo.#cache.get(uid)
   }
 
   static override read(json: unknown): BaseUserInfo {
     const user = BaseUserInfo.fromJson(json)
-    const seen = BaseUserInfo.#seen
+    const seen = BaseUserInfo.#cache
     seen.delete(user.uid)
     seen.set(user.uid, user)
-    if (seen.size > MOST_SEEN) seen.delete(seen.keys().next().value!)
+    if (seen.size > CACHE_SIZE) seen.delete(seen.keys().next().value!)
     return user
   }
 

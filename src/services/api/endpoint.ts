@@ -1,5 +1,5 @@
 import { BaseServerResponse, serverResponse } from '#/model/common/server_response'
-import { type Field, type Kind, mainList, readAround, type ValueOf } from '#/model/record'
+import { type Field, type Kind, mainList, readLeniently, type ValueOf } from '#/model/record'
 import { GivenUp } from '#/overlay/overlay'
 import type { HttpReply, HttpRequest, Sending } from '#/services/http/http_client'
 import { ReplyCode } from '#/services/http/reply_code'
@@ -36,7 +36,7 @@ export function reply<F extends Field>(field: F): Outcome<Reply<ValueOf<F>>> {
   const Envelope = serverResponse(field)
   return (body) => {
     const errors: unknown[] = []
-    const read = readAround(
+    const read = readLeniently(
       () => Envelope.fromJson(body) as unknown as Reply<ValueOf<F>>,
       (error) => errors.push(error),
     )

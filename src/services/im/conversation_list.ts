@@ -46,7 +46,7 @@ export class ConversationList extends AsyncStateObject<readonly ImConversation[]
   /** Those whose name or number, as far as the phone knows it, holds the text. */
   search(text: string): readonly ImConversation[] {
     return (this.value ?? []).filter(({ showName, userID }) => {
-      const user = BaseUserInfo.seen(Number(userID))
+      const user = BaseUserInfo.cached(Number(userID))
       return [user?.nick ?? showName, user?.userNo ?? userID].some((known) => `${known ?? ''}`.includes(text))
     })
   }

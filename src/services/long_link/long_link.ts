@@ -83,7 +83,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
         timeout: 10_000,
       }
       if (!isLatest()) return
-      vomoLongLinkDebugService.stand({ currentUrl: secured(address) })
+      vomoLongLinkDebugService.setStatus({ currentUrl: secured(address) })
       this.#connect(new Centrifuge(secured(address), options))
     } catch (error) {
       if (isLatest()) this.#tryAgain(() => void this.#open(), error)
@@ -116,7 +116,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
       this.state = client
     })
     client.on('state', ({ newState }) => {
-      vomoLongLinkDebugService.stand({ connectionStatus: newState })
+      vomoLongLinkDebugService.setStatus({ connectionStatus: newState })
       if (newState !== 'connected') this.state = null
     })
     // Without a code it was us. Even a server that wants no other connection gets one, later: nobody may sit in a deaf room.
@@ -146,7 +146,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
     }
     Logger.network('response_error', `LongLink error, retryTime=${this.#attempt}`, reason)
     vomoLongLinkDebugService.recordError('reconnecting', reason)
-    vomoLongLinkDebugService.stand({ connectionStatus: 'reconnecting' })
+    vomoLongLinkDebugService.setStatus({ connectionStatus: 'reconnecting' })
     vomoLongLinkDebugService.update({
       reconnectCount: this.#attempt,
       nextReconnectAt: new Date(Date.now() + delay),

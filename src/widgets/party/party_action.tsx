@@ -31,7 +31,7 @@ export function PartyAction({ party, look = dark, className = 'h-40 min-w-110 px
         {tr('Join')}
       </button>
     )
-  if (!party.isAhead) return null
+  if (!party.isUpcoming) return null
   const remind = async () => (await remindOfParty(party)) && onReminded?.()
   return (
     <button className={`${shape} ${party.isSubscribe ? look.done : look.act}`} onClick={remind}>

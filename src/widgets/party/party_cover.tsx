@@ -47,7 +47,7 @@ export const PartyPicture = ({ party: { picUrl, partyTags }, className, corner, 
 /** The same with the time and the guests of the party. */
 export function PartyCover({ party, className }: { party: GamePartyModel; className: string }) {
   const { isLive, onlineNum, subscribeNum, subscribeUserList } = party
-  const time = (isLive || party.isAhead) && (
+  const time = (isLive || party.isUpcoming) && (
     <span className="ms-auto flex shrink-0 items-center gap-4 rounded-s-[16px] bg-black/30 px-8">
       {isLive ? (
         <i className="size-6 rounded-full bg-main-primary outline outline-white" />

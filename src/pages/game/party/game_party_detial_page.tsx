@@ -31,7 +31,7 @@ export function GamePartyDetialPage({ partyId }: { partyId: number }) {
   const detail = gamePartyDetialProvider(partyId)
   const state = useWatch(detail)
   const party = state.value
-  const canEdit = party?.isAhead && isMe(party.createUserInfo.uid)
+  const canEdit = party?.isUpcoming && isMe(party.createUserInfo.uid)
   return (
     <VomoCommonBGView>
       <VomoSimpleAppBar
@@ -76,7 +76,7 @@ function Details({ party }: { party: GamePartyModel }) {
         </h1>
         <Description key={party.description}>{party.description}</Description>
         <div className="flex flex-wrap gap-8">
-          {party.isAhead && (
+          {party.isUpcoming && (
             <Chip icon="assets/images/ic_line_countdown_grat.webp">
               <PartyTime party={party} />
             </Chip>

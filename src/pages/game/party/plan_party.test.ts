@@ -61,7 +61,7 @@ test.each(['its page', 'no page'])('a party that begins changes the lists, with 
   peer.script('/api/room/party/list', { data: [{ ...data, status: 1 }] }, 9)
   const detail = where === 'its page' ? gamePartyDetialProvider(partyId) : undefined
   detail?.listen()
-  expect([(await (detail?.future ?? latestParty(partyId)))?.isAhead, isIn(now), isIn(next)]).toEqual([
+  expect([(await (detail?.future ?? latestParty(partyId)))?.isUpcoming, isIn(now), isIn(next)]).toEqual([
     true,
     false,
     true,

@@ -1,5 +1,5 @@
 import { LongLinkMsg } from '#/model/long_link/long_link_msg'
-import { type Field, readAround, type ValueOf } from '#/model/record'
+import { type Field, readLeniently, type ValueOf } from '#/model/record'
 import { RoomApi } from '#/services/api/room_api'
 import { longLinkProvider } from '#/services/long_link/long_link'
 import { vomoLongLinkDebugService } from '#/services/long_link/vomo_long_link_debug_service'
@@ -109,7 +109,7 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
       this.#unreadable.add(what)
     }
     try {
-      return { value: readAround(read, tell) }
+      return { value: readLeniently(read, tell) }
     } catch (error) {
       tell(error)
     }

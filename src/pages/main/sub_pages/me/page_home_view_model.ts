@@ -27,7 +27,7 @@ export class PageHomeViewModel extends AsyncStateObject<UserPageHomeInfoModel | 
 
   /** The homepage, or what is known of the user until it has loaded. */
   get preview(): UserPageHomeInfoModel {
-    return this.value ?? new UserPageHomeInfoModel({ userBaseInfo: BaseUserInfo.seen(this.uid) ?? null })
+    return this.value ?? new UserPageHomeInfoModel({ userBaseInfo: BaseUserInfo.cached(this.uid) ?? null })
   }
 
   #relate(followRelation: BaseUserInfo['followRelation']): void {

@@ -55,7 +55,7 @@ export function SystemMessageGamePartyEndWidget({ party }: Props) {
 export function SystemMessageGamePartyImgErrorWidget({ party: { partyId, topic } }: Props) {
   const change = async () => {
     const party = await askParty(partyId)
-    if (party?.isAhead) void router.push(GamePartyCreatPageRoute({ partyId }))
+    if (party?.isUpcoming) void router.push(GamePartyCreatPageRoute({ partyId }))
     else if (party) showToast(tr('cannot be modified'))
   }
   return (

@@ -38,7 +38,7 @@ export class VoiceRoomUserInfoDialogVM extends AsyncRoomState<RoomUserInfo | nul
     const { roomId, targetUid: uid } = this
     const seat = roomMicDataListProvider(roomId).findMicById(uid)
     const listener = roomUserListProvider(roomId).value?.find(({ userBase }) => userBase.uid === uid)
-    const userBase = BaseUserInfo.seen(uid)
+    const userBase = BaseUserInfo.cached(uid)
     const stranger = userBase && new RoomUserInfo({ userBase, roomIdentity: UserRoomIdentity.audience })
     return seat?.roomUserBaseDto ?? listener ?? stranger
   }

@@ -19,7 +19,7 @@ export function GamePartyItem({ party, isHistory }: Props) {
   const isMine = isMe(party.createUserInfo.uid)
   return (
     <PartyCard party={party} canOpen={!isHistory || !party.isOver}>
-      {(isHistory || party.isOver || (party.isAhead && !isMine)) && (
+      {(isHistory || party.isOver || (party.isUpcoming && !isMine)) && (
         <PartyAction party={party} look={looks[isHistory ? 'history' : 'list']} />
       )}
     </PartyCard>
