@@ -234,7 +234,7 @@ test.each([
     { roomId: '500', position: '2' },
     {},
     400,
-    'POST /api/room/mic/up: position: integer wanted, string given',
+    'POST /api/room/mic/up: position: expected integer, got string',
   ],
   ['a wrong signature', '/api/room/mode/get', {}, { b: 'x' }, 401, 'POST /api/room/mode/get: wrong signature'],
   ['a missing account', '/api/room/outRoom', { roomId: '500' }, {}, 8011, 'Please sign in again'],

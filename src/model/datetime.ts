@@ -12,7 +12,7 @@ export const dateTime: Kind<string> = {
       ISO.exec(text.read(json)) ?? []
     const offset = ahead ? Number(`${sign}1`) * (Number(ahead) * 60 + Number(minutesAhead)) : 0
     const moment = Date.parse(`${date}T${hour}:${minute}:${second}Z`) - offset * 60_000
-    if (Number.isNaN(moment)) throw new SyntaxError(`date-time wanted, "${json}" given`)
+    if (Number.isNaN(moment)) throw new SyntaxError(`expected date and time, got "${json}"`)
     const micros = fraction.slice(0, 6).padEnd(6, '0').replace(/000$/, '')
     return `${new Date(moment).toISOString().slice(0, -5)}.${micros}${zone ? 'Z' : ''}`
   },

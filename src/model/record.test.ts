@@ -66,17 +66,17 @@ test('a response contains one record, a page of records, or nothing', () => {
 })
 
 test.each([
-  ['null in a list', () => Seats.fromJson({ list: [null] }), 'Seats.list: Seat wanted, null given'],
+  ['null in a list', () => Seats.fromJson({ list: [null] }), 'Seats.list: expected Seat, got null'],
   [
     'a string instead of a number',
     () => User.fromJson({ ...user, uid: '2' }),
-    'User.uid: integer wanted, string given',
+    'User.uid: expected integer, got string',
   ],
-  ['a missing string', () => User.fromJson({ uid: 1, gender: 1 }), 'User.nick: text wanted, null given'],
+  ['a missing string', () => User.fromJson({ uid: 1, gender: 1 }), 'User.nick: expected string, got null'],
   [
     'a number instead of an optional string',
     () => Gift.fromJson({ sendType: 1, uids: [], multiply: 2, combo: 5 }),
-    'Gift.combo: text wanted, number given',
+    'Gift.combo: expected string, got number',
   ],
   [
     'a missing value of an enumeration',
@@ -117,7 +117,7 @@ test.each([
   const read = inReply([1, 'two', 3])
   expect([read, errors.length]).toEqual([someRead, 1])
   expect([isComplete(read), isComplete(inReply([1, 2]))]).toEqual([read.length === 3, true])
-  if (noneRead === 'fails') expect(() => inReply(['one', 'two'])).toThrow('integer wanted')
+  if (noneRead === 'fails') expect(() => inReply(['one', 'two'])).toThrow('expected integer')
   else expect(inReply(['one', 'two'])).toEqual(noneRead)
-  expect(() => kind.read([1, 'two'])).toThrow('integer wanted')
+  expect(() => kind.read([1, 'two'])).toThrow('expected integer')
 })

@@ -23,10 +23,10 @@ const scalar = <T>(name: string, type: string, convert = (value: T) => value): K
 const shortInt = scalar<number>('integer', 'number', (n) => Math.trunc(n) + 0) // + 0 turns -0 into 0
 export const int: Kind<number> = { read: (json) => (isLongId(json) ? (json as never) : shortInt.read(json)) }
 export const real: Kind<number> = {
-  ...scalar<number>('real', 'number'),
+  ...scalar<number>('number', 'number'),
   show: (n) => (/^-?\d+$/.test(`${n}`) ? `${n}.0` : `${n}`),
 }
-export const text = scalar<string>('text', 'string')
+export const text = scalar<string>('string', 'string')
 export const bool = scalar<boolean>('boolean', 'boolean')
 
 /** Any JSON value, without a check. */
@@ -70,7 +70,7 @@ export const or = <F extends Field, D>(field: F, absent: D): Kind<ValueOf<F> | D
 /** A field that may be null or missing in JSON. */
 export const opt = <F extends Field>(field: F) => or(field, null)
 
-/** While `readAround` runs, lists report unreadable items to this function instead of failing. */
+/** While `readLeniently` runs, lists report unreadable items to this function instead of failing. */
 let onUnreadableItem: ((error: unknown) => void) | undefined
 /** Runs `read`. Meanwhile, lists skip the items that they can't read, and pass the errors to `report`. */
 export function readLeniently<T>(read: () => T, report: (error: unknown) => void): T {
@@ -126,7 +126,7 @@ export const placedList = <F extends Field, S>(
 
 const unreadable = Symbol('unreadable')
 function readItems<F extends Field>(item: F, json: unknown): (ValueOf<F> | typeof unreadable)[] {
-  if (!Array.isArray(json)) return throwWrongType('list', json)
+  if (!Array.isArray(json)) return throwWrongType('array', json)
   return json.map((one) => {
     try {
       return item.read(one) as ValueOf<F>
@@ -182,7 +182,7 @@ interface RecordField {
   key: string
 }
 
-/** Gets the value of a field, either from constructor arguments (`given`) or from JSON (`read`). */
+/** Gets the value of a field, either from constructor arguments (`fromArguments`) or from JSON (`read`). */
 type ValueSource = (values: Record<string, unknown>, field: RecordField) => unknown
 
 const fromArguments: ValueSource = (values, { name }) => {
@@ -281,7 +281,7 @@ function isObject(value: unknown): value is Record<string, unknown> {
 const isPlain = (value: unknown): value is Record<string, unknown> =>
   isObject(value) && Object.getPrototypeOf(value) === Object.prototype
 
-function throwWrongType(wanted: string, json: unknown): never {
-  const given = json === null ? 'null' : Array.isArray(json) ? 'list' : typeof json
-  throw new TypeError(`${wanted} wanted, ${given} given`)
+function throwWrongType(expected: string, json: unknown): never {
+  const actual = json === null ? 'null' : Array.isArray(json) ? 'array' : typeof json
+  throw new TypeError(`expected ${expected}, got ${actual}`)
 }

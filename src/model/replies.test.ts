@@ -22,5 +22,5 @@ test.each(entries)('%s: %s can be read and written', (file, name, json) => {
   const needed = Object.fromEntries(Object.entries<unknown>(JSON.parse(json)).filter(([key]) => !key.endsWith('?')))
   expect(filled(JSON.stringify(Model.fromJson(needed)))).toContain(JSON.stringify(needed).slice(1, -1))
   for (const key of Object.keys(needed))
-    expect(() => Model.fromJson({ ...needed, [key]: null }), `without ${key}`).toThrow(/null given|must be provided/)
+    expect(() => Model.fromJson({ ...needed, [key]: null }), `without ${key}`).toThrow(/got null|must be provided/)
 })

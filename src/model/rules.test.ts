@@ -18,7 +18,7 @@ translation.state = { language: 'en', texts: { 'x{} days': english['x{} days'] }
 test('texts of a system message may be missing; without any text the result is null', () => {
   expect(LanguageInfo.mayfromJson({ en: 'Hello' })).toMatchObject({ en: 'Hello', ar: '', tr: '', id: '' })
   expect(LanguageInfo.mayfromJson({})).toBeNull()
-  expect(() => LanguageInfo.mayfromJson({ ar: 5 })).toThrow('LanguageInfo.ar: text wanted')
+  expect(() => LanguageInfo.mayfromJson({ ar: 5 })).toThrow('LanguageInfo.ar: expected string')
 })
 
 test('in the settings from the server, audioMinBytes must be an integer', () => {

@@ -12,7 +12,7 @@ type Shown<S> = Readonly<S & { enable: boolean; updatedAt: Date }>
 
 /**
  * Data for the debug panel of a service. In development builds, it is enabled from the start. While it is disabled, it
- * stores only the values that were set by `stand`.
+ * stores only the values that were set by `setStatus`.
  */
 export class DebugController<S extends object> extends Notifier<Shown<S>> {
   #status: Partial<S> = {}
@@ -48,7 +48,7 @@ export class DebugController<S extends object> extends Notifier<Shown<S>> {
     return [{ time: new Date(), ...event }, ...events].slice(0, most)
   }
 
-  /** Deletes all data except the values that were set by `stand`. */
+  /** Deletes all data except the values that were set by `setStatus`. */
   #restart(enable: boolean) {
     this.state = { updatedAt: new Date(), enable, ...this.start(), ...this.#status }
   }

@@ -3,7 +3,7 @@ import { bool, int, type Kind, list, mainList, opt, or, plainRecord, record, tex
 /** An integer that rejects fractions. (`int` cuts them off.) */
 const wholeInt: Kind<number> = {
   read(json) {
-    if (!Number.isInteger(json)) throw new TypeError('whole number wanted')
+    if (!Number.isInteger(json)) throw new TypeError('expected integer')
     return json as number
   },
 }

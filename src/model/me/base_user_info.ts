@@ -96,10 +96,10 @@ export class BaseUserInfo extends record('BaseUserInfo', {
 
   static override read(json: unknown): BaseUserInfo {
     const user = BaseUserInfo.fromJson(json)
-    const seen = BaseUserInfo.#cache
-    seen.delete(user.uid)
-    seen.set(user.uid, user)
-    if (seen.size > CACHE_SIZE) seen.delete(seen.keys().next().value!)
+    const cache = BaseUserInfo.#cache
+    cache.delete(user.uid)
+    cache.set(user.uid, user)
+    if (cache.size > CACHE_SIZE) cache.delete(cache.keys().next().value!)
     return user
   }
 

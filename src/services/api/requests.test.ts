@@ -132,7 +132,7 @@ test('a room that cannot be read hides no other, but a list of nothing else fail
   peer.script('/api/home/room/recommend', { data: [{ ...first, title: null }, ...others] })
   expect(await HomeApi.homeRecommendList(1, null, [])).toEqual(before.slice(1))
   peer.script('/api/home/room/recommend', { data: [{ ...first, title: null }] })
-  await expect(HomeApi.homeRecommendList(1, null, [])).rejects.toThrow('text wanted, null given')
+  await expect(HomeApi.homeRecommendList(1, null, [])).rejects.toThrow('expected string, got null')
 })
 
 test('what belongs to a post can be unreadable, and the post opens all the same', async () => {

@@ -27,7 +27,7 @@ test('what helps support stays', () => {
   const record = [
     'event:response_error',
     'msg:https://vomo.app/tesk/api/room/inRoom code=10003 message=Too few coins',
-    'exception:TypeError: RoomInfo.roomId: text wanted, null given',
+    'exception:TypeError: RoomInfo.roomId: expected string, got null',
     'at enter (https://localhost/code/room-4f2a.js:1:20345)',
     'uid=1001 roomId=500 duration=1798832363674ms',
   ].join('\n')
