@@ -1,0 +1,117 @@
+import { serverNow } from '#/utils/server_clock'
+import type { TellImNews } from './im'
+import { FORBIDDEN, type ImError, type ImMessage, type ImNews, type ImSdk, type OfflinePush } from './im_sdk'
+import type { ImStore } from './im_store'
+import { isMine, optional, storeOf } from './user_stores'
+
+/** Pages of a history in which lost messages are looked for. */
+const MOST_PAGES = 10
+
+/**
+ * The messages that the user writes. Each is stored as failed until it has been sent, so that the user can send it again if
+ * the application ends before that.
+ */
+export class Outbox {
+  /** Messages in flight, by id. */
+  readonly #sending = new Set<string>()
+  /** Failed messages that were looked for in the history. */
+  readonly #soughtFor = new Set<string>()
+  /** Time and place of the newest message. */
+  #newest: Pick<ImMessage, 'timestamp' | 'sequence'> = { timestamp: 0, sequence: 0 }
+
+  constructor(
+    private readonly sdk: ImSdk,
+    private readonly tell: TellImNews,
+  ) {
+    sdk.on('message', (message) => (this.#newest = message))
+  }
+
+  create(...[userID, content]: Parameters<ImSdk['create']>): ImMessage {
+    const message = this.#atEnd(this.sdk.create(userID, content))
+    this.#newest = message
+    this.#sending.add(message.msgID)
+    void optional(storeOf(message.sender).put({ ...message, status: 'failed', writtenAt: message.timestamp }))
+    return message
+  }
+
+  async send(message: ImMessage, push: OfflinePush): Promise<ImMessage> {
+    const { msgID, sender, userID, writtenAt = message.timestamp } = message
+    const store = storeOf(sender)
+    const failed = { ...message, status: 'failed' as const }
+    this.#sending.add(msgID)
+    this.#soughtFor.delete(msgID)
+    try {
+      const answer = (await isMine(store)) ? await this.sdk.send(message, push) : failed
+      const sent = answer.status === 'failed' ? { ...this.#atEnd(answer), writtenAt } : answer
+      this.#newest = sent
+      await optional(store.put(sent))
+      this.#sending.delete(msgID)
+      await this.#tellOf(store, 'messageChanged', sent) // for a chat that was opened again meanwhile
+      if (sent.status === 'failed') await optional(this.tellUnsent(store, userID))
+      return sent
+    } catch (error) {
+      if ((error as ImError).code === FORBIDDEN) throw error
+      return failed // the user has signed out
+    } finally {
+      this.#sending.delete(msgID)
+    }
+  }
+
+  /** Deletes a message that won't be sent. */
+  async discard({ msgID, sender }: ImMessage): Promise<void> {
+    await optional(storeOf(sender).delete(msgID))
+    this.#sending.delete(msgID)
+  }
+
+  /** Leaves a message as failed, so that the user can send it again. */
+  async postpone(message: ImMessage): Promise<void> {
+    const store = storeOf(message.sender)
+    this.#sending.delete(message.msgID)
+    await this.#tellOf(store, 'messageChanged', { ...message, status: 'failed' })
+    await optional(this.tellUnsent(store, message.userID))
+  }
+
+  /** Returns a stored message with its present status. */
+  withStatus = (message: ImMessage): ImMessage =>
+    message.status === 'failed' && this.#sending.has(message.msgID) ? { ...message, status: 'sending' } : message
+
+  /** Announces failed messages that are the last ones of a chat, or of all chats: the service doesn't know of them. */
+  async tellUnsent(store: ImStore, userID?: string): Promise<void> {
+    for (const last of await store.unsent(userID))
+      if (!this.#sending.has(last.msgID)) await this.#tellOf(store, 'unsent', last)
+  }
+
+  /**
+   * Looks for failed messages in the service's history, beginning with its first page. One may have been sent although its
+   * response got lost. Then it must not be sent again, and moves to where it was written.
+   */
+  async findLost(store: ImStore, shown: readonly ImMessage[], first: readonly ImMessage[], count: number) {
+    const isLost = ({ msgID, status }: ImMessage) => status === 'failed' && !this.#soughtFor.has(msgID)
+    const lost = new Map(shown.filter(isLost).map((message) => [message.msgID, message]))
+    const since = Math.min(...[...lost.values()].map(({ writtenAt, timestamp }) => writtenAt ?? timestamp))
+    let hasFound = false
+    for (let page = first, pages = 1; page.length >= count && pages < MOST_PAGES; pages++) {
+      const { msgID, userID, timestamp } = page.at(-1)!
+      if (timestamp < since) break
+      page = await this.sdk.history(userID, count, msgID)
+      await store.putHistory(page, msgID, page.length < count)
+      for (const message of page.filter(({ msgID }) => lost.has(msgID))) {
+        hasFound = true
+        await this.#tellOf(store, 'messageChanged', message)
+      }
+    }
+    for (const id of lost.keys()) this.#soughtFor.add(id)
+    if (hasFound) await this.#tellOf(store, 'outdated', undefined) // the conversation has another last message
+  }
+
+  /** Places a message after all others, whatever the phone's clock says. */
+  #atEnd(message: ImMessage): ImMessage {
+    const timestamp = Math.max(Math.floor(serverNow() / 1000), this.#newest.timestamp)
+    return { ...message, timestamp, sequence: this.#newest.sequence + 1 }
+  }
+
+  /** Announces news of a user's messages, unless that user has signed out. */
+  async #tellOf(store: ImStore, ...news: ImNews) {
+    if (await isMine(store)) this.tell(...news)
+  }
+}
