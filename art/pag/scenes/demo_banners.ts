@@ -1,4 +1,4 @@
-/** Banners of the local test servers for gifts and wins: three grounds behind the text, and `front` in front of it. */
+/** Banners of the local test servers for gifts and wins: three backgrounds, and `front` for in front of the text. */
 import { type Composition, keys, type Layer, type Point, type Stop } from '../pag'
 import { banner, gleam, plate } from './banner'
 import { beams, cream, glow, gold, repeated, show, spread, sprite, twinkles } from './kit'

@@ -8,7 +8,7 @@ export class UserShutDownModel extends record('UserShutDownModel', {
   isBlack: or(bool, true),
   blackSTime: opt(int),
   blackETime: opt(int),
-  /** What is banned. 1: the user, 2: the device, 3: the IP address. */
+  /** Target of the ban. 1: the user, 2: the device, 3: the IP address. */
   blackType: or(int, 1),
   blackRemark: or(text, ''),
   uid: opt(int),
