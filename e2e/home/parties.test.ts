@@ -118,9 +118,9 @@ test('a party counts down while its list is open, and moves to those that run', 
   await pass(2)
   await talk.getByText(/Starts in [12] minute/).waitFor()
   await pass(2)
-  await talk.waitFor({ state: 'detached' })
-  await tab(page, 'Now')
   await talk.getByText('Live').waitFor()
+  await tab(page, 'Now')
+  await party(page, 'Late talk')
 })
 
 test('everybody sees when a party is at his place, over midnight and while clocks change', async () => {

@@ -1,16 +1,5 @@
-import { useEffect, useReducer, useState, useSyncExternalStore } from 'react'
+import { useEffect, useReducer, useState } from 'react'
 import { serverNow } from '#/utils/server_clock'
-
-function everySecond(check: () => void) {
-  const timer = setInterval(check, 1000)
-  return () => clearInterval(timer)
-}
-
-/**
- * Returns what `read` makes of the current time, as in "5 minutes ago", and renders again only when that changes. After the
- * device has slept, it's right within a second.
- */
-export const useNow = <T extends string | number>(read: () => T): T => useSyncExternalStore(everySecond, read)
 
 /** Whole seconds until a moment of the server's clock, so that all phones show the same; 0 after it. */
 export function useSecondsLeft(deadline: number, now = serverNow): number {

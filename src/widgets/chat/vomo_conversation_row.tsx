@@ -1,7 +1,7 @@
 import type { MouseEvent, ReactNode } from 'react'
 import { formatTimeago } from '#/extension/ex_date'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
-import { useNow } from '#/widgets/use_countdown'
+import { useNow } from '#/widgets/use_now'
 
 interface Props {
   avatar: ReactNode

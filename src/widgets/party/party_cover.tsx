@@ -4,7 +4,7 @@ import { GlobalTextDecoration } from '#/utils/global_text_decoration'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { NetworkImageWidget } from '#/widgets/network_image'
-import { useNow } from '#/widgets/use_countdown'
+import { useNow } from '#/widgets/use_now'
 import { VomoMultipleUserAvatar } from '#/widgets/user/vomo_avatar'
 import { partyTime } from './party_time'
 
