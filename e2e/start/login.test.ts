@@ -44,7 +44,8 @@ test.each(['en', 'ar'] as const)('a new number becomes a user with a face (%s)',
   await tap('Female')
   await tap('Birthday')
   await tap('Confirm')
-  const gif = { name: 'me.gif', mimeType: 'image/gif', buffer: Buffer.from('GIF89a') }
+  const pixel = 'R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7'
+  const gif = { name: 'me.gif', mimeType: 'image/gif', buffer: Buffer.from(pixel, 'base64') }
   for (const file of [picture, gif]) {
     await tap('Profile Photo')
     const chooser = page.waitForEvent('filechooser')
