@@ -3,12 +3,18 @@ import { database } from '#/platform/database'
 import { byAge, type ImConversation, type ImMessage, latestOf } from './im_sdk'
 import { fileAt, localAddress } from './local_picture'
 
+/** A private window of Safari stores no `Blob`. */
+interface StoredPicture {
+  readonly content: ArrayBuffer
+  readonly type: string
+}
+
 interface Schema extends DBSchema {
   conversations: { key: string; value: ImConversation }
   messages: {
     key: string
     /** Nothing precedes the first. */
-    value: ImMessage & { isFirst?: boolean; picture?: Blob }
+    value: ImMessage & { isFirst?: boolean; picture?: StoredPicture | Blob }
     indexes: { ofChat: [userID: string, timestamp: number, sequence: number]; time: number }
   }
 }
@@ -41,7 +47,7 @@ const ofChat = (userID: string, end?: ImMessage) =>
 
 async function merge(store: Messages, message: Schema['messages']['value']) {
   const known = await store.get(message.msgID)
-  void store.put({ isFirst: !!known?.isFirst, ...latestOf(known, message) })
+  await store.put({ isFirst: !!known?.isFirst, ...latestOf(known, message) })
 }
 
 /** The conversations and messages that a user has seen on this phone. */
@@ -87,7 +93,9 @@ export class ImStore {
   #read({ isFirst: _, picture, ...message }: Schema['messages']['value']): ImMessage {
     const { msgID, element } = message
     if (!picture || element.type !== 'image') return message
-    const original = this.#pictures.get(msgID) ?? URL.createObjectURL(picture)
+    // Earlier versions stored a `Blob`.
+    const file = 'content' in picture ? new Blob([picture.content], { type: picture.type }) : picture
+    const original = this.#pictures.get(msgID) ?? URL.createObjectURL(file)
     this.#pictures.set(msgID, original)
     return { ...message, element: { ...element, thumbnail: original, original } }
   }
@@ -110,7 +118,8 @@ export class ImStore {
   /** Keeps a new message, or what has become of one. */
   async put(message: ImMessage): Promise<void> {
     const local = localAddress(message)
-    const picture = local && { picture: await fileAt(local) }
+    const file = local && (await fileAt(local))
+    const picture = file && { picture: { content: await file.arrayBuffer(), type: file.type } }
     const { store, done } = (await this.#database()).transaction('messages', 'readwrite')
     await merge(store, { ...message, ...picture })
     await done
