@@ -111,7 +111,7 @@ test('only what comes while a chat is open pushes the rest up', async () => {
 test('a picture is zoomed with two fingers and saved', async () => {
   const imageUrl = `${peer.origin}/demo/covers/beach.webp`
   const page = await open(`/main/single-image-preview?image-url=${encodeURIComponent(imageUrl)}`, { uid: ana })
-  const picture = page.locator(`img[src^="${imageUrl}"]`)
+  const picture = page.locator(`img[src^="${imageUrl}"][src*="w_4096"]`)
   const { width } = (await picture.boundingBox())!
   const zoom = async () => Math.round((100 * (await picture.boundingBox())!.width) / width)
   const devtools = await page.context().newCDPSession(page)

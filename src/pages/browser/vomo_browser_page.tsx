@@ -57,7 +57,7 @@ function BrowserPage({ url, hiddenAppBar = false, fitTopPadding }: Props) {
       {!isBarHidden && (
         <div className="bg-page">
           <VomoSimpleAppBar
-            titleStr={isOurs ? name : keepEnd(name)}
+            titleStr={name === stranger ? keepEnd(page.strangerLabel) : name}
             onPressed={onBack}
             actions={!isOurs && condition !== 'loading' && <OpenOutside address={address} />}
           />

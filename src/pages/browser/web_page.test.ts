@@ -115,6 +115,22 @@ test('whoever stands in the frame after the next load has to answer anew, else h
   expect(page.stranger).toBe('a.test')
 })
 
+test('a stranger’s page is named after the link to it until something else loads there', () => {
+  const { page } = show('https://bank.test/')
+  page.onLoad()
+  expect([page.strangerLabel, page.stranger]).toEqual(['Link to \u2066bank.test\u2069', 'bank.test'])
+  page.onLoad() // the link has led on, to anybody
+  expect(page.strangerLabel).toBe('Unknown')
+})
+
+test('a page of ours that goes tells where it leads', () => {
+  const { page, say } = show()
+  say(JSON.stringify({ address: `${webRootUrl}/a`, id: 'a' }), webRootUrl, undefined, 'page')
+  const data = { channel: 'gone', text: 'a', next: 'https://bank.test/' }
+  dispatchEvent(new MessageEvent('message', { origin: webRootUrl, data }))
+  expect(page.stranger).toBe('bank.test')
+})
+
 test.each(['.evil.test/x', '@evil.test/x', '/../../x', '/%2e%2e/%2E%2E/x', '\\..\\..\\x', 'https://evil.test/'])(
   'no page sends our login to "%s"',
   async (url) => {

@@ -3,7 +3,7 @@ import { opt, or, record, text } from '#/model/record'
 import { shell } from '#/platform/shell'
 import { type End, Notifier } from '#/state/notifier'
 import { parseLink } from '#/utils/links/link_handle'
-import { tr } from '#/utils/translate'
+import { leftToRight, tr } from '#/utils/translate'
 
 /** What a page posts on one of its channels. */
 export class PageMessage extends record('PageMessage', { channel: text, text: or(text, '') }) {}
@@ -12,10 +12,10 @@ export class PageMessage extends record('PageMessage', { channel: text, text: or
 export class PageReport extends record('PageReport', { address: text, title: opt(text), id: opt(text) }) {}
 
 /**
- * `silent` pages are shown but can't talk to us: those of others, and those that refuse to stand in a frame. While one
- * is `changing`, ours has gone and nobody has spoken since.
+ * `silent` pages are shown but can't talk to us: those of others, and those that refuse to stand in a frame. `moved` ones
+ * are silent, too, and have loaded something else since. While one is `changing`, ours has gone and nobody has spoken since.
  */
-export type Condition = 'loading' | 'ready' | 'changing' | 'silent' | 'failed'
+export type Condition = 'loading' | 'ready' | 'changing' | 'silent' | 'moved' | 'failed'
 
 /** Functions that a page may have, which are called with texts. */
 type Offered = 'vomoBridgeCallback' | 'HttpTool.NativeToJs' | 'rechargeSuccess' | 'appOnResume' | 'appOnPause'
@@ -58,7 +58,18 @@ export class WebPage extends Notifier<Condition> {
   get stranger(): string | null {
     const { address } = this.report.state
     if (!mayAsk(originOf(address))) return parseLink(address)?.host ?? ''
-    return this.state === 'silent' ? tr('Unknown') : null
+    return this.state === 'silent' || this.state === 'moved' ? tr('Unknown') : null
+  }
+
+  /**
+   * What views call such a page. No browser tells where it has led on to: at first only the link is known, and nothing
+   * after it has loaded again.
+   */
+  get strangerLabel(): string {
+    const { host } = parseLink(this.report.state.address) ?? {}
+    return this.state !== 'moved' && host && this.stranger === host
+      ? tr('Link to {}', leftToRight(host))
+      : tr('Unknown')
   }
 
   /** Whether it could be anybody's: nothing of it may be seen as long as nothing names it. */
@@ -86,7 +97,9 @@ export class WebPage extends Notifier<Condition> {
    * may have moved on to anybody, also from an address of ours: who has no word for us is a stranger.
    */
   onLoad(): void {
-    if (this.state !== 'loading') this.#expect('silent', this.state === 'changing' ? patience.late : patience.report)
+    if (this.state === 'silent' || this.state === 'moved') this.#become('moved')
+    else if (this.state !== 'loading')
+      this.#expect('silent', this.state === 'changing' ? patience.late : patience.report)
     else if (mayAsk(originOf(this.address))) this.#expect('failed', patience.report)
     else this.#become('silent')
     for (const host of envProvider().state.pageHosts)
@@ -110,7 +123,7 @@ export class WebPage extends Notifier<Condition> {
 
   readonly #onMessage = ({ source, origin, data }: MessageEvent): void => {
     if (!mayAsk(origin) || !data?.channel) return
-    if (data.channel === 'gone') this.#onGone(data.text)
+    if (data.channel === 'gone') this.#onGone(data.text, data.next)
     if (!source || source !== this.#frame?.contentWindow || data.channel === 'gone') return
     this.#origin = origin
     const isReport = data.channel === 'page'
@@ -121,9 +134,10 @@ export class WebPage extends Notifier<Condition> {
     this.inbox.state = { message: PageMessage.fromJson(data), reply }
   }
 
-  /** Who has gone has no window any more, and is known by the id. */
-  #onGone(id: string): void {
+  /** A page that has gone has no window any more, and is known by the id. It may tell where it leads. */
+  #onGone(id: string, next: unknown): void {
     if (id !== this.report.state.id) return
+    if (typeof next === 'string') this.report.state = new PageReport({ address: next, id })
     this.#become('changing')
     this.#expect('silent', patience.load)
   }

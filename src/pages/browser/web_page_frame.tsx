@@ -61,7 +61,7 @@ export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Pro
           dir="auto"
           className="h-48 shrink-0 truncate bg-page px-44 text-center leading-[calc(48*var(--w))] text-white/60 sp-12"
         >
-          {keepEnd(stranger)}
+          {keepEnd(page.strangerLabel)}
         </p>
       )}
       {entry && (
