@@ -1,0 +1,14 @@
+import { expect, test, vi } from 'vitest'
+import { setting } from '../settings'
+
+test.each([
+  ['WEB_HOST', 'https://api.example.com/'],
+  ['WEB_HOST', 'api.example.com'],
+  ['PAGE_HOSTS', 'https://a.example  https://b.example'],
+  ['PICTURE_HOSTS', 'https://pictures.example.com'],
+  ['CASHIERS', 'example.com/pay/'],
+])('the setting %s is refused as "%s"', (name, value) => {
+  vi.stubEnv(name, value)
+  expect(() => setting(name)).toThrow(name)
+  vi.unstubAllEnvs()
+})
