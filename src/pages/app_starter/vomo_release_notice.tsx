@@ -45,9 +45,9 @@ if (!isNative) addEventListener(CODE_FAILED, () => followRelease(''))
 /** Offers to reload a window whose release is gone. It reloads by itself as soon as that disturbs nobody. */
 export function VomoReleaseNotice() {
   return useWatch(isOutdated) ? (
-    <div className="pointer-events-none absolute inset-x-0 top-56 flex justify-center pt-safe">
+    <div className="pointer-events-none absolute inset-x-0 top-0 flex justify-center pt-safe">
       <button
-        className="pointer-events-auto mt-8 rounded-full bg-linear-to-r from-main-deep to-main-primary px-16 py-6 font-medium text-white shadow-lg sp-12"
+        className="pointer-events-auto relative mt-1 rounded-full bg-linear-to-r from-main-deep to-main-primary px-12 py-2 font-medium leading-none text-white shadow-lg sp-11 after:absolute after:-inset-8"
         onClick={() => location.reload()}
       >
         {tr('Reload for the new version')}
