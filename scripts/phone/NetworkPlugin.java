@@ -38,32 +38,32 @@ import okhttp3.internal.http2.StreamResetException;
 import okio.BufferedSink;
 import okio.ByteString;
 
-/** Sends requests past the web view, for src/platform/network.ts. The answer comes in pieces. */
+/** Sends requests without the web view, for src/platform/network.ts. The response comes in several messages. */
 @CapacitorPlugin(name = "VomoNetwork")
 public class NetworkPlugin extends Plugin {
 
     private static final int PIECE = 1 << 18;
-    /** The code of a socket that ended without a word. */
+    /** The close code of a WebSocket whose connection broke. */
     private static final int BROKEN = 1006;
     private final ExecutorService threads = Executors.newCachedThreadPool();
-    /** What ends each request that is on its way, and each open socket. */
+    /** Cancels each request in flight and each open WebSocket, by its id. */
     private final Map<String, Runnable> running = new ConcurrentHashMap<>();
     private final Map<String, WebSocket> sockets = new ConcurrentHashMap<>();
-    /** Addresses of hosts that the phone itself may not find. */
+    /** Addresses of hosts that the phone's own name service may not know. */
     private final Map<String, InetAddress> found = new ConcurrentHashMap<>();
     private final OkHttpClient client = new OkHttpClient.Builder()
-        .connectTimeout(10, TimeUnit.SECONDS) // a host's next address must have its turn before the application gives up
+        .connectTimeout(10, TimeUnit.SECONDS) // leaves time to try the host's next address
         .writeTimeout(30, TimeUnit.SECONDS)
         .readTimeout(30, TimeUnit.SECONDS)
-        .connectionPool(new ConnectionPool(30, 5, TimeUnit.MINUTES)) // older servers need one for each request of a burst
-        .pingInterval(10, TimeUnit.SECONDS) // requests share an HTTP/2 connection: without pings, a dead one is used for another 30 seconds
+        .connectionPool(new ConnectionPool(30, 5, TimeUnit.MINUTES)) // over HTTP/1.1, parallel requests need one each
+        .pingInterval(10, TimeUnit.SECONDS) // finds out that the HTTP/2 connection, which all requests share, is dead
         .dns(this::lookUp)
         .addInterceptor(NetworkPlugin::retryRefused)
         .build();
 
     /**
-     * Sends a request again if the server has refused it unprocessed, as it does when it closes a connection. Bodies are
-     * one-shot, so OkHttp doesn't retry them. After any other failure the server may have processed the request.
+     * Sends a request again if the server has refused it unprocessed, as it does when it closes a connection. OkHttp
+     * doesn't retry one-shot bodies. After any other failure the server may have processed the request.
      */
     private static Response retryRefused(Interceptor.Chain chain) throws IOException {
         try {
@@ -74,7 +74,7 @@ public class NetworkPlugin extends Plugin {
         }
     }
 
-    /** What the last run has left behind. */
+    /** Deletes uploads that the last run hasn't finished. */
     @Override
     public void load() {
         File[] uploads = getContext().getCacheDir().listFiles((folder, name) -> name.startsWith("upload-"));
@@ -85,7 +85,7 @@ public class NetworkPlugin extends Plugin {
         return new File(getContext().getCacheDir(), "upload-" + call.getString("id"));
     }
 
-    /** Takes a piece of a large body: the whole would need more memory than the application may have. */
+    /** Appends a part of a large request body to a file. The whole body may not fit into the application's memory. */
     @PluginMethod
     public void store(PluginCall call) {
         try (OutputStream file = new FileOutputStream(fileOf(call), true)) {
@@ -121,7 +121,7 @@ public class NetworkPlugin extends Plugin {
         });
     }
 
-    /** Ends a request or a socket that nobody waits for any more. */
+    /** Cancels a request or closes a WebSocket. */
     @PluginMethod
     public void cancel(PluginCall call) {
         sockets.remove(call.getString("id"));
@@ -131,7 +131,7 @@ public class NetworkPlugin extends Plugin {
         call.resolve();
     }
 
-    /** Opens a socket, and tells what comes of it. It is forgotten when it is cancelled. */
+    /** Opens a WebSocket, and reports its events until it is closed. `cancel` must be called in any case. */
     @PluginMethod(returnType = PluginMethod.RETURN_CALLBACK)
     public void open(PluginCall call) {
         String id = call.getString("id");
@@ -181,7 +181,7 @@ public class NetworkPlugin extends Plugin {
         call.resolve();
     }
 
-    /** From now on, requests to a host go to this address. Its certificate must still be that of the host. */
+    /** Sends further requests for a host to this address first. The certificate must still be that of the host. */
     @PluginMethod
     public void find(PluginCall call) {
         try {
@@ -192,7 +192,7 @@ public class NetworkPlugin extends Plugin {
         }
     }
 
-    /** What the phone itself finds in time comes second, for servers move. */
+    /** Returns the address from `find`, then those of the phone's name service, in case the server has moved. */
     private List<InetAddress> lookUp(String host) throws UnknownHostException {
         if (!found.containsKey(host)) return Dns.SYSTEM.lookup(host);
         List<InetAddress> all = new ArrayList<>();
@@ -200,7 +200,7 @@ public class NetworkPlugin extends Plugin {
         try {
             all.addAll(threads.submit(() -> Dns.SYSTEM.lookup(host)).get(1, TimeUnit.SECONDS));
         } catch (Exception error) {
-            // It finds none.
+            // The name service doesn't know the host, or takes too long.
         }
         return all;
     }
@@ -216,14 +216,14 @@ public class NetworkPlugin extends Plugin {
         return request.method(method, method.equals("GET") ? null : bodyOf(call)).build();
     }
 
-    /** What was stored for the request, and the last piece, which it brings along. */
+    /** The parts that `store` has saved, followed by the last part, which comes with the request. */
     private RequestBody bodyOf(PluginCall call) {
         File stored = fileOf(call);
         byte[] rest = Base64.decode(call.getString("body"), Base64.DEFAULT);
         return new RequestBody() {
             @Override
             public MediaType contentType() {
-                return null; // a header tells
+                return null; // the request has a header for it
             }
 
             @Override
@@ -231,7 +231,7 @@ public class NetworkPlugin extends Plugin {
                 return stored.length() + rest.length;
             }
 
-            /** Otherwise OkHttp would send it again when a connection breaks, although the server may have processed it. */
+            /** Prevents retries by OkHttp after a broken connection: the server may have processed the request. */
             @Override
             public boolean isOneShot() {
                 return true;
@@ -271,7 +271,7 @@ public class NetworkPlugin extends Plugin {
         } while (length == PIECE);
     }
 
-    /** Reads until the piece is full or nothing more comes, and tells how much there is. */
+    /** Reads until the array is full or the stream ends. Returns the number of bytes. */
     private static int fill(byte[] piece, InputStream in) throws IOException {
         int length = 0;
         while (length < piece.length) {

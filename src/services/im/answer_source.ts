@@ -9,8 +9,8 @@ const PAUSE = 5000
 type Query<T> = (store: ImStore) => Promise<T>
 
 /**
- * Chooses who answers a query: the service, or the phone's store while the service can't be reached. Once it can, `outdated`
- * is announced for all that the store has answered.
+ * Chooses who answers a query: the service, or the phone's store while the service can't be reached. Once it can,
+ * `outdated` is announced for all that the store has answered.
  */
 export class AnswerSource {
   #isSignedIn = false
@@ -45,7 +45,10 @@ export class AnswerSource {
     this.#outdated.clear()
   }
 
-  /** If the first choice fails, the other one is asked. `chat` is what the query is about, or undefined for conversations. */
+  /**
+   * If the first choice fails, the other one is asked. `chat` is what the query is about, or undefined for
+   * conversations.
+   */
   async ask<T>(chat: string | undefined, askService: Query<T>, askStore: Query<T>): Promise<T> {
     const store = await myStore()
     const service = async () => {

@@ -10,7 +10,7 @@ import { im } from './im'
 import { byPlace, type ImConversation } from './im_sdk'
 
 const systemAccounts = ['10000', '10001', '10002', '10003']
-/** Whether the servers write there, not a user. */
+/** Whether the conversation is with a system account. */
 export const isSystem = ({ userID }: ImConversation) => systemAccounts.includes(userID)
 const isAuditing = () => deviceDataProvider().state?.isVersionAuditing ?? false
 
@@ -37,13 +37,13 @@ export class ConversationList extends AsyncStateObject<readonly ImConversation[]
     return merged(await im.conversations(), [])
   }
 
-  /** Deletes the one with a user, and all of its messages. */
+  /** Deletes the conversation with a user and all of its messages. */
   async removeConversation(userID: string): Promise<void> {
     await im.deleteConversation(userID)
     this.fold((list) => list.filter((conversation) => conversation.userID !== userID))
   }
 
-  /** Those whose name or number, as far as the phone knows it, holds the text. */
+  /** Finds conversations whose user has the text in their name or number, as far as the phone knows them. */
   search(text: string): readonly ImConversation[] {
     return (this.value ?? []).filter(({ showName, userID }) => {
       const user = BaseUserInfo.cached(Number(userID))
@@ -55,7 +55,7 @@ export class ConversationList extends AsyncStateObject<readonly ImConversation[]
     return (await this.future).find((conversation) => conversation.userID === userID)
   }
 
-  /** What stands for the last message in the list. */
+  /** Returns the preview of the last message. */
   getLastMessageShowText({ lastMessage }: ImConversation): string {
     const element = lastMessage?.element
     if (element?.type === 'image') return tr('[image]')
@@ -94,7 +94,7 @@ const textsOfCards: { readonly [K in ImCustomMessageType]?: (payload: Payload) =
   [ImCustomMessageType.shareOfficial]: () => tr('Official Message'),
   [ImCustomMessageType.shareWhatsapp]: () => tr('Share WhatsApp'),
 }
-/** A message that can't be read comes from a later version. */
+/** Returns the preview of a card. One that can't be parsed was sent by a later version. */
 function textOfCard(data: string): string {
   try {
     const { type, payload } = ImCustomMessageModel.fromJson(JSON.parse(data))
@@ -104,10 +104,10 @@ function textOfCard(data: string): string {
   return tr('[The current version is too low, please upgrade]')
 }
 
-/** How many messages the user hasn't read yet. */
+/** The number of unread messages. */
 export class ConversationUnreadCount extends AsyncStateObject<number> {
   build(): number | Promise<number> {
-    // Those that aren't listed don't count.
+    // During an audit, system accounts aren't listed, so they don't count.
     if (isAuditing())
       return (this.watch(conversationListProvider()).value ?? []).reduce((sum, { unreadCount }) => sum + unreadCount, 0)
     this.onDispose(
@@ -118,7 +118,7 @@ export class ConversationUnreadCount extends AsyncStateObject<number> {
     return im.totalUnread()
   }
 
-  /** Every message counts as read. */
+  /** Marks all messages as read. */
   cleanUnread = (): Promise<void> => im.markRead()
 }
 export const conversationUnreadCountProvider = ConversationUnreadCount.provider('conversationUnreadCountProvider')

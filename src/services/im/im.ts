@@ -3,12 +3,12 @@ import { tr } from '#/utils/translate'
 import { ImError, type ImNews, type ImSdk } from './im_sdk'
 import { withStore } from './with_store'
 
-/** What differs from one service to another. It tells its news through the function that it is made with. */
+/** A chat service, without the subscriptions: it reports events through the `TellImNews` that it is created with. */
 export type ImService = Omit<ImSdk, 'on'>
 export type TellImNews = (...news: ImNews) => void
 
 export const imServices = {
-  /** The service in which the server has an application, or without one that of the local peer. */
+  /** Creates the official service for the deployment's application, or that of the local peer if `appID` is 0. */
   async create(appID: number, tell: TellImNews): Promise<ImService> {
     if (appID) return (await import('./tencent_im_service')).TencentImService.create(appID, tell)
     return new (await import('./peer_im_service')).PeerImService(tell)
@@ -20,13 +20,13 @@ const SIGNED_OUT = 'signed out'
 const hearers = new Map<string, Set<Function>>()
 const tell: TellImNews = (event, ...news) => {
   if (event === 'userSigExpired') {
-    if (!login.isDone) return // another signature is on its way
+    if (!login.isDone) return // the new signature is being fetched
     login = nextLogin()
   }
   for (const hear of [...(hearers.get(event) ?? [])]) attempt(() => hear(...news))
 }
 
-/** One for each user who signs in. */
+/** The service of the signed-in user. Each sign-in creates a new one. */
 let service: ImService | undefined
 let login = nextLogin()
 function nextLogin() {
@@ -36,16 +36,16 @@ function nextLogin() {
     succeed = resolve
     giveUp = reject
   })
-  ready.catch(() => {}) // nobody may be waiting
+  ready.catch(() => {}) // prevents an unhandled rejection
   return { ready, succeed, giveUp, isDone: false }
 }
 
-/** A call that waits for the login, and fails when the user signs out before it. */
+/** Returns the method of the service, delayed until the login. It rejects if the user signs out before that. */
 const afterLogin = <M extends keyof ImService>(method: M) =>
   (async (...given: never[]) => ((await login.ready)[method] as Function)(...given)) as unknown as ImSdk[M]
 
 const sdk: ImSdk & { initialise(appID: number): Promise<void>; signedIn(): Promise<unknown> | undefined } = {
-  /** Chooses the service, before the login. */
+  /** Creates the service. Must be called before `login`. */
   async initialise(appID) {
     if (service) return
     const next: ImService = await imServices.create(appID, (...news) => {
@@ -53,7 +53,7 @@ const sdk: ImSdk & { initialise(appID: number): Promise<void>; signedIn(): Promi
     })
     service ??= next
   },
-  /** Comes with the login, and is nothing after it. A message can be made from then on. */
+  /** Resolves with the login; undefined if the user is signed in already. Messages can be created after it. */
   signedIn: () => (login.isDone ? undefined : login.ready),
   on(event, hear): End {
     hearers.set(event, (hearers.get(event) ?? new Set()).add(hear))
@@ -69,7 +69,7 @@ const sdk: ImSdk & { initialise(appID: number): Promise<void>; signedIn(): Promi
     })
     await Promise.race([done, login.ready])
   },
-  /** Nobody waits for it, nor for a login that still runs: the next user has a service of his own. */
+  /** Also ends a login that is still running. The next user gets another service, so nobody needs to wait for this. */
   async logout() {
     login.giveUp(new ImError(0, SIGNED_OUT))
     login = nextLogin()
@@ -77,7 +77,7 @@ const sdk: ImSdk & { initialise(appID: number): Promise<void>; signedIn(): Promi
     service = undefined
     await mine?.logout()
   },
-  /** Fails before the login, for the message needs its writer. */
+  /** Throws before the login, as a message needs the id of its writer. */
   create(userID, element) {
     if (!login.isDone) throw new ImError(0, tr('Network abnormality, please try again later'))
     return service!.create(userID, element)
@@ -89,7 +89,7 @@ const sdk: ImSdk & { initialise(appID: number): Promise<void>; signedIn(): Promi
   totalUnread: afterLogin('totalUnread'),
   markRead: afterLogin('markRead'),
   history: afterLogin('history'),
-  /** What fails while the user signs in anew goes once more after that. */
+  /** A message that fails during a new sign-in is sent again after it. */
   async send(message, push) {
     const mine = await login.ready
     const answer = await mine.send(message, push)
@@ -97,5 +97,5 @@ const sdk: ImSdk & { initialise(appID: number): Promise<void>; signedIn(): Promi
   },
 }
 
-/** Private messages, whichever service carries them. */
+/** Private messages, by the deployment's service and the phone's store. */
 export const im = withStore(sdk, tell)

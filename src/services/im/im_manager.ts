@@ -18,14 +18,14 @@ import { conversationListProvider, conversationUnreadCountProvider } from './con
 import { im } from './im'
 import { ImError } from './im_sdk'
 
-/** What is loaded anew after each login, and when the service couldn't tell. */
+/** States to load again after `outdated`. */
 const conversations = [conversationListProvider, conversationUnreadCountProvider]
 
 const CONNECTED = 0
 const FAILED = 1
 const CONNECTING = 2
 
-/** How private messages are connected: 0 when they are, 1 after a failure, 2 while connecting or not signed in. */
+/** The connection of private messages: 0 connected, 1 failed, 2 connecting or not signed in. */
 export class VomoIMConnectStatu extends StateObject<number> {
   #endPatience = () => {}
 
@@ -33,14 +33,14 @@ export class VomoIMConnectStatu extends StateObject<number> {
     return CONNECTED
   }
 
-  /** Whoever was told of a failure needn't read on. */
+  /** Also closes the dialogs about a failed connection. */
   connected(): void {
     overlay.dismiss('imConnect')
     overlay.dismiss('imConnectAlter')
     this.state = CONNECTED
   }
 
-  /** Tries again for a user who sees the dialog "imConnect" meanwhile. */
+  /** Signs in again. After 5 seconds without a connection, an error takes the place of the dialog "imConnect". */
   reConnect(): void {
     this.#endPatience()
     this.#endPatience = this.after(5000, () => {
@@ -53,9 +53,9 @@ export class VomoIMConnectStatu extends StateObject<number> {
 }
 export const vomoIMConnectStatuProvider = VomoIMConnectStatu.provider('vomoIMConnectStatuProvider')
 
-/** Keeps the user signed in to private messages. The main page keeps it. */
+/** Keeps the user signed in to private messages while the main page is open. */
 export class IMManager extends AsyncStateObject<void> {
-  /** The one that runs, or that holds. */
+  /** The login that is running or has succeeded. */
   #login: Promise<void> | undefined
   #failures = 0
 
@@ -92,7 +92,7 @@ export class IMManager extends AsyncStateObject<void> {
       }),
       hasNetworkProvider().listen((hasNetwork) => {
         if (!hasNetwork) return
-        this.#failures = 0 // what is under way may still fail, and has another try soon
+        this.#failures = 0 // a running attempt may still fail, and must be followed by another one soon
         void this.signIn()
       }),
     ]
@@ -100,7 +100,7 @@ export class IMManager extends AsyncStateObject<void> {
     return this.signIn()
   }
 
-  /** Does nothing when the user is in. A failure shows in the state of the connection, and is followed by other tries. */
+  /** Does nothing if the user is signed in. Never rejects: a failure changes `VomoIMConnectStatu`, and is retried. */
   signIn(): Promise<void> {
     this.#login ??= this.#signIn()
     return this.#login

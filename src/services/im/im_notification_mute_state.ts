@@ -3,7 +3,7 @@ import { AsyncStateObject } from '#/state/state_object'
 import { SpUtil } from '#/utils/sp_util'
 import { im } from './im'
 
-/** Whether the signed-in user wants no notifications of the messages of another one. */
+/** Whether the signed-in user has muted the notifications of another user's messages. */
 export class ImNotificationMuteState extends AsyncStateObject<boolean> {
   constructor(readonly uid: number) {
     super()

@@ -10,15 +10,15 @@ export type ImElement =
   | { type: 'text'; text: string }
   /** The JSON text of an `ImCustomMessageModel`. */
   | { type: 'custom'; data: string }
-  /** Addresses; those of a picture that was chosen here are local. */
+  /** Addresses. Before a picture has been uploaded, they are object URLs. */
   | ({ type: 'image'; thumbnail?: string; original?: string } & PictureSize)
-  /** What this application can't write: a voice message, a film, a place, … */
+  /** Kinds that only other clients can send: voice, video, location, … */
   | { type: 'other'; text?: string }
 
-/** A message of a private chat. It never changes: what becomes of it comes as another object with the same `msgID`. */
+/** A message of a private chat. It is immutable: a change comes as a new object with the same `msgID`. */
 export interface ImMessage {
   readonly msgID: string
-  /** The other one of the chat, whoever wrote. */
+  /** The other user of the chat, also if they wrote the message. */
   readonly userID: string
   readonly sender: string
   readonly faceUrl?: string
@@ -28,21 +28,21 @@ export interface ImMessage {
   /** The order within a second. */
   readonly sequence: number
   readonly status: 'sending' | 'sent' | 'failed'
-  /** When one that has failed was written, in seconds. It has moved to the end since. */
+  /** When a failed message was written, in seconds. Its `timestamp` is later, since failed messages move to the end. */
   readonly writtenAt?: number
   readonly isPeerRead: boolean
   readonly element: ImElement
-  /** JSON that the service adds, as its moderation does. */
+  /** JSON that the service has added, for example its moderation. */
   readonly cloudCustomData?: string
 }
 
-/** The order of messages, newest first. What is on its way stays last in its chat until it has gone. */
+/** Sorts messages, newest first. Messages in flight count as newer than all others. */
 export const byAge = (a: ImMessage, b: ImMessage) =>
   Number(b.status === 'sending') - Number(a.status === 'sending') ||
   b.timestamp - a.timestamp ||
   b.sequence - a.sequence
 
-/** A message as the latest news tell. What has got there, or was read, stays so when an older report comes late. */
+/** Merges two versions of a message. Reports may come in any order, so "sent" and "read" are never taken back. */
 export function latestOf<M extends ImMessage>(known: M | undefined, news: M): M {
   const latest = known?.status === 'sent' && news.status !== 'sent' ? known : news
   return { ...latest, isPeerRead: news.isPeerRead || !!known?.isPeerRead }
@@ -55,17 +55,17 @@ export interface ImConversation {
   readonly showName?: string
   readonly faceUrl?: string
   readonly isPinned: boolean
-  /** Messages of this user are received without a notification. */
+  /** Whether messages of this user show no notification. */
   readonly isMuted: boolean
   readonly unreadCount: number
   readonly lastMessage?: ImMessage
 }
 
-/** The order of conversations: pinned ones first, then the newest. */
+/** Sorts conversations: pinned ones first, then the newest. */
 export const byPlace = (a: ImConversation, b: ImConversation) =>
   Number(b.isPinned) - Number(a.isPinned) || (b.lastMessage?.timestamp ?? 0) - (a.lastMessage?.timestamp ?? 0)
 
-/** What the other one's phone shows while the application is closed there. */
+/** The notification that the receiver gets while the application is closed. */
 export interface OfflinePush {
   readonly title: string
   readonly desc: string
@@ -75,32 +75,32 @@ export interface OfflinePush {
 
 interface ImEvents {
   signedIn: []
-  /** After a break. Whoever has signed in is connected. */
+  /** The connection broke, and is being restored. After `signedIn`, the user is connected without this event. */
   connecting: []
   connected: []
   connectFailed: [code: number, error: string]
   /** The account has signed in on another device. */
   kickedOffline: []
   userSigExpired: []
-  /** A new one, also when the user has written it on another device. */
+  /** A new message, also one that the user has written on another device. */
   message: [message: ImMessage]
-  /** Another state, also when the other one has read it, or after moderation another content. */
+  /** A message was sent, has failed, was read, or got another content by moderation. */
   messageChanged: [message: ImMessage]
-  /** Its writer, or the service, has taken a message back. */
+  /** The writer or the service has withdrawn a message. */
   messageRevoked: [message: Pick<ImMessage, 'msgID' | 'userID'>]
-  /** What was given of this chat, or of all, may lack something. Now everything can be had. */
+  /** The loaded messages of this chat, or of all chats, may be incomplete, and can be loaded again now. */
   outdated: [userID: string | undefined]
-  /** The last message of a chat hasn't got there, of which its conversation doesn't know. */
+  /** The last message of a chat has failed. The service's conversation doesn't contain it. */
   unsent: [last: ImMessage]
-  /** New ones, and those that have changed. */
+  /** New and changed conversations. */
   conversations: [changed: readonly ImConversation[]]
   totalUnread: [count: number]
 }
 
-/** An event with what it brings. */
+/** An event with its arguments. */
 export type ImNews = { [E in keyof ImEvents]: [event: E, ...news: ImEvents[E]] }[keyof ImEvents]
 
-/** The service refused something, and says why. */
+/** A refusal by the service, with its reason. */
 export class ImError extends Error {
   constructor(
     readonly code: number,
@@ -110,30 +110,30 @@ export class ImError extends Error {
   }
 }
 
-/** The code of what moderation forbids. */
+/** The code of messages that moderation has rejected. */
 export const FORBIDDEN = 240_002
 
-/** Carries private messages. What it refuses, or can't do without a network, fails with an `ImError`. */
+/** A service for private messages. Methods reject with an `ImError` if it refuses or can't be reached. */
 export interface ImSdk {
   on<E extends keyof ImEvents>(event: E, hear: (...news: ImEvents[E]) => void): End
   login(userID: string, userSig: string): Promise<void>
   logout(): Promise<void>
-  /** In their order, and at most 100. */
+  /** At most 100, sorted by `byPlace`. */
   conversations(): Promise<readonly ImConversation[]>
-  /** Also one that the service doesn't know any more. */
+  /** Also deletes a conversation that the service has forgotten. */
   deleteConversation(userID: string): Promise<void>
   setPinned(userID: string, isPinned: boolean): Promise<void>
   setMuted(userID: string, isMuted: boolean): Promise<void>
   totalUnread(): Promise<number>
-  /** Without a user, all messages of all chats. */
+  /** Without a user, marks all chats as read. */
   markRead(userID?: string): Promise<void>
-  /** Newest first. The next page follows the last message of this one; nothing follows one that isn't known. */
+  /** Newest first. `before` is the last message of the previous page. Returns an empty page if it is unknown. */
   history(userID: string, count: number, before?: string): Promise<readonly ImMessage[]>
-  /** A message that can be shown while it is being sent. */
+  /** Creates a message, which can be shown before it is sent. */
   create(
     userID: string,
     element: Exclude<ImElement, { type: 'image' | 'other' }> | ({ type: 'image'; file: File } & PictureSize),
   ): ImMessage
-  /** Sends it, also once more after a failure. Gives it as sent or as failed; an `ImError` when it may not be sent. */
+  /** Sends a new or a failed message, and returns it as sent or failed. Rejects if it isn't allowed. */
   send(message: ImMessage, push: OfflinePush): Promise<ImMessage>
 }

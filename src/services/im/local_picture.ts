@@ -12,7 +12,10 @@ export async function sizeOf(file: File): Promise<PictureSize> {
   }
 }
 
-/** What services take goes by the name, which some phones leave without an ending. Other kinds become JPEG. */
+/**
+ * Returns the picture with a file extension, by which services judge it and which some phones omit. Other formats
+ * become JPEG.
+ */
 export async function forSending(file: File): Promise<File> {
   if (/\.(jpe?g|png|gif|bmp|webp)$/i.test(file.name)) return file
   const isTaken = /^image\/(jpeg|png|gif|bmp|webp)$/.test(file.type)
@@ -21,12 +24,12 @@ export async function forSending(file: File): Promise<File> {
   return new File([picture], `picture.${picture.type.split('/')[1]}`, { type: picture.type })
 }
 
-/** The file behind an address that `URL.createObjectURL` has given. */
+/** Returns the file of an object URL. */
 export async function fileAt(address: string): Promise<File> {
   const picture = await (await fetch(address)).blob()
   return new File([picture], `picture.${picture.type.split('/')[1]}`, { type: picture.type })
 }
 
-/** Where the picture of a message is that was chosen here. */
+/** Returns the object URL of a message's picture, if it was chosen on this phone. */
 export const localAddress = ({ element }: ImMessage): string | undefined =>
   element.type === 'image' && element.original?.startsWith('blob:') ? element.original : undefined

@@ -8,8 +8,8 @@ import { isMine, optional, storeOf } from './user_stores'
 const MOST_PAGES = 10
 
 /**
- * The messages that the user writes. Each is stored as failed until it has been sent, so that the user can send it again if
- * the application ends before that.
+ * The messages that the user writes. Each is stored as failed until it has been sent, so that the user can send it
+ * again if the application ends before that.
  */
 export class Outbox {
   /** Messages in flight, by id. */
@@ -82,8 +82,8 @@ export class Outbox {
   }
 
   /**
-   * Looks for failed messages in the service's history, beginning with its first page. One may have been sent although its
-   * response got lost. Then it must not be sent again, and moves to where it was written.
+   * Looks for failed messages in the service's history, beginning with its first page. One may have been sent although
+   * its response got lost. Then it must not be sent again, and moves to where it was written.
    */
   async findLost(store: ImStore, shown: readonly ImMessage[], first: readonly ImMessage[], count: number) {
     const isLost = ({ msgID, status }: ImMessage) => status === 'failed' && !this.#soughtFor.has(msgID)

@@ -12,12 +12,12 @@ const CONNECTION_CLOSED = 11
 /** Milliseconds between two attempts to connect, at most. */
 const PAUSE = 2000
 
-/** Private messages that the local peer carries. It numbers the news of each user, so that none is lost or told twice. */
+/** Private messages over the local peer. It numbers the events of each user, so that none is lost or reported twice. */
 export class PeerImService implements ImService {
   #link: Centrifuge | undefined
   #me = ''
   #heard: number | undefined
-  /** Pictures that have yet to be sent. */
+  /** Pictures that haven't been sent yet, by message. */
   readonly #files = new Map<string, File>()
   readonly #written = new Set<string>()
 
@@ -27,7 +27,7 @@ export class PeerImService implements ImService {
     this.#me = userID
     const [pass = '', key = ''] = userSig.split(' ')
     const url = secured(await ConfigApi.getLongLinkUrl())
-    void this.logout() // only now: what it breaks off goes over the next link
+    void this.logout() // as late as possible: calls that this interrupts are repeated over the new link
     const link = new Centrifuge(url, { getToken: async () => pass, maxReconnectDelay: PAUSE })
     this.#link = link
     const isIn = () => this.#link === link && this.#heard !== undefined
@@ -109,12 +109,12 @@ export class PeerImService implements ImService {
     return { ...element, thumbnail: url, original: url }
   }
 
-  /** Fetches the news. */
+  /** Fetches and reports new events. */
   readonly #catchUp = coalescing(async () => {
     if (this.#heard !== undefined) await this.#hear(this.#heard).catch(() => {}) // the next connection tries again
   })
 
-  /** After a lost answer, the news tell that a message has been sent all the same. */
+  /** If the response to a sent message got lost, these events report that it has been sent. */
   async #hear(after: number) {
     const { all, news } = await this.#call<{ all: number; news: ImNews[] }>('news', { after })
     for (const [i, item] of news.entries()) {
@@ -125,16 +125,16 @@ export class PeerImService implements ImService {
       else this.tell(...item)
       if (item[0] === 'kickedOffline') void this.logout()
     }
-    if (this.#heard !== undefined) this.#heard = all // less than before, when the peer has started anew
+    if (this.#heard !== undefined) this.#heard = all // the number is smaller if the peer has restarted
   }
 
-  /** Gives messages after the news that are older, for these would change them. */
+  /** Returns messages only after older events have been reported, since these would overwrite them. */
   async #ask<T>(method: string, given: object): Promise<T> {
     const [answer] = await Promise.all([this.#call<T>(method, given), this.#catchUp()])
     return answer
   }
 
-  /** Whatever is asked may be asked twice: when the link breaks, it goes again over the next one. */
+  /** Calls a method of the peer. All of them may be called twice, so this repeats the call if the link breaks. */
   async #call<T>(method: string, given = {}): Promise<T> {
     try {
       const { data } = await this.#link!.rpc(`im/${method}`, new TextEncoder().encode(JSON.stringify(given)))

@@ -7,11 +7,11 @@ import { Logger } from '#/utils/logger/logger'
 
 const ATTEMPTS = 3
 
-/** Has the phone show what comes while the application is closed, and follows the notification that is tapped. */
+/** Registers the phone for notifications, and opens the link of a notification that is tapped. */
 export class PushManager extends StateObject<void> {
   build(): void {
     let endWaiting = () => {}
-    // Of several quick taps the last one counts.
+    // Only the last of several quick taps counts.
     const hear = (data: Readonly<Record<string, unknown>>) => {
       endWaiting()
       endWaiting = this.after(1000, () => follow(data))

@@ -21,8 +21,9 @@ interface OwnCopy extends Pick<Outbox, 'discard' | 'postpone'> {
 }
 
 /**
- * Adds the phone's store to a chat service, which forgets messages after some days. All that the service sends is stored.
- * Histories come from the service and go on with stored messages; while it can't be reached, they come from the store alone.
+ * Adds the phone's store to a chat service, which forgets messages after some days. All that the service sends is
+ * stored. Histories come from the service and go on with stored messages; while it can't be reached, they come from the
+ * store alone.
  */
 export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCopy {
   const source = new AnswerSource(sdk, tell)

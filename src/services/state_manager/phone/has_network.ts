@@ -4,14 +4,14 @@ import { Notifier } from '#/state/notifier'
 import { AsyncStateObject, NoAnswer, StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 
-/** Milliseconds after which what couldn't be had on a bad line is asked for again. */
+/** Milliseconds between retries of failed loads. */
 const PAUSE = 10_000
-/** A refusal would come again, and so would what the phone can't do. */
+/** Whether a retry may help. It doesn't after a refusal, or if the phone lacks a feature. */
 const isPassing = (error: unknown) => error instanceof NoAnswer || (error instanceof HttpError && error.isPassing)
-/** Asks again for what couldn't be had, on whichever page. */
+/** Loads all states again whose last load has failed for want of the server. */
 export const retryFailed = () => AsyncStateObject.retryFailed(isPassing)
 
-/** Whether there is a network. While there is one, nothing that has failed for want of the server is given up. */
+/** Whether the phone has a network. While it has one, failed loads are retried. */
 export class HasNetwork extends StateObject<boolean> {
   build(): boolean {
     this.onDispose(
@@ -27,11 +27,11 @@ export class HasNetwork extends StateObject<boolean> {
 }
 export const hasNetworkProvider = HasNetwork.provider('hasNetworkProvider', { ofPhone: true })
 
-/** Whether nothing has come from the server for some time, although there may be a network. */
+/** Whether the server has been out of reach for a while, although the phone may have a network. */
 export const isCutOff = new Notifier(false)
 /** Announced after each successful request. */
 export const serverReached = new Notifier<void>(undefined)
 
-/** For what is tried again and again: a request without a network would tell the user so, each time. */
+/** Calls `ask` only if there is a network. For requests that are repeated anyway. */
 export const ifOnline = <T>(ask: () => Promise<T>): Promise<T> =>
   hasNetworkProvider().state ? ask() : Promise.reject(new Error('no network'))

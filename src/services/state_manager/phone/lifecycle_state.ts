@@ -3,7 +3,7 @@ import type { End } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
 import { MINUTE } from '#/utils/time'
 
-/** Where the application stands between the screen and its end. */
+/** The lifecycle state of the application: in front, in the background, or about to end. */
 export class LifecycleState extends StateObject<AppLifecycleState> {
   isHidden = false
   isInactive = false
@@ -17,7 +17,7 @@ export class LifecycleState extends StateObject<AppLifecycleState> {
     return this.isHidden && this.isInactive
   }
 
-  /** Listeners still see the former flags. */
+  /** Changes the flags after the state, so listeners still see the previous ones. */
   #enter(state: AppLifecycleState) {
     this.state = state
     if (state === 'resumed') {
@@ -30,10 +30,10 @@ export class LifecycleState extends StateObject<AppLifecycleState> {
 }
 export const lifecycleStateProvider = LifecycleState.provider('lifecycleStateProvider', { ofPhone: true })
 
-/** Milliseconds after which nobody goes on where he was. */
+/** Milliseconds of absence after which lists are loaded again. */
 const LONG = 10 * MINUTE
 
-/** Calls back when the user returns after so long that what he has left is old. */
+/** Calls back when the user returns after more than 10 minutes. */
 export function afterAbsence(hear: () => void): End {
   let since = Number.POSITIVE_INFINITY
   return lifecycleStateProvider().listen((state) => {
