@@ -4,13 +4,13 @@ import { isNative } from './native'
 export type ConnectionKind = 'wifi' | 'cellular' | 'none' | 'unknown'
 
 export interface Connectivity {
-  /** What the web view knows at once, before the phone tells. */
+  /** The state as the web view knows it, until the phone reports it. */
   isOnline(): boolean
-  /** Tells the connection now and after each change. */
+  /** Reports the present connection and each change. */
   listen(hear: (kind: ConnectionKind) => void): End
 }
 
-/** Without any network, a browser calls itself offline, but still reaches a server on its own machine. */
+/** Whether the server can be reached. Without a network, a browser still reaches one on its own machine. */
 const isReached = () => fetch('/', { method: 'HEAD', cache: 'no-store' }).then(Boolean, () => navigator.onLine)
 
 function listenInBrowser(hear: (kind: ConnectionKind) => void): End {

@@ -4,14 +4,14 @@ import { isNative } from './native'
 
 /** Keeps the application alive behind others, with a quiet notification. */
 export interface ForegroundService {
-  /** Whether notifications may be shown; asks if nobody has answered yet. */
+  /** Whether notifications are allowed. Asks once. */
   mayNotify(): Promise<boolean>
-  /** Once more while it runs, it changes: without a microphone it only plays. */
+  /** Starts or updates the service. Without a microphone, it is one that only plays sound. */
   start(text: string, hasMicrophone: boolean): Promise<void>
   stop(): Promise<void>
 }
 
-/** A browser tab stays alive by itself while it plays sound. */
+/** Browsers need no service: a tab stays alive while it plays sound. */
 const browserService: ForegroundService = {
   mayNotify: async () => true,
   async start() {},
@@ -19,9 +19,9 @@ const browserService: ForegroundService = {
 }
 
 const CHANNEL = 'room'
-/** Android's type for what plays. */
+/** Android's type of services that play sound. */
 const PLAYBACK = 2
-/** Android closes an application that stops its service before that has begun, which takes some milliseconds. */
+/** Android ends an application that stops its service before the service has started, which takes some milliseconds. */
 const BEGINNING = 1000
 const change = inTurn()
 const plugin = () => import('@capawesome-team/capacitor-android-foreground-service')

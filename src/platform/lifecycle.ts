@@ -3,7 +3,7 @@ import type { End } from '#/state/notifier'
 export type AppLifecycleState = 'resumed' | 'inactive' | 'hidden' | 'paused' | 'detached'
 
 export interface Lifecycle {
-  /** Tells each step on the way into the background, out of it, and at the end of the application. */
+  /** Reports each step into the background and out of it, and the end of the application. */
   listen(hear: (state: AppLifecycleState) => void): End
 }
 

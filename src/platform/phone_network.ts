@@ -1,4 +1,4 @@
-/** A piece of an answer. */
+/** A part of a response. */
 interface Piece {
   readonly status: number
   readonly headers: Record<string, string>
@@ -7,7 +7,7 @@ interface Piece {
   readonly isLast: boolean
 }
 
-/** Bytes that pass to the phone at once. */
+/** The size of the parts of a body, in bytes. */
 const PIECE = 1 << 20
 
 function written(bytes: Uint8Array): string {
@@ -18,7 +18,7 @@ function written(bytes: Uint8Array): string {
 const bytesOf = async (body: Blob) => new Uint8Array(await body.arrayBuffer())
 const ask = (method: string, options: object) => window.Capacitor!.nativePromise('VomoNetwork', method, options)
 
-/** Hands a body over: large ones piece by piece, but for the last, which the request brings along. */
+/** Passes all parts of a body to the phone but the last, which is sent with the request. */
 async function handOver(id: string, body: BodyInit, signal: AbortSignal | null | undefined): Promise<string> {
   const all = body instanceof Blob ? body : await new Response(body).blob()
   let at = 0
@@ -35,12 +35,12 @@ const read = (bytes: string) => Uint8Array.from(atob(bytes), (letter) => letter.
 /** No answer takes a header with other letters, like the Arabic name of a file. */
 const isPlain = (header: string) => !/[^\0-\xff]/.test(header)
 
-/** A server for applications allows no web page, and the web view is one. So the phone itself sends. */
+/** Like `fetch`, but by the phone's own code: the web view is a web page, which servers needn't allow by CORS. */
 export async function fetchByPhone(address: string | URL, init: RequestInit = {}) {
-  if (!/^https?:/.test(`${address}`)) return fetch(address, init) // a file of the page
+  if (!/^https?:/.test(`${address}`)) return fetch(address, init) // a file of the application
   const { method, headers, body, signal } = init
   const id = crypto.randomUUID()
-  /** Ends it on the phone too, and drops what was handed over. */
+  /** Also cancels the request on the phone, and deletes its stored body. */
   const cancel = () => void ask('cancel', { id }).catch(() => {})
   const options = {
     id,
@@ -62,7 +62,7 @@ export async function fetchByPhone(address: string | URL, init: RequestInit = {}
     const fail = (reason: unknown) =>
       end(() => {
         pieces?.error(reason)
-        reject(reason) // too late once there is an answer
+        reject(reason) // without effect if there is a response
       })
     const giveUp = (reason: unknown) => {
       if (!isOver) cancel()
@@ -97,7 +97,7 @@ export async function fetchByPhone(address: string | URL, init: RequestInit = {}
 const nameServices = ['https://1.1.1.1/dns-query', 'https://8.8.8.8/resolve']
 const ADDRESS = 1
 
-/** Looks a host up past the phone's own name service. From then on requests find it there. */
+/** Looks up a host by public name servers. Further requests use the address. */
 export async function findHost(host: string): Promise<string> {
   const signal = AbortSignal.timeout(10_000)
   const lookUp = async (service: string) => {
@@ -118,7 +118,7 @@ export async function findHost(host: string): Promise<string> {
 type SocketNews =
   { type: 'open' } | { type: 'message'; bytes: string } | { type: 'close'; code: number; reason: string }
 
-/** A socket of the phone itself, which also reaches hosts that only `findHost` has found. */
+/** A WebSocket by the phone's own code, which also reaches hosts that only `findHost` has found. */
 export class PhoneSocket {
   onopen?: () => void
   onmessage?: (news: { data: Uint8Array }) => void

@@ -3,17 +3,17 @@ import { isNative } from './native'
 
 /** Notifications from the server, also while the application is closed. */
 export interface PushNotifications {
-  /** Whether the user wants them; asks if nobody has answered yet. */
+  /** Whether the user allows them. Asks once. */
   ask(): Promise<boolean>
-  /** Has the phone take them. Fails when it can't. */
+  /** Registers the phone. Rejects if that fails. */
   register(): Promise<void>
-  /** Hears the data of each notification that is tapped, also of the one that has started the application. */
+  /** Reports the data of each tapped notification, also of one that has started the application. */
   onTap(hear: (data: Readonly<Record<string, unknown>>) => void): End
 }
 
 const none: PushNotifications = { ask: async () => true, register: async () => {}, onTap: () => () => {} }
 
-// A plug-in answers to any name, also to "then": no promise may hold one itself.
+// Returns the module, as a promise can't resolve to a plug-in: its proxy has a `then`, too.
 const plugin = () => import('@capacitor/push-notifications')
 const capacitorNotifications: PushNotifications = {
   ask: async () => (await (await plugin()).PushNotifications.requestPermissions()).receive === 'granted',

@@ -1,6 +1,6 @@
 import { isNative } from './native'
 
-/** The history of a browser holds an empty entry for its back button, and never a location. */
+/** Adds an empty entry to the browser's history, so that the back button doesn't leave the page. */
 const arm = () => history.pushState(null, '')
 
 /** Calls `back` for the browser's back button and the escape key. */
@@ -20,7 +20,7 @@ async function listenOnPhone(back: () => boolean): Promise<void> {
   await App.addListener('backButton', () => void (back() || exitOnPhone()))
 }
 
-/** What keeps the application alive would outlive it. */
+/** Stops the foreground service first, which would otherwise go on without the application. */
 async function exitOnPhone(): Promise<void> {
   const { foregroundService } = await import('./foreground_service')
   await foregroundService.stop().catch(() => {})
@@ -29,13 +29,16 @@ async function exitOnPhone(): Promise<void> {
 
 /** The frame that a phone or a browser puts around the application. */
 export const shell = {
-  /** Passes on each press of the back key. When there was nothing to go back to, a phone closes the application. */
+  /** Calls `back` for each press of the back key. On a phone, the application closes if it returns false. */
   listenForBack(back: () => boolean): void {
     if (isNative) void listenOnPhone(back)
     else listenInBrowser(back)
   },
 
-  /** After a web page has gone: each link followed in it has left an entry in the history, which would take a press. */
+  /**
+   * Call this after closing an embedded web page. Its links have added entries to the history, for which the back
+   * button would do nothing.
+   */
   forgetFrames(): void {
     if (!isNative) arm()
   },
@@ -45,7 +48,7 @@ export const shell = {
     if (isNative) await exitOnPhone()
   },
 
-  /** Draws under a status bar with light signs. */
+  /** Draws under the status bar, and gives it light icons. */
   async styleBars(): Promise<void> {
     if (!isNative) return
     const { StatusBar, Style } = await import('@capacitor/status-bar')

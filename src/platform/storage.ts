@@ -1,6 +1,6 @@
 import { isNative } from './native'
 
-/** Texts under keys, which survive restarts. What is too large for them has a `database`. */
+/** Stores texts by key across restarts. For large data, use a `database`. */
 export interface Storage {
   get(key: string): Promise<string | null>
   set(key: string, value: string): Promise<void>
@@ -21,7 +21,7 @@ const browserStorage = (prefix: string): OpenStorage => ({
       .map((key) => key.slice(prefix.length)),
 })
 
-// A plug-in answers to any name, also to "then": no promise may hold one itself.
+// These return the module, as a promise can't resolve to a plug-in: its proxy has a `then`, too.
 const preferencesPlugin = () => import('@capacitor/preferences')
 const capacitorPreferences: OpenStorage = {
   get: async (key) => (await (await preferencesPlugin()).Preferences.get({ key })).value,
@@ -39,5 +39,5 @@ const capacitorKeyStore: Storage = {
 
 export const preferences: OpenStorage = isNative ? capacitorPreferences : browserStorage('vomo.')
 
-/** The phone's encrypted key store. A browser has none, so there it is for development only. */
+/** The phone's encrypted key store. In a browser it isn't encrypted, and meant for development only. */
 export const protectedStorage: Storage = isNative ? capacitorKeyStore : browserStorage('vomo.protected.')

@@ -20,7 +20,7 @@ async function setInBrowser(isOn: boolean): Promise<void> {
 }
 
 export const wakeLock = {
-  /** Keeps the screen on, or lets it go dark again. A phone that refuses merely goes dark. */
+  /** Keeps the screen on, or lets it go dark again. Errors are ignored. */
   set(isOn: boolean): void {
     change(() => (isNative ? setOnPhone : setInBrowser)(isOn)).catch(() => {})
   },

@@ -13,7 +13,7 @@ import { retryStage } from './retry_stage'
 import { signingStage } from './signing_stage'
 import { trafficStage } from './traffic_stage'
 
-/** What every request passes, and its reply on the way back. */
+/** The stages of every request, the outermost first. */
 const stages = [
   loadingStage,
   retryStage,
@@ -27,7 +27,7 @@ const stages = [
 ]
 const send = through(stages, transport)
 
-/** Sends one request to the REST API. What is null in its query stays away. */
+/** Sends a request to the REST API, without query parameters that are null. */
 export function request({ query, body = null, isOfPage = false, signal, ...rest }: ApiRequest): Promise<HttpReply> {
   const given = Object.entries(query ?? {}).filter(([, value]) => value !== null && value !== undefined)
   const { apiBaseUrl: baseUrl } = envProvider().state

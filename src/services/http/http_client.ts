@@ -14,17 +14,17 @@ export interface HttpRequest {
   readonly method: 'GET' | 'POST'
   readonly baseUrl: string
   readonly path: string
-  /** What stands behind the "?", without entries that are null. */
+  /** The query parameters, none of them null. */
   readonly query: Readonly<Record<string, unknown>>
-  /** None for a request without a body. */
+  /** Null for a request without a body. */
   readonly body: object | null
   readonly headers: Readonly<Record<string, string>>
   readonly sending: Sending
-  /** It has been sent before, and failed. */
+  /** Whether this is a retry. */
   readonly isRetry: boolean
-  /** Ends it, and all that would follow from it. */
+  /** Cancels the request and its retries. */
   readonly signal: AbortSignal
-  /** A web page asked, which shows failures itself. */
+  /** Whether a web page has sent it, which shows errors itself. */
   readonly isOfPage: boolean
 }
 
@@ -37,8 +37,8 @@ export interface HttpReply {
 const passing = [408, 429, 440, 460, 499, 500, 502, 503, 504, 520, 521, 522, 523, 524, 525, 527, 598, 599]
 
 /**
- * Every failure of a request. With a reply, the server has answered: by a bad status, or by a code that says no.
- * It doesn't hold the request, whose headers and body are secret.
+ * A failed request. `reply` is the server's response with an error status or a refusal, if there was one. The request
+ * isn't kept, as its headers and body are secret.
  */
 export class HttpError extends Error {
   constructor(
@@ -49,22 +49,22 @@ export class HttpError extends Error {
     super(message, { cause })
   }
 
-  /** Nothing has come from the API itself. A network or a host may put a page of its own in place of the answer. */
+  /** Whether the API itself hasn't responded. A proxy or a Wi-Fi login may have responded with a page of its own. */
   get isUnanswered(): boolean {
     return !this.reply || (this.reply.status === 200 && this.code === undefined)
   }
 
-  /** Whether the server, or something before it, could not be reached or is busy for the moment. */
+  /** Whether a retry may help: the server, or a proxy before it, is out of reach or busy. */
   get isPassing(): boolean {
     return this.isUnanswered || passing.includes(this.reply!.status)
   }
 
-  /** The code of the server's answer, when there was one. */
+  /** The code in the response, if there was one. */
   get code(): number | undefined {
     return (this.reply?.body as { code?: number } | undefined)?.code
   }
 
-  /** A refusal for which there are no words: the server gave no reason, and its code is none that we know. */
+  /** Whether the server has refused without a reason, and with an unknown code. */
   get isWordless(): boolean {
     return !this.message && this.code !== undefined && !isKnown(this.code)
   }
@@ -73,7 +73,9 @@ export class HttpError extends Error {
 /** The phone has no network, so nothing was sent. */
 export class OfflineError extends HttpError {}
 
-/** A request that is sent only once got no response. Nobody knows whether the server has carried it out, or still will. */
+/**
+ * A request that is sent only once got no response. Nobody knows whether the server has carried it out, or still will.
+ */
 export class UnknownOutcomeError extends HttpError {
   constructor(readonly failure: HttpError) {
     super(failure.message, failure.reply, failure)
@@ -84,10 +86,10 @@ export class UnknownOutcomeError extends HttpError {
 export const safeToRepeat = (error: unknown) => (error instanceof UnknownOutcomeError ? error.failure : error)
 
 export type Send = (request: HttpRequest) => Promise<HttpReply>
-/** A step on the way of every request and its reply. It passes them on, changes them, or ends them. */
+/** Middleware for requests and responses. It may change them, or fail. */
 export type Stage = (request: HttpRequest, next: Send) => Promise<HttpReply>
 
-/** Sends through the stages, the first one outermost. */
+/** Combines the stages and the transport. The first stage is the outermost. */
 export const through = (stages: readonly Stage[], transport: Send): Send =>
   stages.reduceRight<Send>((next, stage) => (request) => stage(request, next), transport)
 
@@ -97,13 +99,13 @@ export function addressOf({ baseUrl, path, query }: HttpRequest): string {
   return `${baseUrl}${path}${path.includes('?') ? '&' : '?'}${new URLSearchParams(pairs)}`
 }
 
-/** Names a request in the log and in statistics: without its query, which may hold secrets. */
+/** The path for the log and statistics, without the query, which may hold secrets. */
 export const plainPath = ({ path }: HttpRequest): string => path.replace(/\?.*/s, '')
 
 /** Milliseconds. */
 const TIMEOUT = 30_000
 
-/** The network itself. */
+/** Sends a request over the network. */
 export const transport: Send = async (request) => {
   const { method, body, headers } = request
   const signal = firstOf(request.signal, AbortSignal.timeout(TIMEOUT))

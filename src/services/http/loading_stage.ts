@@ -1,7 +1,7 @@
 import { overlay } from '#/overlay/overlay'
 import type { Stage } from './http_client'
 
-/** A loading view never outlives a failed request. */
+/** Hides the loading view after a failed request. */
 export const loadingStage: Stage = async (request, next) => {
   try {
     return await next(request)

@@ -1,7 +1,7 @@
 import { Logger } from '#/utils/logger/logger'
 import { type HttpError, plainPath, type Stage } from './http_client'
 
-/** Tells the log of each failure, and how long it took. Headers and bodies stay out: they hold secrets. */
+/** Logs each failed request and its duration, without headers and bodies, which hold secrets. */
 export const logStage: Stage = async (request, next) => {
   const start = Date.now()
   try {

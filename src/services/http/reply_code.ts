@@ -1,4 +1,4 @@
-/** How the server's replies end, as far as the application tells them apart. */
+/** Response codes that the application handles. */
 export const ReplyCode = {
   success: 200,
   tooOften: 2009,

@@ -12,7 +12,7 @@ export class AgoraChannelLifecycleRemoteConfig extends record('AgoraChannelLifec
 }) {}
 const defaults = AgoraChannelLifecycleRemoteConfig.fromJson({})
 
-/** The switches of the channel policy, from the server. What was loaded last stays while the next is loading. */
+/** The server's switches for the channel policy. The previous ones stay while new ones load. */
 export class AgoraChannelLifecycleConfigCache extends AsyncStateObject<AgoraChannelLifecycleRemoteConfig> {
   build(): Promise<AgoraChannelLifecycleRemoteConfig> {
     const read = (config: unknown) => AgoraChannelLifecycleRemoteConfig.fromJson(config ?? {})

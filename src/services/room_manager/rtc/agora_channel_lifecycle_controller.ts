@@ -46,7 +46,7 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
       () => this.#networkDialog?.close(),
     ]
     for (const end of ends) this.onDispose(end)
-    this.every(30_000, follow) // whatever has failed
+    this.every(30_000, follow) // retries whatever has failed
   }
 
   /** The user has entered the room. */
@@ -90,7 +90,7 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
     const rtc = agoraRtcManagerProvider()
     if (rtc.roomID !== this.roomId) return // the seats of a room that the user has left may still change
     const { value: seats, onMicList: taken, mySeat } = this.#seats
-    // What isn't known yet counts as muted.
+    // Mute until the states have loaded.
     rtc.muteMicrophone(this.#microphone.value !== false || mySeat?.isMute !== false)
     rtc.muteSpeaker(this.#speaker.value !== false)
     if (!seats) return
@@ -119,7 +119,7 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
     } else this.#networkDialog ??= this.#askToReconnect()
   }
 
-  /** Once, until a connection was there or the user has tried again. */
+  /** Shown once, until the connection is back or the user has tried again. */
   #askToReconnect() {
     return showVomoNetworkDialog(
       () => void roomManagerProvider().state?.leave(),

@@ -1,6 +1,6 @@
 import { RoomApi } from '#/services/api/room_api'
 
-/** Measures how long the seats of a room were in which state, for the server. */
+/** Reports to the server how long the seats of a room were in each state. */
 export class AgoraChannelStateReporter {
   #current: { readonly state: string; readonly since: number } | undefined
   readonly #seconds = new Map<string, number>()
@@ -16,7 +16,7 @@ export class AgoraChannelStateReporter {
     this.#current = { state, since: Date.now() }
   }
 
-  /** Sends what was measured since the last time. */
+  /** Sends the measurements since the last report. */
   flush(): void {
     this.#accumulate()
     const now = Date.now()

@@ -4,7 +4,7 @@ import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
 export type Retried = 'joinRoom' | 'leaveRoom' | 'stopPublish'
 type AgoraConfig = Record<`${Retried}Fail`, boolean> & Record<`${Retried}${'MaxAttempts' | 'RetryIntervalMs'}`, number>
 
-/** How stubborn the voice is. A developer may change it while the application runs. */
+/** Retries of voice operations. Developers can change them at runtime. */
 export const agoraConfig: AgoraConfig = {
   stopPublishFail: false,
   stopPublishMaxAttempts: 3,
@@ -17,7 +17,7 @@ export const agoraConfig: AgoraConfig = {
   leaveRoomRetryIntervalMs: 4000,
 }
 
-/** Tries until it is done, the attempts are used up, or the signal ends it. */
+/** Retries an operation until it is done or its attempts are used up. The signal cancels it. */
 export async function persist(
   operation: Retried,
   signal: AbortSignal,
@@ -38,7 +38,7 @@ export async function persist(
   }
 }
 
-/** Fails after 6 s, or when the signal ends it. */
+/** Rejects if the work takes more than 6 seconds or the signal aborts. */
 export const inTime = <T>(work: Promise<T>, signal: AbortSignal): Promise<T> =>
   Promise.race([
     work,

@@ -1,7 +1,7 @@
 import { Logger } from '#/utils/logger/logger'
 import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controller'
 
-/** The log of the voice, which a developer can also read in the panel. */
+/** Writes to the log and to the debug panel. */
 export const agoraDebugPanelAdapter = {
   network(event: string, message: string, error?: unknown): void {
     Logger.network(event, message, error)

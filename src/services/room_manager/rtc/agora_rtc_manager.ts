@@ -21,18 +21,20 @@ interface Run {
 }
 
 /**
- * The voice of the room that the user is in. `AgoraChannelLifecycleController` tells it when to join and to speak.
- * The last call decides: leaving ends a join that runs, and the other way round. Whatever silences the user has done
- * so when it returns, even if the rest takes time.
+ * The voice of the user's room. `AgoraChannelLifecycleController` decides when to join and to speak. The last call
+ * counts: leaving cancels a running join, and the other way round. Methods that silence the user do so before they
+ * return, even if their promise takes longer.
  */
 export class AgoraRtcManager extends StateObject<ConnectionState> {
-  /** The room that the user is in; empty for none. No other channel can be joined. */
+  /** The user's room; empty for none. Only its channel can be joined. */
   roomID = ''
   #token = ''
   #engine: VoiceEngine | undefined
   #isBroadcaster = false
   #isSpeakerMuted = false
-  /** He comes back when he wants to, or else two devices would throw each other out for ever. */
+  /**
+   * The user has joined on another device. Rejoining automatically would throw that one out, which would do the same.
+   */
   isThrownOut = false
   #endMeasuring: End | undefined
   readonly #microphone = new Microphone()
@@ -47,12 +49,12 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     return 'disconnected'
   }
 
-  /** Also while the engine repairs a broken connection. */
+  /** Also true while the engine restores a broken connection. */
   get isInChannel(): boolean {
     return this.state === 'connected' || this.state === 'reconnecting'
   }
 
-  /** From now on the channel of this room can be joined. */
+  /** Allows to join the channel of this room. */
   enterRoom(roomID: string, agoraToken: string | null): void {
     void this.leaveRoom()
     this.roomID = roomID
@@ -60,7 +62,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     this.#token = agoraToken ?? ''
   }
 
-  /** The user has left the room, whatever still runs for it. */
+  /** Leaves the channel, and cancels everything that runs for the room. */
   async leaveRoom(): Promise<void> {
     this.roomID = ''
     this.muteMicrophone(true)
@@ -74,7 +76,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
       this.#become('audience')
       this.#log('rtc_lifecycle', 'joinRoom start')
       const join = sharing(() => this.#join(signal))
-      // One that is slow goes on while the next attempt waits for it.
+      // After a timeout, the join goes on, and the next attempt waits for the same one.
       const attempt = () => inTime(join(''), signal)
       await persist('joinRoom', signal, attempt, () => this.isInChannel || this.isThrownOut)
       if (signal.aborted) return
@@ -95,7 +97,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     })
   }
 
-  /** Lets the room hear the user, who sits at this position. Joins the channel for it. */
+  /** Joins the channel if needed, and sends the user's voice. */
   async publish(position: number): Promise<void> {
     await this.#run('role', 'publish', async (signal) => {
       if (this.#isBroadcaster && this.isInChannel) return
@@ -120,7 +122,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     })
   }
 
-  /** The user has stood up. */
+  /** Stops sending the user's voice, and closes the microphone. */
   async stopPublish(): Promise<void> {
     this.#hangUp()
     let isOnAir = this.#isBroadcaster
@@ -134,14 +136,14 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     })
   }
 
-  /** Silence comes at once; a voice waits until the screen shows it. */
+  /** Mutes immediately. Unmutes once the screen shows it. */
   muteMicrophone(isMuted: boolean): void {
     if (!isMuted) return void this.#microphone.unmute()
     this.#microphone.mute()
     this.music.stopPlayMusic()
   }
 
-  /** Silences the room for this user. */
+  /** Mutes the room for this user only. */
   muteSpeaker(isMuted: boolean): void {
     this.#isSpeakerMuted = isMuted
     this.#engine?.muteAllRemoteAudioStreams(isMuted)
@@ -206,7 +208,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     }
   }
 
-  /** Waits for the same operation if it runs already, and ends another one. */
+  /** Runs an operation. If the same one is running, waits for it; cancels another one of the slot. */
   async #run(slot: 'channel' | 'role', name: string, work: (signal: AbortSignal) => Promise<void>): Promise<void> {
     const former = this.#runs[slot]
     if (former?.name === name && !former.abort.signal.aborted) return former.end
@@ -217,7 +219,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     try {
       await run.end
     } finally {
-      run.abort.abort() // what comes late changes nothing
+      run.abort.abort() // late results are ignored
       if (this.#runs[slot] === run) delete this.#runs[slot]
     }
   }

@@ -17,15 +17,17 @@ const states: Record<SdkState, ConnectionState> = {
   RECONNECTING: 'reconnecting',
 }
 
-/** Of "disconnected". The first also comes when the user joins on another device. */
+/**
+ * Reasons of a disconnect that a ban has caused. The SDK gives the first one also if the user joins on another device.
+ */
 const thrownOut = ['UID_BANNED', 'IP_BANNED', 'CHANNEL_BANNED']
 
-/** Each channel has a client of its own, so that one that hangs holds nobody up. */
+/** Voice by the official SDK. Each channel has its own client, so that one that hangs doesn't delay the next. */
 export class AgoraVoiceEngine implements VoiceEngine {
   #client: IAgoraRTCClient | undefined
   #changeRole = inTurn()
   #isSpeakerMuted = false
-  /** Until the server knows that the user has left a channel, the SDK refuses to join it again. */
+  /** Channels that are being left. The SDK can't join one again before that is done. */
   readonly #leaving = new Map<string, Promise<unknown>>()
 
   constructor(
@@ -66,7 +68,7 @@ export class AgoraVoiceEngine implements VoiceEngine {
     this.#client = undefined
     for (const { audioTrack } of client.remoteUsers) audioTrack?.stop()
     this.events.connectionStateChanged('disconnected', 'LEAVE')
-    // In the middle of a change of the role, the SDK would fail where nobody can catch it.
+    // If the client leaves while its role changes, the SDK throws an error that can't be caught.
     const changed = this.#changeRole(async () => {})
     const left = Promise.race([changed, wait(2000)]).then(() => client.leave())
     this.#leaving.set(
@@ -120,7 +122,7 @@ export class AgoraVoiceEngine implements VoiceEngine {
     }
   }
 
-  /** The client fails when one change of the role meets another. */
+  /** Runs changes of the role one after the other, since the client can't handle two at a time. */
   #inOrder(change: (client: IAgoraRTCClient | undefined) => Promise<void>): Promise<void> {
     const client = this.#client
     return this.#changeRole(() => change(client))
@@ -141,5 +143,5 @@ export class AgoraVoiceEngine implements VoiceEngine {
   }
 }
 
-/** The SDK counts a hundred decibels from 0 to 1. */
+/** Converts the SDK's level, 100 decibels from 0 to 1, to an amplitude. */
 const amplitude = (level: number) => 10 ** (5 * (level - 1))

@@ -6,16 +6,16 @@ import type { Microphone } from './microphone'
 import { roomCapturedAudioProvider } from './room_captured_audio'
 import type { VoiceEngine } from './voice_engine'
 
-/** The noise of a quiet room is no speech: less than a hundredth of the highest wave, or -40 decibels. */
+/** Whether an amplitude is above the noise of a quiet room: 0.01, or -40 decibels. */
 const isSpeech = (level: number) => level > 0.01
 
-/** Shows who speaks in the channel, and counts what goes over the line. */
+/** Measures the volume of each speaker and the traffic. */
 export function measureVoice(engine: VoiceEngine, microphone: Microphone, roomId: string): End {
   const showVolumes = () => {
     const volumes = new Map(
       [...engine.volumes()].map(([uid, level]) => [`${uid}`, isSpeech(level) ? Math.round(level * 255) : 0]),
     )
-    // Who speaks himself counts as 10, however loud.
+    // The user's own volume is always 10 or 0.
     volumes.set(`${authenticationUIDProvider().value}`, isSpeech(microphone.level) ? 10 : 0)
     const shown = roomCapturedAudioProvider.existing()
     if (shown) shown.state = volumes

@@ -8,7 +8,7 @@ interface Signal {
   from: string
   uid: number
   to?: string
-  /** Which offer it is, or answers. */
+  /** The number of the offer, also in its answer. */
   offer?: number | undefined
   sdp?: RTCSessionDescriptionInit
   volume?: number
@@ -16,7 +16,7 @@ interface Signal {
 
 const THROWN_OUT = 'thrown out'
 
-/** Voice without a server for it: whoever speaks sends the sound to each of the others. */
+/** Voice without a media server: each speaker sends the sound to every other window. */
 export class MeshVoiceEngine implements VoiceEngine {
   #channel: Channel | undefined
   readonly #speaker = { isMuted: false }
@@ -90,7 +90,7 @@ export class MeshVoiceEngine implements VoiceEngine {
 interface Other {
   readonly uid: number
   readonly sound: HTMLAudioElement
-  /** What came from it is dealt with in order. */
+  /** The last signal of this window. Signals are processed in order. */
   work: Promise<unknown>
   volume: number
   in?: RTCPeerConnection
@@ -141,7 +141,7 @@ class Channel {
     this.#link?.disconnect()
   }
 
-  /** Sends a track to all others, or nothing any more. */
+  /** Sends a track to all others. Undefined stops that. */
   async send(track: MediaStreamTrack | undefined): Promise<void> {
     this.#track = track
     for (const other of this.#others.values()) other.out?.close()
@@ -162,7 +162,7 @@ class Channel {
     )
   }
 
-  /** With whom each is. */
+  /** Returns the statistics of each connection, with the other user. */
   reports(): Promise<(readonly [uid: number, RTCStatsReport])[]> {
     const lines = [...this.#others.values()].flatMap((other) =>
       [other.in, other.out].flatMap((line) => (line ? [[other.uid, line] as const] : [])),
@@ -218,11 +218,11 @@ class Channel {
       await this.#say('answer', { to: from, offer, sdp: await described(line) })
     }
     if (event === 'hello' && !to) await this.#say('hello', { to: from })
-    // Before a greeting one of the two was away: an offer or its answer may be lost.
+    // A greeting follows a broken connection, in which an offer or its answer may have got lost.
     if (event === 'hello' ? other.out?.connectionState !== 'connected' : !other.out) void this.#offer(from)
   }
 
-  /** Nobody waits for it: a line that is closed meanwhile may never answer. */
+  /** Offers a connection. Don't await this: it may never settle if the connection is closed meanwhile. */
   async #offer(to: string) {
     const other = this.#others.get(to)
     if (!this.#track || !other) return
@@ -236,7 +236,7 @@ class Channel {
     try {
       const sdp = await described(line)
       if (line === other.out && this.#track) await this.#say('offer', { to, offer, sdp })
-    } catch {} // the next greeting tries again
+    } catch {} // the next greeting repeats the offer
   }
 
   #forget(id: string) {
@@ -248,7 +248,7 @@ class Channel {
   }
 }
 
-/** An offer or answer that holds every address of this window, so that none has to follow. */
+/** Returns an offer or answer with all network addresses of this window, so that no candidates have to follow. */
 async function described(line: RTCPeerConnection): Promise<RTCSessionDescriptionInit> {
   await line.setLocalDescription()
   while (line.iceGatheringState !== 'complete' && line.signalingState !== 'closed')
@@ -259,7 +259,7 @@ async function described(line: RTCPeerConnection): Promise<RTCSessionDescription
   return line.localDescription!.toJSON()
 }
 
-/** A browser may keep sound back until the first tap. */
+/** Plays a sound, after the next tap if the browser demands one. */
 function play(sound: HTMLAudioElement) {
   sound.play().catch(() => addEventListener('click', () => play(sound), { once: true, capture: true }))
 }

@@ -4,35 +4,35 @@ import { painted } from '#/utils/painted'
 import { wait } from '#/utils/wait'
 import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controller'
 
-/** Whether the phone gives the voice of whoever speaks. During a phone call it doesn't. */
+/** Whether the microphone is available. During a phone call it isn't. */
 export const hasVoice = new Notifier(true)
 
-/** What the user sends to a room. It is muted until told otherwise. */
+/** The sound that the user sends to a room. It is muted at first. */
 export class Microphone {
   #line: ReturnType<typeof openLine> | undefined
   #isOpen = false
   #opening: Promise<void> | undefined
 
-  /** The track to send, the same one until `close`. It carries the voice once `isReady` has ended. */
+  /** Returns the track to send, the same one until `close`. It has sound once `isReady` has resolved. */
   open(): { readonly track: MediaStreamTrack; readonly isReady: Promise<unknown> } {
     this.#line ??= openLine()
     this.#line.track.enabled = this.#isOpen
     return this.#line
   }
 
-  /** Nothing is recorded any more when this returns. */
+  /** Stops recording immediately. */
   close(): void {
     this.#line?.close()
     this.#line = undefined
   }
 
-  /** Nothing is sent any more when this returns. Holds for the lines to come, too. */
+  /** Mutes immediately, also after the microphone has been opened again. */
   mute(): void {
     this.#opening = undefined
     this.#send(false)
   }
 
-  /** Sends the voice as soon as the screen has stopped to say that it is muted. */
+  /** Unmutes as soon as the screen no longer shows that the user is muted. */
   async unmute(): Promise<void> {
     if (this.#opening) return
     const opening = painted()
@@ -46,7 +46,7 @@ export class Microphone {
     return this.#line?.mix(sound, volume)
   }
 
-  /** How loud the user is sent, from 0 to 1. */
+  /** The amplitude of the sound that is sent, from 0 to 1. */
   get level(): number {
     return this.#isOpen ? (this.#line?.level() ?? 0) : 0
   }
@@ -63,7 +63,7 @@ const tellState = (state: 'recording' | 'stopped' | 'failed', reason: unknown = 
 
 function openLine() {
   const context = new AudioContext()
-  // A browser may keep it back until the user taps something, or lets it hear him.
+  // A browser may suspend it until the user taps something or allows the microphone.
   const resume = () => void context.resume().catch(() => {})
   if (context.state === 'suspended') addEventListener('click', resume, { once: true, capture: true })
   const meter = context.createAnalyser()
@@ -95,7 +95,10 @@ function openLine() {
     }
     return voice
   }
-  /** When a headset was unplugged there is another microphone; after a phone call the same one comes back. */
+  /**
+   * Retries until a microphone is available: another one after a headset was unplugged, the same one after a phone
+   * call.
+   */
   const recordAgain = (): Promise<MediaStream> =>
     record().catch(async (error) => {
       if (context.state === 'closed') throw error

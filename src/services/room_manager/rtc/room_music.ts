@@ -7,7 +7,7 @@ import type { Microphone } from './microphone'
 
 type PlayStatus = 'stopped' | 'playing' | 'paused' | 'failed'
 
-/** What becomes of the song that the user plays into the room. Announces `playing` anew when the song has ended. */
+/** The state of the song that the user plays in the room. `playing` is announced again when the song has ended. */
 export class VomoRoomPlayStatus extends StateObject<PlayStatus> {
   build(): PlayStatus {
     return 'stopped'
@@ -15,7 +15,7 @@ export class VomoRoomPlayStatus extends StateObject<PlayStatus> {
 }
 export const vomoRoomPlayStatusProvider = VomoRoomPlayStatus.provider('vomoRoomPlayStatusProvider', { keepAlive: true })
 
-/** Mixes a song into the user's voice. The user hears it too. */
+/** Plays a song to the room with the user's voice, and to the user. */
 export class RoomMusic {
   #song: HTMLAudioElement | undefined
   #address: string | Promise<string> = ''
@@ -25,7 +25,7 @@ export class RoomMusic {
 
   constructor(private readonly microphone: Microphone) {}
 
-  /** The last call counts, however long it takes to find each song. */
+  /** Plays a song. The last call counts, also if an earlier song is found later. */
   async startPlayMusic(address: string | Promise<string>, from = 0): Promise<void> {
     this.#song?.pause()
     const song = new Audio()
@@ -44,22 +44,22 @@ export class RoomMusic {
     if (song !== this.#song || !this.#isOn) return
     song.currentTime = from
     this.#gain = this.microphone.mix(song, this.#volume)
-    song.play().catch(() => {}) // told by the events
+    song.play().catch(() => {}) // reported by `onerror`
   }
 
-  /** Goes on where it was, also after the user has stood up and taken a seat again. */
+  /** Continues the song, also after the user has left their seat and taken another. */
   resumeMusic(): void {
     if (this.#song) void this.startPlayMusic(this.#address, this.#song.currentTime)
   }
 
-  /** Until it is resumed. */
+  /** Pauses the song. */
   stopPlayMusic(): void {
     this.#isOn = false
     this.#song?.pause()
     if (vomoRoomPlayStatusProvider().state === 'playing') vomoRoomPlayStatusProvider().state = 'paused'
   }
 
-  /** The user has left the room. */
+  /** Drops the song, as the user has left the room. */
   end(): void {
     this.stopPlayMusic()
     this.#song = undefined
@@ -83,7 +83,7 @@ export class RoomMusic {
     this.#tell(song, 'failed', true)
   }
 
-  /** An event counts each time, also when the status is the same. */
+  /** Changes the status. An event is announced even if the status stays the same. */
   #tell(song: HTMLAudioElement, next: PlayStatus, isEvent = false) {
     const status = vomoRoomPlayStatusProvider()
     if (song !== this.#song) return

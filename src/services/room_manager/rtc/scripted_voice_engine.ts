@@ -3,21 +3,21 @@ import { wait } from '#/utils/wait'
 import type { VoiceStatistics } from '#/voice_debug_panel/agora_debug_panel_controller'
 import { type VoiceEngine, type VoiceEvents, voiceEngines } from './voice_engine'
 
-/** Does what a test tells it, and knows who hears the user where. */
+/** An engine for tests. It fails or delays as scripted, and records where the user is heard. */
 export class ScriptedVoiceEngine implements VoiceEngine {
-  /** What becomes of the next joins, or how many milliseconds they take; the later ones connect. */
+  /** The outcomes of the next joins, or their duration in milliseconds. Later joins connect. */
   joins: ('fail' | 'hang' | number)[] = []
   tokens: string[] = []
   channel: string | undefined
   track: MediaStreamTrack | undefined
   isSpeakerMuted = false
-  /** How many of the next tries to record the phone refuses. */
+  /** The number of next recordings that the phone refuses. */
   refusals = 0
   readonly #recordings = new Set<{ stop(): void; onended?(): void }>()
   loudness = new Map<number, number>()
   #events!: VoiceEvents
 
-  /** Takes the place of the real engine and of the microphone. */
+  /** Replaces the real engine and the microphone. */
   static install(): ScriptedVoiceEngine {
     const engine = new ScriptedVoiceEngine()
     vi.spyOn(voiceEngines, 'create').mockImplementation(async (events) => {
@@ -38,7 +38,7 @@ export class ScriptedVoiceEngine implements VoiceEngine {
   get isRecording(): boolean {
     return this.#recordings.size > 0
   }
-  /** Where the user is heard at this moment. */
+  /** The channel in which the user is heard now. */
   get isHeardIn(): string | undefined {
     return this.track?.enabled ? this.channel : undefined
   }

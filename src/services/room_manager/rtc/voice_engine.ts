@@ -5,17 +5,17 @@ export type ConnectionState = 'disconnected' | 'connecting' | 'connected' | 'rec
 
 /** Carries the sound of one channel at a time. */
 export interface VoiceEngine {
-  /** Joins as audience, out of any other channel. Fails when it doesn't connect. */
+  /** Leaves the present channel and joins another one as audience. Rejects if it can't connect. */
   joinChannel(token: string, channelId: string, uid: number): Promise<void>
-  /** Out of the channel when it returns, also during a join. What it gives ends when the others know. */
+  /** Leaves immediately, also during a join. Resolves once the server knows. */
   leaveChannel(): Promise<void>
-  /** Sends a track to everybody in the channel: the user is a broadcaster now. */
+  /** Makes the user a broadcaster, who sends this track to the channel. */
   publish(track: MediaStreamTrack): Promise<void>
-  /** The user is audience again. */
+  /** Makes the user audience again. */
   unpublish(): Promise<void>
   muteAllRemoteAudioStreams(isMuted: boolean): void
   renewToken(token: string): Promise<void>
-  /** How loud the others are, as the highest wave of the sound: from 0 to 1. */
+  /** The amplitude of the other speakers, from 0 to 1, by uid. */
   volumes(): Map<number, number>
   statistics(): Promise<VoiceStatistics>
 }
@@ -23,17 +23,17 @@ export interface VoiceEngine {
 export interface VoiceEvents {
   connectionStateChanged(state: ConnectionState, reason: string): void
   tokenWillExpire(): void
-  /** Another device of the user has taken his place, or an administrator has removed him. Both end the connection. */
+  /** The user has joined on another device or was banned, which ends the connection. */
   thrownOut(): void
-  /** Others come and go, and begin or cease to send sound. */
+  /** Another user has joined or left, or has started or stopped sending. */
   userChanged(event: 'user_joined' | 'user_offline' | 'user_published' | 'user_unpublished', uid: number): void
 }
 
 const isOfficial = () => envProvider().state.agoraAppId !== ''
 export const voiceEngines = {
-  /** Fetches the code, which is large. */
+  /** Preloads the code of the engine, which is large. */
   load: (): Promise<unknown> => (isOfficial() ? import('./agora_voice_engine') : import('./mesh_voice_engine')),
-  /** Agora's engine, or without a key for it the one that needs no server but the local peer. */
+  /** Creates the official engine, or without an application id one that only needs the local peer. */
   async create(events: VoiceEvents): Promise<VoiceEngine> {
     if (isOfficial())
       return new (await import('./agora_voice_engine')).AgoraVoiceEngine(envProvider().state.agoraAppId, events)
