@@ -16,9 +16,10 @@ export class OpenPayment extends record('OpenPayment', {
 
 /** Whether the page is being replaced. Until it is gone, the user may overlook the outcomes that it still shows. */
 let isLeaving = false
-addEventListener('beforeunload', () => {
-  isLeaving = true
-})
+for (const type of ['beforeunload', 'pageshow'])
+  addEventListener(type, () => {
+    isLeaving = type === 'beforeunload'
+  })
 
 /**
  * Payments that the server may still be carrying out. They are stored as well: a user who reloads the page because a

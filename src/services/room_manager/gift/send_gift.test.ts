@@ -34,6 +34,14 @@ test('a gift without a response is known after a restart, for half a minute', as
   expect(await isBeingSent(rose)).toBe(false)
 })
 
+test('a response that comes while the page is being replaced may have been overlooked', async () => {
+  dispatchEvent(new Event('beforeunload'))
+  await sendGift(rose)
+  dispatchEvent(new Event('pageshow'))
+  await restart()
+  expect(await isBeingSent(rose)).toBe(true)
+})
+
 test.each([
   ['a response', {}, false, false],
   ['a refusal', { code: 10003 }, false, false],
