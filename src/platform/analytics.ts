@@ -1,6 +1,6 @@
 import { isNative } from './native'
 
-/** Counts which pages are seen, for those who run the application. */
+/** Reports the pages that users open to the deployment's analytics. */
 export interface Analytics {
   reportScreen(name: string): void
 }

@@ -1,18 +1,18 @@
 import { isNative } from './native'
 
-/** A link that brought the user here, with whatever its campaign says. */
+/** The parameters of a link that led to the install or opened the application. */
 export type AttributionLink = Readonly<Record<string, unknown>>
 export interface AttributionListener {
-  /** The install was traced to a campaign. */
+  /** Called when the install has been attributed to a campaign. */
   onConversion(link: AttributionLink): void
-  /** The application was opened by a link. */
+  /** Called when a link has opened the application. */
   onDeepLink(link: AttributionLink): void
   onError(message: string): void
 }
 
-/** The service that tells where installs come from. */
+/** The service that finds out which campaign has led to an install. */
 export interface Attribution {
-  /** Gives the service's own id of this install. */
+  /** Returns the service's id of this install. */
   start(devKey: string, listener: AttributionListener): Promise<string>
   setUserID(uid: string): void
 }
@@ -28,7 +28,7 @@ const capacitorAttribution: Attribution = {
   async start(devKey, { onConversion, onDeepLink, onError }) {
     const { AFConstants, AppsFlyer } = await plugin()
     AppsFlyer.addListener(AFConstants.CONVERSION_CALLBACK, ({ data }) => {
-      if (data) onConversion(data) // none when it failed
+      if (data) onConversion(data) // missing after a failure
     })
     AppsFlyer.addListener(AFConstants.UDL_CALLBACK, ({ status, deepLink, error }) => {
       if (deepLink) onDeepLink(deepLink)

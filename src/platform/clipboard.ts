@@ -1,4 +1,4 @@
-/** Puts a text where other applications can paste it. */
+/** Copies texts to the clipboard. */
 export const clipboard = {
   async copy(text: string): Promise<void> {
     await (await import('@capacitor/clipboard')).Clipboard.write({ string: text })

@@ -1,7 +1,7 @@
 import { withoutSecrets } from '#/utils/logger/without_secrets'
 import { isNative } from './native'
 
-/** Receives the errors that nobody else deals with. */
+/** Receives uncaught errors. */
 export interface CrashReporter {
   recordError(error: unknown): void
   setUserIdentifier(identifier: string): void

@@ -1,12 +1,12 @@
 import { type DBSchema, type IDBPDatabase, openDB } from 'idb'
 import { wait } from '#/utils/wait'
 
-/** Milliseconds after which a database that says nothing counts as none. */
+/** Milliseconds after which a database that doesn't open counts as failed. */
 const PATIENCE = 3000
 
 /**
- * A database of the web view, opened at its first use, and anew after a failure or when the phone has closed it. Nobody
- * waits for one that doesn't answer: until it does, each use fails.
+ * Returns a function that gives a database of the web view. It is opened at the first call, and again after a failure
+ * or if the phone has closed it. Calls reject while it doesn't open.
  */
 export function database<S extends DBSchema>(
   name: string,

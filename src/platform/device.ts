@@ -1,6 +1,6 @@
 import { isNative } from './native'
 
-/** The phone, as far as it tells about itself. */
+/** What is known of the phone; otherwise empty or 0. */
 export interface DeviceInfo {
   readonly manufacturer: string
   readonly model: string
@@ -28,19 +28,21 @@ const askNative = (plugin: string, method: string): Promise<string> =>
       )
     : Promise.resolve('')
 
-/** What a browser tells about the phone it runs on, and nothing on a desk. */
+/**
+ * Reads the model and version of an Android phone from the user agent. Elsewhere only the browser's vendor is known.
+ */
 function browserInfo(): DeviceInfo {
   const [, release = '', model = ''] = /Android ([\d.]+); ([^;)]+)/.exec(navigator.userAgent) ?? []
   return { manufacturer: navigator.vendor, model, release, sdkInt: 0 }
 }
 
-/** For this run, where a browser stores nothing. */
+/** The id for this run, in a browser that can't store it. */
 let unstoredId: string | undefined
 
 function browserId(): string {
   try {
     const stored = localStorage.getItem('vomo.device_id')
-    const id = stored && stored.length < 100 ? stored : crypto.randomUUID() // a longer one would pass no server
+    const id = stored && stored.length < 100 ? stored : crypto.randomUUID() // servers refuse longer headers
     localStorage.setItem('vomo.device_id', id)
     return id
   } catch {
@@ -49,10 +51,10 @@ function browserId(): string {
 }
 
 export const device = {
-  /** Its language and country, like "en-US". A desk that has chosen none may say "C". */
+  /** The language and country, like "en-US". A computer without a locale may report "C", which counts as "en". */
   locale: (): string => (navigator.language.length > 1 ? navigator.language : 'en'),
 
-  /** By its name, like "Asia/Riyadh". `Intl` takes long at its first use, so newer web views have another way. */
+  /** The time zone, like "Asia/Riyadh". The first use of `Intl` is slow, so newer web views use `Temporal`. */
   timeZone: (): string => window.Temporal?.Now.timeZoneId() ?? Intl.DateTimeFormat().resolvedOptions().timeZone,
 
   async info(): Promise<DeviceInfo> {
@@ -68,13 +70,13 @@ export const device = {
     return { appName: name, packageName: id, version, buildNumber: build }
   },
 
-  /** The same until the application's data is cleared. */
+  /** An id that stays until the application's data is cleared. */
   async id(): Promise<string> {
     if (!isNative) return browserId()
     return (await (await import('@capacitor/device')).Device.getId()).identifier
   },
 
-  /** Tells this phone from others; empty when the package can't take one. */
+  /** An id of the phone that survives a reinstallation; empty if there is none. */
   fingerprint: () => askNative('QoltFingerprint', 'getFingerprint'),
 
   /** The country of the SIM card; empty without one. */

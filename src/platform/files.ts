@@ -5,15 +5,15 @@ export interface FileEntry {
   readonly lastModified: number
 }
 
-// Where there is no Android, the plug-in keeps files in a database of the browser.
+// In a browser, the plug-in stores files in a database.
 const plugin = async () => {
   const { Directory, Encoding, Filesystem } = await import('@capacitor/filesystem')
   return { Filesystem, place: { directory: Directory.Data, encoding: Encoding.UTF8, recursive: true } }
 }
 
-/** Texts in the application's own folder. Writing makes the folders of a path. */
+/** Text files in the application's own folder. Writing creates missing folders. */
 export const files = {
-  /** None when there is no such file. */
+  /** Returns undefined if the file doesn't exist. */
   async read(path: string): Promise<string | undefined> {
     const { Filesystem, place } = await plugin()
     const file = await Filesystem.readFile({ path, ...place }).catch(() => undefined)
@@ -35,7 +35,7 @@ export const files = {
     await Filesystem.deleteFile({ path, ...place })
   },
 
-  /** None when there is no such folder. */
+  /** Returns an empty list if the folder doesn't exist. */
   async list(path: string): Promise<readonly FileEntry[]> {
     const { Filesystem, place } = await plugin()
     const folder = await Filesystem.readdir({ path, ...place }).catch(() => ({ files: [] }))

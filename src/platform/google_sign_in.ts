@@ -1,13 +1,13 @@
 import { isNative } from './native'
 
 export interface GoogleSignIn {
-  /** A token that proves the chosen account to our servers; none when the user turns away. */
+  /** Returns a token that proves the account to our servers, or undefined if the user cancels. */
   signIn(): Promise<string | undefined>
-  /** The next sign-in asks for the account again. */
+  /** Forgets the account, so that the next sign-in asks for it again. */
   signOut(): Promise<void>
 }
 
-/** The local peer knows an account of this name. */
+/** Browsers are for development: the local peer has this account. */
 const browserSignIn: GoogleSignIn = {
   signIn: async () => 'somebody@example.com',
   async signOut() {},

@@ -1,13 +1,13 @@
 import { isNative } from './native'
 
-/** Finds hosts past the phone's own name service. */
+/** Looks up hosts if the phone's own name service fails. */
 export interface HostResolver {
-  /** The address of a host, at which requests find it from then on; empty where there is no way to reach it so. */
+  /** Returns the address of a host, and uses it for further requests. Returns an empty text in browsers. */
   getIp(host: string): Promise<string>
 }
 
 const phoneResolver: HostResolver = { getIp: async (host) => (await import('./phone_network')).findHost(host) }
-/** A web page can't choose where its requests go. */
+/** A web page can't choose the address of a host. */
 const browserResolver: HostResolver = { getIp: async () => '' }
 
 export const hostResolver = isNative ? phoneResolver : browserResolver

@@ -2,11 +2,11 @@ import type { End } from '#/state/notifier'
 import { isNative } from './native'
 
 export interface Keyboard {
-  /** Tells whenever the soft keyboard comes or goes. */
+  /** Calls back when the soft keyboard opens or closes. */
   listen(hear: (isVisible: boolean) => void): End
 }
 
-/** Pixels by which the page shrinks at least. */
+/** The smallest height of a soft keyboard, in pixels. */
 const SMALLEST = 120
 
 const browserKeyboard: Keyboard = {

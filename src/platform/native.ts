@@ -2,23 +2,23 @@ declare global {
   interface Window {
     Capacitor?: {
       isNativePlatform(): boolean
-      /** Calls native code of the package that has no JavaScript of its own. */
+      /** Calls a native plug-in that has no JavaScript module. */
       nativePromise<T = { value: string | null }>(plugin: string, method: string, options?: object): Promise<T>
-      /** The same for what answers in pieces. */
+      /** The same for a method that responds several times. */
       nativeCallback<T>(
         plugin: string,
         method: string,
         options: object,
         hear: (data: T | null, error?: unknown) => void,
       ): string
-      /** The address at which the web view finds a file of the phone. */
+      /** Returns an address by which the web view can load a file of the phone. */
       convertFileSrc(path: string): string
     }
   }
 }
 
 /**
- * Whether the application runs in its Android package, where each module here passes to its Capacitor half. Tests replace
- * the functions of a module's object.
+ * Whether the application runs in its Android package, where each module here passes to its Capacitor half. Tests
+ * replace the functions of a module's object.
  */
 export const isNative: boolean = globalThis.window?.Capacitor?.isNativePlatform() ?? false

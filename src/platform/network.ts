@@ -1,7 +1,7 @@
 import { isNative } from './native'
 
 interface Network {
-  /** Like the global `fetch`, for whatever isn't a file of the application. */
+  /** Like the global `fetch`, for everything but files of the application. */
   fetch(address: string | URL, init?: RequestInit): Promise<Response>
 }
 

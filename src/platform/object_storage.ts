@@ -3,13 +3,13 @@ import { serverNow } from '#/utils/server_clock'
 import { firstOf, pause } from '#/utils/wait'
 import { network } from './network'
 
-/** Milliseconds for any picture, and bytes in each further one: films are larger, and networks slow. */
+/** The timeout in milliseconds, and the bytes for which it is extended by one more. */
 const TIMEOUT = 120_000
 const SPEED = 25
-/** Milliseconds after each attempt; none after the last. Stored twice, an object is still the same. */
+/** Milliseconds after each attempt; 0 after the last one. Storing an object twice does no harm. */
 const DELAYS = [1000, 4000, 0]
 
-/** Stores objects with the short-lived credentials that the server gives for each. */
+/** Uploads files, with temporary credentials that the server issues for each. */
 export const objectStorage = {
   async put(credentials: UploadParam, path: string, object: Blob, end: AbortSignal): Promise<void> {
     const { accessKeyId, accessKeySecret, securityToken, endpoint, bucket } = credentials

@@ -1,17 +1,17 @@
 import { isNative } from './native'
 
-/** Stands in the memory of a window that another one has taken the application from, while it begins anew. */
+/** The key that marks a window, during its reload, as replaced by a newer one. */
 const LEFT = 'vomo.is_left'
 
 /**
- * The windows of a browser share one login, and the servers let only one of them stay. So the application runs in the
- * window that was opened last; the others begin anew, and then only say so.
+ * The windows of a browser share one login, for which the servers accept only one connection. So the application runs
+ * in the newest window. The others reload, and then only tell that.
  */
 export const oneWindow = {
-  /** Whether the application has gone on in another window: what servers still tell this one doesn't count. */
+  /** Whether a newer window has replaced this one. Events from the servers must be ignored then. */
   isLeft: false,
 
-  /** Whether the application may run here, as soon as the user has looked at this window. */
+  /** Resolves once the user has looked at this window, with whether the application may run here. */
   async enter(): Promise<boolean> {
     if (isNative) return true
     if (takeMark()) return false
@@ -21,19 +21,19 @@ export const oneWindow = {
   },
 }
 
-/** Whether the window was left. Who loads the page once more wants it here. */
+/** Whether the window has been replaced. Another reload starts the application here again. */
 function takeMark(): boolean {
   try {
     const wasLeft = sessionStorage.getItem(LEFT) !== null
     sessionStorage.removeItem(LEFT)
     return wasLeft
   } catch {
-    return false // a browser that stores nothing gives each window a login of its own
+    return false // without storage, each window has its own login
   }
 }
 
 function leave({ name }: Error) {
-  if (name !== 'AbortError') return // the browser keeps no locks, so nobody has taken it
+  if (name !== 'AbortError') return // the browser supports no locks
   oneWindow.isLeft = true
   sessionStorage.setItem(LEFT, '')
   location.reload()

@@ -1,19 +1,22 @@
 import { pause } from '#/utils/wait'
 import { isNative } from './native'
 
-/** Milliseconds: longer than a phone takes to bring another application to the front. */
+/** Milliseconds in which another application must have opened. */
 const PATIENCE = 1500
 
 /** Links between the application and others. */
 export const otherApps = {
-  /** Hears the links by which others open this one, also that which has started it. The service for campaigns tells of its own. */
+  /**
+   * Reports links that open this application, also the one that has started it. `attribution` reports those of
+   * campaigns.
+   */
   onLink(hear: (link: string) => void): void {
     if (!isNative) return
     const take = ({ url }: { url: string }) => url.includes('deep_link_value=') || hear(url)
     void import('@capacitor/app').then(({ App }) => void App.addListener('appUrlOpen', take))
   },
 
-  /** Opens a web address in the browser, or any other link in its application. False when nothing has come of it. */
+  /** Opens a web address in the browser, or any other link in its application. Returns whether that has worked. */
   async open(link: string): Promise<boolean> {
     const left = new AbortController()
     const leave = () => left.abort()

@@ -6,7 +6,7 @@ export interface Place {
   readonly longitude: number
 }
 
-/** Why nobody can tell where the phone is. */
+/** The reason why the position isn't available, to show to the user. */
 export class PositionError extends Error {
   constructor(override readonly message: Text) {
     super(message)
@@ -18,13 +18,13 @@ const TIMEOUT = 20_000
 const DENIED = 1
 const plugin = () => import('@capacitor/geolocation')
 
-/** A browser asks the user by itself. */
+/** Asks for the permission. Browsers do that when the position is requested. */
 async function askPermission(): Promise<{ isExact: boolean }> {
   const { Geolocation } = await plugin()
   let permission = await Geolocation.checkPermissions().catch(() => {
     throw new PositionError('Location services are disabled.')
   })
-  const isGranted = () => Object.values(permission).includes('granted') // or only an approximate one
+  const isGranted = () => Object.values(permission).includes('granted') // "coarse" is enough
   if (!isGranted() && permission.location === 'denied')
     throw new PositionError('Location permissions are permanently denied, we cannot request permissions.')
   if (!isGranted() && isNative) {
@@ -35,7 +35,7 @@ async function askPermission(): Promise<{ isExact: boolean }> {
 }
 
 export const position = {
-  /** Where the phone is, if the user lets us know. Fails with a `PositionError`. */
+  /** Returns the position of the phone. Rejects with a `PositionError`. */
   async current(): Promise<Place> {
     const { isExact } = await askPermission()
     const options = { enableHighAccuracy: isExact, timeout: TIMEOUT, maximumAge: 10_000 }

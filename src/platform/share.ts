@@ -1,7 +1,7 @@
-/** Hands a text to another application. Where there is no way to do so, nothing happens. */
+/** Shares a text with another application, if the device supports that. */
 export const share = {
   async text(text: string): Promise<void> {
     const { Share } = await import('@capacitor/share')
-    await Share.share({ text }).catch(() => {}) // also when the user turns away
+    await Share.share({ text }).catch(() => {}) // rejects if the user cancels
   },
 }

@@ -11,10 +11,10 @@ async function setOnPhone(isOn: boolean): Promise<void> {
 let isWanted = false
 let lock: WakeLockSentinel | undefined
 const renew = () => wakeLock.set(isWanted)
-/** A browser lets go when its page is hidden, and refuses one that is. */
+/** Requests the lock again when the page is shown: browsers release it when the page is hidden. */
 async function setInBrowser(isOn: boolean): Promise<void> {
   isWanted = isOn
-  document.addEventListener('visibilitychange', renew) // the same one, however often
+  document.addEventListener('visibilitychange', renew) // adding the same listener again has no effect
   await lock?.release()
   lock = isOn && !document.hidden ? await navigator.wakeLock.request('screen') : undefined
 }

@@ -2,7 +2,7 @@ import { isNative } from '#/platform/native'
 import { MINUTE } from '#/utils/time'
 
 export interface Album {
-  /** Puts a picture beside those that the user has taken. */
+  /** Saves a picture in the user's album. */
   savePicture(picture: Blob): Promise<void>
   saveFilm(film: Blob): Promise<void>
 }
@@ -16,7 +16,7 @@ async function download(file: Blob) {
   link.click()
   setTimeout(() => URL.revokeObjectURL(link.href), MINUTE)
 }
-/** A browser keeps it among the downloads. */
+/** Browsers save it as a download. */
 const browserAlbum: Album = { savePicture: download, saveFilm: download }
 
 const NAME = 'Vomo'

@@ -2,16 +2,16 @@ import { isNative } from '#/platform/native'
 import { fileChooser } from './file_chooser'
 
 export interface Camera {
-  /** "denied" when the user doesn't want to be asked again. */
+  /** "denied" if the phone doesn't ask the user again. */
   permission(): Promise<'granted' | 'denied' | 'prompt'>
   askPermission(): Promise<boolean>
-  /** Where the user can change their mind. */
+  /** Opens the phone's settings, where the user can grant the permission. */
   openSettings(): Promise<void>
-  /** None when the user turns away. */
+  /** Returns undefined if the user cancels. */
   takePicture(): Promise<File | undefined>
 }
 
-/** A browser asks by itself. */
+/** Browsers ask for the permission themselves. */
 const browserCamera: Camera = {
   permission: async () => 'granted',
   askPermission: async () => true,

@@ -1,4 +1,4 @@
-/** What a camera's track can do beyond the standard, where the phone has it. */
+/** Capabilities of a camera that the types of TypeScript don't include. */
 interface Abilities {
   readonly focusMode?: readonly string[]
   readonly exposureMode?: readonly string[]
@@ -25,11 +25,11 @@ export interface LensInfo {
   readonly facing: 'front' | 'back' | 'external'
 }
 
-/** Large enough for every phone, small enough to start at once and to travel. */
+/** The preferred resolution: sharp on every phone, but quick to start and to upload. */
 const size = { width: { ideal: 1920 }, height: { ideal: 1080 } }
 const QUALITY = 0.92
 const BITS = { videoBitsPerSecond: 5_000_000, audioBitsPerSecond: 128_000 }
-/** The first that the phone can write. Others play H.264 everywhere. */
+/** Video formats, of which the first supported one is used. H.264 plays everywhere. */
 const formats = [
   'video/mp4;codecs=avc1.42E01E,mp4a.40.2',
   'video/mp4;codecs=avc1.42E01E,opus',
@@ -44,9 +44,9 @@ function facingOf(label: string): LensInfo['facing'] {
   return /back|rear|environment/i.test(label) ? 'back' : 'external'
 }
 
-/** An open camera. Its light is on until it is closed. */
+/** An open camera. Close it after use. */
 export class Lens {
-  /** What it sees. */
+  /** Shows the picture of the camera. */
   readonly view = document.createElement('video')
   readonly #track: MediaStreamTrack
   #wishes: Wishes = {}
@@ -61,7 +61,7 @@ export class Lens {
     Object.assign(this.view, { srcObject: stream, muted: true, playsInline: true })
   }
 
-  /** Opens a camera, or at first the one on the phone's back. Fails when the user doesn't allow it. */
+  /** Opens a camera, by default the back one. Rejects if the user doesn't allow it. */
   static async open(wanted?: LensInfo): Promise<Lens> {
     const which = wanted ? { deviceId: { exact: wanted.deviceId } } : { facingMode: 'environment' }
     const stream = await navigator.mediaDevices.getUserMedia({ video: { ...which, ...size } })
@@ -77,7 +77,7 @@ export class Lens {
     return lens
   }
 
-  /** All cameras. Their names are known once one has been open. */
+  /** Returns all cameras. `facing` is only reliable after a camera has been opened. */
   static async list(): Promise<readonly LensInfo[]> {
     const devices = await navigator.mediaDevices.enumerateDevices()
     return devices
@@ -93,7 +93,7 @@ export class Lens {
     return this.#wishes.zoom ?? 1
   }
 
-  /** Each call takes the place of the one before, so earlier wishes are sent along, but none that was refused. */
+  /** Changes some settings. The browser replaces all of them at each call, so this sends earlier ones, too. */
   async set(wishes: Wishes): Promise<void> {
     const before = this.#wishes
     const all = { ...before, ...wishes }
@@ -106,7 +106,7 @@ export class Lens {
     }
   }
 
-  /** Turned to the right by so many quarters, as the phone is held. */
+  /** Takes a picture, and turns it to the right by so many quarters. See `tilt`. */
   async takePicture(quarters = 0): Promise<Blob> {
     const { videoWidth: width, videoHeight: height } = this.view
     const canvas = document.createElement('canvas')
@@ -124,7 +124,7 @@ export class Lens {
     )
   }
 
-  /** Turns the microphone on for films, or off. Without it they are silent. */
+  /** Switches the microphone for films on or off. Without a permission, films are silent. */
   async hear(isOn: boolean): Promise<void> {
     this.#sound?.stop()
     this.#sound = undefined
@@ -134,7 +134,7 @@ export class Lens {
     if (this.#isClosed) this.close()
   }
 
-  /** Starts a film. Calling the result ends it, and gives it. */
+  /** Starts a film. Call the result to stop and get it. */
   film(): () => Promise<Blob> {
     const tracks = [this.#track, this.#sound].filter((track) => track !== undefined)
     const mimeType = formats.find((format) => MediaRecorder.isTypeSupported(format)) ?? ''

@@ -1,13 +1,13 @@
 import { isNative } from '#/platform/native'
 import { Notifier } from '#/state/notifier'
 
-/** How loud the phone plays music, from 0 to 1. */
+/** The media volume of the phone, from 0 to 1. */
 export interface MediaVolume {
   get(): Promise<number>
   set(volume: number): Promise<void>
 }
 
-/** A browser can't reach the phone's volume. There the user hears his own music as loud as this. */
+/** The volume at which users hear their own music in a browser, where the phone's volume can't be changed. */
 export const ownVolume = new Notifier(1)
 const browserVolume: MediaVolume = {
   get: async () => ownVolume.state,

@@ -1,6 +1,6 @@
 import { isNative } from '#/platform/native'
 
-/** A web view never says that it may record, but the phone does. */
+/** The web view doesn't know the permission, so this asks the phone. */
 const isGrantedByPhone = async () =>
   (await window.Capacitor!.nativePromise<{ microphone: string }>('VomoMicrophone', 'checkPermissions')).microphone ===
   'granted'
@@ -9,14 +9,14 @@ async function isGrantedByBrowser() {
   const permission = await navigator.permissions?.query({ name: 'microphone' }).catch(() => null)
   return isKnown || permission?.state === 'granted'
 }
-/** Not every browser can be asked, so a yes is remembered. */
+/** Whether a request was granted. Not every browser reports the permission. */
 let isKnown = false
 
 /** Whether the application may record. */
 export const microphonePermission = {
   isGranted: isNative ? isGrantedByPhone : isGrantedByBrowser,
 
-  /** Asks the user, unless they have answered for good. */
+  /** Asks the user, unless they have answered permanently. */
   async request(): Promise<boolean> {
     try {
       const recording = await navigator.mediaDevices.getUserMedia({ audio: true })
@@ -28,7 +28,7 @@ export const microphonePermission = {
     return isKnown
   },
 
-  /** Whether there is a microphone at all, which many a computer lacks. */
+  /** Whether the device has a microphone. */
   async hasMicrophone(): Promise<boolean> {
     const devices = (await navigator.mediaDevices?.enumerateDevices()) ?? []
     return devices.some(({ kind }) => kind === 'audioinput')

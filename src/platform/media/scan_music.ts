@@ -4,26 +4,26 @@ import { isNative } from '#/platform/native'
 import { wait } from '#/utils/wait'
 import { fileChooser } from './file_chooser'
 
-/** A piece of music on the phone. */
+/** A music file on the phone. */
 export interface VomoAudioItem {
   readonly id: number
   readonly name: string
   readonly path: string
-  /** In milliseconds; 0 when the phone can't play it. */
+  /** In milliseconds; 0 if the phone can't play it. */
   readonly duration: number
   /** In bytes. */
   readonly size: number
 }
 
 export interface MusicScanner {
-  /** "denied" when the user doesn't want to be asked again. */
+  /** "denied" if the phone doesn't ask the user again. */
   permission(): Promise<'granted' | 'denied' | 'prompt'>
   askPermission(): Promise<boolean>
   scanMusic(): Promise<readonly VomoAudioItem[]>
-  /** Keeps a piece that was found at hand for later runs. */
+  /** Stores a file for later runs, in a browser. */
   keep(id: string): Promise<void>
   drop(id: string): Promise<void>
-  /** Where it can be played from. Fails when it is gone. */
+  /** Returns an address to play the file from. Rejects if the file is gone. */
   addressOf(id: string): Promise<string>
 }
 
@@ -42,7 +42,7 @@ function durationOf(file: Blob): Promise<number> {
 
 const chosen = new Map<string, File>()
 
-/** A browser can't list the phone's music, so the user chooses it. */
+/** Browsers can't list music, so the user chooses files. */
 const browserScanner: MusicScanner = {
   permission: async () => 'granted',
   askPermission: async () => true,

@@ -1,6 +1,6 @@
-/** How the phone is held. */
+/** The orientation in which the phone is held. */
 export const tilt = {
-  /** Tells by how many quarters a picture must turn to the right to stand upright, at each change. */
+  /** Reports at each change by how many quarters a picture must be turned to the right to be upright. */
   listen(hear: (quarters: number) => void): () => void {
     let before = 0
     const feel = ({ accelerationIncludingGravity: pull }: DeviceMotionEvent) => {

@@ -23,21 +23,21 @@ const UNKNOWN_CONVERSATION = 2500
 
 type Content = Parameters<ImService['create']>[1]
 
-/** Private messages that Tencent Cloud Chat carries. The SDK changes its objects later, so none of them leaves this file. */
+/** Private messages by the official SDK. It changes its objects later, so this file converts all of them. */
 export class TencentImService implements ImService {
   readonly #chat: ChatSDK
-  /** Messages that were written here and have yet to be sent. */
+  /** New messages that haven't been sent yet, by id. */
   readonly #unsent = new Map<string, Message>()
-  /** What has been read of each chat, newest first, and where it goes on. */
+  /** The loaded part of each chat, newest first, and the message from which it continues. */
   readonly #chats = new Map<string, { messages: Message[]; next?: string; isWhole: boolean }>()
   readonly #turns = new Map<string, ReturnType<typeof inTurn>>()
-  /** As they were when they were last told. */
+  /** Conversations as last reported, as JSON, to find the changed ones. */
   readonly #conversations = new Map<string, string>()
-  /** A message that is sent after a restart is a new one for the SDK: its id there, and the one that it keeps here. */
+  /** Our ids of messages that were sent after a restart, by the SDK's id. The SDK takes them for new messages. */
   #ids = new Map<string, string>()
   #becomeReady = () => {}
 
-  /** The SDK has one instance for an application, and makes another when that has gone. */
+  /** Waits until the previous instance is destroyed, as the SDK allows only one. */
   static async create(appID: number, tell: TellImNews): Promise<TencentImService> {
     await TencentImService.#lastHasGone
     return new TencentImService(appID, tell)
@@ -85,7 +85,7 @@ export class TencentImService implements ImService {
     if (!this.#chat.isReady()) await ready
   }
   logout(): Promise<void> {
-    // Also ends a login that runs. It fails when nobody is in, and works all the same.
+    // Also cancels a running login. Without a login it rejects, but still destroys the instance.
     TencentImService.#lastHasGone = this.#chat.destroy().catch(() => {})
     return TencentImService.#lastHasGone
   }
@@ -116,13 +116,13 @@ export class TencentImService implements ImService {
     else await asked(this.#chat.setAllMessageRead({ scope: TYPES.READ_ALL_C2C_MSG }))
   }
 
-  /** One after the other: what the SDK has given to the first of two who ask at once, it leaves out for the second. */
+  /** Loads pages of a chat one after the other. Of two parallel calls, the SDK gives the second one less. */
   history(userID: string, count: number, before?: string): Promise<ImMessage[]> {
     const turn = this.#turns.get(userID) ?? inTurn()
     this.#turns.set(userID, turn)
     return turn(() => this.#history(userID, count, before))
   }
-  /** The SDK gives 15 at a time, oldest first. */
+  /** Collects a page from the SDK's own pages, which have 15 messages, oldest first. */
   async #history(userID: string, count: number, before?: string): Promise<ImMessage[]> {
     const chat = (before && this.#chats.get(userID)) || { messages: [], isWhole: false }
     this.#chats.set(userID, chat)
@@ -201,7 +201,7 @@ export class TencentImService implements ImService {
     return { ...readMessage(message), msgID: this.#idOf(message) }
   }
 
-  /** The SDK tells all conversations whenever one has changed. */
+  /** Returns the conversations that have changed. The SDK always reports all of them. */
   #changed(all: Conversation[]): ImConversation[] {
     return all
       .filter(isPrivate)
@@ -238,11 +238,11 @@ interface Picture {
 }
 
 /**
- * Has the service draw a picture in the size that its message tells. Whoever has a changed client can store anything there,
- * but the service draws no SVG, which could unfold to anything.
+ * Returns an address at which the service resizes the picture. It refuses to do so with an SVG, which a changed client
+ * may have uploaded and which could need any amount of memory.
  */
 function drawn({ url, width, height }: Picture): string {
-  if (!url.startsWith('http')) return url // still on the phone
+  if (!url.startsWith('http')) return url // not uploaded yet
   const [address, query = ''] = url.split('?')
   const others = query.split('&').filter((part) => part && !part.startsWith('imageView2'))
   return `${address}?${[`imageView2/3/w/${width || 720}/h/${height || 720}`, ...others].join('&')}`
@@ -259,7 +259,7 @@ function readElement(type: unknown, payload: any): ImElement {
   return { type: 'image', thumbnail: drawn(pictures[0]!), original: drawn(largest), width, height }
 }
 
-/** Users can tell the service any address. */
+/** Users with a changed client can send any address. */
 function faceOf(avatar = '') {
   const faceUrl = VomoImageUtils.ofUser(avatar)
   return faceUrl && { faceUrl }
