@@ -44,7 +44,7 @@ test('what is urgent plays next, after the one that has caused it', () => {
   for (const data of ['a', 'gift', 'b', 'gift!']) queue.addTask(data)
   queue.addTask('mine', { isSelf: true })
   queue.addNext('rocket', (data) => data.startsWith('gift'))
-  queue.addNext('second rocket', () => false)
+  queue.addNext('second rocket')
   const seen: string[] = []
   for (; queue.state.length; end(queue)) seen.push(queue.state[0]!.data)
   expect(seen).toEqual(['a', 'gift!', 'rocket', 'second rocket', 'mine', 'gift', 'b'])

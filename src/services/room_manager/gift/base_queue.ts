@@ -40,7 +40,7 @@ export class BaseQueue<T> extends StateObject<readonly TaskItem<T>[]> {
   }
 
   /** Adds an effect that plays before all waiting ones, except for the last one that has caused it. */
-  addNext(data: T, isCause: (waiting: T) => boolean): void {
+  addNext(data: T, isCause: (waiting: T) => boolean = () => false): void {
     const cause = this.#waiting.findLast((task) => isCause(task.data))
     this.#waiting = this.#waiting.filter((task) => task !== cause)
     if (cause) this.#add({ ...cause, rank: ranks.next })

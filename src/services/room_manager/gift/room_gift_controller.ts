@@ -1,4 +1,5 @@
-import { IGNITER, RocketGameModel } from '#/model/room/rocket_game'
+import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { IGNITER, type RocketGameModel } from '#/model/room/rocket_game'
 import { isWatchingProvider } from '#/overlay/is_watching'
 import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
 import { isMe } from '#/services/state_manager/authentication_state'
@@ -6,10 +7,12 @@ import { wait } from '#/utils/wait'
 import { RoomQueue } from './base_queue'
 import { giftBigEffectEnabledControllerProvider } from './effect_switches'
 
-interface GiftFile {
-  readonly url: string
-  /** The sender. */
-  readonly uid: number
+export class GiftFile {
+  constructor(
+    readonly url: string,
+    /** The sender. */
+    readonly uid: number,
+  ) {}
 }
 
 /** Shows the files of gifts. Each waits its turn only when it is there, so that none keeps others waiting by its size. */
@@ -19,7 +22,7 @@ abstract class GiftFileQueue<Other = never> extends RoomQueue<GiftFile | Other> 
   protected readonly arrivals = new Map<number | null | undefined, Promise<void>>()
 
   addQueue(url: string, uid: number): Promise<void> {
-    const arrival = this.#load({ url, uid })
+    const arrival = this.#load(new GiftFile(url, uid))
     this.arrivals.set(uid, arrival)
     return arrival
   }
@@ -37,17 +40,17 @@ abstract class GiftFileQueue<Other = never> extends RoomQueue<GiftFile | Other> 
 /** Milliseconds that a rocket waits for the file of the gift that has launched it. */
 const PATIENCE = 5000
 
-/** Films that fill the screen: those of gifts, and rockets. */
-export class RoomGiftController extends GiftFileQueue<RocketGameModel> {
-  protected override isWanted(film: GiftFile | RocketGameModel) {
-    return film instanceof RocketGameModel || giftBigEffectEnabledControllerProvider().isOn
+/** Films that fill the screen: gifts, rockets, and users who have won a PK. */
+export class RoomGiftController extends GiftFileQueue<RocketGameModel | BaseUserInfo> {
+  protected override isWanted(film: object) {
+    return !(film instanceof GiftFile) || giftBigEffectEnabledControllerProvider().isOn
   }
 
   /** Plays a rocket right after the gift that has launched it, before all other waiting films. */
   async launch(rocket: RocketGameModel): Promise<void> {
     const igniter = rocket.winner(IGNITER)?.uid
     await Promise.race([this.arrivals.get(igniter), wait(PATIENCE)])
-    if (!this.isDisposed) this.addNext(rocket, (film) => !(film instanceof RocketGameModel) && film.uid === igniter)
+    if (!this.isDisposed) this.addNext(rocket, (film) => film instanceof GiftFile && film.uid === igniter)
   }
 }
 export const roomGiftControllerProvider = RoomGiftController.provider('roomGiftControllerProvider')

@@ -14,7 +14,7 @@ import { giftBigEffectEnabledControllerProvider, giftEffectEnabledControllerProv
 import { type BulletInfo, giftBulletProvider } from './gift_bullet'
 import { giftFlowingQueueProvider } from './gift_flowing_queue'
 import { luckyGiftControllerProvider, luckyNumControllerProvider } from './lucky_controllers'
-import { allRoomGiftControllerProvider, roomGiftControllerProvider } from './room_gift_controller'
+import { allRoomGiftControllerProvider, GiftFile, roomGiftControllerProvider } from './room_gift_controller'
 import { voiceRoomGiftControllerProvider } from './voice_room_gift_controller'
 
 const roomId = '500'
@@ -112,7 +112,7 @@ test('a rocket starts after the film of the gift that has launched it, though th
   await launch
   const seen: string[] = []
   for (; queue.state.length; queue.removeTask(queue.state[0]!))
-    for (const { data } of queue.state) seen.push('url' in data ? data.url : 'rocket')
+    for (const { data } of queue.state) seen.push(data instanceof GiftFile ? data.url : 'rocket')
   expect(seen).toEqual(['first', 'ring', 'rocket', 'second'])
 })
 

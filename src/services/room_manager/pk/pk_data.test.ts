@@ -5,8 +5,9 @@ import { router } from '#/router/app_router'
 import { VoiceRoomPageRoute } from '#/router/routes'
 import { peer } from '#/services/api/with_peer'
 import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
+import { roomGiftControllerProvider } from '#/services/room_manager/gift/room_gift_controller'
 import { StateObject } from '#/state/state_object'
-import { BLUE, pkDataProvider, pkResultDataProvider, pkWinnerProvider, RED, sideOf } from './pk_data'
+import { BLUE, pkDataProvider, pkResultDataProvider, RED, sideOf } from './pk_data'
 
 const ROOM = '502'
 const OWNER = 1003
@@ -31,10 +32,12 @@ const end = () => peer.as(OWNER, 'POST /api/room/pk/over', { roomId: ROOM })
 
 /** Opens the room and waits for its pushes. */
 async function watch() {
-  for (const provider of [pkDataProvider, pkWinnerProvider, pkResultDataProvider]) provider(ROOM).listen()
+  for (const provider of [pkDataProvider, roomGiftControllerProvider, pkResultDataProvider]) provider(ROOM).listen()
   await vi.waitFor(() => expect(longLinkRoomIdHandlerProvider(ROOM).state).toBe(true), 3000)
   await pkDataProvider(ROOM).future
 }
+/** The user whose victory plays. */
+const winner = () => roomGiftControllerProvider(ROOM).state.map(({ data }) => 'uid' in data && data.uid)[0]
 const score = (identity: number) => sideOf(pkDataProvider(ROOM).value?.pkInfo?.pkMap ?? [], identity)?.pkScore
 
 test('who comes late sees the score, and follows it to the end', async () => {
@@ -46,7 +49,7 @@ test('who comes late sees the score, and follows it to the end', async () => {
   await vi.waitFor(() => expect(score(RED)).toBe(5))
   await give(1002)
   await end()
-  await vi.waitFor(() => expect(pkWinnerProvider(ROOM).state?.uid).toBe(1002))
+  await vi.waitFor(() => expect(winner()).toBe(1002))
   expect(pkDataProvider(ROOM).isPking).toBe(false)
 })
 
@@ -58,7 +61,7 @@ test('who was cut off at the end still learns the winner', async () => {
   await give(OWNER)
   await end()
   expect(pkDataProvider(ROOM).isPking).toBe(true)
-  await vi.waitFor(() => expect(pkWinnerProvider(ROOM).state?.uid).toBe(OWNER), 5000)
+  await vi.waitFor(() => expect(winner()).toBe(OWNER), 5000)
   expect(pkDataProvider(ROOM).isPking).toBe(false)
 })
 
@@ -82,12 +85,12 @@ test.each([
   ['nobody has won', 4, [red, blue], 'none', undefined, true],
   ['nobody took part', 4, [], 'none', undefined, false],
   ['an end without a result', 3, [side(2, 7), red], 'none', undefined, false],
-] as const)('%s', async (_, eventType, pkMap, type, winner, hasResult) => {
+] as const)('%s', async (_, eventType, pkMap, type, winnerUid, hasResult) => {
   router.go(VoiceRoomPageRoute({ roomID: ROOM }))
   await watch()
   pkDataProvider(ROOM).onUpdate(PkModel.fromJson({ eventType, pkInfo: { pkId: '1', countdown: 0, pkMap } }))
   expect(pkDataProvider(ROOM).pkType).toBe(type)
-  expect(pkWinnerProvider(ROOM).state?.uid).toBe(winner)
+  expect(winner()).toBe(winnerUid)
   expect(pkResultDataProvider(ROOM).state !== null).toBe(hasResult)
 })
 

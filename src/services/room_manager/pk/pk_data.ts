@@ -1,7 +1,7 @@
-import type { BaseUserInfo } from '#/model/me/base_user_info'
 import { PkModel, type PkUserModel } from '#/model/room/room_push'
 import { RoomApi } from '#/services/api/room_api'
 import { act } from '#/services/deeds'
+import { roomGiftControllerProvider } from '#/services/room_manager/gift/room_gift_controller'
 import { isRoomOnScreen } from '#/services/room_manager/is_in_room'
 import { AsyncRoomState, RoomState } from '#/services/room_manager/room_state'
 import { serverNow } from '#/utils/server_clock'
@@ -68,7 +68,7 @@ export class PKData extends AsyncRoomState<PkModel | null> {
   #celebrate(pk: PkModel) {
     const leader = pk.pkInfo?.pkMap[0]
     if (!leader) return
-    if (leader.pkScore > 0) pkWinnerProvider(this.roomId).state = leader.userInfo
+    if (leader.pkScore > 0) roomGiftControllerProvider(this.roomId).addNext(leader.userInfo)
     else if (isRoomOnScreen()) pkResultDataProvider(this.roomId).state = pk
   }
 
@@ -86,14 +86,6 @@ export class PKData extends AsyncRoomState<PkModel | null> {
   }
 }
 export const pkDataProvider = PKData.provider('pkDataProvider')
-
-/** Whose victory is being shown. */
-export class PkWinner extends RoomState<BaseUserInfo | null> {
-  build() {
-    return null
-  }
-}
-export const pkWinnerProvider = PkWinner.provider('pkWinnerProvider')
 
 /** The PK without a winner whose result is being shown. */
 export class PKResultData extends RoomState<PkModel | null> {

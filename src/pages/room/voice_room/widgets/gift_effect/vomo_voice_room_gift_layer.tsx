@@ -1,4 +1,4 @@
-import { roomGiftControllerProvider } from '#/services/room_manager/gift/room_gift_controller'
+import { GiftFile, roomGiftControllerProvider } from '#/services/room_manager/gift/room_gift_controller'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoQueueWidget } from './vomo_queue_widget'
 
@@ -8,7 +8,9 @@ export function VomoVoiceRoomGiftLayer({ roomId }: { roomId: string }) {
   return (
     <VomoQueueWidget queue={films}>
       {(task) =>
-        'url' in task.data && <VomoEffectPlayer src={task.data.url} onComplete={() => films.removeTask(task)} />
+        task.data instanceof GiftFile && (
+          <VomoEffectPlayer src={task.data.url} onComplete={() => films.removeTask(task)} />
+        )
       }
     </VomoQueueWidget>
   )

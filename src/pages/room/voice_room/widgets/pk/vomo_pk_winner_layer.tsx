@@ -1,23 +1,26 @@
-import { pkWinnerProvider } from '#/services/room_manager/pk/pk_data'
-import { useWatch } from '#/state/use_state_object'
+import { BaseUserInfo } from '#/model/me/base_user_info'
+import { VomoQueueWidget } from '#/pages/room/voice_room/widgets/gift_effect/vomo_queue_widget'
+import { roomGiftControllerProvider } from '#/services/room_manager/gift/room_gift_controller'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 /** Celebrates who has won a PK. */
 export function VomoPKWinnerLayer({ roomId }: { roomId: string }) {
-  const winner = useWatch(pkWinnerProvider(roomId))
-  if (!winner) return null
+  const films = roomGiftControllerProvider(roomId)
   return (
-    <VomoEffectPlayer
-      key={winner.uid}
-      src="assets/animations/pk_win.svga"
-      fit="cover"
-      pictures={{ avatar02: winner.avatar ?? '' }}
-      hasRoundPictures
-      texts={{ userName: winner.nick }}
-      className="absolute inset-0"
-      onComplete={() => {
-        pkWinnerProvider(roomId).state = null
-      }}
-    />
+    <VomoQueueWidget queue={films}>
+      {(task) =>
+        task.data instanceof BaseUserInfo && (
+          <VomoEffectPlayer
+            src="assets/animations/pk_win.svga"
+            fit="cover"
+            pictures={{ avatar02: task.data.avatar ?? '' }}
+            hasRoundPictures
+            texts={{ userName: task.data.nick }}
+            className="absolute inset-0"
+            onComplete={() => films.removeTask(task)}
+          />
+        )
+      }
+    </VomoQueueWidget>
   )
 }
