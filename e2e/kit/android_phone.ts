@@ -218,7 +218,8 @@ export async function beAndroid(page: Page): Promise<void> {
   await page.exposeFunction('sendByPhone', send)
   await page.exposeFunction('talkByPhone', startTalking(page))
   await page.route('**', (route) => {
-    const isAllowed = existsSync(`dist${new URL(route.request().url()).pathname}`)
+    const { pathname } = new URL(route.request().url())
+    const isAllowed = ['public', 'peer/dist'].some((folder) => existsSync(folder + pathname))
     return route.request().resourceType() !== 'fetch' || isAllowed ? route.continue() : route.abort()
   })
   await page.addInitScript({ content: `(${phone})();\n${await readFile(bridge, 'utf8')}` })

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { beAndroid } from '../kit/android_phone'
 import { enterRoom } from '../kit/enter_room'
 import { open, peer } from '../kit/open'
 
@@ -18,13 +19,13 @@ async function lose(page: Page, file: string, isReplaced = true) {
 
 test('a window whose release is gone reloads itself at home, and only once', async () => {
   const page = await open('/main', { uid: 1001, before: (page) => lose(page, RANKING) })
-  let loads = 0
-  page.on('load', () => loads++)
+  const reload = vi.fn()
+  page.on('load', reload)
   await page.getByRole('button', { name: 'Rank' }).tap()
-  await expect.poll(() => loads).toBe(1)
+  await expect.poll(() => reload.mock.calls.length).toBe(1)
   await page.getByRole('button', { name: 'Rank' }).tap()
   await page.getByRole('button', { name: 'Reload for the new version' }).waitFor()
-  expect(loads).toBe(1)
+  expect(reload).toHaveBeenCalledOnce()
 })
 
 test('in a room the window offers to reload, above an open dialog, too', async () => {
@@ -39,11 +40,28 @@ test('in a room the window offers to reload, above an open dialog, too', async (
   await page.getByText("Ana's room", { exact: true }).first().waitFor()
 })
 
-test('a window stays when the present release lacks a file', async () => {
-  const page = await open('/main', { uid: 1001, before: (page) => lose(page, RANKING, false) })
-  const asked = page.waitForResponse(`${peer.origin}/`)
+/** Opens the ranking, whose file comes back after the first retry. */
+async function openRanking(page: Page) {
+  const lost = page.waitForResponse(RANKING)
   await page.getByRole('button', { name: 'Rank' }).tap()
-  await asked
+  await lost
+  await page.waitForResponse(RANKING)
   await page.unroute(RANKING)
   await page.getByRole('heading', { name: 'Ranking' }).waitFor()
+}
+
+test('a window stays when the present release lacks a file', async () => {
+  await openRanking(await open('/main', { uid: 1001, before: (page) => lose(page, RANKING, false) }))
+})
+
+test('the Android package never reloads itself', async () => {
+  const form = '/login/enter-password?area-code=966&phone=5550001&enter-password-type=login&country-code=SA'
+  const page = await open(form, { before: beAndroid })
+  await lose(page, RANKING)
+  const reload = vi.fn()
+  page.on('load', reload)
+  await page.getByRole('textbox').fill('123456')
+  await page.keyboard.press('Enter')
+  await openRanking(page)
+  expect(reload).not.toHaveBeenCalled()
 })
