@@ -77,10 +77,16 @@ test('pictures of any size and kind arrive: upright, moving, and without a word 
   expect(stored.find((file) => file.startsWith('GIF'))!.split(frame)).toHaveLength(3)
 })
 
-test('an SVG that unfolds to a million shapes stops nobody, whatever the storage says about it', async () => {
+/** Ben stores any file. Gives its path, without the extension. */
+async function store(content: BlobPart, extension: string, type: string): Promise<string> {
   const { path, ...credentials } = (await peer.as(BEN, 'GET /api/resource/header-upload-param')) as UploadParam
-  const file = new Blob([unfolding], { type: 'image/svg+xml' })
-  await objectStorage.put({ path, ...credentials }, `${path}.svg`, file, new AbortController().signal)
+  const file = new Blob([content], { type })
+  await objectStorage.put({ path, ...credentials }, `${path}.${extension}`, file, new AbortController().signal)
+  return path
+}
+
+test('an SVG that unfolds to a million shapes stops nobody, whatever the storage says about it', async () => {
+  const path = await store(unfolding, 'svg', 'image/svg+xml')
   const asked = new Set<string>()
   /** A storage that serves every file as what its uploader called it, but resizes only pictures made of pixels. */
   const before = (page: Page) =>
@@ -105,9 +111,11 @@ test('an SVG that unfolds to a million shapes stops nobody, whatever the storage
   await expect.poll(() => [...asked]).toEqual(['resized', 'whole']) // the background, as a file
   await expect.poll(() => peer.listeners('room:500')).toContain(CHLOE)
   await peer.as(BEN, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' })
-  await peer.as(BEN, 'POST /api/room/msg/push', { roomId: '500', event: 'RoomScreenImageEvent', data: `${path}.svg` })
-  await room.locator(`img[src*="${path}"]`).first().waitFor({ state: 'attached' })
-  expect(await shapes(room)).toEqual([])
+  const harmless = await store(writePng(90, 180), 'png', 'image/png')
+  for (const data of [`${path}.svg`, `${harmless}.png`])
+    await peer.as(BEN, 'POST /api/room/msg/push', { roomId: '500', event: 'RoomScreenImageEvent', data })
+  await expect.poll(() => shapes(room)).toEqual([0.5])
+  await room.locator('img[src$="ic_chat_defalut.webp"]').waitFor() // in place of the SVG
 })
 
 test('a photo that was stored above the limit is asked for in a smaller size, and otherwise called lost', async () => {

@@ -67,4 +67,4 @@ export function trWith(text: Text, ...values: readonly ReactNode[]): ReactNode {
 export const leftToRight = (text: string): string => `\u2066${text}\u2069`
 
 /** Where `dir="auto"` stands, what is too long loses its start: the end of a host tells whose it is. */
-export const keepEnd = (text: string): string => `\u200f\u2068${text}\u2069`
+export const keepEnd = (text: string): string => `\u200f${leftToRight(text)}`

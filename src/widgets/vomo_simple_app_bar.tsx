@@ -5,6 +5,8 @@ import { VomoBackButton } from './buttons/vomo_back_button'
 
 interface Props {
   titleStr?: string
+  /** Stands small above the title. */
+  note?: string | false
   actions?: ReactNode
   /** In place of closing the page, by the back key too. */
   onPressed?: (() => void) | false
@@ -12,8 +14,13 @@ interface Props {
 }
 
 /** The title bar of a page. */
-export function VomoSimpleAppBar({ titleStr, actions, onPressed = false, noNeedBg }: Props) {
+export function VomoSimpleAppBar({ titleStr, note, actions, onPressed = false, noNeedBg }: Props) {
   useBackGuard(onPressed)
+  const title = titleStr && (
+    <h1 dir="auto" className="truncate px-8 font-semibold text-title sp-16">
+      {titleStr}
+    </h1>
+  )
   return (
     <header className="relative shrink-0 pt-safe">
       {noNeedBg === undefined && (
@@ -21,10 +28,13 @@ export function VomoSimpleAppBar({ titleStr, actions, onPressed = false, noNeedB
       )}
       <div className="relative grid h-56 grid-cols-[minmax(max-content,1fr)_minmax(0,auto)_minmax(max-content,1fr)] items-center px-10">
         <VomoBackButton onClick={onPressed || undefined} />
-        {titleStr && (
-          <h1 dir="auto" className="truncate px-8 font-semibold text-title sp-16">
-            {titleStr}
-          </h1>
+        {note ? (
+          <div className="min-w-0 text-center">
+            <p className="leading-tight text-white/60 sp-10">{note}</p>
+            {title}
+          </div>
+        ) : (
+          title
         )}
         <div className="col-start-3 flex items-center justify-self-end">{actions}</div>
       </div>

@@ -46,6 +46,7 @@ function BrowserPage({ url, hiddenAppBar = false, fitTopPadding }: Props) {
   const isBarHidden = bar.isHidden && isOurs && condition !== 'failed'
   const ownName = isPlain || info?.hideTitle === 1 || condition === 'loading' ? '' : title || 'Vomo'
   const name = isOurs || isOf('supportChats', address) ? bar.title || ownName : stranger
+  const isNamed = !isOurs && name === stranger
   const onBack = isOf('cashiers', address) && askToStay
   async function askToStay() {
     if (await overlay.show<boolean>((end) => <VomoPayermaxRechargeModal close={end} />, { maskColor: '#0000008a' }))
@@ -57,7 +58,8 @@ function BrowserPage({ url, hiddenAppBar = false, fitTopPadding }: Props) {
       {!isBarHidden && (
         <div className="bg-page">
           <VomoSimpleAppBar
-            titleStr={name === stranger ? keepEnd(page.strangerLabel) : name}
+            titleStr={isNamed ? keepEnd(page.strangerName.name) : name}
+            note={isNamed && page.strangerName.isOfLink && tr('Link to')}
             onPressed={onBack}
             actions={!isOurs && condition !== 'loading' && <OpenOutside address={address} />}
           />

@@ -118,9 +118,9 @@ test('whoever stands in the frame after the next load has to answer anew, else h
 test('a stranger’s page is named after the link to it until something else loads there', () => {
   const { page } = show('https://bank.test/')
   page.onLoad()
-  expect([page.strangerLabel, page.stranger]).toEqual(['Link to \u2066bank.test\u2069', 'bank.test'])
+  expect(page.strangerName).toEqual({ name: 'bank.test', isOfLink: true })
   page.onLoad() // the link has led on, to anybody
-  expect(page.strangerLabel).toBe('Unknown')
+  expect(page.strangerName).toEqual({ name: 'Unknown', isOfLink: false })
 })
 
 test('a page of ours that goes tells where it leads', () => {

@@ -3,7 +3,7 @@ import { opt, or, record, text } from '#/model/record'
 import { shell } from '#/platform/shell'
 import { type End, Notifier } from '#/state/notifier'
 import { parseLink } from '#/utils/links/link_handle'
-import { leftToRight, tr } from '#/utils/translate'
+import { tr } from '#/utils/translate'
 
 /** What a page posts on one of its channels. */
 export class PageMessage extends record('PageMessage', { channel: text, text: or(text, '') }) {}
@@ -62,14 +62,13 @@ export class WebPage extends Notifier<Condition> {
   }
 
   /**
-   * What views call such a page. No browser tells where it has led on to: at first only the link is known, and nothing
-   * after it has loaded again.
+   * What views call such a page. No browser tells where it has led on to: at first only the link is known, and nothing once
+   * something else has loaded.
    */
-  get strangerLabel(): string {
+  get strangerName(): { readonly name: string; readonly isOfLink: boolean } {
     const { host } = parseLink(this.report.state.address) ?? {}
-    return this.state !== 'moved' && host && this.stranger === host
-      ? tr('Link to {}', leftToRight(host))
-      : tr('Unknown')
+    const isOfLink = this.state !== 'moved' && this.stranger === host
+    return { name: isOfLink ? host! : tr('Unknown'), isOfLink }
   }
 
   /** Whether it could be anybody's: nothing of it may be seen as long as nothing names it. */

@@ -57,12 +57,12 @@ export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Pro
   return (
     <div className="relative flex size-full flex-col">
       {stranger !== null && (
-        <p
-          dir="auto"
-          className="h-48 shrink-0 truncate bg-page px-44 text-center leading-[calc(48*var(--w))] text-white/60 sp-12"
-        >
-          {keepEnd(page.strangerLabel)}
-        </p>
+        <div className="flex h-48 shrink-0 flex-col justify-center bg-page px-44 text-center leading-tight text-white/60">
+          {page.strangerName.isOfLink && <p className="sp-10">{tr('Link to')}</p>}
+          <p dir="auto" className="truncate sp-12">
+            {keepEnd(page.strangerName.name)}
+          </p>
+        </div>
       )}
       {entry && (
         <iframe

@@ -237,15 +237,18 @@ interface Picture {
   height: number
 }
 
+/** In pixels, as the SDK has its larger ones made. */
+const THUMBNAIL = 720
+
 /**
  * Returns an address at which the service resizes the picture. It refuses to do so with an SVG, which a changed client
  * may have uploaded and which could need any amount of memory.
  */
-function drawn({ url, width, height }: Picture): string {
+function drawn({ url, width, height }: Picture, most = Infinity): string {
   if (!url.startsWith('http')) return url // not uploaded yet
   const [address, query = ''] = url.split('?')
   const others = query.split('&').filter((part) => part && !part.startsWith('imageView2'))
-  return `${address}?${[`imageView2/3/w/${width || 720}/h/${height || 720}`, ...others].join('&')}`
+  return `${address}?${[`imageView2/3/w/${Math.min(width || THUMBNAIL, most)}/h/${Math.min(height || THUMBNAIL, most)}`, ...others].join('&')}`
 }
 function readElement(type: unknown, payload: any): ImElement {
   const { text, data, imageInfoArray = [] } = payload ?? {}
@@ -256,7 +259,7 @@ function readElement(type: unknown, payload: any): ImElement {
   const largest = pictures.findLast(({ width, height }) => width * height <= MOST_PIXELS) ?? pictures.at(-1)
   if (!largest) return { type: 'image' }
   const { width, height } = largest
-  return { type: 'image', thumbnail: drawn(pictures[0]!), original: drawn(largest), width, height }
+  return { type: 'image', thumbnail: drawn(pictures[0]!, THUMBNAIL), original: drawn(largest), width, height }
 }
 
 /** Users with a changed client can send any address. */

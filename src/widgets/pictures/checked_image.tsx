@@ -1,10 +1,14 @@
 import { type ComponentProps, useEffect, useState } from 'react'
+import type { AssetImage } from '#/gen/assets'
 import { isHuge } from '#/utils/files/picture_size'
+import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 interface Props extends Omit<ComponentProps<'img'>, 'ref' | 'onLoad' | 'onError'> {
   src: string
   /** Shows what has come of it so far. */
   isGradual?: boolean
+  /** Shown in its place after a failure. */
+  fallback?: AssetImage
   /** It can be seen, or it never will: it can't be had, or is too large. */
   onEnd?: (isThere: boolean, image: HTMLImageElement) => void
 }
@@ -32,19 +36,27 @@ function checkEarly(image: HTMLImageElement, isGradual = false): () => void {
  * Any picture that the application doesn't ship. Its file may be small and unpack to gigabytes, but a browser unpacks only
  * what can be seen, so it is hidden until its size is known. Most views use `VomoNetworkImage`, which does more.
  */
-export const CheckedImage = ({ src, isGradual, onEnd, className = '', ...rest }: Props) => (
-  <img
-    alt=""
-    draggable={false}
-    {...rest}
-    key={src}
-    src={src}
-    className={`opacity-0 data-loaded:opacity-100 ${className}`}
-    ref={(image) => (image ? checkEarly(image, isGradual) : undefined)}
-    onLoad={({ currentTarget }) => onEnd?.(check(currentTarget), currentTarget)}
-    onError={({ currentTarget }) => onEnd?.(false, currentTarget)}
-  />
-)
+export function CheckedImage({ src, isGradual, fallback, onEnd, className = '', ...rest }: Props) {
+  const [failed, setFailed] = useState<string>()
+  const end = (isThere: boolean, image: HTMLImageElement) => {
+    if (!isThere) setFailed(src)
+    onEnd?.(isThere, image)
+  }
+  if (fallback && src === failed) return <AssetGenImage src={fallback} className={className} />
+  return (
+    <img
+      alt=""
+      draggable={false}
+      {...rest}
+      key={src}
+      src={src}
+      className={`opacity-0 data-loaded:opacity-100 ${className}`}
+      ref={(image) => (image ? checkEarly(image, isGradual) : undefined)}
+      onLoad={({ currentTarget }) => end(check(currentTarget), currentTarget)}
+      onError={({ currentTarget }) => end(false, currentTarget)}
+    />
+  )
+}
 
 /** Loads such a picture for code that draws or places it. Fails if it can't be had or is too large. */
 export async function loadImage(address: string): Promise<HTMLImageElement> {

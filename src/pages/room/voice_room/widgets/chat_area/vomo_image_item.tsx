@@ -28,7 +28,13 @@ export function VomoImageItem({ roomId, message }: ChatItemProps) {
               onClick={() => reSendImageMsg(roomId, message)}
             />
           )}
-          {picture && <CheckedImage src={picture} className="max-h-160 max-w-160 rounded-w-12" />}
+          {picture && (
+            <CheckedImage
+              src={picture}
+              fallback="assets/images/ic_chat_defalut.webp"
+              className="max-h-160 max-w-160 rounded-w-12"
+            />
+          )}
         </div>
       </VomoRoomChatUserInfoWidget>
     )

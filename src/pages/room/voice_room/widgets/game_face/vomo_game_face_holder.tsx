@@ -10,7 +10,6 @@ import {
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { useWatch } from '#/state/use_state_object'
 import { units } from '#/styles/units'
-import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
 import { CheckedImage } from '#/widgets/pictures/checked_image'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
@@ -53,12 +52,11 @@ interface PlayerProps {
   files: ReadonlyMap<string, string>
 }
 
-function Picture({ src, className }: { src: string | undefined; className: string }) {
-  const [failed, setFailed] = useState<string>()
-  const look = `object-contain ${className}`
-  if (!src || src === failed) return <AssetGenImage src="assets/images/none_image.webp" className={look} />
-  return <CheckedImage src={src} className={look} onEnd={(isThere) => isThere || setFailed(src)} />
-}
+const NO_PICTURE = 'assets/images/none_image.webp'
+
+const Picture = ({ src = NO_PICTURE, className }: { src: string | undefined; className: string }) => (
+  <CheckedImage src={src} fallback={NO_PICTURE} className={`object-contain ${className}`} />
+)
 
 const hands: Readonly<Record<string, string>> = { r: 'rock.webp', p: 'paper.webp' }
 
