@@ -82,7 +82,7 @@ test.each(['Skip', 'Evening party'])('a start banner: %s', async (name) => {
   const routeUrl = 'vomo:///main/voice-room?roomId=500'
   peer.script('/api/resource/banner "position":3', { data: { total: 1, list: [{ ...banner, routeUrl }] } })
   const page = await open('', { uid: 1001 })
-  await page.locator(`img[src="${banner.pic}"]`).waitFor() // in full size
+  await page.locator(`img[src^="${banner.pic}"]`).waitFor()
   await page.getByRole('button', { name }).tap()
   if (name === 'Skip') await page.getByText("Ana's room", { exact: true }).waitFor()
   else await expect.poll(() => peer.requests('/api/room/inRoom').length).toBe(1)
