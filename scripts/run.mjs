@@ -72,8 +72,9 @@ function build() {
   const code = readdirSync(`${fresh}/code`).map((file) => `code/${file}`)
   for (const file of [...code, 'index.html']) renameSync(`${fresh}/${file}`, `${served}/${file}`)
   rmSync(fresh, { recursive: true })
-  for (const file of readdirSync(`${served}/code`))
-    if (changed(`${served}/code/${file}`) < Date.now() - DAY) rmSync(`${served}/code/${file}`, { force: true })
+  for (const folder of [`${served}/code`, 'e2e/dist/e2e/code'])
+    for (const file of existsSync(folder) ? readdirSync(folder) : [])
+      if (changed(`${folder}/${file}`) < Date.now() - DAY) rmSync(`${folder}/${file}`, { force: true })
 }
 
 const commands = {

@@ -10,7 +10,7 @@ export default async function buildPages(): Promise<void> {
     define: { 'import.meta.env.WEB_HOST': '""' }, // each peer serves its own
     build: {
       outDir: join(root, 'dist'),
-      emptyOutDir: true,
+      emptyOutDir: false, // other tests may be running; `scripts/run.mjs` deletes old code
       copyPublicDir: false,
       assetsDir: 'e2e/code',
       rolldownOptions: {
