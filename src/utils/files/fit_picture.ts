@@ -10,14 +10,13 @@ interface Place {
 }
 const anywhere: Place = { width: Infinity, height: Infinity }
 
-/** How much smaller a picture may be: no narrower and no lower than its place, but never above the limit on pictures. */
+/** The scale at which a picture still fills its place, at most 1 and within the limit on pictures. */
 const zoomFor = ({ width, height }: Place, place: Place) =>
   Math.min(1, Math.max(place.width / width, place.height / height), Math.sqrt(MOST_PIXELS / (width * height)))
 
-/** Draws a picture as small as a place allows. */
+/** Draws a picture as small as a place allows. Fails for an SVG, as browsers do. */
 export async function drawToFit(file: Blob, place = anywhere, type = 'image/jpeg'): Promise<Blob> {
-  // Without its type, a file is taken for what it is, and never for SVG.
-  const picture = await createImageBitmap(file.slice())
+  const picture = await createImageBitmap(file)
   const zoom = zoomFor(picture, place)
   const canvas = new OffscreenCanvas(Math.floor(picture.width * zoom), Math.floor(picture.height * zoom))
   const context = canvas.getContext('2d')!
@@ -27,7 +26,7 @@ export async function drawToFit(file: Blob, place = anywhere, type = 'image/jpeg
   return canvas.convertToBlob({ type, quality: 0.9 })
 }
 
-/** Not worth the work. */
+/** In bytes. Smaller files aren't scaled down to their place. */
 const SMALL = 300_000
 
 async function cleaned(file: Blob, place: Place): Promise<Blob> {
@@ -44,8 +43,8 @@ async function cleaned(file: Blob, place: Place): Promise<Blob> {
 }
 
 /**
- * A picture or film as others may get it: without metadata, and a still picture no larger than its place needs. All other
- * files stay as they are. Fails for a picture that nobody could see.
+ * Returns a picture or film without its metadata, and scales a still picture down to its place. Other files stay as they
+ * are. Fails for a picture that no browser can draw, and for an SVG.
  */
 export async function forOthers(file: Blob, place = anywhere): Promise<File> {
   const content = await cleaned(file, place)

@@ -26,11 +26,11 @@ export async function showAssetPicker(limit = 1, hasFilms = false): Promise<read
   return chosen.filter((_, i) => known[i])
 }
 
-/** Some phones take photos of kinds that others can't show. Without its type, no file is taken for SVG. */
+/** Whether others can see a file. Some phones take photos that only they can show, and no SVG is accepted. */
 const canShow = async (file: File): Promise<boolean> =>
   file.type.startsWith('video/') ||
   !!readPicture(new Uint8Array(await file.arrayBuffer())) ||
-  createImageBitmap(file.slice()).then(
+  createImageBitmap(file).then(
     (bitmap) => (bitmap.close(), true),
     () => false,
   )
