@@ -114,19 +114,23 @@ function webpSize(bytes: Uint8Array, view: DataView): readonly [number, number] 
 
 export interface PictureFile {
   readonly kind: PictureKind
+  /** Endless if the file doesn't tell its size. */
   readonly width: number
   readonly height: number
   /** All that follows the head. Throws on the way if the file is damaged. */
   readonly parts: () => Iterable<Part>
 }
 
-/** Judges by the content alone. Gives nothing for other files, SVG among them, and for those that tell no size. */
+/** Judges by the content alone. Returns nothing for other files, SVG among them. */
 export function readPicture(bytes: Uint8Array): PictureFile | undefined {
   const start = textAt(bytes, 0, 12)
   const format = formats.find((format) => format.start.test(start))
+  if (!format) return
+  const picture = { kind: format.kind, parts: () => format.parts(bytes) }
   try {
-    if (!format) return
     const [width, height] = format.size(bytes, viewOf(bytes))
-    return { kind: format.kind, width, height, parts: () => format.parts(bytes) }
-  } catch {}
+    return { ...picture, width, height }
+  } catch {
+    return { ...picture, width: Infinity, height: Infinity }
+  }
 }

@@ -2,7 +2,6 @@ import { overlay } from '#/overlay/overlay'
 import { camera } from '#/platform/media/camera'
 import { fileChooser } from '#/platform/media/file_chooser'
 import { type StoredObject, TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
-import { readPicture } from '#/utils/files/picture_parts'
 import { VomoPermissionManager } from '#/utils/phone/vomo_permission_manager'
 import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
@@ -26,14 +25,15 @@ export async function showAssetPicker(limit = 1, hasFilms = false): Promise<read
   return chosen.filter((_, i) => known[i])
 }
 
-/** Whether others can see a file. Some phones take photos that only they can show, and no SVG is accepted. */
-const canShow = async (file: File): Promise<boolean> =>
-  file.type.startsWith('video/') ||
-  !!readPicture(new Uint8Array(await file.arrayBuffer())) ||
-  createImageBitmap(file).then(
+/** Whether others can see a file. Some phones take photos that only they can show, and an SVG may call itself a PNG. */
+async function canShow(file: File): Promise<boolean> {
+  if (file.type.startsWith('video/')) return true
+  if (/^image\/(jpeg|png|gif|webp)$/.test(file.type)) return !/^\W*</.test(await file.slice(0, 99).text())
+  return createImageBitmap(file).then(
     (bitmap) => (bitmap.close(), true),
     () => false,
   )
+}
 
 /** Has the user choose between both. Gives null when the camera was closed without a picture. A file may have so many bytes. */
 export async function pickPicture(mostBytes = Infinity): Promise<File | null | undefined> {
