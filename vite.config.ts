@@ -94,18 +94,19 @@ export default defineConfig(({ command }) => {
       rolldownOptions: {
         output: {
           codeSplitting: {
+            // The first group that a module fits takes it, with all that it imports.
             groups: [
-              // One file for what nearly every start needs, as far as the home of a signed-in user.
-              { name: 'start', test: /src.main\.tsx|vomo_app_starter_page|vomo_main_page/, priority: 3 },
-              { name: 'login', test: /vomo_login_page\.tsx|vomo_app_flyer_manager/, priority: 2 },
-              {
-                name: 'ahead', // what the home fetches right after
-                test: /pages.main.main\.ts|unread_messages|open_saved_links|vomo_message_page|vomo_voice_room_page|voice_room_controller/,
-                priority: 1,
-              },
+              { name: 'start', test: /src.main\.tsx|vomo_app_starter_page/ }, // up to the first picture
+              { name: 'home_page', test: /vomo_main_page/ }, // comes while the server confirms the login
+              { name: (id) => /banner_strip|play_effect|picture_film/.exec(id)?.[0] ?? null }, // shown by the home
+              { name: 'login', test: /vomo_login_page\.tsx|vomo_app_flyer_manager/ },
+              // What the home fetches right after: services and messages, the other tabs, and rooms.
+              { name: 'ahead', test: /pages.main.main\.ts|unread_messages|open_saved_links|vomo_message_page/ },
+              { name: 'tabs', test: /vomo_(old_home|me)_page/ },
+              { name: 'live_room', test: /vomo_voice_room_page|voice_room_controller/ },
               // What the first pages lead to has small files of its own, so that a slow network brings it soon. All others share
               // one with what they have in common, and have one for each folder.
-              { name: (id) => /banner_strip|vomo_(search|app_rank|me|game|enter_phone)_page/.exec(id)?.[0] ?? null },
+              { name: (id) => /vomo_(search|app_rank|game|enter_phone)_page/.exec(id)?.[0] ?? null },
               { name: 'kit', test: /src/, minShareCount: 2, includeDependenciesRecursively: false },
               {
                 name: (id) => /src.pages.(?:main.sub_pages.)?(?!login)(\w+)/.exec(id)?.[1] ?? null,

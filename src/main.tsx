@@ -42,6 +42,7 @@ function takeLaunchLocation(): string {
 
 /** Fetches the code of all pages, one after the other, so that each opens at once. */
 async function loadPages() {
+  await whenIdle()
   loadFonts(600, 800)
   for (const { load } of Object.values(routes)) {
     await whenIdle()

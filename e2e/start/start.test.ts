@@ -132,15 +132,24 @@ const built = 'peer/dist'
 function scriptsBy(naming: RegExp): string[] {
   const files = new Set(readFileSync(`${built}/index.html`, 'utf8').match(/code\/[^"]+\.js/g))
   for (const file of files)
-    for (const [, next] of readFileSync(`${built}/${file}`, 'utf8').matchAll(naming)) files.add(`code/${next}`)
+    for (const [, ...names] of readFileSync(`${built}/${file}`, 'utf8').matchAll(naming))
+      files.add(`code/${names.find(Boolean)}`)
   return [...files]
 }
 
-test('the scripts without which nothing shows stay below 120 kB, and have no tools of developers', () => {
-  const scripts = scriptsBy(/(?:from|import)"\.\/([^"]+)"/g).map((file) => readFileSync(`${built}/${file}`, 'utf8'))
-  expect(scripts.reduce((sum, script) => sum + gzipSync(script).length, 0) / 1000).toBeLessThan(120)
-  expect(scripts.join()).not.toMatch(/heartbeatStatus|imLoginFailureTest|mixing state/)
-})
+// If one is too large, something that shows first imports new modules. Load what the first view doesn't need after it, by
+// `lazyPage` or `eventually(() => import('…'))`. `npx vite build` prints the size of each file.
+test.each([
+  ['the start picture', 120, /(?:from|import)"\.\/([^"]+)"/g],
+  ['the home', 130, /(?:from|import)"\.\/([^"]+)"|`\.\/(home_page-[^`]+)`/g],
+])(
+  'the scripts without which %s doesn’t show stay below %i kB, and have no tools of developers',
+  (_, limit, naming) => {
+    const scripts = scriptsBy(naming).map((file) => readFileSync(`${built}/${file}`, 'utf8'))
+    expect(scripts.reduce((sum, script) => sum + gzipSync(script).length, 0) / 1000).toBeLessThan(limit)
+    expect(scripts.join()).not.toMatch(/heartbeatStatus|imLoginFailureTest|mixing state/)
+  },
+)
 
 test('pages share files, so that a slow network has few to fetch', () => {
   expect(scriptsBy(/["`]\.\/([^"`]+\.js)["`]/g).length).toBeLessThan(150)

@@ -72,8 +72,24 @@ export const fetched = <T>(load: () => Promise<T>, pause = FIRST_PAUSE): Promise
     return fetched(load, Math.min(2 * pause, LONGEST_PAUSE))
   })
 
-/** Fetches code that isn't urgent. */
-export const eventually = <T>(fetch: () => Promise<T>): Promise<T> => whenIdle().then(() => fetched(fetch))
+let last: Promise<unknown> = Promise.resolve()
+
+/**
+ * Fetches code that isn't urgent: one file after the other, and only while no view waits for a response. So a slow
+ * network is free for what the user opens next.
+ */
+export function eventually<T>(load: () => Promise<T>): Promise<T> {
+  const attempt = last.then(whenIdle).then(whenIdle).then(load) // twice, since responses lead to further requests
+  last = attempt.catch(() => {})
+  return attempt.catch(() => fetched(load))
+}
+
+/** Fetches the code of a page that the next tap may open. If that fails, the page asks again. */
+export function fetchNext({ load }: { load: () => Promise<unknown> }): void {
+  whenIdle()
+    .then(load)
+    .catch(() => {})
+}
 
 /** Waits until a worker has loaded, which it says with its first message. */
 export const started = (worker: Worker): Promise<Worker> =>

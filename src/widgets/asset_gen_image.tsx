@@ -1,5 +1,6 @@
 import type { ComponentProps, SyntheticEvent } from 'react'
 import type { AssetImage } from '#/gen/assets'
+import { whenIdle } from '#/utils/wait'
 import { insist } from '#/utils/watch_sight'
 
 interface Props extends Omit<ComponentProps<'img'>, 'src'> {
@@ -48,5 +49,11 @@ export const AssetGenImage = ({ src, matchTextDirection, isTinted, className = '
 /** The same for styles. */
 export const assetUrl = (src: AssetImage): string => `url(${src})`
 
-/** Loads one before a view shows it. It stays in memory as long as somebody holds it. */
-export const preloadAsset = (src: AssetImage): HTMLImageElement => Object.assign(new Image(), { src })
+/** Loads one before a view shows it, when nothing urgent is loading. It stays in memory as long as somebody holds it. */
+export function preloadAsset(src: AssetImage): HTMLImageElement {
+  const image = new Image()
+  void whenIdle().then(() => {
+    image.src = src
+  })
+  return image
+}

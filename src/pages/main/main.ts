@@ -19,7 +19,7 @@ import { tabIndexProvider } from '#/services/state_manager/tab_index'
 import { strategyPushControllerProvider } from '#/services/strategy_push/strategy_push_controller'
 import { vomoTrafficStatsServiceProvider } from '#/services/traffic_stats/vomo_traffic_stats_service'
 import { AsyncStateObject } from '#/state/state_object'
-import { eventually } from '#/utils/wait'
+import { eventually, whenIdle } from '#/utils/wait'
 import { greet } from './prompts/greet'
 import { nobleNoticesProvider } from './sub_pages/me/aristocracy/noble_notices'
 import { badgePreviewBlockProvider } from './sub_pages/me/badge/badge_preview_block'
@@ -60,6 +60,7 @@ export class Main extends AsyncStateObject<void> {
     const running = services.map((service) => service())
     for (const object of [...running, ...states.map((state) => state())]) this.onDispose(object.listen())
     await Promise.all(running.map((service) => service instanceof AsyncStateObject && service.future))
+    await whenIdle()
     void kpzManager.loadConfig()
     agoraChannelLifecycleConfigCacheProvider()
     voiceRoomConfigCacheProvider()

@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { useLayoutEffect } from 'react'
 import { router } from '#/router/app_router'
 import { lazyPage } from '#/router/lazy_page'
 import { NewVomoDynamicMapPageRoute, VoiceRoomPageRoute } from '#/router/routes'
@@ -7,18 +7,22 @@ import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { tabIndexProvider } from '#/services/state_manager/tab_index'
 import { useWatch } from '#/state/use_state_object'
 import { useAfterPaint } from '#/utils/painted'
-import { eventually } from '#/utils/wait'
+import { awaited, fetched, fetchNext, whenIdle } from '#/utils/wait'
+import { Outlines } from '#/widgets/list_view/outlines'
 import { TabPager } from '#/widgets/tab_pager'
 import { MainTabBar } from './main_tab_bar'
 import { VomoHomePage } from './sub_pages/home/vomo_home_page'
 import { useDoubleTapToExit } from './use_double_tap_to_exit'
 
-const VomoOldHomePage = lazyPage(() =>
-  import('./sub_pages/old_home/vomo_old_home_page').then((page) => page.VomoOldHomePage),
+const outlines = <Outlines className="size-full pt-100" />
+const VomoOldHomePage = lazyPage(
+  () => import('./sub_pages/old_home/vomo_old_home_page').then((page) => page.VomoOldHomePage),
+  outlines,
 )
-const VomoMePage = lazyPage(() => import('./sub_pages/me/vomo_me_page').then((page) => page.VomoMePage))
-const VomoMessagePage = lazyPage(() =>
-  import('./sub_pages/message/vomo_message_page').then((page) => page.VomoMessagePage),
+const VomoMePage = lazyPage(() => import('./sub_pages/me/vomo_me_page').then((page) => page.VomoMePage), outlines)
+const VomoMessagePage = lazyPage(
+  () => import('./sub_pages/message/vomo_message_page').then((page) => page.VomoMessagePage),
+  outlines,
 )
 
 const homes = [<VomoHomePage key="home" />, <VomoOldHomePage key="old" />]
@@ -49,12 +53,14 @@ export function VomoMainPage({ isNewUser }: { isNewUser: boolean }) {
     tabIndexProvider().state = index
   }
   useDoubleTapToExit()
-  useEffect(() => {
+  // Before the effects of the views in it, so that what they fetch comes after the services and the next pages.
+  useLayoutEffect(() => {
     const main = loaded
       ? Promise.resolve(keep(loaded, isNewUser))
-      : eventually(() => import('./main')).then((services) => keep(services, isNewUser))
-    const ahead = main.then(VomoMessagePage.load).then(VoiceRoomPageRoute.load)
-    ahead.catch(() => {}) // the pages ask again
+      : whenIdle()
+          .then(() => awaited(fetched(() => import('./main'))))
+          .then((services) => keep(services, isNewUser))
+    for (const page of [VomoMePage, VomoOldHomePage, VomoMessagePage, VoiceRoomPageRoute]) fetchNext(page)
     return () => void main.then((release) => release())
   }, [])
 

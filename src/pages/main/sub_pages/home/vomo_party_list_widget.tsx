@@ -3,6 +3,7 @@ import type { HomeListModel } from '#/model/home/home_list_model'
 import { Boundary } from '#/overlay/boundary'
 import { lazyPage } from '#/router/lazy_page'
 import { useWatch } from '#/state/use_state_object'
+import { eventually } from '#/utils/wait'
 import { Outlines } from '#/widgets/list_view/outlines'
 import { PagedItems } from '#/widgets/list_view/paged_items'
 import { VomoRefresh } from '#/widgets/list_view/vomo_refresh'
@@ -22,7 +23,8 @@ const card = (room: HomeListModel) =>
     <VomoPartyElementCard room={room} />
   )
 const GameSquareCard = lazyPage(
-  async () => (await import('#/pages/main/sub_pages/game_square/vomo_game_square_element_card')).GameSquareCard,
+  async () =>
+    (await eventually(() => import('#/pages/main/sub_pages/game_square/vomo_game_square_element_card'))).GameSquareCard,
 )
 
 /** How long the rooms wait for those of friends, in milliseconds. */

@@ -23,7 +23,7 @@ import { tabIndexProvider } from '#/services/state_manager/tab_index'
 import { useListen, useWatch } from '#/state/use_state_object'
 import { LinkHandle } from '#/utils/links/link_handle'
 import { tr } from '#/utils/translate'
-import { eventually } from '#/utils/wait'
+import { eventually, fetchNext } from '#/utils/wait'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoNetworkImage } from '#/widgets/network_image'
@@ -52,6 +52,7 @@ export function VomoMePage() {
     meWallerDataProvider().refresh()
     storeNewInfoProvider().invalidate()
   })
+  useEffect(() => fetchNext(MeBackPackPageRoute), []) // most pages that open from here share its file
   const isAuditing = deviceDataProvider().state?.isVersionAuditing ?? false
   return (
     <div className="relative flex size-full flex-col">
