@@ -10,6 +10,17 @@ const big = (value: number, bytes: number) => number(value, bytes).reverse()
 test.each<[string, (side: number) => number[]]>([
   ['PNG', (side) => [0x89, ...text('PNG\r\n\x1a\n'), 0, 0, 0, 13, ...text('IHDR'), ...big(side, 4), ...big(side, 4)]],
   ['JPEG', (side) => [...big(0xffd8ffe0, 4), 0, 3, 9, ...big(0xffc20011, 4), 8, ...big(side, 2), ...big(side, 2)]],
+  [
+    'JPEG with bytes between its segments',
+    (side) => [
+      ...big(0xffd8ffff, 4),
+      ...big(0xe0000309, 4),
+      ...big(0xff01ffc2, 4),
+      ...big(0x1108, 3),
+      ...big(side, 2),
+      ...big(side, 2),
+    ],
+  ],
   ['lossy WebP', (side) => [...webp('VP8 '), 0, 0, 0, 0x9d, 1, 0x2a, ...number(side, 2), ...number(side, 2)]],
   ['lossless WebP', (side) => [...webp('VP8L'), 0x2f, ...number((side - 1) * 0x4001, 4)]],
   ['extended WebP', (side) => [...webp('VP8X'), 16, 0, 0, 0, ...number(side - 1, 3), ...number(side - 1, 3)]],
