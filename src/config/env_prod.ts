@@ -4,8 +4,9 @@ const { WEB_HOST, SIGN_SECRET, AGORA_APP_ID, APPSFLYER_DEV_KEY, PICTURE_HOSTS, D
 const { PAGE_HOSTS, MAP_TILES, MAP_CREDIT, MAP_HOST, MAP_KEY, SUPPORT_MAIL, PING_HOSTS } = import.meta.env
 const { TOKEN_GAMES, TICKET_GAMES, CASHIERS, SUPPORT_CHATS, WEB_CASHIERS } = import.meta.env
 const host = WEB_HOST || globalThis.location?.origin
-const listed = (text: string, ...others: string[]) =>
-  text ? text.split(' ') : others.map((path) => `${host}/h5/${path}/`)
+const words = (setting: string) => setting.split(' ').filter(Boolean)
+const listed = (setting: string, ...localPages: string[]) =>
+  setting ? words(setting) : localPages.map((path) => `${host}/h5/${path}/`)
 
 export const envProd: EnvFields = {
   apiBaseUrl: `${host}/tesk`,
@@ -29,8 +30,8 @@ export const envProd: EnvFields = {
   signSecret: SIGN_SECRET,
   userLevelUrl: `${host}/h5/userlevel/index.html`,
   payInfoUrl: `${host}/h5/wallet/payInfo.html`,
-  pictureHosts: PICTURE_HOSTS.split(' '),
-  pageHosts: [host, ...PAGE_HOSTS.split(' ').filter(Boolean)],
+  pictureHosts: words(PICTURE_HOSTS),
+  pageHosts: [host, ...words(PAGE_HOSTS)],
   partners: {
     tokenGames: listed(TOKEN_GAMES, 'game', 'ticket-game'),
     ticketGames: listed(TICKET_GAMES, 'ticket-game'),
@@ -43,5 +44,5 @@ export const envProd: EnvFields = {
   mapHost: MAP_HOST || host,
   mapKey: MAP_KEY,
   supportMail: SUPPORT_MAIL || `support@${host?.replace(/^\w+:\/\/|:\d+$/g, '')}`,
-  pingHosts: PING_HOSTS.split(' ').filter(Boolean),
+  pingHosts: words(PING_HOSTS),
 }
