@@ -7,8 +7,12 @@ import { open, peer } from '../kit/open'
 import { textIn } from '../kit/texts'
 import { told } from '../kit/told'
 
-/** A WebP file of two empty frames. */
-const film = Buffer.from('RIFF\0\0\0\0WEBPANMF\0\0\0\0ANMF\0\0\0\0')
+/** A WebP file of two frames with one pixel each. */
+const film = Buffer.from(
+  'UklGRoAAAABXRUJQVlA4WAoAAAACAAAAAAAAAAAAQU5JTQYAAAAAAAAAAABBTk1GJgAAAAAAAAAAAAAAAAAAAGQAAABW' +
+    'UDhMDQAAAC8AAAAQBxAREYiI/gcAQU5NRiYAAAAAAAAAAAAAAAAAAABkAAAAVlA4TA0AAAAvAAAAEAcQERGIiP4HAA==',
+  'base64',
+)
 
 /** A file, since the way of so many bytes through the test would take seconds. */
 const heavy = join(mkdtempSync(join(tmpdir(), 'vomo-')), 'a.png')

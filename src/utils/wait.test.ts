@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { awaited, whenIdle } from './wait'
+import { awaited, eventually, whenIdle } from './wait'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -22,4 +22,18 @@ test.each([
   await vi.advanceTimersByTimeAsync(120)
   expect(isIdle).toBe(true)
   await vi.runAllTimersAsync()
+})
+
+test('code that is not urgent is fetched one file after the other, also when one gets lost', async () => {
+  const fetched: string[] = []
+  const fetch = (name: string) => () => {
+    fetched.push(name)
+    return new Promise<void>((resolve, reject) => setTimeout(name === 'lost' ? reject : resolve, 1000))
+  }
+  eventually(fetch('lost')).catch(() => {})
+  void eventually(fetch('second'))
+  await vi.advanceTimersByTimeAsync(900)
+  expect(fetched).toEqual(['lost'])
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(fetched).toContain('second')
 })
