@@ -120,7 +120,7 @@ export default defineConfig(({ command }) => {
     test: {
       reporters: ['default', './scripts/count_reporter.ts'],
       // Nothing goes on when nobody waits for it; the application ignores these, too.
-      onUnhandledError: ({ name }) => name !== 'GivenUp',
+      onUnhandledError: ({ name }) => name !== 'CancelledError',
       retry: setting('CI') ? 2 : 0, // a loaded machine may miss a moment
       projects: [
         { extends: true, test: { name: 'unit', include: ['{src,peer}/**/*.test.{ts,tsx}'], pool: 'threads' } },

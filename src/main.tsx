@@ -1,6 +1,6 @@
 import { createRoot } from 'react-dom/client'
 import { MyApp } from './my_app'
-import { GivenUp } from './overlay/overlay'
+import { CancelledError } from './overlay/overlay'
 import { VomoLeftPage } from './pages/app_starter/vomo_left_page'
 import { leaveFrame } from './pages/browser/leave_frame'
 import { crashReporter } from './platform/crash_reporter'
@@ -18,7 +18,7 @@ import { Logger } from './utils/logger/logger'
 import { idle, whenIdle } from './utils/wait'
 
 function reportUncaught(error: unknown) {
-  if (error instanceof GivenUp) return
+  if (error instanceof CancelledError) return
   Logger.error('try_catch_exception', 'runZonedGuarded uncaught error', error)
   crashReporter.recordError(error)
 }

@@ -30,7 +30,7 @@ describe.each([
       addEventListener('error', ({ error }) => error && window.errors.push(`${error}`))
       addEventListener(
         'unhandledrejection',
-        ({ reason }) => reason.name !== 'GivenUp' && window.errors.push(`${reason}`),
+        ({ reason }) => reason.name !== 'CancelledError' && window.errors.push(`${reason}`),
       )
     })
     await use(hands, 'Phone Number')

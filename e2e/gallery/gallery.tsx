@@ -23,7 +23,7 @@ const section = query.get('section')
 const language = Object.values(Language).find((code) => code === query.get('language'))
 const root = document.getElementById('root')!
 
-const addressOf = (name: string, language?: Language) =>
+const urlOf = (name: string, language?: Language) =>
   `e2e/gallery/index.html?${new URLSearchParams({ section: name, ...(language && { language }) })}`
 
 /** The list of sections, and the chosen one in both reading directions. */
@@ -31,14 +31,14 @@ const Frame = () => (
   <div className="flex h-screen gap-[24px] bg-black p-[24px] font-sans text-white">
     <nav className="flex w-[160px] shrink-0 flex-col gap-[8px] overflow-y-auto">
       {names.map((name) => (
-        <a key={name} href={addressOf(name)} className={name === section ? 'text-gold' : ''}>
+        <a key={name} href={urlOf(name)} className={name === section ? 'text-gold' : ''}>
           {name.replaceAll('_', ' ')}
         </a>
       ))}
     </nav>
     {section &&
       (['en', 'ar'] as const).map((language) => (
-        <iframe key={language} title={language} src={addressOf(section, language)} className="h-full w-[375px]" />
+        <iframe key={language} title={language} src={urlOf(section, language)} className="h-full w-[375px]" />
       ))}
   </div>
 )

@@ -186,7 +186,7 @@ test('music that was chosen can be played later', async () => {
   expect(song).toMatchObject({ name: 'song.wav', path: 'Music/song.wav', duration: 2000, size: wav.length })
   await music(`VomoScanMusic.keep('${song.id}')`)
   await page.reload()
-  const found = `VomoScanMusic.addressOf('${song.id}').then(fetch).then((file) => file.arrayBuffer())`
+  const found = `VomoScanMusic.urlOf('${song.id}').then(fetch).then((file) => file.arrayBuffer())`
   expect(await music(`${found}.then(({ byteLength }) => byteLength)`)).toBe(wav.length)
 })
 

@@ -18,7 +18,7 @@ const watchTracks = `{
   }
 }`
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last()
-const isTold = (page: Page, text: string) => page.getByText(text, { exact: true }).first().waitFor()
+const isShown = (page: Page, text: string) => page.getByText(text, { exact: true }).first().waitFor()
 
 test('a user finds a moment on the map, likes it and comments on it, and its author sees that', async () => {
   const page = await open('/main', { uid: 1002, before: inRiyadh })
@@ -35,15 +35,15 @@ test('a user finds a moment on the map, likes it and comments on it, and its aut
   peer.script('/invitation/comment', { code: 1000, message: 'Be kind' })
   await field.fill('What a view')
   await button(page, 'Send').tap()
-  await isTold(page, 'Be kind')
+  await isShown(page, 'Be kind')
   expect(await field.inputValue()).toBe('What a view')
   await button(page, 'Send').tap()
-  await isTold(page, 'What a view')
+  await isShown(page, 'What a view')
   expect(await field.inputValue()).toBe('')
 
   const id = Number(JSON.parse(peer.requests('/invitation/comment').at(-1)!.body).invitationId)
   const author = await open(`/main/new-dynamic-detail?id=${id}`, { uid: 1001 })
-  await isTold(author, 'What a view')
+  await isShown(author, 'What a view')
 })
 
 test('a film from the camera is posted from a chosen place, for its author and a friend', async () => {
@@ -77,7 +77,7 @@ test('a film from the camera is posted from a chosen place, for its author and a
   await page.getByRole('button', { name: /^Jana/ }).tap()
   await page.getByRole('img', { name: 'Jana' }).waitFor()
   await button(page, 'Publish').tap()
-  await isTold(page, 'The platform will review and approve it as soon as possible, please wait')
+  await isShown(page, 'The platform will review and approve it as soon as possible, please wait')
   const [sent] = peer.requests('/invitation/send').map(({ body }) => JSON.parse(body))
   expect(sent).toMatchObject({ type: 2, status: 0, targets: '1010', address: 'Blue Lantern Café, Old Harbour' })
   const film = await fetch(sent.material)
@@ -95,7 +95,7 @@ test('a film from the camera is posted from a chosen place, for its author and a
 test('a match that can not be had is told, and looked for again', async () => {
   peer.script('/map/match', { status: 503 }, 3) // a question is asked thrice
   const page = await open('/main/dynamic-match?longitude=0&latitude=0', { uid: 1002, before: inRiyadh })
-  await isTold(page, 'Network abnormality, please try again later')
+  await isShown(page, 'Network abnormality, please try again later')
   await page.evaluate(() => dispatchEvent(new Event('online'))) // else it takes some seconds
   await button(page, 'Go and have a look').waitFor()
 })
@@ -155,7 +155,7 @@ test('a day holds what was lived between two midnights of the user, and an activ
     await button(calendar, 'Confirm').tap()
   }
   await button(calendar, 'Publish').tap()
-  await isTold(calendar, 'The platform will review and approve it as soon as possible, please wait')
+  await isShown(calendar, 'The platform will review and approve it as soon as possible, please wait')
   const { stime } = JSON.parse(peer.requests('/invitation2/send')[0]!.body)
   expect(Math.abs(Date.parse(`${stime}Z`) - Date.now())).toBeLessThan(HOUR)
   await calendar

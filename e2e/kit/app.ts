@@ -56,7 +56,7 @@ export async function startApp() {
     await context.addInitScript(reportBlocked)
     const page = await context.newPage()
     page.setDefaultTimeout(30_000)
-    page.on('pageerror', ({ name, stack, message }) => name === 'GivenUp' || errors.push(stack ?? message))
+    page.on('pageerror', ({ name, stack, message }) => name === 'CancelledError' || errors.push(stack ?? message))
     // Playwright would scroll what can't be touched yet, and so turn the pages.
     await page.addLocatorHandler(
       page.locator('[data-untouchable]').first(),

@@ -8,7 +8,7 @@ const roomId = '500'
 async function enter() {
   const page = await enterRoom(guest)
   const button = (name: string) => page.getByRole('button', { name, exact: true })
-  return { page, button, isTold: (text: string | RegExp) => page.getByText(text).first().waitFor() }
+  return { page, button, isShown: (text: string | RegExp) => page.getByText(text).first().waitFor() }
 }
 
 test('a visitor writes, and shows faces', async () => {
@@ -26,7 +26,7 @@ test('a visitor writes, and shows faces', async () => {
 })
 
 test('who sits switches the microphone, not too often, and only when the server agrees', async () => {
-  const { button, isTold } = await enter()
+  const { button, isShown } = await enter()
   expect(await button('Mute the Mic').count()).toBe(0)
   await sit(guest, 2)
   await peer.as(owner, 'POST /api/room/mic/lock', { roomId, position: 2, isLock: true }) // which holds for others
@@ -36,12 +36,12 @@ test('who sits switches the microphone, not too often, and only when the server 
   }
   peer.script('/api/room/mic/mute', { code: 1000, message: 'Not now' })
   await button('Mute the Mic').tap()
-  await isTold('Not now')
+  await isShown('Not now')
   await button('Mute the Mic').tap()
   await button('Unmute the Mic').waitFor()
   expect(await isMute()).toBe(true)
   await button('Unmute the Mic').tap()
-  await isTold('Too many operations, please try again later.')
+  await isShown('Too many operations, please try again later.')
   expect(await isMute()).toBe(true)
   const tapAgain = async () => {
     if (await button('Unmute the Mic').isVisible()) await button('Unmute the Mic').tap()
@@ -54,10 +54,10 @@ test('who sits switches the microphone, not too often, and only when the server 
 test('who is silenced learns until when, and may write again from then on', async () => {
   await peer.as(owner, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
   await peer.as(owner, 'POST /api/room/manager/silence', { roomId, targetUid: guest, type: 1, timeType: 1 })
-  const { page, button, isTold } = await enter()
+  const { page, button, isShown } = await enter()
   for (const name of ['Silence', 'Faces']) {
     await button(name).tap()
-    await isTold(/You can .* \S?\d{4}-\d\d-\d\d \d\d:\d\d:\d\d/)
+    await isShown(/You can .* \S?\d{4}-\d\d-\d\d \d\d:\d\d:\d\d/)
   }
   expect(await page.getByRole('dialog').count()).toBe(0)
   const endTime = Date.now() + 1000
@@ -66,7 +66,7 @@ test('who is silenced learns until when, and may write again from then on', asyn
 })
 
 test('one tap sends a gift to all seats, or to the room when they are free', async () => {
-  const { page, button, isTold } = await enter()
+  const { page, button, isShown } = await enter()
   const gift = page.locator('[aria-label^="Send: "][aria-busy=false]:not([inert] *)')
   const orders = () => peer.requests('/api/gift/send').map(({ body }) => JSON.parse(body))
   peer.script('/api/gift/send', { delay: 300 })
@@ -83,7 +83,7 @@ test('one tap sends a gift to all seats, or to the room when they are free', asy
 
   peer.script('/api/gift/send', { code: 10003, message: 'Too few coins' })
   await gift.tap()
-  await isTold('Too few coins')
+  await isShown('Too few coins')
   await button('Recharge').tap()
   await page.locator('iframe').waitFor()
   expect(orders()).toHaveLength(3)

@@ -30,7 +30,7 @@ async function openSheet(language: 'en' | 'ar' = 'en') {
   const tap = (name: string) => button(name).tap()
   const type = (name: string, text: string) =>
     page.getByRole('textbox', { name: tr(name), exact: true }).pressSequentially(text)
-  const isTold = (text: string) => told(page, tr(text))
+  const isShown = (text: string) => told(page, tr(text))
   const choose = async (picture: Parameters<FileChooser['setFiles']>[0]) => {
     await tap('Cover picture')
     const chooser = page.waitForEvent('filechooser')
@@ -43,24 +43,24 @@ async function openSheet(language: 'en' | 'ar' = 'en') {
     await tap('Confirm')
   }
   await tap('Create room')
-  return { page, button, tap, type, isTold, choose, chooseAndCut }
+  return { page, button, tap, type, isShown, choose, chooseAndCut }
 }
 
 test.each([
   ['en', {}],
   ['ar', { lose: 'reply' }],
 ] as const)('a new user makes one room, and is in it (%s, %j)', async (language, answer) => {
-  const { page, button, tap, type, isTold, chooseAndCut } = await openSheet(language)
+  const { page, button, tap, type, isShown, chooseAndCut } = await openSheet(language)
   await tap('Confirm')
-  await isTold('You need to upload the room cover')
+  await isShown('You need to upload the room cover')
   await chooseAndCut()
   await page.locator('img[src*="/uploads/"]').waitFor()
   await tap('Confirm')
-  await isTold('Please input the room name')
+  await isShown('Please input the room name')
   await type('Room Title', 'A title that is far too long')
   await page.getByText('20/20').waitFor()
   await tap('Confirm')
-  await isTold('Please input the room description')
+  await isShown('Please input the room description')
   await type('Room Description', 'Come in')
 
   peer.script('/api/room/openRoom', answer)
@@ -73,11 +73,11 @@ test.each([
 })
 
 test('pictures that move or weigh too much are refused, and what failed can be tried again', async () => {
-  const { page, tap, type, isTold, choose, chooseAndCut } = await openSheet()
+  const { page, tap, type, isShown, choose, chooseAndCut } = await openSheet()
   await choose({ name: 'a.webp', mimeType: 'image/webp', buffer: film })
-  await isTold('GIF images are not supported')
+  await isShown('GIF images are not supported')
   await choose(heavy)
-  await isTold('The image size cannot exceed 10MB')
+  await isShown('The image size cannot exceed 10MB')
 
   peer.script('/api/resource/header-upload-param', { code: 500 })
   for (const outcome of [
@@ -91,10 +91,10 @@ test('pictures that move or weigh too much are refused, and what failed can be t
   await type('Room Description', 'Come in')
   peer.script('/api/room/openRoom', { data: '' })
   await tap('Confirm')
-  await isTold('Create room failed')
+  await isShown('Create room failed')
   peer.script('/api/room/openRoom', { lose: 'request' })
   await tap('Confirm')
-  await isTold('Network abnormality, please try again later')
+  await isShown('Network abnormality, please try again later')
   await tap('Confirm')
   await page.getByRole('button', { name: 'Leave the room' }).waitFor()
   expect(peer.requests('/api/room/openRoom')).toHaveLength(3)

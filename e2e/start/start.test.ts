@@ -138,7 +138,7 @@ function scriptsBy(naming: RegExp): string[] {
 }
 
 // If one is too large, something that shows first imports new modules. Load what the first view doesn't need after it, by
-// `lazyPage` or `eventually(() => import('…'))`. `npx vite build` prints the size of each file.
+// `lazyPage` or `importWhenIdle(() => import('…'))`. `npx vite build` prints the size of each file.
 test.each([
   ['the start picture', 120, /(?:from|import)"\.\/([^"]+)"/g],
   ['the home', 130, /(?:from|import)"\.\/([^"]+)"|`\.\/(home_page-[^`]+)`/g],

@@ -140,7 +140,7 @@ const voice = {
   },
   /** Has a song in the playlist, and plays it. */
   async playSong() {
-    VomoScanMusic.addressOf = async () => song()
+    VomoScanMusic.urlOf = async () => song()
     const item = new VomoMusicItem({ id: '1', name: 'Song.wav', url: 'Music/Song.wav', duration: 1000 })
     await vomoMyMusicProvider().add([item])
     await vomoMyMusicProvider().startPlay(0)

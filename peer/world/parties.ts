@@ -18,7 +18,7 @@ import {
   type User,
   users,
 } from '../peer'
-import { addressOf } from './people/accounts'
+import { urlOf } from './people/accounts'
 import { userOf } from './people/relations'
 import { room } from './room/rooms'
 
@@ -197,7 +197,7 @@ function ownParty(partyId: number, user: User): Party {
 }
 function checked({ picUrl, tagIdList, ...rest }: Omit<Plan, 'tagIds'> & { tagIdList: readonly string[] }): Plan {
   if (rest.beginTime < now()) refuse('A party begins later than now')
-  return { ...rest, picUrl: addressOf(picUrl), tagIds: tagIdList.map(Number) }
+  return { ...rest, picUrl: urlOf(picUrl), tagIds: tagIdList.map(Number) }
 }
 post('/api/room/party/preCheck', {}, ({ user }) => {
   if (!user.roomId) refuse('Open a room first')

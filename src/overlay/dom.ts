@@ -31,7 +31,7 @@ export function onTapOutside(box: HTMLElement, then: () => void): () => void {
 }
 
 /** Stretches `box` from `target` to the top or bottom of the screen, with its content next to `target`. */
-export function standAt(target: Element, box: HTMLElement, isAbove: boolean): void {
+export function placeAtTarget(target: Element, box: HTMLElement, isAbove: boolean): void {
   const { left, top, width, bottom } = target.getBoundingClientRect()
   const screen = box.parentElement!.getBoundingClientRect()
   const [edge, distance, end] = isAbove ? ['bottom', screen.bottom - top, 'end'] : ['top', bottom - screen.top, 'start']

@@ -3,13 +3,13 @@ import { useEffect, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { GivenUp, Overlay, type OverlayOptions } from './overlay'
+import { CancelledError, Overlay, type OverlayOptions } from './overlay'
 import { OverlayHost } from './overlay_host'
 
 const notice = { tag: 'notice', touchThrough: true, clickMaskDismiss: false, backDismiss: false }
 let overlay: Overlay
 beforeEach(() => void (overlay = new Overlay()))
-const tapBeside = () => overlay.leave(overlay.state.dialogs.at(-1)!, 'clickMaskDismiss')
+const tapBeside = () => overlay.dismissByUser(overlay.state.dialogs.at(-1)!, 'clickMaskDismiss')
 const tags = () => overlay.state.dialogs.map(({ tag }) => tag).join(' ')
 
 test.each<[string, OverlayOptions[], () => unknown, string]>([
@@ -95,7 +95,7 @@ test('who has waited for long gives up by the back key, and hears no late answer
     expect(overlay.isShowing()).toBe(loading)
   }
   await vi.runAllTimersAsync()
-  expect(hear.mock.calls).toEqual([[new GivenUp()]])
+  expect(hear.mock.calls).toEqual([[new CancelledError()]])
   vi.useRealTimers()
 })
 

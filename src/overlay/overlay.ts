@@ -36,7 +36,7 @@ type Loose<T> = { readonly [K in keyof T]?: T[K] | undefined }
 
 export type Close<T> = (value?: T) => void
 /** Settles when the dialog closes, with the value given to `close`. */
-export type Shown<T> = Promise<T | undefined> & { readonly close: Close<T> }
+export type OpenDialog<T> = Promise<T | undefined> & { readonly close: Close<T> }
 
 export interface Dialog extends OverlayOptions, Closable {
   readonly id: number
@@ -64,8 +64,8 @@ type Awaited = 'question' | 'deed' | 'end'
 /** Milliseconds after which nobody has to go on waiting. */
 const PATIENCE = 5000
 /** The user no longer waits for what he had asked for, or has signed out. Nobody has to catch it. */
-export class GivenUp extends Error {
-  override name = 'GivenUp'
+export class CancelledError extends Error {
+  override name = 'CancelledError'
 }
 
 interface Loading {
@@ -101,7 +101,7 @@ export class Overlay extends Notifier<State> {
   }
 
   /** Opens a dialog. Content that closes it is a function, and gets `close`. */
-  show<T = void>(content: ReactNode | ((close: Close<T>) => ReactNode), options: OverlayOptions = {}): Shown<T> {
+  show<T = void>(content: ReactNode | ((close: Close<T>) => ReactNode), options: OverlayOptions = {}): OpenDialog<T> {
     const { tag, target, keepSingle, anyPage, onDismiss } = options
     const id = ++this.serial
     let settle!: Close<T>
@@ -163,7 +163,7 @@ export class Overlay extends Notifier<State> {
   async loadingWhile<T>(task: Promise<T>, message?: string, what: Awaited = 'question'): Promise<T> {
     let giveUp!: () => void
     const givenUp = new Promise<never>((_, reject) => {
-      giveUp = () => reject(new GivenUp())
+      giveUp = () => reject(new CancelledError())
     })
     const way = what === 'end' ? undefined : giveUp
     const loading: Loading = { message, since: Date.now(), giveUp: way, isDeed: what === 'deed' }
@@ -197,12 +197,12 @@ export class Overlay extends Notifier<State> {
     }
     const top = this.open(undefined, true).at(-1)
     if (top?.onBack) top.onBack()
-    else if (top) this.leave(top, 'backDismiss')
+    else if (top) this.dismissByUser(top, 'backDismiss')
     return top !== undefined
   }
 
   /** The user turns away from a dialog, if it may be left that way. */
-  leave(dialog: Dialog, way: 'backDismiss' | 'clickMaskDismiss'): void {
+  dismissByUser(dialog: Dialog, way: 'backDismiss' | 'clickMaskDismiss'): void {
     if (dialog[way] !== false && !dialog.permanent) dialog.end(undefined, true)
   }
 

@@ -2,10 +2,10 @@ import { type ComponentType, type ReactNode, useEffect, useLayoutEffect, useRef 
 import { useDeferredWatch } from '#/state/use_state_object'
 import { ClosableContext } from './back_guard'
 import { Boundary } from './boundary'
-import { blockKeys, keepAboveKeyboard, keepFocusInDialogs, onTapOutside, standAt } from './dom'
-import { type Lingering, useLingering } from './lingering'
+import { blockKeys, keepAboveKeyboard, keepFocusInDialogs, onTapOutside, placeAtTarget } from './dom'
 import { type Alignment, type Dialog, isHidden, type Overlay, type Toast } from './overlay'
 import { raiseTapShield, TapShield } from './tap_shield'
+import { type Leaving, useExitAnimation } from './use_exit_animation'
 import { useFocus } from './use_focus'
 
 interface HostProps {
@@ -19,7 +19,7 @@ interface HostProps {
 export function OverlayHost({ overlay, loading: Loading, children }: HostProps) {
   const { dialogs, toasts, loading, page } = useDeferredWatch(overlay)
   const isLoading = loading !== null
-  const shown = useLingering(dialogs, 250)
+  const shown = useExitAnimation(dialogs, 250)
   const top = shown.findLast((dialog) => !dialog.leaving && !dialog.touchThrough && !isHidden(dialog, page))
   useEffect(keepFocusInDialogs, [])
   useEffect(keepAboveKeyboard, [])
@@ -89,7 +89,7 @@ function Toasts({
 
 interface FrameProps {
   overlay: Overlay
-  dialog: Lingering<Dialog>
+  dialog: Leaving<Dialog>
   isTop: boolean
   isHidden: boolean
 }
@@ -99,10 +99,10 @@ function Frame({ overlay, dialog, isTop, isHidden }: FrameProps) {
   const [layout, usual] = places[alignment]
   const motion = dialog.animation ?? (target ? 'fade' : usual)
   const box = useRef<HTMLDivElement>(null)
-  const tapMask = () => overlay.leave(dialog, 'clickMaskDismiss')
+  const tapMask = () => overlay.dismissByUser(dialog, 'clickMaskDismiss')
 
   useLayoutEffect(() => {
-    if (target) standAt(target, box.current!, alignment.startsWith('top'))
+    if (target) placeAtTarget(target, box.current!, alignment.startsWith('top'))
   }, [target, alignment])
   useLayoutEffect(() => {
     const heading = dialog.label ? null : box.current!.querySelector('h1, h2')

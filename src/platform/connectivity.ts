@@ -1,4 +1,4 @@
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { isNative } from './native'
 
 export type ConnectionKind = 'wifi' | 'cellular' | 'none' | 'unknown'
@@ -7,13 +7,13 @@ export interface Connectivity {
   /** The state as the web view knows it, until the phone reports it. */
   isOnline(): boolean
   /** Reports the present connection and each change. */
-  listen(hear: (kind: ConnectionKind) => void): End
+  listen(hear: (kind: ConnectionKind) => void): Unsubscribe
 }
 
 /** Whether the server can be reached. Without a network, a browser still reaches one on its own machine. */
 const isReached = () => fetch('/', { method: 'HEAD', cache: 'no-store' }).then(Boolean, () => navigator.onLine)
 
-function listenInBrowser(hear: (kind: ConnectionKind) => void): End {
+function listenInBrowser(hear: (kind: ConnectionKind) => void): Unsubscribe {
   const tell = async () => hear(navigator.onLine || (await isReached()) ? 'unknown' : 'none')
   const end = new AbortController()
   addEventListener('online', tell, end)
@@ -22,7 +22,7 @@ function listenInBrowser(hear: (kind: ConnectionKind) => void): End {
   return () => end.abort()
 }
 
-function listenOnPhone(hear: (kind: ConnectionKind) => void): End {
+function listenOnPhone(hear: (kind: ConnectionKind) => void): Unsubscribe {
   const handle = import('@capacitor/network').then(async ({ Network }) => {
     const handle = await Network.addListener('networkStatusChange', (status) => hear(status.connectionType))
     hear((await Network.getStatus()).connectionType)

@@ -1,4 +1,4 @@
-import { inTurn } from '#/utils/sharing'
+import { makeTaskQueue } from '#/utils/async_tasks'
 import { wait } from '#/utils/wait'
 import { isNative } from './native'
 
@@ -23,7 +23,7 @@ const CHANNEL = 'room'
 const PLAYBACK = 2
 /** Android ends an application that stops its service before the service has started, which takes some milliseconds. */
 const BEGINNING = 1000
-const change = inTurn()
+const change = makeTaskQueue()
 const plugin = () => import('@capawesome-team/capacitor-android-foreground-service')
 const capacitorService: ForegroundService = {
   async mayNotify() {

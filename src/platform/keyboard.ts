@@ -1,9 +1,9 @@
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { isNative } from './native'
 
 export interface Keyboard {
   /** Calls back when the soft keyboard opens or closes. */
-  listen(hear: (isVisible: boolean) => void): End
+  listen(hear: (isVisible: boolean) => void): Unsubscribe
 }
 
 /** The smallest height of a soft keyboard, in pixels. */

@@ -1,10 +1,10 @@
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 
 export type AppLifecycleState = 'resumed' | 'inactive' | 'hidden' | 'paused' | 'detached'
 
 export interface Lifecycle {
   /** Reports each step into the background and out of it, and the end of the application. */
-  listen(hear: (state: AppLifecycleState) => void): End
+  listen(hear: (state: AppLifecycleState) => void): Unsubscribe
 }
 
 export const lifecycle: Lifecycle = {

@@ -1,6 +1,6 @@
 import type { UploadParam } from '#/model/common/upload_param'
 import { serverNow } from '#/utils/server_clock'
-import { firstOf, pause } from '#/utils/wait'
+import { anySignal, waitUnlessAborted } from '#/utils/wait'
 import { network } from './network'
 
 /** The timeout in milliseconds, and the bytes for which it is extended by one more. */
@@ -26,14 +26,14 @@ export const objectStorage = {
       ['PUT', '', type, own['x-oss-date'], ...lines, `/${bucket}/${path}`].join('\n'),
     )
     const headers = { ...own, 'content-type': type, authorization: `OSS ${accessKeyId}:${signature}` }
-    const signal = firstOf(end, AbortSignal.timeout(TIMEOUT + Math.ceil(object.size / SPEED)))
+    const signal = anySignal(end, AbortSignal.timeout(TIMEOUT + Math.ceil(object.size / SPEED)))
     for (const delay of DELAYS) {
       const reply = await network.fetch(address, { method: 'PUT', headers, body: object, signal }).catch((error) => {
         if (signal.aborted || !delay) throw error
       })
       if (reply?.ok) return
       if (reply && (reply.status < 500 || !delay)) throw new Error(`The storage refused an object: ${reply.status}`)
-      await pause(signal, delay)
+      await waitUnlessAborted(signal, delay)
     }
   },
 }

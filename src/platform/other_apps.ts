@@ -1,4 +1,4 @@
-import { pause } from '#/utils/wait'
+import { waitUnlessAborted } from '#/utils/wait'
 import { isNative } from './native'
 
 /** Milliseconds in which another application must have opened. */
@@ -24,7 +24,7 @@ export const otherApps = {
     document.addEventListener('visibilitychange', leave, { signal: left.signal })
     if (/^https?:/.test(link)) window.open(link, '_blank', 'noopener')
     else location.href = link
-    await pause(left.signal, PATIENCE)
+    await waitUnlessAborted(left.signal, PATIENCE)
     const hasLeft = left.signal.aborted
     leave()
     return hasLeft

@@ -1,4 +1,4 @@
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { isNative } from './native'
 
 /** Notifications from the server, also while the application is closed. */
@@ -8,7 +8,7 @@ export interface PushNotifications {
   /** Registers the phone. Rejects if that fails. */
   register(): Promise<void>
   /** Reports the data of each tapped notification, also of one that has started the application. */
-  onTap(hear: (data: Readonly<Record<string, unknown>>) => void): End
+  onTap(hear: (data: Readonly<Record<string, unknown>>) => void): Unsubscribe
 }
 
 const none: PushNotifications = { ask: async () => true, register: async () => {}, onTap: () => () => {} }

@@ -1,7 +1,7 @@
-import { inTurn } from '#/utils/sharing'
+import { makeTaskQueue } from '#/utils/async_tasks'
 import { isNative } from './native'
 
-const change = inTurn()
+const change = makeTaskQueue()
 
 async function setOnPhone(isOn: boolean): Promise<void> {
   const { KeepAwake } = await import('@capacitor-community/keep-awake')

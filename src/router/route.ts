@@ -1,7 +1,7 @@
 import { type ComponentType, createElement, type ReactElement } from 'react'
 import { dateTime as isoTime } from '#/model/datetime'
 import { isLongId } from '#/utils/read_json'
-import { awaited } from '#/utils/wait'
+import { delayIdleWork } from '#/utils/wait'
 import { lazyPage } from './lazy_page'
 
 /** How a parameter stands in a location's query: as the texts under its key, none when it is left out. */
@@ -110,7 +110,7 @@ export function route<P extends Params>(
   fetch: () => Promise<ComponentType<Props<P>>>,
   { plain = false, viewKey, isLinked = false, isCounted = false }: RouteOptions<P> = {},
 ) {
-  const View = lazyPage(() => awaited(fetch()))
+  const View = lazyPage(() => delayIdleWork(fetch()))
   const fields = Object.entries(params).map(([name, param]) => ({
     name,
     param,

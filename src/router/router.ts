@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react'
 import type { Closable } from '#/overlay/back_guard'
-import { attempt, Notifier } from '#/state/notifier'
+import { Notifier, runIsolated } from '#/state/notifier'
 import type { Route } from './route'
 
 export interface Page extends Closable {
@@ -100,7 +100,7 @@ export class Router extends Notifier<readonly Page[]> {
     const chain = this.routes.filter((route) => route.path === '/' || `${wanted}/`.startsWith(`${route.path}/`))
     if (wanted === '/' || !chain.some((route) => route.path === wanted)) return this.read(this.home)
     let found: { route: Route; view: ReactElement }[] = []
-    attempt(() => {
+    runIsolated(() => {
       found = chain
         .sort((a, b) => a.path.length - b.path.length)
         .map((route) => ({ route, view: route.view(new URLSearchParams(query)) }))

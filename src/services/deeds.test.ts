@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, type MockInstance, test, vi } from 'vitest'
-import { GivenUp, overlay } from '#/overlay/overlay'
+import { CancelledError, overlay } from '#/overlay/overlay'
 import { StateObject } from '#/state/state_object'
-import { act, ask, makeOnce, sureOf } from './deeds'
+import { act, ask, confirmOutcome, createOrUpdate } from './actions'
 import { HttpError, UnknownOutcomeError } from './http/http_client'
 import { authenticationUIDProvider } from './state_manager/authentication_state'
 
@@ -98,7 +98,7 @@ test.each([new Error('lost'), true])(
     await authenticationUIDProvider().set(1001)
     void act('buy 7', [1], buy)
     await vi.advanceTimersByTimeAsync(7500)
-    const given = { status: 'rejected', reason: new GivenUp() }
+    const given = { status: 'rejected', reason: new CancelledError() }
     expect([await begun, buy.mock.calls, toasts()]).toEqual([[given, given], [[1], [1]], []])
   },
 )
@@ -112,7 +112,7 @@ test.each([
   ['a refusal stands, whatever it looks like', refused, true, 'Not now'],
 ])('%s', async (_, error, found, outcome) => {
   const look = () => after(1, found)
-  const sure = sureOf(after<boolean>(1, error), look).catch(({ message }) => message)
+  const sure = confirmOutcome(after<boolean>(1, error), look).catch(({ message }) => message)
   await vi.advanceTimersByTimeAsync(10)
   expect(await sure).toBe(outcome)
 })
@@ -130,7 +130,7 @@ test.each<[string, (number | undefined)[], string[], string]>([
     return what
   }
   const make = () =>
-    makeOnce(
+    createOrUpdate(
       async () => found.shift(),
       () => note(log[0]!),
       (id) => note(`changed ${id}`),

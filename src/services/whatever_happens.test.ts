@@ -2,7 +2,7 @@
 
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { SendRoomGiftRequest, SendType } from '#/model/gift/room_gift'
-import { GivenUp, overlay } from '#/overlay/overlay'
+import { CancelledError, overlay } from '#/overlay/overlay'
 import { signUpInfoProvider } from '#/pages/daily_reward/sign_up_provider'
 import { editingParty } from '#/pages/game/party/plan_party'
 import { vomoDynamicDetailControllerProvider } from '#/pages/main/sub_pages/dynamic/detail/vomo_dynamic_detail_controller'
@@ -10,13 +10,13 @@ import { olderMomentProvider } from '#/pages/main/sub_pages/dynamic/older/older_
 import { vomoStoreDataProvider } from '#/pages/main/sub_pages/me/store/vomo_store_data'
 import { vipInfoProvider } from '#/pages/main/sub_pages/me/vip/vip_info'
 import { network } from '#/platform/network'
-import { peer, signInAs } from '#/services/api/with_peer'
 import { isBeingSent, sendGift } from '#/services/room_manager/gift/send_gift'
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
+import { peer, signInAs } from '#/testing/test_peer'
 import { tr } from '#/utils/translate'
 import type { Step } from '../../peer/respond'
-import { asked, type Facades, facades, news, sealed } from './api/with_endpoints'
-import { act } from './deeds'
+import { asked, type Facades, facades, news, sealed } from '../testing/endpoint_examples'
+import { act } from './actions'
 import { HttpError } from './http/http_client'
 import { meWallerDataProvider } from './payment/me_waller_data'
 import { diamondsToUsd, rateNow } from './payment/me_wallet_proportion'
@@ -274,7 +274,7 @@ async function play() {
   /** Nothing is done when the login ends, or when the page for it can't be loaded. */
   const outcomeOf = (begun: Promise<boolean>) =>
     begun.catch((error) => {
-      if (!(error instanceof GivenUp || error instanceof HttpError)) throw error
+      if (!(error instanceof CancelledError || error instanceof HttpError)) throw error
       return false
     })
 

@@ -46,7 +46,7 @@ test.each([
   {
     name: 'an announcement',
     change: (list: Notifier<number[]>) => {
-      list.announce()
+      list.notifyListeners()
     },
     heard: 1,
   },

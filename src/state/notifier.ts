@@ -1,11 +1,11 @@
 /** Ends what it was given for. Calling it again does nothing. */
-export type End = () => void
+export type Unsubscribe = () => void
 interface Listener<S> {
   hear(next: S, previous: S): void
 }
 
 /** Calls; a failure stops nothing and goes to the handler of uncaught errors. */
-export function attempt(call: () => void): void {
+export function runIsolated(call: () => void): void {
   try {
     call()
   } catch (error) {
@@ -35,7 +35,7 @@ export class Notifier<S> {
   }
 
   /** Tells everybody although the state is the same, after a change inside it. */
-  announce(): void {
+  notifyListeners(): void {
     this.#publish(this.#state)
   }
 
@@ -44,7 +44,7 @@ export class Notifier<S> {
     return this.#version
   }
 
-  listen(hear: (next: S, previous: S) => void = () => {}): End {
+  listen(hear: (next: S, previous: S) => void = () => {}): Unsubscribe {
     const listener: Listener<S> = { hear }
     this.#listeners.add(listener)
     return () => {
@@ -52,7 +52,7 @@ export class Notifier<S> {
     }
   }
 
-  protected get isHeard(): boolean {
+  protected get hasListeners(): boolean {
     return this.#listeners.size > 0
   }
 
@@ -63,7 +63,7 @@ export class Notifier<S> {
     // A set inside a listener runs this loop too. It goes on where the outer one stands, so everybody hears in order.
     while (this.#news[0]) {
       const { next, previous, to } = this.#news[0]
-      for (const listener of to) if (this.#listeners.has(listener)) attempt(() => listener.hear(next, previous))
+      for (const listener of to) if (this.#listeners.has(listener)) runIsolated(() => listener.hear(next, previous))
       this.#news.shift()
     }
   }

@@ -1,4 +1,4 @@
-import type { End } from './notifier'
+import type { Unsubscribe } from './notifier'
 import { StateObject } from './state_object'
 
 /** True while anything that has begun isn't over. */
@@ -10,7 +10,7 @@ export class Ongoing extends StateObject<boolean> {
   }
 
   /** Lasts until the result is called. */
-  begin(): End {
+  begin(): Unsubscribe {
     const reason = {}
     this.#reasons.add(reason)
     this.state = true

@@ -99,9 +99,13 @@ test('what has failed is asked for again by who needs it, and by nobody else', a
   object.listen()
   await expect(object.future).rejects.toThrow('busy')
   await expect(object.future).rejects.toThrow('busy')
-  expect([await object.needed(), await object.needed(), build.mock.calls.length]).toEqual(['here', 'here', 2])
+  expect([await object.ensureLoaded(), await object.ensureLoaded(), build.mock.calls.length]).toEqual([
+    'here',
+    'here',
+    2,
+  ])
   build.mockRejectedValueOnce(new Error('busy'))
-  expect(await new Place().needed()).toBe('here') // the first attempt was under way when it was needed
+  expect(await new Place().ensureLoaded()).toBe('here') // the first attempt was under way when it was needed
 })
 
 test('what waits for the end of a build keeps its order', async () => {
@@ -292,16 +296,16 @@ test('while loading anew the value before stays, and only the newest answer coun
 
 test('what changes while the value loads anew is in the answer too, and each change once', async () => {
   const { profile } = heldProfile()
-  profile.fold((name) => `${name}!`)
+  profile.patch((name) => `${name}!`)
   requests[0]!.resolve('Ana')
   expect(await profile.future).toBe('Ana!')
   profile.invalidate()
   await turns()
-  profile.fold((name) => `${name}?`)
+  profile.patch((name) => `${name}?`)
   expect(profile.value).toBe('Ana!?')
   requests[1]!.resolve('Bea')
   expect(await profile.future).toBe('Bea?')
-  profile.fold((name) => name.toUpperCase())
+  profile.patch((name) => name.toUpperCase())
   expect(profile.state).toEqual({ value: 'BEA?' })
 })
 
@@ -333,7 +337,7 @@ test('an answer that comes after the end changes nothing', async () => {
 test('work that a build starts can hold the object', async () => {
   class Wheel extends StateObject<string> {
     build() {
-      void this.hold(new Promise((resolve) => setTimeout(resolve, 500))).then(() => {
+      void this.keepAliveDuring(new Promise((resolve) => setTimeout(resolve, 500))).then(() => {
         this.state = 'wheel'
         log.push(this.state)
       })

@@ -1,4 +1,4 @@
-import { attempt, type End, Notifier } from './notifier'
+import { Notifier, runIsolated, type Unsubscribe } from './notifier'
 
 /** Milliseconds that a browser can wait: 24 days. For more it wouldn't wait at all. */
 const LONGEST_TIMER = 2 ** 31 - 1
@@ -12,19 +12,19 @@ export function afterBuild(run: () => void): void {
   if (!building && !postponed.length) run()
   else if (postponed.push(run) === 1)
     queueMicrotask(() => {
-      for (let next: (() => void) | undefined; (next = postponed.shift()); ) attempt(next)
+      for (let next: (() => void) | undefined; (next = postponed.shift()); ) runIsolated(next)
     })
 }
 
 /** State that is built on first use, built anew when what it watches changes, and disposed when nobody listens. */
 export abstract class StateObject<S, B = S> extends Notifier<S> {
-  #provider = { name: '', keepAlive: true, forget() {} }
+  #provider = { name: '', keepAlive: true, startOver() {} }
   #hasState: boolean
   #isDue = true
   #isBusy = false
   #isDisposed = false
   #watched = new Map<Notifier<unknown>, number>()
-  #ends = new Set<End>()
+  #ends = new Set<Unsubscribe>()
 
   constructor(state?: S) {
     super(state as S)
@@ -56,7 +56,7 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
   }
 
   /** Also keeps the object; without a callback it does only that. */
-  override listen(hear?: (next: S, previous: S) => void): End {
+  override listen(hear?: (next: S, previous: S) => void): Unsubscribe {
     this.#catchUp()
     const close = super.listen(hear)
     return () => {
@@ -74,7 +74,7 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
   invalidate(): void {
     this.#isDue = true
     queueMicrotask(() => {
-      if (this.isHeard) this.#catchUp()
+      if (this.hasListeners) this.#catchUp()
     })
   }
 
@@ -86,7 +86,7 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
   }
 
   /** Calls back before the next build or when the object is disposed; calling the result does so now. */
-  protected onDispose(callback: () => void): End {
+  protected onDispose(callback: () => void): Unsubscribe {
     const end = () => {
       if (this.#ends.delete(end)) callback()
     }
@@ -104,7 +104,7 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     return () => isLatest
   }
 
-  protected after(milliseconds: number, run: () => void): End {
+  protected after(milliseconds: number, run: () => void): Unsubscribe {
     const timer = setTimeout(
       () => {
         end()
@@ -116,20 +116,20 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     return end
   }
 
-  protected every(milliseconds: number, run: () => void): End {
+  protected every(milliseconds: number, run: () => void): Unsubscribe {
     const timer = setInterval(run, milliseconds)
     return this.onDispose(() => clearInterval(timer))
   }
 
   /** Keeps the object until the work has ended. */
-  protected hold<T>(work: Promise<T>): Promise<T> {
+  protected keepAliveDuring<T>(work: Promise<T>): Promise<T> {
     const close = this.listen()
     work.then(close, close)
     return work
   }
 
   /** Makes the state of what `build` gave. */
-  protected take(built: B): void {
+  protected setBuilt(built: B): void {
     this.state = built as unknown as S
   }
 
@@ -146,7 +146,7 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
       this.#end()
       this.#isDue = false
       try {
-        this.take(this.build())
+        this.setBuilt(this.build())
       } catch (error) {
         this.fail(error)
       }
@@ -156,21 +156,21 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
   }
 
   #end() {
-    this.#ends.forEach((end) => attempt(end))
+    this.#ends.forEach((end) => runIsolated(end))
     this.#watched.clear()
   }
 
   #dispose() {
     this.#isDisposed = true
     this.#end()
-    this.#provider.forget()
+    this.#provider.startOver()
   }
 
   static #used = new Set<AnyObject>()
   static #unused = new Set<AnyObject>()
 
   #letGo() {
-    if (this.isHeard || this.#isDisposed || this.#provider.keepAlive) return
+    if (this.hasListeners || this.#isDisposed || this.#provider.keepAlive) return
     if (!StateObject.#used.size && !StateObject.#unused.size) setTimeout(StateObject.#sweep)
     StateObject.#unused.delete(this)
     StateObject.#used.add(this)
@@ -182,7 +182,7 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     StateObject.#unused = StateObject.#used
     StateObject.#used = new Set()
     if (StateObject.#unused.size) setTimeout(StateObject.#sweep)
-    for (const object of unused) if (!object.isHeard) object.#dispose()
+    for (const object of unused) if (!object.hasListeners) object.#dispose()
   }
 
   /** Hears of every build that fails. */
@@ -198,7 +198,7 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
 
   static #renewals = new Set<(reason?: unknown) => void>()
   /** Ends everything that belongs to the user before the next one comes: what nobody listens to goes, the rest begins anew. */
-  static renew(reason?: unknown): void {
+  static resetForNextUser(reason?: unknown): void {
     for (const renew of StateObject.#renewals) renew(reason)
   }
 
@@ -219,7 +219,7 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
     if (!ofPhone)
       StateObject.#renewals.add((reason) => {
         for (const object of objects.values())
-          if (object.isHeard) object.forget(reason)
+          if (object.hasListeners) object.forget(reason)
           else object.#dispose()
       })
     const use = (...args: A): O => {
@@ -227,7 +227,7 @@ export abstract class StateObject<S, B = S> extends Notifier<S> {
       let object = objects.get(key)
       if (!object) {
         object = new (replacement ?? this)(...args) as O & AnyObject
-        object.#provider = { name, keepAlive: keepAlive || ofPhone, forget: () => objects.delete(key) }
+        object.#provider = { name, keepAlive: keepAlive || ofPhone, startOver: () => objects.delete(key) }
         objects.set(key, object)
       }
       object.#catchUp()
@@ -272,7 +272,7 @@ export interface AsyncValue<T> {
 }
 
 /** The server has named nothing of what surely exists. */
-export class NoAnswer extends Error {}
+export class MissingDataError extends Error {}
 
 /**
  * A state object whose build may take time. One that can't have what it needs fails, and never gives "nothing" instead: it
@@ -296,15 +296,15 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
   }
 
   /** Changes the value for the time being: what is loading takes its place. */
-  protected amend(value: T): void {
+  protected setTemporarily(value: T): void {
     this.state = { ...this.state, value }
   }
 
   /** Changes a part of the value, also in the one that is loading. That may hold the change already. */
-  fold(change: (value: T) => T): void {
+  patch(change: (value: T) => T): void {
     const { isLoading, value } = this.state
     if (isLoading) this.#changes.push(change)
-    if (value !== undefined) this.amend(change(value))
+    if (value !== undefined) this.setTemporarily(change(value))
   }
 
   /** The value, once nothing is loading. */
@@ -330,7 +330,7 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
   }
 
   /** The same for a user who needs it now: what couldn't be had until then is asked for again. */
-  needed(): Promise<T> {
+  ensureLoaded(): Promise<T> {
     const ask = async () => {
       if (this.state.isLoading)
         await this.future.catch((error) => {
@@ -339,7 +339,7 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
       if (this.value == null || 'error' in this.state) this.invalidate()
       return this.future
     }
-    return this.hold(ask())
+    return this.keepAliveDuring(ask())
   }
 
   /** Loads the value again and gives it. Fails if that fails, where a `refresh` never does. */
@@ -349,11 +349,11 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
   }
 
   /** An answer. While there is none, something stands in for the value, and the build fails as always. */
-  protected async meanwhile(standIn: T, answer: Promise<T>): Promise<T> {
+  protected async withPlaceholder(standIn: T, answer: Promise<T>): Promise<T> {
     try {
       return await answer
     } catch (error) {
-      if (this.value === undefined) this.amend(standIn)
+      if (this.value === undefined) this.setTemporarily(standIn)
       throw error
     }
   }
@@ -365,7 +365,7 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     this.invalidate()
   }
 
-  protected override take(built: T | Promise<T>): void {
+  protected override setBuilt(built: T | Promise<T>): void {
     if (!(built instanceof Promise)) {
       this.value = built
       return
@@ -374,7 +374,7 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
     const isLatest = this.latest()
     this.#changes = []
     // Reading the state starts the next build if one is due. Then, or after a set, this answer comes too late.
-    this.hold(built).then(
+    this.keepAliveDuring(built).then(
       (value) => {
         if (this.state.isLoading && isLatest())
           this.value = this.#changes.reduce((known, change) => change(known), value)
@@ -389,13 +389,13 @@ export abstract class AsyncStateObject<T> extends StateObject<AsyncValue<T>, T |
   protected override fail(error: unknown): void {
     super.fail(error)
     this.state = { ...this.state, isLoading: false, error }
-    this.tryLater(error, () => this.invalidate())
+    this.retryOnReconnect(error, () => this.invalidate())
   }
 
   static #failures = new Map<() => void, unknown>()
 
   /** Has something that has failed done again by `retryFailed`, unless the object is built anew before. */
-  protected tryLater(error: unknown, run: () => void): void {
+  protected retryOnReconnect(error: unknown, run: () => void): void {
     AsyncStateObject.#failures.set(run, error)
     this.onDispose(() => AsyncStateObject.#failures.delete(run))
   }

@@ -2,9 +2,9 @@
 import { Activity, act, lazy, memo, type ReactNode, Suspense, useLayoutEffect, useState } from 'react'
 import { createRoot, type Root } from 'react-dom/client'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { SightContext } from './sight'
 import { StateObject } from './state_object'
-import { useCalmWatch, useListen, useWatch } from './use_state_object'
+import { useListen, useThrottledWatch, useWatch } from './use_state_object'
+import { VisibilityContext } from './visibility'
 
 Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true })
 const page = document.createElement('div')
@@ -129,7 +129,7 @@ test('an announced change is drawn, and a part only when it changes', async () =
     }
     add(song: string) {
       this.state.push(song)
-      this.announce()
+      this.notifyListeners()
     }
   }
   const songsProvider = Songs.provider('songsProvider')
@@ -154,12 +154,12 @@ test('an announced change is drawn, and a part only when it changes', async () =
 })
 
 test('a view out of sight rests, and is drawn as it comes back', async () => {
-  const ShowCalmly = () => <i>{useCalmWatch(totalProvider())}</i>
+  const ShowCalmly = () => <i>{useThrottledWatch(totalProvider())}</i>
   const show = (isSeen: boolean) =>
     render(
-      <SightContext value={isSeen}>
+      <VisibilityContext value={isSeen}>
         <ShowCalmly />
-      </SightContext>,
+      </VisibilityContext>,
     )
   vi.useFakeTimers()
   await show(false)
@@ -174,7 +174,7 @@ test('a view out of sight rests, and is drawn as it comes back', async () => {
 
 test('a view that is slow to draw misses no last change, however fast they come', async () => {
   const ShowCalmly = () => {
-    const total = useCalmWatch(totalProvider())
+    const total = useThrottledWatch(totalProvider())
     log.push(`${total}`)
     return <i>{total}</i>
   }

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { awaited, eventually, whenIdle } from './wait'
+import { delayIdleWork, importWhenIdle, whenIdle } from './wait'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -16,7 +16,7 @@ test.each([
   let isIdle = false
   void whenIdle().then(() => (isIdle = true))
   const answer = new Promise((resolve, reject) => setTimeout(how === 'fails' ? reject : resolve, time))
-  awaited(answer).catch(() => {})
+  delayIdleWork(answer).catch(() => {})
   await vi.advanceTimersByTimeAsync(latest - 10)
   expect(isIdle).toBe(false)
   await vi.advanceTimersByTimeAsync(120)
@@ -30,8 +30,8 @@ test('code that is not urgent is fetched one file after the other, also when one
     fetched.push(name)
     return new Promise<void>((resolve, reject) => setTimeout(name === 'lost' ? reject : resolve, 1000))
   }
-  eventually(fetch('lost')).catch(() => {})
-  void eventually(fetch('second'))
+  importWhenIdle(fetch('lost')).catch(() => {})
+  void importWhenIdle(fetch('second'))
   await vi.advanceTimersByTimeAsync(900)
   expect(fetched).toEqual(['lost'])
   await vi.advanceTimersByTimeAsync(1000)

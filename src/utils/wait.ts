@@ -3,7 +3,7 @@ import { Logger } from './logger/logger'
 export const wait = (milliseconds: number) => new Promise<void>((resolve) => setTimeout(resolve, milliseconds))
 
 /** Ends after a time, if there is one, and in any case with the signal. */
-export const pause = (signal: AbortSignal, time?: number) =>
+export const waitUnlessAborted = (signal: AbortSignal, time?: number) =>
   new Promise<void>((end) => {
     if (signal.aborted) return end()
     const timer = time === undefined ? undefined : setTimeout(end, time)
@@ -21,7 +21,7 @@ export const untilOnline = (signal: AbortSignal) =>
   })
 
 /** Aborts with the first of the signals. `AbortSignal.any` needs a newer web view. */
-export function firstOf(...signals: readonly AbortSignal[]): AbortSignal {
+export function anySignal(...signals: readonly AbortSignal[]): AbortSignal {
   const first = new AbortController()
   for (const signal of signals) {
     const abort = () => first.abort(signal.reason)
@@ -36,7 +36,7 @@ const answers = new Set<Promise<unknown>>()
 const PATIENCE = 3000
 
 /** Has what isn't urgent wait for this answer, since a view may need it. */
-export function awaited<T>(answer: Promise<T>): Promise<T> {
+export function delayIdleWork<T>(answer: Promise<T>): Promise<T> {
   const end = () => answers.delete(answer)
   answers.add(answer)
   answer.then(end, end)
@@ -65,11 +65,11 @@ const FIRST_PAUSE = 2000
 const LONGEST_PAUSE = 60_000
 
 /** Retries a dynamic import until it succeeds: after 2 seconds, then ever more rarely, and when the network returns. */
-export const fetched = <T>(load: () => Promise<T>, pause = FIRST_PAUSE): Promise<T> =>
+export const retryImport = <T>(load: () => Promise<T>, pause = FIRST_PAUSE): Promise<T> =>
   load().catch(async (error) => {
     Logger.error('code_load_failed', 'fetched error', error)
     await untilOnline(AbortSignal.timeout(pause))
-    return fetched(load, Math.min(2 * pause, LONGEST_PAUSE))
+    return retryImport(load, Math.min(2 * pause, LONGEST_PAUSE))
   })
 
 let last: Promise<unknown> = Promise.resolve()
@@ -78,21 +78,21 @@ let last: Promise<unknown> = Promise.resolve()
  * Fetches code that isn't urgent: one file after the other, and only while no view waits for a response. So a slow
  * network is free for what the user opens next.
  */
-export function eventually<T>(load: () => Promise<T>): Promise<T> {
+export function importWhenIdle<T>(load: () => Promise<T>): Promise<T> {
   const attempt = last.then(whenIdle).then(whenIdle).then(load) // twice, since responses lead to further requests
   last = attempt.catch(() => {})
-  return attempt.catch(() => fetched(load))
+  return attempt.catch(() => retryImport(load))
 }
 
 /** Fetches the code of a page that the next tap may open. If that fails, the page asks again. */
-export function fetchNext({ load }: { load: () => Promise<unknown> }): void {
+export function preloadPage({ load }: { load: () => Promise<unknown> }): void {
   whenIdle()
     .then(load)
     .catch(() => {})
 }
 
 /** Waits until a worker has loaded, which it says with its first message. */
-export const started = (worker: Worker): Promise<Worker> =>
+export const workerReady = (worker: Worker): Promise<Worker> =>
   new Promise((resolve, reject) => {
     worker.onmessage = () => resolve(worker)
     worker.onerror = () => {

@@ -5,14 +5,14 @@ import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { authenticationIsLoginProvider } from '#/services/state_manager/authentication_state'
 import { HOUR } from './time'
-import { whenFree } from './when_free'
+import { whenUserIsFree } from './when_user_is_free'
 
 vi.useFakeTimers()
 afterEach(() => overlay.dismissAll())
 
 const shown = () => overlay.state.dialogs.map(({ content }) => content)
 const prompt = async (name: string, path?: string) => {
-  await whenFree(path)
+  await whenUserIsFree(path)
   void overlay.show(name)
 }
 

@@ -1,7 +1,7 @@
 import type { ComponentProps, SyntheticEvent } from 'react'
 import type { AssetImage } from '#/gen/assets'
 import { whenIdle } from '#/utils/wait'
-import { insist } from '#/utils/watch_sight'
+import { retryWhileVisible } from '#/utils/watch_visibility'
 
 interface Props extends Omit<ComponentProps<'img'>, 'src'> {
   src: AssetImage
@@ -16,7 +16,7 @@ async function askAgain({ currentTarget: image }: SyntheticEvent<HTMLImageElemen
   if (image.dataset.isLost) return // by an attempt that goes on
   image.dataset.isLost = 'true'
   const end = new AbortController()
-  await insist(image, end.signal, () => {
+  await retryWhileVisible(image, end.signal, () => {
     image.src += ''
     return image.decode().then(
       () => true,

@@ -3,7 +3,7 @@ import type { AssetImage } from '#/gen/assets'
 import { units } from '#/styles/units'
 import { VomoImageUtils } from '#/utils/files/vomo_image_utils'
 import { Logger } from '#/utils/logger/logger'
-import { insist } from '#/utils/watch_sight'
+import { retryWhileVisible } from '#/utils/watch_visibility'
 import { AssetGenImage } from './asset_gen_image'
 import { CheckedImage, loadImage } from './pictures/checked_image'
 
@@ -90,7 +90,7 @@ export function VomoNetworkImage({
   useEffect(() => {
     if (!failed) return
     const gone = new AbortController()
-    void insist(box.current, gone.signal, () => canLoad(fitting(failed, longest))).then(
+    void retryWhileVisible(box.current, gone.signal, () => canLoad(fitting(failed, longest))).then(
       (isThere) => isThere && setFailed(undefined),
     )
     return () => gone.abort()

@@ -31,7 +31,7 @@ interface Options {
   tip?: string
 }
 /** For what costs: a second tap within a second was none. */
-export const ONCE: Options = { limit: [1, 1000] }
+export const ONCE_A_SECOND: Options = { limit: [1, 1000] }
 
 const limits = new WeakMap<Element, TapLimit>()
 

@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { useIsInSight } from '#/state/sight'
+import { useIsVisible } from '#/state/visibility'
 
 /** Counts down only while the user can see the view, then calls back. For views that close or decide by themselves. */
 export function useCountdownInSight(seconds: number, onEnd: () => void): number {
   const [left, setLeft] = useState(seconds)
-  const isInSight = useIsInSight()
+  const isInSight = useIsVisible()
   const end = useEffectEvent(onEnd)
   useEffect(() => {
     if (!left) return end()

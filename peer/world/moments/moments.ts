@@ -1,6 +1,6 @@
 import { readTime } from '#/utils/time'
 import { get, HOUR, int, now, onReset, opt, origin, page, post, real, refuse, text, type User, users } from '../../peer'
-import { addressOf } from '../people/accounts'
+import { urlOf } from '../people/accounts'
 import { seenBy, userOf } from '../people/relations'
 import { rooms } from '../room/rooms'
 
@@ -201,7 +201,7 @@ post('/invitation/user/browse', ofId, ({ id }) => {
 })
 
 const media = { material: text, ...place, address: text, targets: text, status: int, type: int }
-export const stored = (material: string) => (material ? material.split(',').map(addressOf).join() : '')
+export const stored = (material: string) => (material ? material.split(',').map(urlOf).join() : '')
 post('/invitation/send', media, ({ user, material, ...given }) => {
   tell(user, Deed.naming, write(user, { ...given, material: stored(material) }))
 })

@@ -121,7 +121,7 @@ post(
 )
 
 /** Where an uploaded picture is found. Any other site would see who looks at it. */
-export const addressOf = (path: string) =>
+export const urlOf = (path: string) =>
   path.startsWith(`${origin}/`) ? path : /^\w+:/.test(path) ? refuse('Upload it first') : `${origin}/uploads/${path}`
 
 const PHONE = 5
@@ -157,7 +157,7 @@ for (const path of ['/api/user/complete', '/api/user/modifyUser'])
       user.countryCode = code ?? user.countryCode
       for (const hear of arrivals) hear(user, inviteCode ?? '')
     }
-    if (avatar) user.avatar = addressOf(avatar)
+    if (avatar) user.avatar = urlOf(avatar)
     if (birth) user.birth = Date.parse(birth)
     Object.assign(user, { nick, gender, userDesc: signature, userStatus: 'USER_STATUS_NORMAL' })
     for (const hear of profileNews) hear(user)

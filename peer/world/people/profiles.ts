@@ -2,7 +2,7 @@ import { inLanguage, spoken } from '../../languages'
 import { anyJson, DAY, get, int, list, now, onReset, post, table, text, type User } from '../../peer'
 import { worthOf } from '../room/gift_wall'
 import { places, rooms, showSeats } from '../room/rooms'
-import { addressOf, profileNews } from './accounts'
+import { profileNews, urlOf } from './accounts'
 import { counts, seenBy, userOf, visit } from './relations'
 
 const described = (user: User) => ({ ...counts(user), receiveGiftValue: worthOf(user.uid), userBaseInfo: user })
@@ -65,7 +65,7 @@ for (const name of ['addPrivatePhoto', 'editOrDeletePrivatePhoto'])
     const next = (privatePhotoList as Photo[]).map(({ id, photoUrl, sort }) => ({
       ...(album(user.uid).find((photo) => photo.id === id) ?? { id: ++photos, createTime: time }),
       uid: user.uid,
-      photoUrl: addressOf(photoUrl),
+      photoUrl: urlOf(photoUrl),
       sort,
       status: 0,
       updateTime: time,

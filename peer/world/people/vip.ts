@@ -18,7 +18,7 @@ import {
 } from '../../peer'
 import { book } from '../money/wallet'
 import { decorate } from '../room/rooms'
-import { addressOf } from './accounts'
+import { urlOf } from './accounts'
 import { userOf } from './relations'
 
 const TOP = 6
@@ -169,8 +169,8 @@ get('/api/vip/background', { uid: int }, ({ uid }) => ({
   ...membership(uid).background,
 }))
 post('/api/vip/background', { uid: int, backgroundUrl: text }, ({ uid, backgroundUrl, user }) => {
-  decorate(userOf(uid), addressOf(backgroundUrl), user)
-  membership(uid).background = { backgroundUrl: addressOf(backgroundUrl), status: true }
+  decorate(userOf(uid), urlOf(backgroundUrl), user)
+  membership(uid).background = { backgroundUrl: urlOf(backgroundUrl), status: true }
 })
 post('/api/vip/background/use', { uid: int, use: bool }, ({ uid, use, user }) => {
   const { background } = membership(uid)

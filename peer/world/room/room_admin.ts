@@ -1,6 +1,6 @@
 import { push } from '../../link'
 import { bool, DAY, get, int, MINUTE, now, opt, post, refuse, table, text, type User } from '../../peer'
-import { addressOf } from '../people/accounts'
+import { urlOf } from '../people/accounts'
 import { seenBy, userOf } from '../people/relations'
 import { identityIn, leave, type Room, room, showInfo, staffOnly } from './rooms'
 
@@ -96,7 +96,7 @@ post('/api/room/update/info', { roomId: text, ...settings }, ({ roomId, user, ..
   const { info } = here
   const { title, avatar, roomDesc, roomLock, roomPasswd } = given
   info.title = title ?? info.title
-  info.avatar = avatar ? addressOf(avatar) : info.avatar
+  info.avatar = avatar ? urlOf(avatar) : info.avatar
   info.roomDesc = roomDesc ?? info.roomDesc
   info.roomLock = roomLock ?? false
   // Who doesn't know the password leaves it as it is.

@@ -2,7 +2,7 @@ import { push } from '../../link'
 import { get, MINUTE, now, onReset, origin, post, refuse, table, text, type User, users } from '../../peer'
 import { open, pass, seal, ticket } from '../../seal'
 import { advance, TAKE_A_SEAT } from '../money/daily'
-import { addressOf, isDeleted } from '../people/accounts'
+import { isDeleted, urlOf } from '../people/accounts'
 import { people } from '../people/people'
 
 export interface Member {
@@ -69,7 +69,7 @@ function openRoom(
   roomDesc = 'Be kind to each other',
   avatar = owner.avatar,
 ): string {
-  const opened = newRoom(500 + rooms.size, owner, title, roomDesc, addressOf(avatar))
+  const opened = newRoom(500 + rooms.size, owner, title, roomDesc, urlOf(avatar))
   rooms.set(opened.info.roomId, opened)
   owner.roomId = opened.info.roomId
   return opened.info.roomId

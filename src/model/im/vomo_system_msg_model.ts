@@ -110,7 +110,7 @@ export class VomoSystemMsgModel extends plainRecord('VomoSystemMsgModel', {
 
 /**
  * Returns the system message in a private message, or undefined if there is none. If it can't be read, the result has
- * the type `none` and the original time.
+ * the type `noParameters` and the original time.
  */
 export function customMsgModel({ element, timestamp }: ImMessage): VomoSystemMsgModel | undefined {
   if (element.type !== 'custom' || !element.data) return

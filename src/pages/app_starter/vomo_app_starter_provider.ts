@@ -3,23 +3,23 @@ import { router } from '#/router/app_router'
 import { LoginPageRoute, MainPageRoute, PerfectInfoPageRoute, VomoAppStarterBannerRouter } from '#/router/routes'
 import { client } from '#/services/api/common/client'
 import { HttpError } from '#/services/http/http_client'
-import { isLoginOver, ReplyCode } from '#/services/http/reply_code'
+import { isSessionExpired, ReplyCode } from '#/services/http/reply_code'
 import { authenticationTokenProvider, authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { tryAutoLogin } from '#/services/state_manager/auto_login'
 import { AsyncStateObject } from '#/state/state_object'
 import { SpUtil } from '#/utils/sp_util'
-import { eventually, fetched } from '#/utils/wait'
+import { importWhenIdle, retryImport } from '#/utils/wait'
 import { loadStartBanners } from './start_banners'
 
 /** Whether the account is banned, or its login has ended. Another one may still get in. */
 const isShutOut = (error: unknown) =>
-  error instanceof HttpError && (error.code === ReplyCode.banned || isLoginOver(error.code))
+  error instanceof HttpError && (error.code === ReplyCode.banned || isSessionExpired(error.code))
 
 /** Those that no page waits for. */
 async function startServices(): Promise<void> {
   const [{ vomoAppFlyerManagerProvider }, { vomoTrafficStatsServiceProvider }] = await Promise.all([
-    eventually(() => import('#/services/appflyer/vomo_app_flyer_manager')),
-    eventually(() => import('#/services/traffic_stats/vomo_traffic_stats_service')),
+    importWhenIdle(() => import('#/services/appflyer/vomo_app_flyer_manager')),
+    importWhenIdle(() => import('#/services/traffic_stats/vomo_traffic_stats_service')),
   ])
   vomoAppFlyerManagerProvider()
   vomoTrafficStatsServiceProvider()
@@ -39,7 +39,7 @@ export class AppStarter extends AsyncStateObject<void> {
   async #findLocation(): Promise<string> {
     const login = await Promise.all([authenticationUIDProvider().future, authenticationTokenProvider().future])
     if (!login.every(Boolean)) {
-      await fetched(LoginPageRoute.load)
+      await retryImport(LoginPageRoute.load)
       return LoginPageRoute()
     }
     // Most users go on to the main page, so its needs come beside the answers that decide on it. They are kept until

@@ -3,7 +3,7 @@ import { isNative } from '#/platform/native'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { Notifier } from '#/state/notifier'
 import { useWatch } from '#/state/use_state_object'
-import { sharing } from '#/utils/sharing'
+import { shareInFlight } from '#/utils/async_tasks'
 import { tr } from '#/utils/translate'
 import { CODE_FAILED, wait } from '#/utils/wait'
 
@@ -32,7 +32,7 @@ function wasReloaded(): boolean {
   return visit?.type === 'reload' && performance.now() < PAUSE
 }
 
-const followRelease = sharing(async () => {
+const followRelease = shareInFlight(async () => {
   if (!(await hasNewRelease().catch(() => false))) return
   while (isBusy() || wasReloaded()) {
     isOutdated.state = true

@@ -1,7 +1,7 @@
 import { anyJson, bool, int, opt, or, record, text } from '#/model/record'
 import { device } from '#/platform/device'
-import { answered } from '#/services/payment/answered'
 import { paymentProvider } from '#/services/payment/payment'
+import { retryUntilAnswered } from '#/services/payment/retry_until_answered'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
@@ -65,7 +65,7 @@ export const pageCommands: Commands = {
   async paymentList(data, { reply }) {
     const { type } = Wanted.fromJson(data)
     const payment = paymentProvider()
-    const list = await answered(() => (type === 'agent' ? payment.getAgentList() : payment.refreshList()))
+    const list = await retryUntilAnswered(() => (type === 'agent' ? payment.getAgentList() : payment.refreshList()))
     reply({ list, type })
   },
   async selectPicture(_, { reply }) {

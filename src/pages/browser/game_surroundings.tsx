@@ -6,7 +6,7 @@ import { useWatch } from '#/state/use_state_object'
 import { LinkHandle } from '#/utils/links/link_handle'
 import { MINUTE } from '#/utils/time'
 import { tr } from '#/utils/translate'
-import { pause } from '#/utils/wait'
+import { waitUnlessAborted } from '#/utils/wait'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoRechargeCoinsAlter } from '#/widgets/gift_panel/vomo_recharge_coins_alter'
@@ -61,9 +61,9 @@ function Invitation() {
   useEffect(() => {
     const gone = new AbortController()
     void (async () => {
-      await pause(gone.signal, 30_000)
+      await waitUnlessAborted(gone.signal, 30_000)
       setIsWide(true)
-      await pause(gone.signal, MINUTE)
+      await waitUnlessAborted(gone.signal, MINUTE)
       setIsWide(false)
     })()
     return () => gone.abort()

@@ -1,7 +1,7 @@
 import { envProvider } from '#/config/env'
 import { opt, or, record, text } from '#/model/record'
 import { shell } from '#/platform/shell'
-import { type End, Notifier } from '#/state/notifier'
+import { Notifier, type Unsubscribe } from '#/state/notifier'
 import { parseLink } from '#/utils/links/link_handle'
 import { tr } from '#/utils/translate'
 
@@ -77,7 +77,7 @@ export class WebPage extends Notifier<Condition> {
   }
 
   /** The `ref` of the frame. */
-  readonly attach = (frame: HTMLIFrameElement): End => {
+  readonly attach = (frame: HTMLIFrameElement): Unsubscribe => {
     this.#frame = frame
     this.#origin = undefined
     this.#become('loading')

@@ -1,4 +1,4 @@
-import { sureOf } from '#/services/deeds'
+import { confirmOutcome } from '#/services/actions'
 import { FreshState } from '#/services/state_manager/fresh_state'
 import { serverNow } from '#/utils/server_clock'
 import { HOUR } from '#/utils/time'
@@ -16,6 +16,6 @@ export abstract class DailyState<T> extends FreshState<T> {
   /** The answer to a request that must not be sent twice. When it got lost, `found` looks for it in the new state. */
   protected answer<R>(request: Promise<R>, found: (state: T) => R | false): Promise<R> {
     request.catch(() => this.invalidate())
-    return sureOf(request, async () => found(await this.future))
+    return confirmOutcome(request, async () => found(await this.future))
   }
 }

@@ -1,8 +1,8 @@
 import { type PointerEvent, useEffect, useRef, useState } from 'react'
 import type { MissionModel } from '#/model/me/daily_reward'
 import { isInRoomProvider } from '#/services/room_manager/is_in_room'
-import { useIsInSight } from '#/state/sight'
 import { useListen } from '#/state/use_state_object'
+import { useIsVisible } from '#/state/visibility'
 import { tr } from '#/utils/translate'
 import { NetworkImageWidget } from '#/widgets/network_image'
 import { oneFinger } from '#/widgets/one_finger'
@@ -21,7 +21,7 @@ interface Props {
 /** A mission that has been done, at the top of the screen. */
 export function MissionAnimation({ mission: { icon, missionName, rate, taskVal }, close }: Props) {
   const [isLeaving, leave] = useState(false)
-  const isInSight = useIsInSight()
+  const isInSight = useIsVisible()
   useEffect(() => {
     if (!isInSight) return
     const timer = isLeaving ? setTimeout(close, WAY) : setTimeout(leave, WAY + STAY, true)

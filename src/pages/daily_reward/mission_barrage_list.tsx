@@ -17,7 +17,7 @@ export class MissionBarrageList extends StateObject<readonly MissionModel[]> {
 
   add(mission: MissionModel): void {
     this.state = [...this.state, mission]
-    if (!this.#isPlaying) void this.hold(this.#play())
+    if (!this.#isPlaying) void this.keepAliveDuring(this.#play())
   }
 
   removeAll(): void {

@@ -7,8 +7,8 @@ import {
 import { partyListProvider } from '#/pages/main/sub_pages/home/party_list'
 import { router } from '#/router/app_router'
 import { SettingAccountSecurityPageRoute } from '#/router/routes'
+import { act } from '#/services/actions'
 import { UserApi } from '#/services/api/user_api'
-import { act } from '#/services/deeds'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
@@ -33,7 +33,7 @@ export class MissionInfoPro extends DailyState<readonly MissionListModel[]> {
 
   /** What a mission's button does. `onClaimed` makes way for the reward. */
   didClick(mission: MissionModel, onClaimed?: () => void): void {
-    if (mission.status === MissionStatus.done) void this.hold(this.#collect(mission, onClaimed))
+    if (mission.status === MissionStatus.done) void this.keepAliveDuring(this.#collect(mission, onClaimed))
     else if (mission.status === MissionStatus.open) goTo(mission)
   }
 

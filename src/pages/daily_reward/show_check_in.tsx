@@ -1,4 +1,4 @@
-import { ask } from '#/services/deeds'
+import { ask } from '#/services/actions'
 import { VomoAnimationAlter } from '#/widgets/dialogs/vomo_animation_alter'
 import { signUpInfoProvider } from './sign_up_provider'
 import { showDailyTasks } from './vomo_sign_up_daily_tasks_alter'

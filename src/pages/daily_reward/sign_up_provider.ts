@@ -21,7 +21,7 @@ export class SignUpInfo extends DailyState<SignUpInfoData> {
 
   /** Whether the server has booked the check-in. */
   signUp(): Promise<boolean> {
-    return this.hold(this.#signUp())
+    return this.keepAliveDuring(this.#signUp())
   }
 
   async #signUp(): Promise<boolean> {
@@ -30,7 +30,7 @@ export class SignUpInfo extends DailyState<SignUpInfoData> {
     // Another day may have begun since.
     const isBooked = await this.answer(UserApi.sign(), (info) => info.signedToday || daysOf(info) > before)
     if (!isBooked) return false
-    this.amend({ ...this.value, signedToday: true })
+    this.setTemporarily({ ...this.value, signedToday: true })
     meWallerDataProvider.existing()?.refresh()
     await this.refresh()
     return true

@@ -1,5 +1,5 @@
 import type { SignUpResourceModel } from '#/model/me/daily_reward'
-import { overlay, type Shown } from '#/overlay/overlay'
+import { type OpenDialog, overlay } from '#/overlay/overlay'
 import { tr } from '#/utils/translate'
 import { PopIn } from '#/widgets/dialogs/vomo_animation_alter'
 import { NetworkImageWidget } from '#/widgets/network_image'
@@ -7,7 +7,7 @@ import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 /** Shows what a mission has brought. */
 export const VomoSignGiftAlter = {
-  show: (rewards: readonly SignUpResourceModel[]): Shown<void> =>
+  show: (rewards: readonly SignUpResourceModel[]): OpenDialog<void> =>
     overlay.show(
       (close) => (
         <div className="max-h-full w-343 overflow-y-auto text-center text-white">

@@ -1,4 +1,4 @@
-import { act } from '#/services/deeds'
+import { act } from '#/services/actions'
 import { tr } from '#/utils/translate'
 import { VomoAnimationAlter } from '#/widgets/dialogs/vomo_animation_alter'
 import { signUpInfoProvider } from './sign_up_provider'

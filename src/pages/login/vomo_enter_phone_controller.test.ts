@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { overlay } from '#/overlay/overlay'
-import { peer } from '#/services/api/with_peer'
+import { peer } from '#/testing/test_peer'
 import { doEnterPhone } from './vomo_enter_phone_controller'
 
 test.each([

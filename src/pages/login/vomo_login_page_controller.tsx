@@ -4,17 +4,17 @@ import { overlay } from '#/overlay/overlay'
 import { googleSignIn } from '#/platform/google_sign_in'
 import { router } from '#/router/app_router'
 import { EnterPhonePageRoute, MainPageRoute, PerfectInfoPageRoute } from '#/router/routes'
+import { ask } from '#/services/actions'
 import { CommonApi } from '#/services/api/common_api'
-import { ask } from '#/services/deeds'
 import { AuthenticationController } from '#/services/state_manager/authentication_controller'
 import { AsyncStateObject } from '#/state/state_object'
-import { lasting } from '#/utils/sharing'
+import { memoizeAsync } from '#/utils/async_tasks'
 import { SpUtil } from '#/utils/sp_util'
 import { VomoPrivacyToastPage } from './vomo_privacy_toast_page'
 
 /** Whether the user agrees to the terms, and the ways to sign in, which all ask for that first. */
 export class VomoLoginPageController extends AsyncStateObject<boolean> {
-  #country = lasting(async () => (await CommonApi.getDefaultCountry()).isoCode)
+  #country = memoizeAsync(async () => (await CommonApi.getDefaultCountry()).isoCode)
 
   build(): Promise<boolean> {
     return SpUtil.getBool('last_login_privacy_status', false)

@@ -1,9 +1,9 @@
 import { VomoLoginStatus } from '#/model/me/base_user_info'
 import { router } from '#/router/app_router'
 import { MainPageRoute } from '#/router/routes'
+import { act, ask, createOrUpdate } from '#/services/actions'
 import { CommonApi } from '#/services/api/common_api'
 import { account, type NewProfile } from '#/services/api/user/account'
-import { act, ask, makeOnce } from '#/services/deeds'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
@@ -35,7 +35,7 @@ async function store(profile: Omit<NewProfile, 'avatar' | 'uid'>, picture: File 
   const { nick, gender, birth } = profile
   const uid = authenticationUIDProvider().value ?? 0
   const me = myUserInfoProvider()
-  const isStored = await makeOnce(
+  const isStored = await createOrUpdate(
     async () => (await account.getMyUserInfo()).userBaseInfo.userStatus === VomoLoginStatus.normal || undefined,
     async () => !!(await me.completeUser({ ...profile, avatar, uid })) || !picture,
     () => me.modifyUser({ nick, gender, birth, ...(avatar && { avatar }) }),

@@ -1,10 +1,10 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { connectivity } from '#/platform/connectivity'
-import { peer } from '#/services/api/with_peer'
 import { LongLink, longLinkProvider } from '#/services/long_link/long_link'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { trafficStatsStore } from '#/services/traffic_stats/traffic_stats_store'
+import { peer } from '#/testing/test_peer'
 import { mainProvider } from './main'
 
 const configs = () => peer.requests('/api/system/config/getConfigById').map(({ body }) => JSON.parse(body).configId)

@@ -19,7 +19,7 @@ import { tabIndexProvider } from '#/services/state_manager/tab_index'
 import { strategyPushControllerProvider } from '#/services/strategy_push/strategy_push_controller'
 import { vomoTrafficStatsServiceProvider } from '#/services/traffic_stats/vomo_traffic_stats_service'
 import { AsyncStateObject } from '#/state/state_object'
-import { eventually, whenIdle } from '#/utils/wait'
+import { importWhenIdle, whenIdle } from '#/utils/wait'
 import { greet } from './prompts/greet'
 import { nobleNoticesProvider } from './sub_pages/me/aristocracy/noble_notices'
 import { badgePreviewBlockProvider } from './sub_pages/me/badge/badge_preview_block'
@@ -54,7 +54,7 @@ export class Main extends AsyncStateObject<void> {
     const introduce = () =>
       deviceDataProvider()
         .getClientInitData()
-        .catch((error) => this.tryLater(error, introduce))
+        .catch((error) => this.retryOnReconnect(error, introduce))
     if (!deviceDataProvider().state) void introduce()
     void vomoTrafficStatsServiceProvider().reportAfterEnterMainPage()
     const running = services.map((service) => service())
@@ -64,7 +64,7 @@ export class Main extends AsyncStateObject<void> {
     void kpzManager.loadConfig()
     agoraChannelLifecycleConfigCacheProvider()
     voiceRoomConfigCacheProvider()
-    void eventually(voiceEngines.load) // it would hold up the first room
+    void importWhenIdle(voiceEngines.load) // it would hold up the first room
   }
 
   /** Once, however often the page is drawn anew. */

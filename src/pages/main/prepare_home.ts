@@ -1,11 +1,11 @@
 import { appBannerProvider } from '#/services/state_manager/app_banner'
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { friendRoomControllerProvider } from './sub_pages/home/friend_room_controller'
 import { partyCountryDataLiProvider } from './sub_pages/home/party_country_data_li'
 import { partyListProvider } from './sub_pages/home/party_list'
 
 /** Loads what the home page shows first, and keeps it until the result is called. */
-export function prepareHome(): End {
+export function prepareHome(): Unsubscribe {
   for (const { invalidate } of [partyListProvider, friendRoomControllerProvider, partyCountryDataLiProvider])
     invalidate()
   const parts = [

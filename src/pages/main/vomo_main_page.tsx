@@ -6,8 +6,8 @@ import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { tabIndexProvider } from '#/services/state_manager/tab_index'
 import { useWatch } from '#/state/use_state_object'
-import { useAfterPaint } from '#/utils/painted'
-import { awaited, fetched, fetchNext, whenIdle } from '#/utils/wait'
+import { useAfterPaint } from '#/utils/after_paint'
+import { delayIdleWork, preloadPage, retryImport, whenIdle } from '#/utils/wait'
 import { Outlines } from '#/widgets/list_view/outlines'
 import { TabPager } from '#/widgets/tab_pager'
 import { MainTabBar } from './main_tab_bar'
@@ -58,16 +58,16 @@ export function VomoMainPage({ isNewUser }: { isNewUser: boolean }) {
     const main = loaded
       ? Promise.resolve(keep(loaded, isNewUser))
       : whenIdle()
-          .then(() => awaited(fetched(() => import('./main'))))
+          .then(() => delayIdleWork(retryImport(() => import('./main'))))
           .then((services) => keep(services, isNewUser))
-    for (const page of [VomoMePage, VomoOldHomePage, VomoMessagePage, VoiceRoomPageRoute]) fetchNext(page)
+    for (const page of [VomoMePage, VomoOldHomePage, VomoMessagePage, VoiceRoomPageRoute]) preloadPage(page)
     return () => void main.then((release) => release())
   }, [])
 
   const open = (index: number) => {
     if (index === MAP) return void router.push(NewVomoDynamicMapPageRoute())
     // A tap on the open tab brings it up to date.
-    if (index === wanted) tabIndexProvider().announce()
+    if (index === wanted) tabIndexProvider().notifyListeners()
     else setTab(index)
     if (index === ME) void myUserInfoProvider().syncMyUserInfo()
   }

@@ -2,10 +2,10 @@ import { UserRelationStatusEnum } from '#/model/me/base_user_info'
 import { overlay } from '#/overlay/overlay'
 import { pageHomeViewModelProvider } from '#/pages/main/sub_pages/me/page_home_view_model'
 import { vipSetProvider } from '#/pages/main/sub_pages/me/vip_set'
-import { ask } from '#/services/deeds'
+import { ask } from '#/services/actions'
 import { im } from '#/services/im/im'
 import type { AsyncStateObject } from '#/state/state_object'
-import { tellFailure } from '#/utils/report_failure'
+import { showFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { VomoDefaultTitle, VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 
@@ -24,7 +24,7 @@ export async function mayWriteTo(uid: number, { friendsAlways = true } = {}): Pr
       return !login || !!(await ask(login))
     }
   } catch (error) {
-    tellFailure(error)
+    showFailure(error)
     return false
   }
   void VomoGeneralDialog.show({

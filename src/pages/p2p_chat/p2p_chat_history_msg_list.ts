@@ -1,8 +1,8 @@
 import { im } from '#/services/im/im'
 import { byAge, type ImConversation, type ImMessage, latestOf } from '#/services/im/im_sdk'
 import { localAddress } from '#/services/im/local_picture'
+import { coalescing } from '#/utils/async_tasks'
 import { Logger } from '#/utils/logger/logger'
-import { coalescing } from '#/utils/sharing'
 import { type Pages, PagingController } from '#/widgets/list_view/paging_controller'
 
 /** The messages of a private chat, newest first. It begins without any, so that new ones have their place at once. */
@@ -81,7 +81,7 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
 
   /** What is there stays until then. */
   #loadAnew() {
-    this.amend({ items: this.items, next: 1 })
+    this.setTemporarily({ items: this.items, next: 1 })
     void this.more()
   }
 
@@ -89,7 +89,7 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
   forgetOlder(): void {
     const { items, loading } = this.value ?? { items: [] }
     const end = items.findIndex(({ status }, i) => i >= 2 * this.pageSize && status === 'sent') + 1
-    if (end && end < items.length && !loading) this.amend({ items: items.slice(0, end), next: 3 })
+    if (end && end < items.length && !loading) this.setTemporarily({ items: items.slice(0, end), next: 3 })
   }
 
   protected remove(id: string): void {

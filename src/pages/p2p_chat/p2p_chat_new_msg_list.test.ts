@@ -4,11 +4,11 @@ import 'fake-indexeddb/auto'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { overlay } from '#/overlay/overlay'
 import { CommonApi } from '#/services/api/common_api'
-import { peer } from '#/services/api/with_peer'
 import { im } from '#/services/im/im'
 import type { ImMessage } from '#/services/im/im_sdk'
 import { ImStore } from '#/services/im/im_store'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { peer } from '#/testing/test_peer'
 import { p2PChatNewMsgListProvider } from './p2p_chat_new_msg_list'
 
 const ana = 1001

@@ -1,5 +1,5 @@
 import type { ImCustomMessageModel } from '#/model/common/im_custom_message'
-import { GivenUp, overlay } from '#/overlay/overlay'
+import { CancelledError, overlay } from '#/overlay/overlay'
 import { P2PChatPageRoute } from '#/router/routes'
 import { CommonApi } from '#/services/api/common_api'
 import { im } from '#/services/im/im'
@@ -7,15 +7,15 @@ import type { ImError, ImMessage, OfflinePush } from '#/services/im/im_sdk'
 import { forSending, sizeOf } from '#/services/im/local_picture'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
+import { makeTaskQueue } from '#/utils/async_tasks'
 import { reportFailure } from '#/utils/report_failure'
-import { inTurn } from '#/utils/sharing'
 import { tr } from '#/utils/translate'
 import { showToast } from '#/widgets/vomo_toast'
 import { P2PChatHistoryMsgList } from './p2p_chat_history_msg_list'
 
 /** A private chat in which the user writes. His messages are there at once, and go again when they may not be sent. */
 export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
-  readonly #inTurn = inTurn()
+  readonly #makeTaskQueue = makeTaskQueue()
 
   async sendTextMessage(text: string): Promise<void> {
     await this.#write(im.create(this.targetUID, { type: 'text', text }), text)
@@ -35,7 +35,7 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
       if (await this.#isAllowed('img', url))
         this.#deliver(im.create(this.targetUID, { type: 'image', file: picture, ...(await sizeOf(picture)) }))
     } catch (error) {
-      if (error instanceof GivenUp) return false
+      if (error instanceof CancelledError) return false
       reportFailure('file_upload_failed', SCENE, error, tr('Image upload failed, please try again'))
     }
     return true
@@ -64,7 +64,7 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
   #write(message: ImMessage, desc: string): Promise<ImMessage | undefined> {
     this.forgetOlder()
     this.add(message)
-    const work = this.#inTurn(async () => {
+    const work = this.#makeTaskQueue(async () => {
       const mayGo = await this.#mayGo(message).catch(() => undefined)
       if (mayGo === undefined) {
         await im.postpone(message)
@@ -76,14 +76,14 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
       this.remove(message.msgID)
       return undefined
     })
-    return this.hold(work)
+    return this.keepAliveDuring(work)
   }
 
   /** Sends a message that stays in the chat whatever comes of it. */
   #deliver(message: ImMessage) {
     this.add(message)
     const sent = this.#send(message, descriptionOf(message))
-    void this.hold(sent.then((isSent) => isSent || this.change({ ...message, status: 'failed' })))
+    void this.keepAliveDuring(sent.then((isSent) => isSent || this.change({ ...message, status: 'failed' })))
   }
 
   /** Gives nothing when the message may not be sent. The user hears why. */

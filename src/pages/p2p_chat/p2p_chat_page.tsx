@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { useBackGuard } from '#/overlay/back_guard'
-import { overlay, type Shown } from '#/overlay/overlay'
+import { type OpenDialog, overlay } from '#/overlay/overlay'
 import { pageHomeViewModelProvider } from '#/pages/main/sub_pages/me/page_home_view_model'
 import { vipSetProvider } from '#/pages/main/sub_pages/me/vip_set'
 import { router } from '#/router/app_router'
@@ -35,7 +35,7 @@ export function P2PChatPage({ targetUID }: { targetUID: string }) {
 }
 
 /** The same as a sheet over a room. */
-P2PChatPage.show = (targetUID: string): Shown<void> =>
+P2PChatPage.show = (targetUID: string): OpenDialog<void> =>
   overlay.show((close) => <Chat targetUID={targetUID} isOnRoom close={close} />, {
     tag: 'p2p_chat_page',
     alignment: 'bottom',

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { album } from '#/platform/media/album'
 import { network } from '#/platform/network'
-import { act } from '#/services/deeds'
+import { act } from '#/services/actions'
 import { tr } from '#/utils/translate'
 import { ZoomablePicture } from '#/widgets/pictures/zoomable_picture'
 import { PreviewFrame } from './preview_frame'

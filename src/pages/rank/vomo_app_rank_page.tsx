@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { MeHomePageRoute } from '#/router/routes'
 import type { RankTimeStyle, RankTopStyle } from '#/services/api/common_api'
 import { tr } from '#/utils/translate'
-import { fetchNext } from '#/utils/wait'
+import { preloadPage } from '#/utils/wait'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { TabBar } from '#/widgets/tab_bar'
 import { TabPager } from '#/widgets/tab_pager'
@@ -19,7 +19,7 @@ const kinds: readonly RankTopStyle[] = ['appWealth', 'appCharm', 'appRoom']
 /** Who gives most, who is given most, and which rooms are the liveliest. */
 export function VomoAppRankPage() {
   const [index, setIndex] = useState(0)
-  useEffect(() => fetchNext(MeHomePageRoute), []) // of the users in it
+  useEffect(() => preloadPage(MeHomePageRoute), []) // of the users in it
   return (
     <VomoCommonBGView>
       <div className="relative isolate flex size-full flex-col">

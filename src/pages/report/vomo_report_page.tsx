@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useState } from 'react'
 import { usePage } from '#/router/page_stack'
-import { act } from '#/services/deeds'
+import { act } from '#/services/actions'
 import { useDraft } from '#/services/state_manager/use_draft'
 import { type Text, tr } from '#/utils/translate'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'

@@ -1,4 +1,4 @@
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
 import { searchHistoryProvider } from './search_history'
 
@@ -16,7 +16,7 @@ const PAUSE = 300
 
 /** What the user looks for. */
 export class SearchPageVM extends StateObject<SearchPageRenderData> {
-  #endPause: End | undefined
+  #endPause: Unsubscribe | undefined
 
   build(): SearchPageRenderData {
     return { text: '', keyword: '', showResult: false }

@@ -1,7 +1,7 @@
 import { envProvider } from '#/config/env'
 import { router } from '#/router/app_router'
 import { BrowserPageRoute } from '#/router/routes'
-import { ask } from '#/services/deeds'
+import { ask } from '#/services/actions'
 import { appDeviceProvider } from '#/services/state_manager/phone/runtime_info'
 import { vomoAppVersionProvider } from '#/services/state_manager/vomo_app_version'
 import { useWatch } from '#/state/use_state_object'

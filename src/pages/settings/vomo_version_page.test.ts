@@ -2,7 +2,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { overlay } from '#/overlay/overlay'
 import { shell } from '#/platform/shell'
-import { peer } from '#/services/api/with_peer'
+import { peer } from '#/testing/test_peer'
 import { VomoVersionPage } from './vomo_version_page'
 
 const dialogs = () => overlay.state.dialogs.length

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { formatNumberToThousands, UNKNOWN } from '#/extension/ex_int'
 import { DigitalCurrency } from '#/model/common/digital_currency'
-import { ask } from '#/services/deeds'
+import { ask } from '#/services/actions'
 import { meWalletProportionProvider } from '#/services/payment/me_wallet_proportion'
 import { isSubordinateProvider, wallerGoldenDataProvider } from '#/services/payment/waller_golden_data'
 import { userInfoProvider } from '#/services/state_manager/people/user_info'
@@ -55,7 +55,11 @@ export function VomoTransferPage({ targetUID }: { targetUID: string }) {
   const transfer = async () => {
     if (!amount) return
     const known = await ask(
-      Promise.all([wallerGoldenDataProvider().needed(), receiver.needed(), givesTickets || proportion.needed()]),
+      Promise.all([
+        wallerGoldenDataProvider().ensureLoaded(),
+        receiver.ensureLoaded(),
+        givesTickets || proportion.ensureLoaded(),
+      ]),
     )
     if (!known) return
     const [dealer, { userBaseInfo: user }] = known

@@ -24,7 +24,7 @@ export interface MusicScanner {
   keep(id: string): Promise<void>
   drop(id: string): Promise<void>
   /** Returns an address to play the file from. Rejects if the file is gone. */
-  addressOf(id: string): Promise<string>
+  urlOf(id: string): Promise<string>
 }
 
 interface Schema extends DBSchema {
@@ -62,7 +62,7 @@ const browserScanner: MusicScanner = {
     if (file) await (await box()).put('files', file, id)
   },
   drop: async (id) => (await box()).delete('files', id),
-  async addressOf(id) {
+  async urlOf(id) {
     const file = chosen.get(id) ?? (await (await box()).get('files', id))
     if (!file) throw new Error(`the browser has dropped song ${id}`)
     return URL.createObjectURL(file)
@@ -83,7 +83,7 @@ const phoneScanner: MusicScanner = {
   },
   async keep() {},
   async drop() {},
-  addressOf: async (id) => window.Capacitor!.convertFileSrc(`content://media/external/audio/media/${id}`),
+  urlOf: async (id) => window.Capacitor!.convertFileSrc(`content://media/external/audio/media/${id}`),
 }
 
 export const VomoScanMusic = isNative ? phoneScanner : browserScanner

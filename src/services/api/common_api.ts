@@ -16,20 +16,20 @@ import { FaceListModel } from '#/model/room/face'
 import { publicParamProvider } from '#/services/state_manager/phone/runtime_info'
 import { client } from './common/client'
 import {
-  completion,
   data,
   dataOnSuccess,
   dataOr,
-  facade,
+  endpointGroup,
   get,
-  guarded,
   lenientList,
   listOf,
-  none,
+  noParameters,
+  noResult,
   post,
   required,
   requiredOnSuccess,
   success,
+  withFallback,
 } from './endpoint'
 import { ofRoom } from './room/parameters'
 
@@ -56,20 +56,20 @@ const ofStep = (eventType: string, timesCount: StrategyPushTimesCount, roomId: s
 })
 const found = (pageNum: number, searchKey: string | null = null) => ({ pageNum, pageSize: 20, searchKey })
 
-export const CommonApi = facade('CommonApi', {
+export const CommonApi = endpointGroup('CommonApi', {
   ...client,
 
   /** Whether this version is still good. */
   getVersion: post('/api/app/version/get', () => publicParamProvider().future, data(VersionModel), 'repeatable'),
-  getSupportedCountryList: get('/country-list/supported', none, required(lenientList(CountryInfo))),
-  getHotCountryList: get('/country-list/hot', none, required(lenientList(CountryInfo))),
+  getSupportedCountryList: get('/country-list/supported', noParameters, required(lenientList(CountryInfo))),
+  getHotCountryList: get('/country-list/hot', noParameters, required(lenientList(CountryInfo))),
 
-  getSMSCode: post('/oauth2/sendSms', (request: GetSMSCodeRequest) => request, completion),
-  verifySMSCode: post('/oauth2/verify/code', (request: VerifyCodeRequest) => request, completion),
+  getSMSCode: post('/oauth2/sendSms', (request: GetSMSCodeRequest) => request, noResult),
+  verifySMSCode: post('/oauth2/verify/code', (request: VerifyCodeRequest) => request, noResult),
 
   /** Leave to store one file. */
-  getUploadParam: guarded(null, get('/api/resource/header-upload-param', none, required(UploadParam))),
-  getUploadParamList: guarded(
+  getUploadParam: withFallback(null, get('/api/resource/header-upload-param', noParameters, required(UploadParam))),
+  getUploadParamList: withFallback(
     [],
     get('/api/resource/header-upload-param/list', (num: number) => ({ num }), required(lenientList(UploadParam))),
   ),
@@ -94,7 +94,7 @@ export const CommonApi = facade('CommonApi', {
     data(RankAllResponse),
   ),
 
-  getFaceList: get('/api/expression/queryList', none, listOf(FaceListModel)),
+  getFaceList: get('/api/expression/queryList', noParameters, listOf(FaceListModel)),
   /** Whether a private message may be sent. */
   shumeiAudit: post(
     '/api/shumei/audit',
@@ -113,24 +113,24 @@ export const CommonApi = facade('CommonApi', {
   strategyThrowAway: post('/api/strategyPush/throwAway', ofStep, success),
   pushClick: post('/api/statistics/pushClick', (uid: number, pushId: string) => ({ uid, pushId }), success),
   /** Has the server show the user's vehicle to the room. */
-  inRoomSendPropInfo: guarded(undefined, get('/api/room/inRoom/sendPropInfo', ofRoom, completion, 'once')),
+  inRoomSendPropInfo: withFallback(undefined, get('/api/room/inRoom/sendPropInfo', ofRoom, noResult, 'once')),
   /** Has the server tell the room that the user has come. */
-  inRoomSendScreen: guarded(undefined, get('/api/room/inRoom/sendScreen', ofRoom, completion, 'once')),
+  inRoomSendScreen: withFallback(undefined, get('/api/room/inRoom/sendScreen', ofRoom, noResult, 'once')),
 
-  getInviteInfo: get('/api/invite/info', none, data(InviteModel)),
+  getInviteInfo: get('/api/invite/info', noParameters, data(InviteModel)),
   getInviteCodeCheck: get('/api/invite/codeCheck', (inviteCode: string) => ({ inviteCode }), dataOr(bool, false)),
   getMyInviteList: get('/api/agent/myInviteList', (page: number) => ({ page }), listOf(InviteUserModel)),
   getInviteRecord: get('/api/invite/record', found, data(InviteDetailModel)),
   getInviteIncomeRecord: get('/api/invite/income', found, data(InviteDetailModel)),
 
-  getAristocracy: get('/api/aristocracy', none, listOf(AristocracyModel)),
+  getAristocracy: get('/api/aristocracy', noParameters, listOf(AristocracyModel)),
   getAristocracyHistory: get(
     '/api/aristocracy/history',
     (pageNum: number) => ({ pageNum, pageSize: 20 }),
     data(AristocracyRecordModel),
   ),
-  getAristocracyPlaque: get('/api/aristocracy/plaque', none, listOf(AristocracyPlaqueModel)),
-  getAristocracyGiftInfo: get('/api/aristocracy/giveInfo', none, required(AristocracyGiftInfoModel)),
+  getAristocracyPlaque: get('/api/aristocracy/plaque', noParameters, listOf(AristocracyPlaqueModel)),
+  getAristocracyGiftInfo: get('/api/aristocracy/giveInfo', noParameters, required(AristocracyGiftInfoModel)),
   /** Claims a title. */
   aristocracyGet: post('/api/aristocracy/get', (id: number) => ({ id }), success),
   aristocracyGive: post(

@@ -1,10 +1,10 @@
 import { text } from '#/model/record'
 import { FunctionResourceModel } from '#/model/room/function_resource'
 import { Logger } from '#/utils/logger/logger'
-import { dataOr, facade, get, listOf, none, post, required } from './endpoint'
+import { dataOr, endpointGroup, get, listOf, noParameters, post, required } from './endpoint'
 import { ofRoom } from './room/parameters'
 
-export const ConfigApi = facade('ConfigApi', {
+export const ConfigApi = endpointGroup('ConfigApi', {
   /** A text of the remote configuration; empty for none. `readConfig` is for those in JSON. */
   getConfigId: post(
     '/api/system/config/getConfigById',
@@ -14,7 +14,7 @@ export const ConfigApi = facade('ConfigApi', {
   ),
   /** The games that a room offers. */
   getFunctionList2: get('/api/resource/function2', ofRoom, listOf(FunctionResourceModel)),
-  getLongLinkUrl: get('/config/long-link-url', none, required(text)),
+  getLongLinkUrl: get('/config/long-link-url', noParameters, required(text)),
 })
 
 /** Reads a part of the configuration that is JSON, or null for none. Gives `otherwise` when that fails. */

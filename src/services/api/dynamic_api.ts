@@ -3,7 +3,7 @@ import { DynamicListBeanModel, DynamicListModel, DynamicMatchModel } from '#/mod
 import { text } from '#/model/record'
 import { realJson } from '#/services/http/real_json'
 import { writeTime } from '#/utils/time'
-import { completion, data, facade, get, lenientList, post, required, success } from './endpoint'
+import { data, endpointGroup, get, lenientList, noResult, post, required, success } from './endpoint'
 
 interface Place {
   longitude: number
@@ -36,7 +36,7 @@ const ofId = (id: number) => ({ id })
 const at = ({ longitude, latitude }: Place) => ({ longitude, latitude })
 
 /** Moments. The server calls a post an invitation. */
-export const DynamicApi = facade('DynamicApi', {
+export const DynamicApi = endpointGroup('DynamicApi', {
   invitationGetList: get(
     '/invitation/getList',
     (of: {
@@ -62,7 +62,7 @@ export const DynamicApi = facade('DynamicApi', {
     required(DynamicListModel),
   ),
   invitationDetail: get('/invitation/getInvitation', ofId, required(DynamicDetailModel)),
-  invitationUserBrowse: post('/invitation/user/browse', ofId, completion),
+  invitationUserBrowse: post('/invitation/user/browse', ofId, noResult),
   invitationSend: post('/invitation/send', described, success),
   /** Comments in words. */
   invitationComment: post(
@@ -85,7 +85,7 @@ export const DynamicApi = facade('DynamicApi', {
   /** Faces to show while the match is looked for. */
   userMatchAvatar: get('/api/user/match/avatar', at, required(lenientList(text))),
   mapMatch: get('/map/match', at, required(DynamicMatchModel)),
-  userModifyCoordinate: post('/api/user/modify/coordinate', exact, completion, 'repeatable'),
+  userModifyCoordinate: post('/api/user/modify/coordinate', exact, noResult, 'repeatable'),
   userAddBlock: post('/api/user/addBlock', (targetUid: number) => ({ targetUid }), success, 'repeatable'),
 
   // The older pages

@@ -1,10 +1,10 @@
 import { BaseServerResponse, serverResponse } from '#/model/common/server_response'
 import { type Field, type Kind, mainList, readLeniently, type ValueOf } from '#/model/record'
-import { GivenUp } from '#/overlay/overlay'
+import { CancelledError } from '#/overlay/overlay'
 import type { HttpReply, HttpRequest, Sending } from '#/services/http/http_client'
 import { ReplyCode } from '#/services/http/reply_code'
 import { Logger } from '#/utils/logger/logger'
-import { tellFailure } from '#/utils/report_failure'
+import { showFailure } from '#/utils/report_failure'
 
 export type ApiRequest = Pick<HttpRequest, 'method' | 'path' | 'sending'> & {
   query?: object | null
@@ -95,7 +95,7 @@ export function requiredOnSuccess<F extends Field, T>(field: F, other: T) {
 }
 
 /** Nothing: the caller only waits. */
-export function completion(): void {}
+export function noResult(): void {}
 
 type Given<A extends unknown[]> = (...args: A) => object | null | Promise<object>
 
@@ -155,16 +155,16 @@ function endpoint<A extends unknown[], R>(
 const ends = new WeakMap<Promise<unknown>, AbortController>()
 
 /** Ends a request and its repeats, for which nobody waits any more. */
-export const giveUp = (answer: Promise<unknown>): void => ends.get(answer)?.abort(new GivenUp())
+export const cancelRequest = (answer: Promise<unknown>): void => ends.get(answer)?.abort(new CancelledError())
 
 /** Gives an answer up that takes longer. */
-export function within<T>(milliseconds: number, answer: Promise<T>): Promise<T> {
-  setTimeout(() => giveUp(answer), milliseconds)
+export function withTimeout<T>(milliseconds: number, answer: Promise<T>): Promise<T> {
+  setTimeout(() => cancelRequest(answer), milliseconds)
   return answer
 }
 
 /** For an endpoint without parameters. */
-export function none() {
+export function noParameters() {
   return null
 }
 
@@ -177,7 +177,7 @@ interface Guarded<A extends unknown[], R> {
  * A call that fails only when nobody waits for it any more: its errors are logged, and `absent` takes the place of its
  * result. Never for what a state object asks: it would take the failure for an answer.
  */
-export function guarded<A extends unknown[], R, T>(
+export function withFallback<A extends unknown[], R, T>(
   absent: T,
   call: (...args: A) => Promise<R>,
   operation = '',
@@ -185,7 +185,7 @@ export function guarded<A extends unknown[], R, T>(
   const safe: Guarded<A, R | T> = (...args) => {
     const answer = call(...args)
     const safely = answer.catch((error) => {
-      if (error instanceof GivenUp) throw error
+      if (error instanceof CancelledError) throw error
       Logger.network('api_request_failed', `${safe.operation} error`, error)
       return absent
     })
@@ -197,18 +197,18 @@ export function guarded<A extends unknown[], R, T>(
   return safe
 }
 
-/** As `guarded`, for what a user does himself: he is told of a failure. */
-export function told<A extends unknown[], R, T>(absent: T, call: (...args: A) => Promise<R>, operation = '') {
+/** As `withFallback`, for what a user does himself: he is told of a failure. */
+export function reportFailures<A extends unknown[], R, T>(absent: T, call: (...args: A) => Promise<R>, operation = '') {
   const telling = (...args: A) =>
     call(...args).catch((error) => {
-      tellFailure(error)
+      showFailure(error)
       throw error
     })
-  return guarded(absent, telling, operation)
+  return withFallback(absent, telling, operation)
 }
 
 /** The endpoints of one family. The names stand in the log. What the home needs at its start imports a part of a family. */
-export function facade<T extends Record<string, Function>>(name: string, calls: T): T {
+export function endpointGroup<T extends Record<string, Function>>(name: string, calls: T): T {
   for (const [operation, call] of Object.entries(calls))
     if ('operation' in call) call.operation = `${name}.${call.operation || operation}`
   return calls

@@ -2,9 +2,9 @@
 import { expect, test, vi } from 'vitest'
 import { UsePropRequest } from '#/model/me/prop'
 import { Logger } from '#/utils/logger/logger'
+import { asked, type Facades, facades, news, transfer } from '../../testing/endpoint_examples'
+import { peer, signInAs } from '../../testing/test_peer'
 import { UserApi } from './user_api'
-import { asked, type Facades, facades, news, transfer } from './with_endpoints'
-import { peer, signInAs } from './with_peer'
 
 const calls = Object.entries(asked).flatMap(([facade, operations]) =>
   Object.entries(operations).map(([name, args]) => {

@@ -11,7 +11,18 @@ import { RelatedData } from '#/model/home/related_data'
 import { BaseUserInfo } from '#/model/me/base_user_info'
 import { LuckyWheelResult } from '#/model/room/lucky'
 import { ConfigApi } from './config_api'
-import { data, dataOnSuccess, facade, get, lenientList, listOf, none, post, success, told } from './endpoint'
+import {
+  data,
+  dataOnSuccess,
+  endpointGroup,
+  get,
+  lenientList,
+  listOf,
+  noParameters,
+  post,
+  reportFailures,
+  success,
+} from './endpoint'
 import { homeLists } from './home/home_lists'
 import { ofRoom } from './room/parameters'
 
@@ -38,7 +49,7 @@ const ofParty = (partyId: number) => ({ partyId })
 const ofWheel = (wheelId: number) => ({ wheelId })
 const firstHits = (keyword: string) => ({ keyword, pageNum: 1, pageSize: 20 })
 
-export const HomeApi = facade('HomeApi', {
+export const HomeApi = endpointGroup('HomeApi', {
   ...homeLists,
 
   /** Type 1 runs now, 2 is new, 3 has a reminder of the user, 4 is the user's own. */
@@ -59,7 +70,7 @@ export const HomeApi = facade('HomeApi', {
     (partyId: number, type: number, pageNum: number) => ({ partyId, type, pageNum }),
     data(GamePartyRankRequest),
   ),
-  partyGameTagList: get('/api/room/party/tagList', none, listOf(GamePartyTagModel)),
+  partyGameTagList: get('/api/room/party/tagList', noParameters, listOf(GamePartyTagModel)),
   /** Whether the user may create a party. */
   partyPreCheck: post('/api/room/party/preCheck', () => ({}), success, 'repeatable'),
   partyCreate: post('/api/room/party/create', described, success),
@@ -87,13 +98,13 @@ export const HomeApi = facade('HomeApi', {
   searchRoom: get('/api/search/roomInfo', firstHits, dataOnSuccess(serverPage(SearchRoomResult), null)),
 
   luckyWheelGet: post('/api/wheel/getLuckyWheelDetail', ofRoom, dataOnSuccess(LuckyWheelResult, null), 'repeatable'),
-  luckyWheelJoin: told(false, post('/api/wheel/joinLuckyWheel', ofWheel, success)),
-  luckyWheelCancel: told(false, post('/api/wheel/cancelLuckyWheel', ofWheel, success)),
-  luckyWheelStar: told(false, post('/api/wheel/startLuckyWheel', ofWheel, success)),
+  luckyWheelJoin: reportFailures(false, post('/api/wheel/joinLuckyWheel', ofWheel, success)),
+  luckyWheelCancel: reportFailures(false, post('/api/wheel/cancelLuckyWheel', ofWheel, success)),
+  luckyWheelStar: reportFailures(false, post('/api/wheel/startLuckyWheel', ofWheel, success)),
 
   clearRoomMsg: post('/api/room/clean', ofRoom, success),
   /** The most gifts that fly at once. */
   getSendGiftMaxNum: () => ConfigApi.getConfigId('send_gif_max_num'),
   /** What a new user may claim. */
-  getNewUserRewardPack: get('/api/reward/pack/get', none, data(GiftPackageUserModel)),
+  getNewUserRewardPack: get('/api/reward/pack/get', noParameters, data(GiftPackageUserModel)),
 })

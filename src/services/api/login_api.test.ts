@@ -4,8 +4,8 @@ import { LoginType } from '#/model/login/login'
 import { device } from '#/platform/device'
 import { CryptUtil } from '#/utils/crypt_util'
 import { SpUtil } from '#/utils/sp_util'
+import { peer } from '../../testing/test_peer'
 import { LoginApi } from './login_api'
-import { peer } from './with_peer'
 
 test.each([
   ['', 'not json', { countryCode: 'EG', appsflyerUID: 'af-1' }],

@@ -9,7 +9,7 @@ import { jsonObject } from '#/model/record'
 import { publicParamProvider } from '#/services/state_manager/phone/runtime_info'
 import { Logger } from '#/utils/logger/logger'
 import { SpUtil } from '#/utils/sp_util'
-import { completion, facade, post, required } from './endpoint'
+import { endpointGroup, noResult, post, required } from './endpoint'
 
 export interface Account {
   /** The phone number, or the token of another service. */
@@ -36,7 +36,7 @@ async function attribution(): Promise<object> {
   }
 }
 
-export const LoginApi = facade('LoginApi', {
+export const LoginApi = endpointGroup('LoginApi', {
   /** The phone describes itself too. Its country counts when the user hasn't chosen one. */
   login: post(
     '/oauth2/login',
@@ -60,8 +60,8 @@ export const LoginApi = facade('LoginApi', {
   bindAccount: post(
     '/oauth2/replacement/phone',
     (passwd: string, phone: string, areaCode: string) => ({ passwd, areaCode, phone }),
-    completion,
+    noResult,
   ),
-  resetPasswd: post('/oauth2/reset/passwd', (request: ResetPasswordRequest) => request, completion),
-  setPassword: post('/oauth2/setPassword', (request: SetPasswordRequest) => request, completion, 'repeatable'),
+  resetPasswd: post('/oauth2/reset/passwd', (request: ResetPasswordRequest) => request, noResult),
+  setPassword: post('/oauth2/setPassword', (request: SetPasswordRequest) => request, noResult, 'repeatable'),
 })

@@ -4,13 +4,13 @@ import { MeAlbumModel } from '#/model/me/album'
 import { network } from '#/platform/network'
 import { Logger } from '#/utils/logger/logger'
 import { translation } from '#/utils/translate'
+import { peer } from '../../testing/test_peer'
 import { CommonApi } from './common_api'
 import { DynamicApi } from './dynamic_api'
 import { HomeApi } from './home_api'
 import { OldHomeApi } from './old_home_api'
 import { RoomApi } from './room_api'
 import { UserApi } from './user_api'
-import { peer } from './with_peer'
 
 const party = { picUrl: 'a', topic: 'b', description: 'c', duration: 30, beginTime: 4e12, tagIds: [3, 12] }
 const partyBody = { picUrl: 'a', topic: 'b', description: 'c', duration: 30, beginTime: 4e12, tagIdList: ['3', '12'] }

@@ -1,4 +1,4 @@
-import { facade } from './endpoint'
+import { endpointGroup } from './endpoint'
 import { activities } from './room/activities'
 import { gifts } from './room/gifts'
 import { seats } from './room/seats'
@@ -6,4 +6,4 @@ import { staff } from './room/staff'
 import { state } from './room/state'
 import { visits } from './room/visits'
 
-export const RoomApi = facade('RoomApi', { ...visits, ...state, ...seats, ...staff, ...gifts, ...activities })
+export const RoomApi = endpointGroup('RoomApi', { ...visits, ...state, ...seats, ...staff, ...gifts, ...activities })

@@ -1,12 +1,12 @@
 import { TokenData } from '#/model/common/token_data'
 import { text } from '#/model/record'
-import { facade, get, none, required } from './endpoint'
+import { endpointGroup, get, noParameters, required } from './endpoint'
 import { ofRoom } from './room/parameters'
 
 /** What the other services ask for at their doors. */
-export const TokenApi = facade('TokenApi', {
+export const TokenApi = endpointGroup('TokenApi', {
   getAgoraToken: get('/api/agora/token', ofRoom, required(text)),
-  getTimToken: get('/token/tim', none, required(TokenData)),
-  getGameToken: get('/game/token', none, required(text)),
-  getLongLinkToken: get('/token/long-link', none, required(text)),
+  getTimToken: get('/token/tim', noParameters, required(TokenData)),
+  getGameToken: get('/game/token', noParameters, required(text)),
+  getLongLinkToken: get('/token/long-link', noParameters, required(text)),
 })

@@ -1,7 +1,7 @@
 import type { DBSchema } from 'idb'
 import { database } from '#/platform/database'
 import { network } from '#/platform/network'
-import { sharing } from '#/utils/sharing'
+import { shareInFlight } from '#/utils/async_tasks'
 import { DAY } from '#/utils/time'
 
 interface Schema extends DBSchema {
@@ -137,7 +137,7 @@ export const VomoCacheManager = {
   },
 
   /** Downloads a file and stores it. */
-  download: sharing((url) =>
+  download: shareInFlight((url) =>
     withinLimit(async () => {
       const { file, headers } = await fetchFile(url)
       const validTill = Date.now() + validity(headers.get('cache-control'))

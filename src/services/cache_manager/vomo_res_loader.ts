@@ -1,6 +1,6 @@
 import { trafficStatsStore } from '#/services/traffic_stats/traffic_stats_store'
+import { shareInFlight } from '#/utils/async_tasks'
 import { Logger } from '#/utils/logger/logger'
-import { sharing } from '#/utils/sharing'
 import { VomoBytesPool } from './vomo_bytes_pool'
 import { VomoCacheManager } from './vomo_cache_manager'
 
@@ -18,7 +18,7 @@ async function readAsset(name: string): Promise<Blob> {
   return response.blob()
 }
 
-const read = sharing(async (url) => {
+const read = shareInFlight(async (url) => {
   try {
     if (!isRemote(url)) return await readAsset(url)
     const stored = await VomoCacheManager.find(url)

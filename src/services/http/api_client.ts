@@ -1,11 +1,11 @@
 import { envProvider } from '#/config/env'
 import { type ApiRequest, connect } from '#/services/api/endpoint'
 import { loginSignal } from '#/services/state_manager/authentication_state'
-import { awaited, firstOf } from '#/utils/wait'
+import { anySignal, delayIdleWork } from '#/utils/wait'
 import { commonHeadersStage } from './common_headers_stage'
 import { envelopeStage } from './envelope_stage'
 import { hostFallbackStage } from './host_fallback_stage'
-import { type HttpReply, through, transport } from './http_client'
+import { buildPipeline, type HttpReply, transport } from './http_client'
 import { loadingStage } from './loading_stage'
 import { logStage } from './log_stage'
 import { offlineStage } from './offline_stage'
@@ -25,14 +25,14 @@ const stages = [
   hostFallbackStage,
   trafficStage,
 ]
-const send = through(stages, transport)
+const send = buildPipeline(stages, transport)
 
 /** Sends a request to the REST API, without query parameters that are null. */
 export function request({ query, body = null, isOfPage = false, signal, ...rest }: ApiRequest): Promise<HttpReply> {
   const given = Object.entries(query ?? {}).filter(([, value]) => value !== null && value !== undefined)
   const { apiBaseUrl: baseUrl } = envProvider().state
   const login = loginSignal()
-  const fresh = { headers: {}, isRetry: false, signal: signal ? firstOf(login, signal) : login }
-  return awaited(send({ ...rest, ...fresh, baseUrl, query: Object.fromEntries(given), body, isOfPage }))
+  const fresh = { headers: {}, isRetry: false, signal: signal ? anySignal(login, signal) : login }
+  return delayIdleWork(send({ ...rest, ...fresh, baseUrl, query: Object.fromEntries(given), body, isOfPage }))
 }
 connect(request)

@@ -19,7 +19,7 @@ export const envelopeStage: Stage = async (request, next) => {
       if (answers.includes(code) || (code === ReplyCode.fewCoins && request.path === '/api/gift/send')) return reply
       if (!uid || authenticationIsLoginProvider().state)
         await import('./refusal').then(
-          ({ tellRefusal }) => tellRefusal(code, refusal, request.path),
+          ({ showRefusal }) => showRefusal(code, refusal, request.path),
           () => {}, // without the words for it, it still is that refusal
         )
     }

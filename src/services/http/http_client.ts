@@ -1,8 +1,8 @@
 import { network } from '#/platform/network'
 import { readJson } from '#/utils/read_json'
-import { firstOf } from '#/utils/wait'
+import { anySignal } from '#/utils/wait'
 import { toJson } from './real_json'
-import { isKnown } from './reply_code'
+import { isKnownCode } from './reply_code'
 
 /**
  * Whether we may send a request again. The web view does so by itself when a kept connection breaks before the answer;
@@ -55,7 +55,7 @@ export class HttpError extends Error {
   }
 
   /** Whether a retry may help: the server, or a proxy before it, is out of reach or busy. */
-  get isPassing(): boolean {
+  get isTemporary(): boolean {
     return this.isUnanswered || passing.includes(this.reply!.status)
   }
 
@@ -65,8 +65,8 @@ export class HttpError extends Error {
   }
 
   /** Whether the server has refused without a reason, and with an unknown code. */
-  get isWordless(): boolean {
-    return !this.message && this.code !== undefined && !isKnown(this.code)
+  get hasNoMessage(): boolean {
+    return !this.message && this.code !== undefined && !isKnownCode(this.code)
   }
 }
 
@@ -90,10 +90,10 @@ export type Send = (request: HttpRequest) => Promise<HttpReply>
 export type Stage = (request: HttpRequest, next: Send) => Promise<HttpReply>
 
 /** Combines the stages and the transport. The first stage is the outermost. */
-export const through = (stages: readonly Stage[], transport: Send): Send =>
+export const buildPipeline = (stages: readonly Stage[], transport: Send): Send =>
   stages.reduceRight<Send>((next, stage) => (request) => stage(request, next), transport)
 
-export function addressOf({ baseUrl, path, query }: HttpRequest): string {
+export function urlOf({ baseUrl, path, query }: HttpRequest): string {
   const pairs = Object.entries(query).flatMap(([name, value]) => [value].flat().map((item) => [name, `${item}`]))
   if (!pairs.length) return baseUrl + path
   return `${baseUrl}${path}${path.includes('?') ? '&' : '?'}${new URLSearchParams(pairs)}`
@@ -108,11 +108,11 @@ const TIMEOUT = 30_000
 /** Sends a request over the network. */
 export const transport: Send = async (request) => {
   const { method, body, headers } = request
-  const signal = firstOf(request.signal, AbortSignal.timeout(TIMEOUT))
+  const signal = anySignal(request.signal, AbortSignal.timeout(TIMEOUT))
   const init: RequestInit = { method, headers, cache: 'no-store', signal }
   if (body) init.body = toJson(body)
   try {
-    const response = await network.fetch(addressOf(request), init)
+    const response = await network.fetch(urlOf(request), init)
     const text = await response.text()
     const reply: HttpReply = { status: response.status, headers: response.headers, body: parsed(text) }
     if (reply.status === 200 || reply.status === 201) return reply

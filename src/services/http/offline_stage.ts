@@ -22,7 +22,7 @@ for (const type of ['pointerdown', 'keydown', 'visibilitychange']) globalThis.ad
 export const offlineStage: Stage = async (request, next) => {
   if (hasNetworkProvider().state) {
     const reply = await next(request)
-    serverReached.announce()
+    serverReached.notifyListeners()
     return reply
   }
   const message = tr('Network abnormality, please try again later')

@@ -9,17 +9,17 @@ import { VomoCustomerServiceBtn } from '#/widgets/buttons/vomo_customer_service_
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
 import { showBottomToast, showCenterToast, showToast } from '#/widgets/vomo_toast'
-import { isLoginOver, ReplyCode } from './reply_code'
+import { isSessionExpired, ReplyCode } from './reply_code'
 
 /** Where the user pays for something, and learns of too few coins in plain words. */
 const purchases = ['/api/shop/prop/purchaseOnSaleProp', '/api/aristocracy/buy', '/api/redPacket/push']
 
 /** Tells the user why the server refused a request. Who has left a room hears no more of its seats. */
-export function tellRefusal(code: number, message: string, path: string): void {
+export function showRefusal(code: number, message: string, path: string): void {
   const tag = `general_dialog${code}`
   if (code === ReplyCode.kickedOut || overlay.isShowing(tag)) return // the room tells it by itself
   const dialog = { tag, anyPage: true }
-  if (isLoginOver(code)) {
+  if (isSessionExpired(code)) {
     // Whoever has just signed out, or was put out, knows it.
     if (authenticationUIDProvider().value || path.startsWith('/oauth2/'))
       askForLogin({ ...dialog, desc: `${message}(${code})` })

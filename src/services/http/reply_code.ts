@@ -15,7 +15,7 @@ export const ReplyCode = {
 } as const
 
 /** Whether the login has ended, mostly because of another phone. */
-export const isLoginOver = (code: number | undefined) => code !== undefined && code >= 8011 && code <= 8015
+export const isSessionExpired = (code: number | undefined) => code !== undefined && code >= 8011 && code <= 8015
 
 /** Whether the user reads in our words, or sees, what such a reply means. */
-export const isKnown = (code: number) => isLoginOver(code) || Object.values<number>(ReplyCode).includes(code)
+export const isKnownCode = (code: number) => isSessionExpired(code) || Object.values<number>(ReplyCode).includes(code)

@@ -13,7 +13,7 @@ export const retryStage: Stage = async (request, next) => {
       if (!(error instanceof HttpError) || error instanceof OfflineError) throw error
       if (request.sending === 'once') throw isFromServer(error) ? error : new UnknownOutcomeError(error)
       const delay = DELAYS[retries]
-      if (!delay || !error.isPassing) throw error
+      if (!delay || !error.isTemporary) throw error
       await wait(delay)
     }
   }

@@ -1,4 +1,4 @@
-import type { TellImNews } from './im'
+import type { ImEventHandler } from './im'
 import { ImError, type ImSdk } from './im_sdk'
 import type { ImStore } from './im_store'
 import { isMine, myStore } from './user_stores'
@@ -20,7 +20,7 @@ export class AnswerSource {
 
   constructor(
     sdk: ImSdk,
-    private readonly tell: TellImNews,
+    private readonly tell: ImEventHandler,
   ) {
     const connect = (isConnected: boolean) => () => {
       this.#isConnected = isConnected

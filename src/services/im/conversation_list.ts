@@ -21,14 +21,14 @@ export class ConversationList extends AsyncStateObject<readonly ImConversation[]
       im.on('conversations', (changed) => {
         for (const conversation of changed)
           if (isSystem(conversation) && !conversation.isPinned) im.setPinned(conversation.userID, true).catch(() => {})
-        this.fold((list) => merged(list, changed))
+        this.patch((list) => merged(list, changed))
       }),
     )
     this.onDispose(
       im.on('unsent', (lastMessage) => {
         const { userID } = lastMessage
         const first = { conversationID: `c2c_${userID}`, userID, isPinned: false, isMuted: false, unreadCount: 0 }
-        this.fold((list) => {
+        this.patch((list) => {
           const known = list.find((conversation) => conversation.userID === userID)
           return merged(list, [{ ...first, ...known, lastMessage }])
         })
@@ -40,7 +40,7 @@ export class ConversationList extends AsyncStateObject<readonly ImConversation[]
   /** Deletes the conversation with a user and all of its messages. */
   async removeConversation(userID: string): Promise<void> {
     await im.deleteConversation(userID)
-    this.fold((list) => list.filter((conversation) => conversation.userID !== userID))
+    this.patch((list) => list.filter((conversation) => conversation.userID !== userID))
   }
 
   /** Finds conversations whose user has the text in their name or number, as far as the phone knows them. */

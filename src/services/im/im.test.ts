@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
-import { peer } from '#/services/api/with_peer'
+import { peer } from '#/testing/test_peer'
 import type { ImMessage, ImNews } from './im_sdk'
 import { PeerImService } from './peer_im_service'
 

@@ -1,15 +1,15 @@
-import { attempt, type End } from '#/state/notifier'
+import { runIsolated, type Unsubscribe } from '#/state/notifier'
 import { tr } from '#/utils/translate'
 import { ImError, type ImNews, type ImSdk } from './im_sdk'
 import { withStore } from './with_store'
 
-/** A chat service, without the subscriptions: it reports events through the `TellImNews` that it is created with. */
+/** A chat service, without the subscriptions: it reports events through the `ImEventHandler` that it is created with. */
 export type ImService = Omit<ImSdk, 'on'>
-export type TellImNews = (...news: ImNews) => void
+export type ImEventHandler = (...news: ImNews) => void
 
 export const imServices = {
   /** Creates the official service for the deployment's application, or that of the local peer if `appID` is 0. */
-  async create(appID: number, tell: TellImNews): Promise<ImService> {
+  async create(appID: number, tell: ImEventHandler): Promise<ImService> {
     if (appID) return (await import('./tencent_im_service')).TencentImService.create(appID, tell)
     return new (await import('./peer_im_service')).PeerImService(tell)
   },
@@ -18,12 +18,12 @@ export const imServices = {
 const SIGNED_OUT = 'signed out'
 
 const hearers = new Map<string, Set<Function>>()
-const tell: TellImNews = (event, ...news) => {
+const tell: ImEventHandler = (event, ...news) => {
   if (event === 'userSigExpired') {
     if (!login.isDone) return // the new signature is being fetched
     login = nextLogin()
   }
-  for (const hear of [...(hearers.get(event) ?? [])]) attempt(() => hear(...news))
+  for (const hear of [...(hearers.get(event) ?? [])]) runIsolated(() => hear(...news))
 }
 
 /** The service of the signed-in user. Each sign-in creates a new one. */
@@ -55,7 +55,7 @@ const sdk: ImSdk & { initialise(appID: number): Promise<void>; signedIn(): Promi
   },
   /** Resolves with the login; undefined if the user is signed in already. Messages can be created after it. */
   signedIn: () => (login.isDone ? undefined : login.ready),
-  on(event, hear): End {
+  on(event, hear): Unsubscribe {
     hearers.set(event, (hearers.get(event) ?? new Set()).add(hear))
     return () => void hearers.get(event)?.delete(hear)
   },

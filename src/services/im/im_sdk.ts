@@ -1,4 +1,4 @@
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 
 /** In pixels, as far as is known. */
 export interface PictureSize {
@@ -115,7 +115,7 @@ export const FORBIDDEN = 240_002
 
 /** A service for private messages. Methods reject with an `ImError` if it refuses or can't be reached. */
 export interface ImSdk {
-  on<E extends keyof ImEvents>(event: E, hear: (...news: ImEvents[E]) => void): End
+  on<E extends keyof ImEvents>(event: E, hear: (...news: ImEvents[E]) => void): Unsubscribe
   login(userID: string, userSig: string): Promise<void>
   logout(): Promise<void>
   /** At most 100, sorted by `byPlace`. */

@@ -1,5 +1,5 @@
 import { serverNow } from '#/utils/server_clock'
-import type { TellImNews } from './im'
+import type { ImEventHandler } from './im'
 import { FORBIDDEN, type ImError, type ImMessage, type ImNews, type ImSdk, type OfflinePush } from './im_sdk'
 import type { ImStore } from './im_store'
 import { isMine, optional, storeOf } from './user_stores'
@@ -21,7 +21,7 @@ export class Outbox {
 
   constructor(
     private readonly sdk: ImSdk,
-    private readonly tell: TellImNews,
+    private readonly tell: ImEventHandler,
   ) {
     sdk.on('message', (message) => (this.#newest = message))
   }

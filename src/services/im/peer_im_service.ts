@@ -1,10 +1,10 @@
 import { Centrifuge } from 'centrifuge/build/protobuf'
 import { ConfigApi } from '#/services/api/config_api'
-import { secured } from '#/services/long_link/secured'
+import { toSecureUrl } from '#/services/long_link/to_secure_url'
 import { TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
+import { coalescing } from '#/utils/async_tasks'
 import { serverNow } from '#/utils/server_clock'
-import { coalescing } from '#/utils/sharing'
-import type { ImService, TellImNews } from './im'
+import type { ImEventHandler, ImService } from './im'
 import { FORBIDDEN, type ImConversation, type ImElement, ImError, type ImMessage, type ImNews } from './im_sdk'
 import { fileAt } from './local_picture'
 
@@ -21,12 +21,12 @@ export class PeerImService implements ImService {
   readonly #files = new Map<string, File>()
   readonly #written = new Set<string>()
 
-  constructor(private readonly tell: TellImNews) {}
+  constructor(private readonly tell: ImEventHandler) {}
 
   async login(userID: string, userSig: string): Promise<void> {
     this.#me = userID
     const [pass = '', key = ''] = userSig.split(' ')
-    const url = secured(await ConfigApi.getLongLinkUrl())
+    const url = toSecureUrl(await ConfigApi.getLongLinkUrl())
     void this.logout() // as late as possible: calls that this interrupts are repeated over the new link
     const link = new Centrifuge(url, { getToken: async () => pass, maxReconnectDelay: PAUSE })
     this.#link = link

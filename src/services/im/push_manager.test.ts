@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { pushNotifications } from '#/platform/push_notifications'
-import { peer } from '#/services/api/with_peer'
+import { peer } from '#/testing/test_peer'
 import { LinkHandle } from '#/utils/links/link_handle'
 import { pushManagerProvider } from './push_manager'
 

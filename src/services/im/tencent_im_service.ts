@@ -1,11 +1,11 @@
 import type { ChatSDK, Conversation, Message } from '@tencentcloud/chat'
 import TencentCloudChat from '@tencentcloud/chat/index.es.js'
 import TIMUploadPlugin from 'tim-upload-plugin'
+import { makeTaskQueue } from '#/utils/async_tasks'
 import { MOST_PIXELS } from '#/utils/files/picture_size'
 import { VomoImageUtils } from '#/utils/files/vomo_image_utils'
-import { inTurn } from '#/utils/sharing'
 import { SpUtil } from '#/utils/sp_util'
-import type { ImService, TellImNews } from './im'
+import type { ImEventHandler, ImService } from './im'
 import {
   byPlace,
   FORBIDDEN,
@@ -30,7 +30,7 @@ export class TencentImService implements ImService {
   readonly #unsent = new Map<string, Message>()
   /** The loaded part of each chat, newest first, and the message from which it continues. */
   readonly #chats = new Map<string, { messages: Message[]; next?: string; isWhole: boolean }>()
-  readonly #turns = new Map<string, ReturnType<typeof inTurn>>()
+  readonly #turns = new Map<string, ReturnType<typeof makeTaskQueue>>()
   /** Conversations as last reported, as JSON, to find the changed ones. */
   readonly #conversations = new Map<string, string>()
   /** Our ids of messages that were sent after a restart, by the SDK's id. The SDK takes them for new messages. */
@@ -38,13 +38,13 @@ export class TencentImService implements ImService {
   #becomeReady = () => {}
 
   /** Waits until the previous instance is destroyed, as the SDK allows only one. */
-  static async create(appID: number, tell: TellImNews): Promise<TencentImService> {
+  static async create(appID: number, tell: ImEventHandler): Promise<TencentImService> {
     await TencentImService.#lastHasGone
     return new TencentImService(appID, tell)
   }
   static #lastHasGone: Promise<void> | undefined
 
-  private constructor(SDKAppID: number, tell: TellImNews) {
+  private constructor(SDKAppID: number, tell: ImEventHandler) {
     const chat = (this.#chat = TencentCloudChat.create({ SDKAppID }))
     chat.setLogLevel(3)
     chat.registerPlugin({ 'tim-upload-plugin': TIMUploadPlugin })
@@ -118,7 +118,7 @@ export class TencentImService implements ImService {
 
   /** Loads pages of a chat one after the other. Of two parallel calls, the SDK gives the second one less. */
   history(userID: string, count: number, before?: string): Promise<ImMessage[]> {
-    const turn = this.#turns.get(userID) ?? inTurn()
+    const turn = this.#turns.get(userID) ?? makeTaskQueue()
     this.#turns.set(userID, turn)
     return turn(() => this.#history(userID, count, before))
   }

@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import 'fake-indexeddb/auto'
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
-import { peer, signInAs } from '#/services/api/with_peer'
 import { AuthenticationController } from '#/services/state_manager/authentication_controller'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { peer, signInAs } from '#/testing/test_peer'
 import { im } from './im'
 import { FORBIDDEN, type ImMessage } from './im_sdk'
 import { ImStore } from './im_store'
@@ -21,12 +21,12 @@ async function signIn(uid = 1001) {
   await im.login(`${uid}`, (await peer.as<{ token: string }>(uid, 'GET /token/tim')).token)
 }
 /** The friend writes a few messages, all in one second. Who is signed in hears them. */
-async function write(from: number, to: number, isHeard = true) {
+async function write(from: number, to: number, hasListeners = true) {
   peer.shiftClock(2000)
   const heard = vi.fn()
   const end = im.on('message', heard)
   for (let i = from; i <= to; i++) await peer.as(friend, 'RPC im/send', { userID: '1001', element: said(`${i}`) })
-  if (isHeard) await vi.waitFor(() => expect(heard).toHaveBeenCalledTimes(to - from + 1))
+  if (hasListeners) await vi.waitFor(() => expect(heard).toHaveBeenCalledTimes(to - from + 1))
   end()
 }
 const page = async (before?: ImMessage, count = 20) => im.history(`${friend}`, count, before?.msgID)

@@ -1,5 +1,5 @@
 import { AnswerSource } from './answer_source'
-import type { TellImNews } from './im'
+import type { ImEventHandler } from './im'
 import { byPlace, type ImConversation, type ImMessage, type ImSdk } from './im_sdk'
 import type { ImStore } from './im_store'
 import { Outbox } from './outbox'
@@ -25,7 +25,7 @@ interface OwnCopy extends Pick<Outbox, 'discard' | 'postpone'> {
  * stored. Histories come from the service and go on with stored messages; while it can't be reached, they come from the
  * store alone.
  */
-export function withStore<S extends ImSdk>(sdk: S, tell: TellImNews): S & OwnCopy {
+export function withStore<S extends ImSdk>(sdk: S, tell: ImEventHandler): S & OwnCopy {
   const source = new AnswerSource(sdk, tell)
   const outbox = new Outbox(sdk, tell)
   sdk.on('message', (message) => change((store) => store.put(message)))

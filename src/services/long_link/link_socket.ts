@@ -29,4 +29,4 @@ class LinkSocket {
 }
 
 /** Options of the link client. Where there are no workers, it takes the browser's own socket. */
-export const apart = typeof Worker === 'undefined' ? {} : { websocket: LinkSocket }
+export const workerSocket = typeof Worker === 'undefined' ? {} : { websocket: LinkSocket }

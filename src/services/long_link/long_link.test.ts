@@ -2,18 +2,18 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { int, record, text } from '#/model/record'
 import { UserApi } from '#/services/api/user_api'
-import { peer } from '#/services/api/with_peer'
 import { HttpError } from '#/services/http/http_client'
 import { isCutOff } from '#/services/state_manager/phone/has_network'
 import { trafficStatsStore } from '#/services/traffic_stats/traffic_stats_store'
 import { StateObject } from '#/state/state_object'
+import { peer } from '#/testing/test_peer'
 import { Logger } from '#/utils/logger/logger'
 import { retryDelayFor } from '#/utils/retry_delay'
 import { HOUR } from '#/utils/time'
 import { PagingController } from '#/widgets/list_view/paging_controller'
 import { longLinkGlobalHandlerProvider } from './handlers/long_link_global_handler'
 import { longLinkManagerProvider } from './long_link_manager'
-import { secured } from './secured'
+import { toSecureUrl } from './to_secure_url'
 
 vi.mock('#/utils/retry_delay', async (original) => {
   const { retryDelayFor } = await original<typeof import('#/utils/retry_delay')>()
@@ -53,7 +53,7 @@ test.each([
   ['ws://localhost.example:80/link', 'wss://localhost.example/link'],
   ['ws://192.168.1.2:4000/link', 'wss://192.168.1.2:4000/link'],
 ])('%s is reached as %s', (address, reached) => {
-  expect(secured(address)).toBe(reached)
+  expect(toSecureUrl(address)).toBe(reached)
 })
 
 test('after a break all channels come back with new tokens, and the server learns of it', async () => {

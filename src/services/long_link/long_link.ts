@@ -1,7 +1,7 @@
 import type { Centrifuge } from 'centrifuge/build/protobuf'
 import { isNative } from '#/platform/native'
 import { ConfigApi } from '#/services/api/config_api'
-import { within } from '#/services/api/endpoint'
+import { withTimeout } from '#/services/api/endpoint'
 import { RoomApi } from '#/services/api/room_api'
 import { TokenApi } from '#/services/api/token_api'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
@@ -13,13 +13,13 @@ import {
   retryFailed,
   serverReached,
 } from '#/services/state_manager/phone/has_network'
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 import { VomoPingUtils } from '#/utils/logger/ping_utils'
 import { retryDelayFor } from '#/utils/retry_delay'
-import { apart } from './link_socket'
-import { secured } from './secured'
+import { workerSocket } from './link_socket'
+import { toSecureUrl } from './to_secure_url'
 import { vomoLongLinkDebugService } from './vomo_long_link_debug_service'
 
 /** Milliseconds that each question for an address or a token may take: without the answer every room is deaf. */
@@ -75,16 +75,16 @@ export class LongLink extends StateObject<Centrifuge | null> {
     try {
       const [{ Centrifuge }, address] = await Promise.all([
         import('centrifuge/build/protobuf'),
-        within(PATIENCE, ConfigApi.getLongLinkUrl()),
+        withTimeout(PATIENCE, ConfigApi.getLongLinkUrl()),
       ])
       const options = {
         ...(await this.#socket(address)),
-        getToken: () => ifOnline(() => within(PATIENCE, TokenApi.getLongLinkToken())),
+        getToken: () => ifOnline(() => withTimeout(PATIENCE, TokenApi.getLongLinkToken())),
         timeout: 10_000,
       }
       if (!isLatest()) return
-      vomoLongLinkDebugService.setStatus({ currentUrl: secured(address) })
-      this.#connect(new Centrifuge(secured(address), options))
+      vomoLongLinkDebugService.setStatus({ currentUrl: toSecureUrl(address) })
+      this.#connect(new Centrifuge(toSecureUrl(address), options))
     } catch (error) {
       if (isLatest()) this.#tryAgain(() => void this.#open(), error)
     }
@@ -92,7 +92,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
 
   /** The web view finds a server only by the phone's name service, so each second try again is the phone's own. */
   async #socket(address: string) {
-    if (!isNative || !this.#attempt || this.#attempt % 2) return apart
+    if (!isNative || !this.#attempt || this.#attempt % 2) return workerSocket
     const [{ kpzManager }, { PhoneSocket }] = await Promise.all([
       import('#/services/http/kpz_manager'),
       import('#/platform/phone_network'),
@@ -139,7 +139,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
       connect()
     }
     const delay = retryDelayFor(++this.#attempt)
-    const end: End = this.after(delay, retry)
+    const end: Unsubscribe = this.after(delay, retry)
     this.#retry = () => {
       this.#attempt--
       retry()

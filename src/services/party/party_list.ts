@@ -18,7 +18,7 @@ export async function latestParty(partyId: number): Promise<GamePartyModel | nul
 
 interface CheckOptions {
   /** Takes a request that has failed, to repeat it once the server can be reached. */
-  tryLater: (error: unknown, request: () => void) => void
+  retryOnReconnect: (error: unknown, request: () => void) => void
   /** Milliseconds to wait after the moment. A server that is asked too early gives the former state. */
   slack?: number
 }
@@ -29,10 +29,10 @@ interface CheckOptions {
  */
 export function partyCheck(
   parties: () => readonly GamePartyModel[],
-  { tryLater, slack = 1000 }: CheckOptions,
+  { retryOnReconnect, slack = 1000 }: CheckOptions,
 ): () => void {
   const load = (partyId: number): unknown =>
-    latestParty(partyId).catch((error) => tryLater(error, () => void load(partyId)))
+    latestParty(partyId).catch((error) => retryOnReconnect(error, () => void load(partyId)))
   let last = serverNow() - slack
   return () => {
     if (lifecycleStateProvider().state !== 'resumed' || !hasNetworkProvider().state) return
@@ -54,7 +54,7 @@ export abstract class PartyList extends FreshList<GamePartyModel> {
     const slack = 1000 + Math.random() * SPREAD
     this.every(
       1000,
-      partyCheck(() => this.items, { tryLater: (...failed) => this.tryLater(...failed), slack }),
+      partyCheck(() => this.items, { retryOnReconnect: (...failed) => this.retryOnReconnect(...failed), slack }),
     )
     return super.build()
   }

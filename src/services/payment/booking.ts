@@ -2,8 +2,8 @@ import { countInReply, list, opt, record, text } from '#/model/record'
 import { UserApi } from '#/services/api/user_api'
 import { HttpError } from '#/services/http/http_client'
 import { loginSignal } from '#/services/state_manager/authentication_state'
-import { pause, wait } from '#/utils/wait'
-import { answered } from './answered'
+import { wait, waitUnlessAborted } from '#/utils/wait'
+import { retryUntilAnswered } from './retry_until_answered'
 
 /** By what an order is recognised on the bill. */
 export interface Goods {
@@ -28,7 +28,7 @@ export async function lookBefore({ currency, held }: Goods): Promise<Before | nu
     return new Before({ lines: list.map(({ id }) => id), held: now ?? null })
   }
   const before = look().catch(look)
-  return (await Promise.race([before.catch(() => null), pause(login, PATIENCE)])) ?? null
+  return (await Promise.race([before.catch(() => null), waitUnlessAborted(login, PATIENCE)])) ?? null
 }
 
 /** Pages of the bill that are read. Each tap of a combo can be a line. */
@@ -69,7 +69,7 @@ export async function wasBooked(goods: Goods, before: Before, pauses: readonly n
   for (const pause of pauses) {
     await wait(pause)
     login.throwIfAborted()
-    const isThere = await answered(look).catch(() => undefined)
+    const isThere = await retryUntilAnswered(look).catch(() => undefined)
     if (isThere !== false) return isThere
   }
   return false

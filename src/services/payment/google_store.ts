@@ -1,5 +1,5 @@
 import { NativePurchases, PURCHASE_TYPE } from '@capgo/native-purchases'
-import { inTurn } from '#/utils/sharing'
+import { makeTaskQueue } from '#/utils/async_tasks'
 import type { PhoneStore } from './phone_store'
 
 const productType = PURCHASE_TYPE.INAPP
@@ -12,7 +12,7 @@ function outcomeOf({ message, code }: Error & { code?: string }): 'pending' | 'c
 }
 
 /** The plug-in has one connection to the store, which each call closes. */
-const ask = inTurn()
+const ask = makeTaskQueue()
 
 export const googleStore: PhoneStore = {
   known: (products) =>

@@ -1,7 +1,7 @@
 import { DigitalCurrency } from '#/model/common/digital_currency'
 import { CoinToUsdRes, type ConvertProportionModel } from '#/model/me/purse'
 import { UserApi } from '#/services/api/user_api'
-import { AsyncStateObject, NoAnswer } from '#/state/state_object'
+import { AsyncStateObject, MissingDataError } from '#/state/state_object'
 import { tr } from '#/utils/translate'
 import { pay } from './pay'
 
@@ -13,7 +13,7 @@ export class MeWalletProportion extends AsyncStateObject<ConvertProportionModel>
 
   async build(): Promise<ConvertProportionModel> {
     const proportion = await UserApi.getProportion(this.currency)
-    if (!proportion) throw new NoAnswer()
+    if (!proportion) throw new MissingDataError()
     return proportion
   }
 }

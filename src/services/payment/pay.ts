@@ -1,7 +1,7 @@
-import { act, ask, type Ending } from '#/services/deeds'
+import { type ActOptions, act, ask } from '#/services/actions'
 import { safeToRepeat, UnknownOutcomeError } from '#/services/http/http_client'
 import { loginSignal } from '#/services/state_manager/authentication_state'
-import { isTold } from '#/utils/report_failure'
+import { isReported } from '#/utils/report_failure'
 import { MINUTE } from '#/utils/time'
 import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
@@ -38,7 +38,7 @@ export function pay<A extends readonly unknown[]>(
   what: string,
   given: readonly [...A],
   send: (...given: NoInfer<A>) => Promise<boolean>,
-  { done, next, ...price }: Price & Ending<boolean>,
+  { done, next, ...price }: Price & ActOptions<boolean>,
 ): Promise<boolean> {
   const order = [what, ...given]
   return payAlone('order', async () => {
@@ -75,7 +75,7 @@ async function place(
     try {
       return (await send()) || refuse(tr('Fail payment'))
     } catch (error) {
-      if (isTold(error) || !before) throw error
+      if (isReported(error) || !before) throw error
       const isBooked = await wasBooked(goods, before, error instanceof UnknownOutcomeError ? LONG : SHORT)
       if (isBooked) return true
       throw isBooked === false ? safeToRepeat(error) : error

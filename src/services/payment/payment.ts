@@ -1,6 +1,6 @@
 import { type ProductInfoModel, RechargeModel } from '#/model/me/recharge'
+import { act, ask } from '#/services/actions'
 import { UserApi } from '#/services/api/user_api'
-import { act, ask } from '#/services/deeds'
 import { paymentStateProvider } from '#/services/payment/payment_state'
 import { loginSignal } from '#/services/state_manager/authentication_state'
 import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
@@ -9,11 +9,11 @@ import { Logger } from '#/utils/logger/logger'
 import { tr } from '#/utils/translate'
 import { wait } from '#/utils/wait'
 import { showCenterToast } from '#/widgets/vomo_toast'
-import { answered } from './answered'
 import { firstGiftPackDataProvider } from './first_gift_pack_data'
 import { meWallerDataProvider } from './me_waller_data'
 import { payAlone } from './pay'
 import { type PhoneStore, phoneStore } from './phone_store'
+import { retryUntilAnswered } from './retry_until_answered'
 
 const [USUAL, OF_AGENTS] = [1, 4]
 const FAILED = 'payment_purchase_failed'
@@ -41,7 +41,7 @@ export class Payment extends AsyncStateObject<readonly ProductInfoModel[]> {
 
   /** Whether the user has paid. He hears of every outcome. */
   buyConsumable(productId: string, countryRechargeChannelConfigId = ''): Promise<boolean> {
-    return this.hold(payAlone('recharge', () => buy(productId, countryRechargeChannelConfigId)))
+    return this.keepAliveDuring(payAlone('recharge', () => buy(productId, countryRechargeChannelConfigId)))
   }
 }
 export const paymentProvider = Payment.provider('paymentProvider')
@@ -102,7 +102,7 @@ async function purchase(store: PhoneStore, productId: string, order: string) {
   try {
     return await store.buy(productId, order)
   } catch (error) {
-    const open = await answered(() => store.openPurchases())
+    const open = await retryUntilAnswered(() => store.openPurchases())
     if (!open.some((purchase) => purchase.order === order)) throw error
     return 'purchased'
   }

@@ -1,14 +1,14 @@
 import { enumOf, list, opt, record, text } from '#/model/record'
-import { completion, facade, get, listOf, none, post, required } from '#/services/api/endpoint'
+import { endpointGroup, get, listOf, noParameters, noResult, post, required } from '#/services/api/endpoint'
 import type { PhoneStore } from './phone_store'
 
 class Purchase extends record('Purchase', { token: text, order: opt(text) }) {}
 const Outcome = enumOf('Outcome', { purchased: 'purchased', pending: 'pending', canceled: 'canceled' })
 
 /** The store of the local peer, in which everything is paid for. */
-export const peerStore: PhoneStore = facade('peerStore', {
+export const peerStore: PhoneStore = endpointGroup('peerStore', {
   known: post('/store/products', (products: readonly string[]) => ({ products }), required(list(text)), 'repeatable'),
   buy: post('/store/buy', (product: string, order: string) => ({ product, order }), required(Outcome)),
-  openPurchases: get('/store/purchases', none, listOf(Purchase)),
-  finish: post('/store/finish', ({ token }: { token: string }) => ({ token }), completion, 'repeatable'),
+  openPurchases: get('/store/purchases', noParameters, listOf(Purchase)),
+  finish: post('/store/finish', ({ token }: { token: string }) => ({ token }), noResult, 'repeatable'),
 })

@@ -1,7 +1,7 @@
 import { type RoomUserInfo, RoomUserTopInfo } from '#/model/room/room_info'
 import { RoomUserIdentityUpdateModel } from '#/model/room/room_push'
 import { RoomApi } from '#/services/api/room_api'
-import { NoAnswer } from '#/state/state_object'
+import { MissingDataError } from '#/state/state_object'
 import { AsyncRoomState, RoomState } from './room_state'
 
 type Users = readonly RoomUserInfo[]
@@ -10,9 +10,9 @@ type Users = readonly RoomUserInfo[]
 export class RoomUserList extends AsyncRoomState<Users> {
   /** Whoever asks is there too, so an empty list is a failure. */
   async build(): Promise<Users> {
-    this.loadAfterBreaks()
-    const users = await this.whenHeard(() => RoomApi.getRoomAudienceList(this.roomId))
-    if (!users.length) throw new NoAnswer()
+    this.reloadAfterReconnect()
+    const users = await this.whenSubscribed(() => RoomApi.getRoomAudienceList(this.roomId))
+    if (!users.length) throw new MissingDataError()
     return users
   }
 }
@@ -21,7 +21,7 @@ export const roomUserListProvider = RoomUserList.provider('roomUserListProvider'
 /** The first of the audience. */
 export class RoomUserRankList extends AsyncRoomState<RoomUserTopInfo | null> {
   build(): Promise<RoomUserTopInfo | null> {
-    this.hear('RoomAudienceUpdateEvent', RoomUserTopInfo, (top) => this.editInfo(top))
+    this.onPush('RoomAudienceUpdateEvent', RoomUserTopInfo, (top) => this.editInfo(top))
     return RoomApi.roomAudienceTop3ListApi(this.roomId)
   }
 
@@ -42,8 +42,8 @@ export const roomOnlineUserCountProvider = RoomOnlineUserCount.provider('roomOnl
 /** The room's managers. */
 export class RoomAdminList extends AsyncRoomState<Users> {
   build(): Promise<Users> {
-    this.hear('RoomIdentityUpdateEvent', RoomUserIdentityUpdateModel, () => this.refresh())
-    return this.whenHeard(() => RoomApi.getManagerList(this.roomId))
+    this.onPush('RoomIdentityUpdateEvent', RoomUserIdentityUpdateModel, () => this.refresh())
+    return this.whenSubscribed(() => RoomApi.getManagerList(this.roomId))
   }
 
   refresh(): void {

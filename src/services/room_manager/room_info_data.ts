@@ -1,7 +1,7 @@
 import { RoomInfo, UserRoomIdentity } from '#/model/room/room_info'
 import { RoomUpdateInfoMsg, RoomUserIdentityUpdateModel } from '#/model/room/room_push'
+import { act } from '#/services/actions'
 import { RoomApi } from '#/services/api/room_api'
-import { act } from '#/services/deeds'
 import { ReplyCode } from '#/services/http/reply_code'
 import { isMe } from '#/services/state_manager/authentication_state'
 import { tr } from '#/utils/translate'
@@ -25,9 +25,9 @@ export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
     this.after(5000, () => {
       if (!this.value) this.refresh()
     })
-    this.hear('RoomConfigUpdateEvent', RoomUpdateInfoMsg, (message) => this.updateRoomInfo(message))
-    this.hear('RoomInfoUpdateEvent', RoomInfo, () => this.refresh())
-    this.hear('RoomIdentityUpdateEvent', RoomUserIdentityUpdateModel, ({ uid }) => {
+    this.onPush('RoomConfigUpdateEvent', RoomUpdateInfoMsg, (message) => this.updateRoomInfo(message))
+    this.onPush('RoomInfoUpdateEvent', RoomInfo, () => this.refresh())
+    this.onPush('RoomIdentityUpdateEvent', RoomUserIdentityUpdateModel, ({ uid }) => {
       if (isMe(uid)) this.refresh() // only the staff are told the password
     })
     return RoomApi.getRoomInfo(this.roomId)
@@ -52,7 +52,7 @@ export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
   async saveRoomInfoEdit(changes: Partial<Settings>): Promise<boolean> {
     if (!this.value) return false
     const save = (changes: Partial<Settings>) => this.#save(changes)
-    return this.hold(act(`room_info ${this.roomId}`, [changes], save, { done: tr('Successful') }))
+    return this.keepAliveDuring(act(`room_info ${this.roomId}`, [changes], save, { done: tr('Successful') }))
   }
 
   /** The server takes all settings at once: the others stay as they are now. */
@@ -83,7 +83,7 @@ export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
   }
 
   #change(changes: Partial<RoomInfo['detailInfo']>) {
-    this.fold((info) => info?.copyWith({ detailInfo: info.detailInfo.copyWith(changes) }) ?? null)
+    this.patch((info) => info?.copyWith({ detailInfo: info.detailInfo.copyWith(changes) }) ?? null)
     if (!this.value) this.refresh()
   }
 }

@@ -3,17 +3,17 @@ import { overlay } from '#/overlay/overlay'
 import { wakeLock } from '#/platform/wake_lock'
 import { router } from '#/router/app_router'
 import { VoiceRoomPageRoute } from '#/router/routes'
+import { ask } from '#/services/actions'
 import { visits } from '#/services/api/room/visits'
-import { ask } from '#/services/deeds'
 import { HttpError } from '#/services/http/http_client'
 import { ReplyCode } from '#/services/http/reply_code'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { appDeviceProvider } from '#/services/state_manager/phone/runtime_info'
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
 import { CryptUtil } from '#/utils/crypt_util'
 import { Logger } from '#/utils/logger/logger'
-import { tellFailure } from '#/utils/report_failure'
+import { showFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { wait } from '#/utils/wait'
 import { RoomPresence } from './room_presence'
@@ -43,7 +43,7 @@ interface Visit {
   readonly roomId: string
   options: EnterOptions
   reply?: EnterRoomResp
-  release?: End
+  release?: Unsubscribe
 }
 
 /** Knows which room the user is in, and takes him in and out. Its state is the live room. */
@@ -86,7 +86,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
 
   /** Takes the user to his own room. Gives whether he has one, or nothing when that can't be had. */
   async enterOwnRoom(options: EnterOptions): Promise<boolean | undefined> {
-    const me = myUserInfoProvider().value ?? (await ask(myUserInfoProvider().needed()))
+    const me = myUserInfoProvider().value ?? (await ask(myUserInfoProvider().ensureLoaded()))
     if (!me) return undefined
     const { roomId } = me.userBaseInfo
     if (roomId) void this.tryEnterRoom(roomId, options)
@@ -125,7 +125,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
       if (this.#visit !== visit) return
       Logger.network('api_request_failed', 'RoomManager.tryEnterRoom error', error)
       void this.leaveRoom()
-      tellFailure(error)
+      showFailure(error)
       if (!(error instanceof HttpError)) return
       if (error.code === ReplyCode.kickedOut) (await door()).showKickedOut(error.message)
       return error.code

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { peer } from '#/services/api/with_peer'
 import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
+import { peer } from '#/testing/test_peer'
 import { roomAnnouncementProvider } from './chat_area/room_announcement'
 import { charmStatusProvider } from './mic_area/charm_status'
 import { roomInfoDataProvider } from './room_info_data'
@@ -32,7 +32,7 @@ test('a room speaks of itself for three seconds, and again when it is described 
   await vi.advanceTimersByTimeAsync(3000)
   expect(heard).toEqual([expect.stringMatching(/./), ''])
   roomInfoDataProvider(ROOM).updateRoomGiftWeekVal(5)
-  roomInfoDataProvider(ROOM).fold(
+  roomInfoDataProvider(ROOM).patch(
     (info) => info?.copyWith({ detailInfo: info.detailInfo.copyWith({ roomDesc: 'Jazz' }) }) ?? null,
   )
   await vi.advanceTimersByTimeAsync(7500)

@@ -1,5 +1,5 @@
 import type { EnterRoomResp } from '#/model/room/room_info'
-import { giveUp, within } from '#/services/api/endpoint'
+import { cancelRequest, withTimeout } from '#/services/api/endpoint'
 import { visits } from '#/services/api/room/visits'
 import { HttpError } from '#/services/http/http_client'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
@@ -44,7 +44,7 @@ export class RoomPresence {
       this.#turnAway = async () => {
         if (this.isWanted(roomId)) return
         await patience
-        giveUp(answer) // who wants the same room again has begun another visit
+        cancelRequest(answer) // who wants the same room again has begun another visit
       }
       try {
         return await answer
@@ -67,7 +67,7 @@ export class RoomPresence {
     await this.#entered
     if (!this.#traces.has(roomId) || this.isWanted(roomId)) return
     const canAsk = hasNetworkProvider().state && authenticationUIDProvider().value
-    const exit = canAsk ? within(PATIENCE, visits.exitRoom(roomId)).catch(() => null) : null // the login may have ended
+    const exit = canAsk ? withTimeout(PATIENCE, visits.exitRoom(roomId)).catch(() => null) : null // the login may have ended
     this.#exits.set(roomId, exit)
     if (await exit) this.#trace(roomId, false)
     else if (attempt < MAX_EXITS) setTimeout(() => this.leave(roomId, attempt + 1), retryDelayFor(attempt))

@@ -13,12 +13,12 @@ export class Someone extends record('Someone', { uid: int }) {}
 export class RoomStanding extends AsyncRoomState<RoomUserInfo | null> {
   async build(): Promise<RoomUserInfo | null> {
     for (const event of ['RoomIdentityUpdateEvent', 'RoomUserPublicScreenSilenceUpdate'])
-      this.hear(event, Someone, ({ uid }) => {
+      this.onPush(event, Someone, ({ uid }) => {
         if (isMe(uid) && this.state.isLoading) this.invalidate() // the answer on its way may be older
       })
     const isLatest = this.latest()
     const uid = authenticationUIDProvider().value ?? 0
-    const me = await this.whenHeard(() => RoomApi.getRoomUserInfo(this.roomId, uid))
+    const me = await this.whenSubscribed(() => RoomApi.getRoomUserInfo(this.roomId, uid))
     if (me && isLatest()) {
       roomIdentifyProvider(this.roomId).set(me.roomIdentity)
       roomScreenSilentProvider(this.roomId).setSilent(me.silenceEndTime ?? 0)

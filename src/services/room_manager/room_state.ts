@@ -1,7 +1,7 @@
 import type { Field } from '#/model/record'
-import type { Hear } from '#/services/long_link/handlers/long_link_handler'
+import type { PushListener } from '#/services/long_link/handlers/long_link_handler'
 import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
-import { HeardState } from '#/services/long_link/heard_state'
+import { PushedState } from '#/services/long_link/pushed_state'
 import { StateObject } from '#/state/state_object'
 
 /** State of one room. */
@@ -11,13 +11,13 @@ export abstract class RoomState<S> extends StateObject<S> {
   }
 
   /** Hears a push of the room until the next build. */
-  protected hear<F extends Field>(event: string, payload: F, hear: Hear<F>): void {
+  protected hear<F extends Field>(event: string, payload: F, hear: PushListener<F>): void {
     this.onDispose(longLinkRoomIdHandlerProvider(this.roomId).addSubscriber(event, payload, hear))
   }
 }
 
 /** State of one room that the server tells. */
-export abstract class AsyncRoomState<T> extends HeardState<T> {
+export abstract class AsyncRoomState<T> extends PushedState<T> {
   constructor(readonly roomId: string) {
     super()
   }

@@ -8,7 +8,7 @@ import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/lon
 import { vomoLongLinkDebugService } from '#/services/long_link/vomo_long_link_debug_service'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { hasNetworkProvider, ifOnline } from '#/services/state_manager/phone/has_network'
-import type { End, Notifier } from '#/state/notifier'
+import type { Notifier, Unsubscribe } from '#/state/notifier'
 import { Logger } from '#/utils/logger/logger'
 import { VomoPingUtils } from '#/utils/logger/ping_utils'
 import { ForegroundServiceManager } from '#/utils/phone/foreground_service_manager'
@@ -124,7 +124,7 @@ export class VoiceRoomController extends RoomState<void> {
   }
 
   /** Takes the user in, until the result is called. */
-  enter(reply: EnterRoomResp, fromUid?: number): End {
+  enter(reply: EnterRoomResp, fromUid?: number): Unsubscribe {
     const { identity, digitalCurrency, agoraToken, status, lobbyType, silenceEndTime } = reply
     roomIdentifyProvider(this.roomId).set(identity)
     roomScreenSilentProvider(this.roomId).setSilent(silenceEndTime ?? 0)
@@ -164,7 +164,7 @@ export class VoiceRoomController extends RoomState<void> {
   /** Whether the game may take the place of the seats. Waits for the list of games, even if that first fails to load. */
   async #offers(lobbyType: number): Promise<boolean> {
     const games = functionGameControllerProvider(this.roomId)
-    await games.needed().catch(() => {})
+    await games.ensureLoaded().catch(() => {})
     if (!games.value)
       await new Promise<void>((resolve) => {
         const close = games.listen(({ value }) => value && end())

@@ -1,14 +1,14 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { GivenUp, overlay } from '#/overlay/overlay'
+import { CancelledError, overlay } from '#/overlay/overlay'
 import { connectivity } from '#/platform/connectivity'
 import { device } from '#/platform/device'
 import { router } from '#/router/app_router'
 import { UserApi } from '#/services/api/user_api'
-import { peer, signInAs } from '#/services/api/with_peer'
-import { answered } from '#/services/payment/answered'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { pay } from '#/services/payment/pay'
+import { retryUntilAnswered } from '#/services/payment/retry_until_answered'
+import { peer, signInAs } from '#/testing/test_peer'
 import { Logger } from '#/utils/logger/logger'
 import { SpUtil } from '#/utils/sp_util'
 import { Language, translateTo, translation } from '#/utils/translate'
@@ -163,13 +163,13 @@ test('what a user has begun ends with his login', async () => {
   const begun = Promise.allSettled([
     myUserInfoProvider().modifyUser({ nick: 'Benny' }),
     pay('vip', [1], UserApi.buyVip, { currency: 1, amount: 5 }),
-    answered(() => UserApi.getVip()),
+    retryUntilAnswered(() => UserApi.getVip()),
   ])
   await vi.waitFor(() => expect(asked()).toContain('/api/user/modifyUser'))
   await AuthenticationController.logout()
   await AuthenticationController.loginWithPassword('966', '5550001', '123456')
 
-  const reason = new GivenUp()
+  const reason = new CancelledError()
   expect(await begun).toEqual([
     { status: 'rejected', reason },
     { status: 'rejected', reason },

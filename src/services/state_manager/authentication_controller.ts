@@ -3,17 +3,17 @@ import { VomoLoginStatus } from '#/model/me/base_user_info'
 import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { LoginPageRoute, MainPageRoute, PerfectInfoPageRoute } from '#/router/routes'
+import { ask } from '#/services/actions'
 import { client } from '#/services/api/common/client'
 import type { Account } from '#/services/api/login_api'
 import { account } from '#/services/api/user/account'
-import { ask } from '#/services/deeds'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { CryptUtil } from '#/utils/crypt_util'
 import { Logger } from '#/utils/logger/logger'
-import { refusalOf, tellFailure } from '#/utils/report_failure'
+import { refusalMessage, showFailure } from '#/utils/report_failure'
 import { SpUtil } from '#/utils/sp_util'
 import { tr } from '#/utils/translate'
-import { fetched, wait } from '#/utils/wait'
+import { retryImport, wait } from '#/utils/wait'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import {
   authenticationIsLoginProvider,
@@ -42,7 +42,7 @@ export const AuthenticationController = {
    * late consent changes nothing.
    */
   async signIn(account: Account, failure?: string): Promise<LoginResponse | undefined> {
-    const { LoginApi } = await fetched(() => import('#/services/api/login_api'))
+    const { LoginApi } = await retryImport(() => import('#/services/api/login_api'))
     const response = await ask(LoginApi.login(account), failure)
     if (response) await AuthenticationController.enter(response)
     return response
@@ -68,9 +68,9 @@ export const AuthenticationController = {
     const tellServer = async () => {
       await account.logoff().catch((error) => {
         // No refusal is told any more to who is about to leave, but this one.
-        const refusal = refusalOf(error)
+        const refusal = refusalMessage(error)
         if (refusal) showCenterToast(refusal)
-        else tellFailure(error)
+        else showFailure(error)
         throw error
       })
       isDeleted = true
@@ -120,8 +120,8 @@ async function clean(): Promise<void> {
 async function forget(uid: number): Promise<void> {
   const names = new RegExp(`_${uid}(_|$)`)
   await SpUtil.removeAll(names)
-  const { StorageUtil } = await fetched(() => import('#/services/cache_manager/vomo_storage_util'))
+  const { StorageUtil } = await retryImport(() => import('#/services/cache_manager/vomo_storage_util'))
   await StorageUtil.removeAll(names).catch(() => {}) // without a store there is nothing
-  const { im } = await fetched(() => import('#/services/im/im'))
+  const { im } = await retryImport(() => import('#/services/im/im'))
   await im.forget(`${uid}`)
 }

@@ -1,4 +1,4 @@
-import { GivenUp } from '#/overlay/overlay'
+import { CancelledError } from '#/overlay/overlay'
 import { attribution } from '#/platform/attribution'
 import { crashReporter } from '#/platform/crash_reporter'
 import { protectedStorage } from '#/platform/storage'
@@ -10,7 +10,7 @@ let login = new AbortController()
 /** Aborted when the login ends under which it was asked for. All that was begun in a user's name ends with it. */
 export const loginSignal = (): AbortSignal => login.signal
 const endLogin = () => {
-  login.abort(new GivenUp())
+  login.abort(new CancelledError())
   login = new AbortController()
 }
 
@@ -28,7 +28,7 @@ export class AuthenticationUID extends AsyncStateObject<number> {
     endLogin()
     authenticationIsLoginProvider().state = true
     this.value = uid
-    StateObject.renew(new GivenUp())
+    StateObject.resetForNextUser(new CancelledError())
     crashReporter.setUserIdentifier(`${uid}`)
     attribution.setUserID(`${uid}`)
   }

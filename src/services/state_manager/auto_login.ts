@@ -29,6 +29,6 @@ export function loadMe(): Promise<MeModel> {
 
 /** Nothing: the server doesn't know the user. What may pass by itself remains a failure. */
 function asRefusal(error: unknown): undefined {
-  if (error instanceof HttpError && error.isPassing) throw error
+  if (error instanceof HttpError && error.isTemporary) throw error
   reportFailure('auto_login_failed', 'tryAutoLogin error', error)
 }

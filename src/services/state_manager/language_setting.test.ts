@@ -58,10 +58,10 @@ test('a choice outlives what the server knows: one that it never heard of, and o
   await translateTo(Language.en)
   const tell = vi.spyOn(client, 'modifyLanguage').mockReset().mockRejectedValueOnce(new Error('offline'))
   tell.mockResolvedValue(undefined)
-  const isTold = () => vi.waitFor(() => expect(localStorage.getItem('vomo.untold_language')).toBeNull())
+  const isReported = () => vi.waitFor(() => expect(localStorage.getItem('vomo.untold_language')).toBeNull())
   await LanguageSetting.set(Language.ar)
   await LanguageSetting.follow('en', Language.ar)
-  await isTold()
+  await isReported()
   expect([translation.state.language, tell.mock.calls]).toEqual(['ar', [['ar'], ['ar']]])
 
   await LanguageSetting.follow('en', Language.en)

@@ -2,7 +2,7 @@ import { device } from '#/platform/device'
 import { client } from '#/services/api/common/client'
 import { SpUtil } from '#/utils/sp_util'
 import { Language, translateTo, translation } from '#/utils/translate'
-import { fetched, wait } from '#/utils/wait'
+import { retryImport, wait } from '#/utils/wait'
 import { myUserInfoProvider } from './my_user_info'
 
 const languages = Object.values(Language)
@@ -27,7 +27,7 @@ export const LanguageSetting = {
     const locale = device.locale()
     const own = languages.find((code) => locale.includes(code)) ?? Language.en
     const stored = await SpUtil.getString('current_device_language', own)
-    const texts = translateTo(languages.find((code) => code === stored) ?? Language.en, fetched)
+    const texts = translateTo(languages.find((code) => code === stored) ?? Language.en, retryImport)
     await Promise.race([texts, wait(PATIENCE)])
   },
 

@@ -2,15 +2,15 @@ import type { BaseUserInfo } from '#/model/me/base_user_info'
 import type { MeModel } from '#/model/me/me_model'
 import { account, type NewProfile, type Profile } from '#/services/api/user/account'
 import { AsyncStateObject } from '#/state/state_object'
+import { makeTaskQueue } from '#/utils/async_tasks'
 import { Logger } from '#/utils/logger/logger'
-import { inTurn } from '#/utils/sharing'
 import { SpUtil } from '#/utils/sp_util'
 import { authenticationTokenProvider, authenticationUIDProvider, isMe } from './authentication_state'
 
 /** The signed-in user. After a logout it stays until the next sign-in. */
 export class MyUserInfo extends AsyncStateObject<MeModel> {
   #latest: Promise<MeModel> | undefined
-  readonly #save = inTurn()
+  readonly #save = makeTaskQueue()
 
   build(): Promise<MeModel> {
     const uid = authenticationUIDProvider()
@@ -49,7 +49,7 @@ export class MyUserInfo extends AsyncStateObject<MeModel> {
     if (!saved) return false
     const { userDesc, birth } = saved
     const profile = { nick: saved.nick, gender: saved.gender, avatar: saved.avatar, userDesc, birth }
-    this.fold((me) => me.copyWith({ userBaseInfo: me.userBaseInfo.copyWith(profile) }))
+    this.patch((me) => me.copyWith({ userBaseInfo: me.userBaseInfo.copyWith(profile) }))
     await this.syncMyUserInfo()
     return true
   }

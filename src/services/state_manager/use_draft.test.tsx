@@ -2,7 +2,7 @@
 import { act } from 'react'
 import { createRoot } from 'react-dom/client'
 import { expect, test, vi } from 'vitest'
-import '#/services/api/with_peer'
+import '#/testing/test_peer'
 import { StateObject } from '#/state/state_object'
 import { AuthenticationController } from './authentication_controller'
 import { authenticationUIDProvider } from './authentication_state'
@@ -27,7 +27,7 @@ test('what was written waits for its writer, until it is sent or another user si
   }
   expect(await visit('Dear Ben')).toBe('Dear ')
   expect(await visit()).toBe('Dear Ben')
-  StateObject.renew()
+  StateObject.resetForNextUser()
   expect(await visit('Dear Una')).toBe('Dear ')
   await act(async () => write(undefined))
   expect(await visit()).toBe('Dear ')

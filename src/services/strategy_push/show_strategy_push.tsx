@@ -8,7 +8,7 @@ import { roomMicAreaStateControllerProvider } from '#/services/room_manager/mic_
 import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { GameBrowserPage } from '#/utils/links/game_browser_page'
-import { whenFree } from '#/utils/when_free'
+import { whenUserIsFree } from '#/utils/when_user_is_free'
 import { OpenGameHallWidget } from './open_game_hall_widget'
 import { RecommendedUserInRoomWidget } from './recommended_user_in_room_widget'
 import type { StrategyEvent } from './strategy_push_controller'
@@ -35,7 +35,7 @@ export async function showStrategyPush(
 async function turnOn(path: string, isFitting: () => boolean): Promise<boolean> {
   if (!isFitting()) return false
   const { version } = roomManagerProvider()
-  await whenFree(path)
+  await whenUserIsFree(path)
   return isFitting() && roomManagerProvider().version === version
 }
 

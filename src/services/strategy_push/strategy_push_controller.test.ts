@@ -82,7 +82,7 @@ test('of several offers that the user had no time for, one remains', async () =>
 
 test('a room that was recommended before the user was in another one is thrown away', async () => {
   const end = await beBusy()
-  roomManagerProvider().announce() // somewhere in, and out again
+  roomManagerProvider().notifyListeners() // somewhere in, and out again
   thrownAway.mockClear()
   end()
   await seconds(2)

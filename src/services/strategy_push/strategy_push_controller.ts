@@ -4,7 +4,7 @@ import { CommonApi } from '#/services/api/common_api'
 import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { authenticationIsLoginProvider } from '#/services/state_manager/authentication_state'
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { AsyncStateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 import { showStrategyPush } from './show_strategy_push'
@@ -17,7 +17,7 @@ export type StrategyEvent =
  * event that it is about; what to offer is asked for when a step is due.
  */
 export class StrategyPushController extends AsyncStateObject<readonly StrategyPushConfigModel[]> {
-  #armed = new Map<StrategyEvent, readonly End[]>()
+  #armed = new Map<StrategyEvent, readonly Unsubscribe[]>()
   /** What waits for the user's time, or shows. */
   #offered = new Set<StrategyEvent>()
 

@@ -1,8 +1,8 @@
-import { lasting } from '#/utils/sharing'
+import { memoizeAsync } from '#/utils/async_tasks'
 import { whenIdle } from '#/utils/wait'
 import type { TrafficStatsStore } from './traffic_stats_store'
 
-const load = lasting(async () => {
+const load = memoizeAsync(async () => {
   await whenIdle()
   return (await import('./traffic_stats_store')).trafficStatsStore
 })

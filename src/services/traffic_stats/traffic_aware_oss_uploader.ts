@@ -2,7 +2,7 @@ import type { UploadParam } from '#/model/common/upload_param'
 import { objectStorage } from '#/platform/object_storage'
 import { CommonApi } from '#/services/api/common_api'
 import { loginSignal } from '#/services/state_manager/authentication_state'
-import { forOthers } from '#/utils/files/fit_picture'
+import { prepareForUpload } from '#/utils/files/fit_picture'
 import { trafficStatsStore } from './traffic_stats_store'
 
 export interface StoredObject {
@@ -35,7 +35,7 @@ export const TrafficAwareOssUploader = {
   },
 
   /** A file as it is stored in a scene. */
-  prepared: (file: Blob, scene: string): Promise<File> => forOthers(file, places[scene]),
+  prepared: (file: Blob, scene: string): Promise<File> => prepareForUpload(file, places[scene]),
 
   async putBytesObject(credentials: UploadParam, file: Blob, scene: string, path = credentials.path): Promise<void> {
     const signal = loginSignal()

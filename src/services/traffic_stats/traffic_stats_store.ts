@@ -1,5 +1,5 @@
 import { formatDate } from '#/extension/ex_date'
-import { addressOf, type HttpReply, type HttpRequest, plainPath } from '#/services/http/http_client'
+import { type HttpReply, type HttpRequest, plainPath, urlOf } from '#/services/http/http_client'
 
 export type TrafficBucket =
   'api' | 'image' | 'resource' | 'webSocket' | 'rtcAudio' | 'fileDownload' | 'fileUpload' | 'shortVideo'
@@ -62,7 +62,7 @@ export class TrafficStatsStore {
     aggregate.requestCount++
     aggregate.occurrenceCount++
     aggregate.uploadBytes += byteLength(
-      addressOf(request) +
+      urlOf(request) +
         Object.entries(request.headers).flat().join('') +
         (request.body ? JSON.stringify(request.body) : ''),
     )

@@ -2,7 +2,7 @@ import { envProd } from '#/config/env_prod'
 import { files } from '#/platform/files'
 import { CommonApi } from '#/services/api/common_api'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { type AsyncValue, StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 import { SpUtil } from '#/utils/sp_util'
@@ -126,7 +126,7 @@ const tile = new RegExp(`^${mapTiles.replace(/[.?+]/g, '\\$&').replace(/\{\w+\}/
  * The browser fetches them by itself, and tells of those that didn't come from its cache. Of a host that doesn't send
  * `Timing-Allow-Origin`, it keeps all sizes back.
  */
-function countPictures(): End {
+function countPictures(): Unsubscribe {
   const observer = new PerformanceObserver((list) => {
     for (const entry of list.getEntries() as PerformanceResourceTiming[])
       if (entry.initiatorType === 'img' && (entry.transferSize > 0 || !entry.decodedBodySize))

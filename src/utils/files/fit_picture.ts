@@ -46,7 +46,7 @@ async function cleaned(file: Blob, place: Place): Promise<Blob> {
  * Returns a picture or film without its metadata, and scales a still picture down to its place. Other files stay as they
  * are. Fails for a picture that no browser can draw, and for an SVG.
  */
-export async function forOthers(file: Blob, place = anywhere): Promise<File> {
+export async function prepareForUpload(file: Blob, place = anywhere): Promise<File> {
   const content = await cleaned(file, place)
   return new File([content], 'name' in file ? `${file.name}` : '', { type: content.type })
 }

@@ -7,7 +7,7 @@ import * as routes from '#/router/routes'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { tabIndexProvider } from '#/services/state_manager/tab_index'
-import { attempt } from '#/state/notifier'
+import { runIsolated } from '#/state/notifier'
 import { tr, translation } from '#/utils/translate'
 import { VomoBottomFloatDialog } from '#/widgets/dialogs/vomo_bottom_float_dialog'
 import { CommonUtils } from './common_utils'
@@ -29,10 +29,10 @@ interface Invitation {
 /** Where links lead: those of the application's own scheme to its pages, web addresses to the browser page, others nowhere. */
 export const LinkHandle = {
   /** After a tap. */
-  openUrl: (link: string): void => attempt(() => open(link, false)),
+  openUrl: (link: string): void => runIsolated(() => open(link, false)),
 
   /** After a push, a notification or a campaign. A page that is on the screen already gives way to its successor. */
-  openUrlFromProvider: (link: string): void => attempt(() => open(link, true)),
+  openUrlFromProvider: (link: string): void => runIsolated(() => open(link, true)),
 
   /** The page on which the user invites others, from one of four places. */
   shareInvite(from: 'bigwin' | 'treasure' | 'square' | 'lobby'): void {

@@ -1,6 +1,6 @@
 import { files } from '#/platform/files'
 import { lifecycle } from '#/platform/lifecycle'
-import { inTurn } from '#/utils/sharing'
+import { makeTaskQueue } from '#/utils/async_tasks'
 import { DAY } from '#/utils/time'
 
 const FOLDER = 'logs'
@@ -14,7 +14,7 @@ const today = () => `${FOLDER}/${new Date().toISOString().slice(0, 10)}.log`
 let waiting = ''
 let isWatched = false
 /** One task at a time, so that none overwrites what another has just written. */
-const atFile = inTurn()
+const atFile = makeTaskQueue()
 
 async function flush(): Promise<void> {
   const text = waiting

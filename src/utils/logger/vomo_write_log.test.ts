@@ -2,7 +2,7 @@
 import { expect, test, vi } from 'vitest'
 import { overlay } from '#/overlay/overlay'
 import { objectStorage } from '#/platform/object_storage'
-import { peer } from '#/services/api/with_peer'
+import { peer } from '#/testing/test_peer'
 import { logFile } from './log_file'
 import { VomoLogger } from './vomo_write_log'
 

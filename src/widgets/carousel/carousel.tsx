@@ -10,9 +10,9 @@ import {
   useState,
 } from 'react'
 import { Boundary } from '#/overlay/boundary'
+import { useAfterPaint } from '#/utils/after_paint'
 import { isMotionReduced } from '#/utils/motion'
-import { useAfterPaint } from '#/utils/painted'
-import { watchSight } from '#/utils/watch_sight'
+import { watchVisibility } from '#/utils/watch_visibility'
 import { oneFinger, TAP_SLOP } from '#/widgets/one_finger'
 
 interface Props {
@@ -128,7 +128,7 @@ export function Carousel({
     const way = index - indexOf(position.current)
     if (way) go(position.current + way, Math.abs(way) > 1)
   }, [index])
-  useEffect(() => watchSight(box.current!, setSeen), [])
+  useEffect(() => watchVisibility(box.current!, setSeen), [])
   useEffect(() => {
     if (!autoplay || isHeld || !isSeen || count < 2) return
     const timer = setTimeout(() => box.current && go(position.current + 1), autoplay) // its page may be closing

@@ -1,7 +1,7 @@
 import { memo } from 'react'
 import { router } from '#/router/app_router'
 import { P2PChatPageRoute } from '#/router/routes'
-import { act } from '#/services/deeds'
+import { act } from '#/services/actions'
 import { conversationListProvider } from '#/services/im/conversation_list'
 import type { ImConversation } from '#/services/im/im_sdk'
 import { userInfoProvider } from '#/services/state_manager/people/user_info'

@@ -2,8 +2,8 @@ import { type ReactNode, startTransition, useLayoutEffect, useRef, useState } fr
 import { Boundary } from '#/overlay/boundary'
 import { conversationListProvider, isSystem } from '#/services/im/conversation_list'
 import type { ImConversation } from '#/services/im/im_sdk'
-import { useAfterPaint } from '#/utils/painted'
-import { watchNearness } from '#/utils/watch_sight'
+import { useAfterPaint } from '#/utils/after_paint'
+import { watchNearScreen } from '#/utils/watch_visibility'
 import { Loaded } from '#/widgets/list_view/loaded'
 import { Outlines } from '#/widgets/list_view/outlines'
 import { VomoNothingWidget } from '#/widgets/list_view/vomo_nothing_widget'
@@ -47,7 +47,7 @@ const placeOf = ({ conversationID, isPinned, lastMessage }: ImConversation) =>
 function Place({ isMade: isFirst, children }: { isMade: boolean; children: ReactNode }) {
   const place = useRef<HTMLLIElement>(null)
   const [isMade, make] = useState(isFirst)
-  useLayoutEffect(() => watchNearness(place.current!, (isNear) => isNear && startTransition(() => make(true))), [])
+  useLayoutEffect(() => watchNearScreen(place.current!, (isNear) => isNear && startTransition(() => make(true))), [])
   return (
     <li ref={place} className="h-80 [content-visibility:auto]">
       {isMade && <Boundary>{children}</Boundary>}

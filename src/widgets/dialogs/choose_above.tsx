@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { overlay, type Shown } from '#/overlay/overlay'
+import { type OpenDialog, overlay } from '#/overlay/overlay'
 
 interface Options {
   /** What it is about, for those who can't see it. */
@@ -12,7 +12,7 @@ export const chooseAbove = <T,>(
   button: Element | null,
   choices: readonly (readonly [value: T, title: ReactNode])[],
   { label, alignment = 'top-start' }: Options,
-): Shown<T> =>
+): OpenDialog<T> =>
   overlay.show<T>(
     (close) => (
       <ul className="my-8 max-h-[60cqh] min-w-120 overflow-y-auto rounded-w-12 border border-white/10 bg-panel text-white shadow-xl sp-14">

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { type Close, type OverlayOptions, overlay, type Shown } from '#/overlay/overlay'
+import { type Close, type OpenDialog, type OverlayOptions, overlay } from '#/overlay/overlay'
 import { spring } from '#/utils/motion'
 
 const popIn = (box: HTMLElement | null) => spring(box, 800)
@@ -12,7 +12,7 @@ export const PopIn = ({ className, children }: { className?: string; children: R
 
 /** Pops a dialog in, which only its own buttons close. So they can be reached in a low window too. */
 export const VomoAnimationAlter = {
-  show: (view: (close: Close<void>) => ReactNode, options?: OverlayOptions): Shown<void> =>
+  show: (view: (close: Close<void>) => ReactNode, options?: OverlayOptions): OpenDialog<void> =>
     overlay.show((close) => <PopIn className="max-h-full overflow-y-auto">{view(close)}</PopIn>, {
       clickMaskDismiss: false,
       backDismiss: false,

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { type Close, overlay, type Shown } from '#/overlay/overlay'
+import { type Close, type OpenDialog, overlay } from '#/overlay/overlay'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
@@ -22,7 +22,7 @@ export const VomoBottomFloatDialog = {
     child: ReactNode | ((close: Close<T>) => ReactNode),
     height: string,
     { title = '', tag, scroll = true, showTitleBar = true, showBack = true, showMore = true }: Options = {},
-  ): Shown<T> =>
+  ): OpenDialog<T> =>
     overlay.show<T>(
       (close) => (
         <div

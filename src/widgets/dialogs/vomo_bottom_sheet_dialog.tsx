@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { type Close, overlay, type Shown } from '#/overlay/overlay'
+import { type Close, type OpenDialog, overlay } from '#/overlay/overlay'
 
 /** A dark sheet with a title. */
 export const VomoBottomSheetDialog = {
@@ -9,7 +9,7 @@ export const VomoBottomSheetDialog = {
     title: string,
     height: string,
     { useAnimation = true } = {},
-  ): Shown<T> =>
+  ): OpenDialog<T> =>
     overlay.show<T>(
       (close) => (
         <div className="flex max-h-full w-full flex-col rounded-t-w-24 bg-panel pb-[calc(12*var(--w)+env(safe-area-inset-bottom))] text-white">

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { type Close, type OverlayOptions, overlay, type Shown } from '#/overlay/overlay'
+import { type Close, type OpenDialog, type OverlayOptions, overlay } from '#/overlay/overlay'
 import { tr } from '#/utils/translate'
 import { VomoDialogConfirmButton } from './vomo_dialog_confirm_button'
 
@@ -32,7 +32,7 @@ export const VomoGeneralDialog = {
     (await VomoGeneralDialog.show<boolean>({ ...options, onConfirm: (close) => close(true) })) ?? false,
 
   /** Settles with the value that it is closed with. An open dialog with the same tag gives up its place. */
-  show: <T = void>(options: Options<T>): Shown<T> =>
+  show: <T = void>(options: Options<T>): OpenDialog<T> =>
     overlay.show<T>((close) => <Box {...options} close={close} />, {
       ...options,
       tag: options.tag ?? 'general_dialog',

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { type Close, type OverlayOptions, overlay, type Shown } from '#/overlay/overlay'
+import { type Close, type OpenDialog, type OverlayOptions, overlay } from '#/overlay/overlay'
 import { tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoSimpleDarkTextButton } from '#/widgets/buttons/vomo_simple_dark_text_button'
@@ -26,7 +26,7 @@ type Options = Content &
 /** The light, centred box for notices and questions. */
 export const VomoMessagePopUp = {
   /** Gives true when the user confirms. */
-  show: (title: string, axis: VomoMessagePopUpButtonAxis, options: Options = {}): Shown<boolean> =>
+  show: (title: string, axis: VomoMessagePopUpButtonAxis, options: Options = {}): OpenDialog<boolean> =>
     overlay.show<boolean>((close) => <Card {...options} title={title} axis={axis} close={close} />, {
       ...options,
       clickMaskDismiss: options.clickMaskDismiss ?? false,

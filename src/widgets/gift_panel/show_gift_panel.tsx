@@ -2,9 +2,9 @@ import { overlay } from '#/overlay/overlay'
 import { lazyPage } from '#/router/lazy_page'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { roomOnlineUserCountProvider } from '#/services/room_manager/room_audience'
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { tr } from '#/utils/translate'
-import { eventually } from '#/utils/wait'
+import { importWhenIdle } from '#/utils/wait'
 import { fetchPicture } from '#/widgets/network_image'
 import { giftListProvider, giftPageViewIndexProvider, tabGiftListProvider } from './choice/gift_list'
 
@@ -39,7 +39,7 @@ export function showGiftPanel({ roomId, uid, isBackpack }: GiftPanelOptions): vo
 }
 
 /** Has all that the panel of a room shows first at hand, until the result is called. */
-export function prepareGiftPanel(roomId: string): End {
+export function prepareGiftPanel(roomId: string): Unsubscribe {
   const states = [
     tabGiftListProvider(),
     giftPageViewIndexProvider(),
@@ -47,7 +47,7 @@ export function prepareGiftPanel(roomId: string): End {
     roomOnlineUserCountProvider(roomId),
   ]
   const ends = states.map((state) => state.listen())
-  void Promise.all([eventually(GiftPanel.load), tabGiftListProvider().future]).then(fetchPictures, () => {})
+  void Promise.all([importWhenIdle(GiftPanel.load), tabGiftListProvider().future]).then(fetchPictures, () => {})
   return () => ends.forEach((end) => end())
 }
 

@@ -1,5 +1,5 @@
 import { type FormEvent, useEffect, useRef, useState } from 'react'
-import { overlay, type Shown } from '#/overlay/overlay'
+import { type OpenDialog, overlay } from '#/overlay/overlay'
 import { digitsIn } from '#/utils/text/digits_in'
 import { tr } from '#/utils/translate'
 
@@ -8,7 +8,7 @@ const LONGEST = 4
 /** The bar over the keyboard in which the user types how many. */
 export const VomoGiftCountInputWidget = {
   /** Settles with a number above 0, or without any. */
-  show: (count: number): Shown<number> =>
+  show: (count: number): OpenDialog<number> =>
     overlay.show<number>((close) => <CountBar first={count} close={close} />, {
       alignment: 'bottom',
       maskColor: 'transparent',

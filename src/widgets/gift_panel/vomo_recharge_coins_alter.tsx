@@ -1,6 +1,6 @@
 import { envProvider } from '#/config/env'
 import type { MeModel } from '#/model/me/me_model'
-import { overlay, type Shown } from '#/overlay/overlay'
+import { type OpenDialog, overlay } from '#/overlay/overlay'
 import { LinkHandle } from '#/utils/links/link_handle'
 import { CoinSellerCard } from './coin_seller_card'
 
@@ -10,6 +10,6 @@ export const VomoRechargeCoinsAlter = {
   show: (): Promise<void> => LinkHandle.pushWebViewSheet(envProvider().state.walletHalfUrl),
 
   /** Somebody who sells coins to others. */
-  showCoiner: (seller: MeModel): Shown<void> =>
+  showCoiner: (seller: MeModel): OpenDialog<void> =>
     overlay.show((close) => <CoinSellerCard seller={seller.userBaseInfo} close={close} />),
 }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import type { AsyncStateObject } from '#/state/state_object'
 import { useWatch } from '#/state/use_state_object'
-import { refusalOf } from '#/utils/report_failure'
+import { refusalMessage } from '#/utils/report_failure'
 import { VomoLoadingWidget } from '#/widgets/dialogs/vomo_loading'
 import { VomoEmptyDataWidget } from './vomo_empty_data_widget'
 import { VomoFailedWidget } from './vomo_failed_widget'
@@ -33,6 +33,6 @@ export function Loaded<T, V = T>({ of, part, children, loading, empty }: Props<T
         </div>
       )
     )
-  const why = refusalOf(error)
+  const why = refusalMessage(error)
   return why ? <VomoFailedWidget text={why} /> : <VomoFailedWidget isBusy={isLoading} onRetry={() => of.invalidate()} />
 }

@@ -11,7 +11,7 @@ import {
 import { Boundary } from '#/overlay/boundary'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
-import { watchNearness } from '#/utils/watch_sight'
+import { watchNearScreen } from '#/utils/watch_visibility'
 import { VomoSpinner } from '#/widgets/vomo_spinner'
 import { Loaded } from './loaded'
 import { Outlines } from './outlines'
@@ -93,7 +93,7 @@ const Block = memo(<T,>({ list, items, start, count, view, className = '', make,
     isNear.current = isSeen
     if (isSeen) startTransition(() => make((before) => Math.max(before, next)))
   }
-  useLayoutEffect(() => watchNearness(block.current!, see), [make, next])
+  useLayoutEffect(() => watchNearScreen(block.current!, see), [make, next])
   return (
     <ul
       ref={block}

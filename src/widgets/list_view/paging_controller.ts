@@ -39,12 +39,12 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
 
   /** Changes the items, also those on their way. Those may hold an added one already: it stands there once. */
   edit(change: (items: readonly T[]) => readonly T[]): void {
-    this.fold((pages) => ({ ...pages, items: this.#once(change(pages.items)) }))
+    this.patch((pages) => ({ ...pages, items: this.#once(change(pages.items)) }))
   }
 
   /** Takes out an item that has left the list on the server too. Those after it have moved up, into the last page again. */
   drop(id: string | number): void {
-    this.fold((pages) => {
+    this.patch((pages) => {
       const items = pages.items.filter((item) => this.idOf(item) !== id)
       if (items.length === pages.items.length) return pages
       // Forgets a page that is on its way, since that may begin after a gap.
@@ -61,10 +61,10 @@ export abstract class PagingController<T> extends AsyncStateObject<Pages<T>> {
   async more(): Promise<void> {
     const { isLoading, value } = this.state
     if (isLoading || !value?.next || value.loading) return
-    const loading = this.hold(this.load(value.next, value.items.at(-1)))
+    const loading = this.keepAliveDuring(this.load(value.next, value.items.at(-1)))
     this.state = { value: { ...value, loading, hasFailed: false } }
     const page = await loading.catch((error) => {
-      this.tryLater(error, () => void this.more())
+      this.retryOnReconnect(error, () => void this.more())
       return null
     })
     const now = this.state

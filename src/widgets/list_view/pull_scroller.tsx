@@ -1,6 +1,6 @@
 import { type PointerEvent, type ReactNode, useEffect, useRef, useState } from 'react'
 import { clamp } from '#/utils/numbers'
-import { tellFailure } from '#/utils/report_failure'
+import { showFailure } from '#/utils/report_failure'
 import { oneFinger, TAP_SLOP } from '#/widgets/one_finger'
 
 export interface PullProps {
@@ -63,7 +63,7 @@ export function PullScroller({ run, label, edge, distance, limit, travel, indica
     setRunning(true)
     setAway(true)
     stand(1, 150)
-    await run().catch(tellFailure)
+    await run().catch(showFailure)
     setRunning(false)
     settle(100)
   }

@@ -3,7 +3,7 @@ import { lazyPage } from '#/router/lazy_page'
 import { isInRoomProvider } from '#/services/room_manager/is_in_room'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { useWatch } from '#/state/use_state_object'
-import { useAfterPaint } from '#/utils/painted'
+import { useAfterPaint } from '#/utils/after_paint'
 import type { Place } from './floating_room_button'
 
 const FloatingRoomButton = lazyPage(async () => (await import('./floating_room_button')).FloatingRoomButton)

@@ -1,11 +1,13 @@
-import { lasting } from '#/utils/sharing'
-import { started } from '#/utils/wait'
+import { memoizeAsync } from '#/utils/async_tasks'
+import { workerReady } from '#/utils/wait'
 import { makeCanvas } from './canvas'
 import { openPort } from './film_port'
 import type { Opening, Playbill } from './pag_worker'
 import type { OpenFilm } from './play_effect'
 
-const painter = lasting(() => started(new Worker(new URL('./pag_worker.ts', import.meta.url), { type: 'module' })))
+const painter = memoizeAsync(() =>
+  workerReady(new Worker(new URL('./pag_worker.ts', import.meta.url), { type: 'module' })),
+)
 
 export const openPag: OpenFilm = async (file, { loop = false }, pixels) => {
   const port = openPort<Playbill>(await painter(), { file, loop, pixels } satisfies Opening)

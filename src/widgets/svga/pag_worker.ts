@@ -1,9 +1,9 @@
 // Draws all PAG films, apart from the page, which goes on drawing meanwhile.
 
 import type { types } from 'libpag'
+import { memoizeAsync } from '#/utils/async_tasks'
 import { pictureLimit } from '#/utils/files/picture_limit'
 import { clamp } from '#/utils/numbers'
-import { lasting } from '#/utils/sharing'
 import wasm from '../../../node_modules/libpag/lib/libpag.wasm?url'
 import type { Size } from './play_effect'
 import { sharpSize } from './sharp_size'
@@ -24,7 +24,7 @@ const isLost = ({ globalCanvas: { canvas } }: types.PAG) =>
   Boolean((canvas?.getContext('webgl') as WebGLRenderingContext | undefined)?.isContextLost())
 
 /** Anew after the phone has taken away what all PAG films are drawn with, as it may do in the background. */
-const library = lasting(async () => (await import('libpag')).PAGInit({ locateFile: () => wasm }), isLost)
+const library = memoizeAsync(async () => (await import('libpag')).PAGInit({ locateFile: () => wasm }), isLost)
 
 /** Of all pictures of a loop together. Up to that they are kept, so that only its first run costs time. */
 const MOST_PIXELS = 6_000_000

@@ -1,10 +1,10 @@
 import type { AssetAnimation } from '#/gen/assets'
 import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { getAnimationType } from '#/utils/files/vomo_animation_type_detector'
 import { isMotionReduced } from '#/utils/motion'
-import { firstOf, pause } from '#/utils/wait'
-import { untilSeen, watchSight } from '#/utils/watch_sight'
+import { anySignal, waitUnlessAborted } from '#/utils/wait'
+import { untilVisible, watchVisibility } from '#/utils/watch_visibility'
 
 /** Milliseconds after which an effect ends that others may wait for, whatever its file says. */
 const LONGEST = 120_000
@@ -83,13 +83,13 @@ async function open(effect: Effect, pixels: Size): Promise<Film> {
 }
 
 /** Calls back when a film has its next picture. */
-function atNextPicture({ rate }: Film, time: number, draw: () => void): End {
+function atNextPicture({ rate }: Film, time: number, draw: () => void): Unsubscribe {
   if (rate) return after(Math.ceil(1000 / rate - (time % (1000 / rate))), draw)
   const request = requestAnimationFrame(draw)
   return () => cancelAnimationFrame(request)
 }
 
-function after(milliseconds: number, run: () => void): End {
+function after(milliseconds: number, run: () => void): Unsubscribe {
   const timer = setTimeout(run, milliseconds)
   return () => clearTimeout(timer)
 }
@@ -104,7 +104,7 @@ async function drawAll(film: Film, { loop, startAt = 0 }: Effect, signal: AbortS
   const isStill = loop && isMotionReduced()
   let isInSight = !document.hidden
   let wake = () => {}
-  const unwatch = watchSight(film.view, (isSeen) => {
+  const unwatch = watchVisibility(film.view, (isSeen) => {
     isInSight = isSeen
     wake()
   })
@@ -137,9 +137,9 @@ async function drawAll(film: Film, { loop, startAt = 0 }: Effect, signal: AbortS
 /** Plays a film. Unless it is a loop it ends in any case, even if it can't be drawn. */
 function run(film: Film, effect: Effect, signal: AbortSignal): Promise<void> {
   const over = new AbortController()
-  const playing = firstOf(signal, over.signal)
+  const playing = anySignal(signal, over.signal)
   const limit = effect.loop ? undefined : Math.min(film.duration + PATIENCE, LONGEST)
-  return Promise.race([drawAll(film, effect, playing), pause(playing, limit)]).finally(() => over.abort())
+  return Promise.race([drawAll(film, effect, playing), waitUnlessAborted(playing, limit)]).finally(() => over.abort())
 }
 
 const fits = { cover: 'object-cover', contain: 'object-contain' }
@@ -163,7 +163,7 @@ export async function playEffect(effect: Effect, box: HTMLElement, signal: Abort
   try {
     const film = await Promise.race([
       opening.then(showFirstFrame),
-      pause(signal, effect.loop ? undefined : LONGEST_OPENING),
+      waitUnlessAborted(signal, effect.loop ? undefined : LONGEST_OPENING),
     ])
     if (signal.aborted) return
     if (!film) throw new Error('The effect took too long to open')
@@ -185,7 +185,7 @@ export async function playEffect(effect: Effect, box: HTMLElement, signal: Abort
     else end()
   }
   if (!isBroken) return
-  await pause(signal, 1000)
-  await untilSeen(box, signal, effect.patience)
+  await waitUnlessAborted(signal, 1000)
+  await untilVisible(box, signal, effect.patience)
   await playEffect(effect, box, signal)
 }

@@ -1,9 +1,9 @@
 // VAP is an MP4 file whose picture holds the colours of a film, their opacity, and masks for places that the
 // application fills in. A box "vapc" among those of the file says where everything is.
 
+import { memoizeAsync } from '#/utils/async_tasks'
 import { isMotionReduced } from '#/utils/motion'
-import { lasting } from '#/utils/sharing'
-import { started } from '#/utils/wait'
+import { workerReady } from '#/utils/wait'
 import { fillPlace, sharpCanvas } from './canvas'
 import type { Effect, OpenFilm } from './play_effect'
 import type { Box, Layer, PaintingOrder } from './vap_painter'
@@ -65,7 +65,9 @@ function stop(video: HTMLVideoElement) {
   video.load()
 }
 
-const painter = lasting(() => started(new Worker(new URL('./vap_painter.ts', import.meta.url), { type: 'module' })))
+const painter = memoizeAsync(() =>
+  workerReady(new Worker(new URL('./vap_painter.ts', import.meta.url), { type: 'module' })),
+)
 
 /** Plays any MP4 file, those without a layout as they are. */
 export const openVap: OpenFilm = async (file, effect, pixels) => {

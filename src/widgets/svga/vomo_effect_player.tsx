@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react'
 import { holdPopUps } from '#/overlay/is_watching'
 import { Logger } from '#/utils/logger/logger'
-import { insist, untilSeen } from '#/utils/watch_sight'
+import { retryWhileVisible, untilVisible } from '#/utils/watch_visibility'
 import type { Effect } from './play_effect'
 
 interface Props extends Effect {
@@ -14,7 +14,7 @@ interface Props extends Effect {
 
 /** Of what only decorates, nothing is loaded before it is seen. What can't be had is asked for again. */
 async function play(effect: Effect, box: HTMLElement, signal: AbortSignal): Promise<void> {
-  if (effect.loop) await untilSeen(box, signal, effect.patience)
+  if (effect.loop) await untilVisible(box, signal, effect.patience)
   const begin = async () => {
     const { playEffect } = await import('./play_effect')
     const release = fillsScreen(effect, box) ? holdPopUps(box) : () => {}
@@ -23,7 +23,7 @@ async function play(effect: Effect, box: HTMLElement, signal: AbortSignal): Prom
   try {
     await begin()
   } catch (error) {
-    if (effect.loop) void insist(box, signal, () => succeeds(begin))
+    if (effect.loop) void retryWhileVisible(box, signal, () => succeeds(begin))
     throw error
   }
 }

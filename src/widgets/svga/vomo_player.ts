@@ -1,11 +1,13 @@
-import { lasting } from '#/utils/sharing'
-import { started } from '#/utils/wait'
+import { memoizeAsync } from '#/utils/async_tasks'
+import { workerReady } from '#/utils/wait'
 import { fillPlace, sharpCanvas } from './canvas'
 import { openPort } from './film_port'
 import type { OpenFilm, Size } from './play_effect'
 import type { Opening, Playbill, Stage } from './svga_worker'
 
-const painter = lasting(() => started(new Worker(new URL('./svga_worker.ts', import.meta.url), { type: 'module' })))
+const painter = memoizeAsync(() =>
+  workerReady(new Worker(new URL('./svga_worker.ts', import.meta.url), { type: 'module' })),
+)
 
 const ids = new WeakMap<Blob, number>()
 let lastId = 0

@@ -4,7 +4,7 @@ import { longLinkGlobalLobbyHandlerProvider } from '#/services/long_link/handler
 import { hasBigWins } from '#/services/room_manager/big_win/game_alert_big_win_controller'
 import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
 import { StateObject } from '#/state/state_object'
-import { fetched } from '#/utils/wait'
+import { retryImport } from '#/utils/wait'
 
 /** Tells the user of big wins, wherever he is. */
 export class GameNotifyBarrageList extends StateObject<void> {
@@ -17,6 +17,6 @@ export const gameNotifyBarrageListProvider = GameNotifyBarrageList.provider('gam
 
 async function announce(bigWin: RoomLobbyBigWinPushModel) {
   if (!bigWin.showScreen || lifecycleStateProvider().isInBackground || !(await hasBigWins())) return
-  const { GameNotifyBarrageAnimation } = await fetched(() => import('./game_notify_barrage_animation'))
+  const { GameNotifyBarrageAnimation } = await retryImport(() => import('./game_notify_barrage_animation'))
   longLinkGlobalHandlerProvider().addBarrage((close) => <GameNotifyBarrageAnimation model={bigWin} close={close} />)
 }

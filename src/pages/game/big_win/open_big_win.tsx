@@ -1,5 +1,5 @@
 import { overlay } from '#/overlay/overlay'
-import { ask } from '#/services/deeds'
+import { ask } from '#/services/actions'
 import {
   BigWinStatus,
   gameAlertBigWinControllerProvider,

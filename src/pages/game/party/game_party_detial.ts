@@ -1,7 +1,7 @@
 import type { GamePartyModel, GamePartyRankModel } from '#/model/home/game_party'
 import type { SimpleBaseUserInfo } from '#/model/me/base_user_info'
+import { act } from '#/services/actions'
 import { HomeApi } from '#/services/api/home_api'
-import { act } from '#/services/deeds'
 import { gamePartyListRefresh, latestParty, partyCheck } from '#/services/party/party_list'
 import { FreshState } from '#/services/state_manager/fresh_state'
 import { PagingController } from '#/widgets/list_view/paging_controller'
@@ -19,7 +19,7 @@ export class GamePartyDetial extends FreshState<GamePartyModel | null> {
       }),
     )
     const own = () => (this.value ? [this.value] : [])
-    this.every(1000, partyCheck(own, { tryLater: (...failed) => this.tryLater(...failed) }))
+    this.every(1000, partyCheck(own, { retryOnReconnect: (...failed) => this.retryOnReconnect(...failed) }))
     return super.build()
   }
 

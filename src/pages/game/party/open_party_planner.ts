@@ -1,7 +1,7 @@
 import { router } from '#/router/app_router'
 import { GamePartyCreatPageRoute } from '#/router/routes'
+import { ask } from '#/services/actions'
 import { HomeApi } from '#/services/api/home_api'
-import { ask } from '#/services/deeds'
 
 /** Has the user plan a party in his room, if he may. Whether he has done so. */
 export async function openPartyPlanner(): Promise<boolean> {

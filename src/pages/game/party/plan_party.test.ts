@@ -1,10 +1,10 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
 import { HomeApi } from '#/services/api/home_api'
-import { peer } from '#/services/api/with_peer'
 import { latestParty } from '#/services/party/party_list'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { StateObject } from '#/state/state_object'
+import { peer } from '#/testing/test_peer'
 import { gamePartyDetialProvider } from './game_party_detial'
 import { gamePartyListProvider, PartyKind } from './game_party_list'
 import { editingParty, type PartyPlan, planOf } from './plan_party'

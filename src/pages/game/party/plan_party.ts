@@ -1,8 +1,8 @@
 import type { GamePartyModel, GamePartyTagModel } from '#/model/home/game_party'
 import { isComplete } from '#/model/record'
+import { act, createOrUpdate } from '#/services/actions'
 import { HomeApi } from '#/services/api/home_api'
 import { RoomApi } from '#/services/api/room_api'
-import { act, makeOnce } from '#/services/deeds'
 import { latestParty } from '#/services/party/party_list'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { tr } from '#/utils/translate'
@@ -52,11 +52,11 @@ async function store(party: Party, partyId?: number): Promise<boolean> {
 
 function createOnce(party: Party): Promise<boolean> {
   const find = async () => {
-    const { userBaseInfo } = await myUserInfoProvider().needed()
+    const { userBaseInfo } = await myUserInfoProvider().ensureLoaded()
     const planned = await RoomApi.getRoomPartyList(userBaseInfo.roomId ?? '', false, 1)
     return planned.find(({ topic, beginsAt }) => topic === party.topic && beginsAt === party.beginTime)?.partyId
   }
-  return makeOnce(
+  return createOrUpdate(
     find,
     () => HomeApi.partyCreate(party),
     (partyId) => HomeApi.editParty(partyId, party),

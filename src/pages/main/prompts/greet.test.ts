@@ -2,8 +2,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
-import { peer } from '#/services/api/with_peer'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { peer } from '#/testing/test_peer'
 import { greet } from './greet'
 
 const FORCED = 0

@@ -11,8 +11,8 @@ import { strategyPushControllerProvider } from '#/services/strategy_push/strateg
 import { LinkHandle } from '#/utils/links/link_handle'
 import { Logger } from '#/utils/logger/logger'
 import { SpUtil } from '#/utils/sp_util'
-import { insist } from '#/utils/watch_sight'
-import { whenFree } from '#/utils/when_free'
+import { retryWhileVisible } from '#/utils/watch_visibility'
+import { whenUserIsFree } from '#/utils/when_user_is_free'
 import { VomoUserGiftPackageAlter } from './vomo_user_gift_package_alter'
 
 /** What the main page begins with: links that wait for it, and what the user should know by now. */
@@ -45,12 +45,12 @@ async function showUserGiftPackage() {
   const show = async () => {
     const pack = await HomeApi.getNewUserRewardPack()
     if (!pack) return true
-    await whenFree(MainPageRoute.path)
+    await whenUserIsFree(MainPageRoute.path)
     VomoUserGiftPackageAlter.show(pack)
     return true
   }
   const tryTo = () => show().catch(() => false)
-  if (!(await tryTo())) await insist(null, loginSignal(), tryTo) // no later start offers it
+  if (!(await tryTo())) await retryWhileVisible(null, loginSignal(), tryTo) // no later start offers it
 }
 
 /** The first time of a day belongs to the check-in, which waits on the home. Only who has it hears of a new version. */
@@ -66,6 +66,6 @@ async function showSignUp() {
 async function showVersion() {
   const notice = await vomoAppVersionProvider().future
   if (!notice?.needUpdate) return
-  await whenFree(MainPageRoute.path)
+  await whenUserIsFree(MainPageRoute.path)
   VomoVersionPage.show(notice)
 }

@@ -37,7 +37,7 @@ export class InvitationStatus extends StateObject<number> {
 
   build(): number {
     const { id, expirationTime } = this.invitation
-    if (id !== null) this.hold(this.#ask(id)).catch(() => {})
+    if (id !== null) this.keepAliveDuring(this.#ask(id)).catch(() => {})
     return expirationTime !== null && expirationTime < serverNow() ? Status.expired : Status.waits
   }
 

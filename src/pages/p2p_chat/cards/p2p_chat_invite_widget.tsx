@@ -1,4 +1,4 @@
-import { act } from '#/services/deeds'
+import { act } from '#/services/actions'
 import { useWatch } from '#/state/use_state_object'
 import { LinkHandle } from '#/utils/links/link_handle'
 import { type Text, tr } from '#/utils/translate'

@@ -1,6 +1,6 @@
+import { act, createOrUpdate } from '#/services/actions'
 import { RoomApi } from '#/services/api/room_api'
 import { account } from '#/services/api/user/account'
-import { act, makeOnce } from '#/services/deeds'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useDraft } from '#/services/state_manager/use_draft'
@@ -9,7 +9,7 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 import { type RoomProfile, RoomProfileForm } from './room_profile_form'
 
 async function createRoom({ avatar, title, roomDesc }: RoomProfile): Promise<string | null> {
-  const roomId = await makeOnce(
+  const roomId = await createOrUpdate(
     async () => (await account.getMyUserInfo()).userBaseInfo.roomId || undefined,
     () => RoomApi.createRoom(avatar, translation.state.language, roomDesc, title),
     async (roomId) => {

@@ -1,12 +1,12 @@
 import type { AssetImage } from '#/gen/assets'
-import { type Close, overlay, type Shown } from '#/overlay/overlay'
+import { type Close, type OpenDialog, overlay } from '#/overlay/overlay'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 type Way = 'keep' | 'exit'
 
 /** Has the user choose whether the room goes on without its page. */
-export const askWayOut = (): Shown<Way> =>
+export const askWayOut = (): OpenDialog<Way> =>
   overlay.show<Way>((close) => <VomoRoomExitDialog close={close} />, {
     tag: 'RoomExitDialog',
     keepSingle: true,

@@ -11,7 +11,7 @@ import { agoraChannelLifecycleControllerProvider } from '#/services/room_manager
 import { strategyPushControllerProvider } from '#/services/strategy_push/strategy_push_controller'
 import { SpUtil } from '#/utils/sp_util'
 import { tr } from '#/utils/translate'
-import { eventually } from '#/utils/wait'
+import { importWhenIdle } from '#/utils/wait'
 import { useWantedGame, type WantedGame } from './use_wanted_game'
 import { VomoRoomBackgroundLayer } from './vomo_room_background_layer'
 import { VomoRoomDebugSquares } from './vomo_room_debug_squares'
@@ -37,7 +37,7 @@ export function VomoVoiceRoomPage({ roomID, ...wanted }: Props) {
   const page = usePage()
   useEffect(() => () => agoraChannelLifecycleControllerProvider.existing(roomID)?.onRoomDisposed(), [roomID])
   useEffect(() => welcome(roomID), [roomID])
-  useEffect(() => void eventually(fetchSheets), [])
+  useEffect(() => void importWhenIdle(fetchSheets), [])
   useEffect(() => {
     const timer = setTimeout(() => void strategyPushControllerProvider().triggerGameTimer(roomID), 1000)
     return () => clearTimeout(timer)

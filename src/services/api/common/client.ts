@@ -1,6 +1,6 @@
 import { AppBannerResModel, type ClientInitReq, ClientInitRes } from '#/model/common/client_init'
 import { CountryInfo } from '#/model/country/country_info'
-import { completion, data, get, guarded, none, post, required, success } from '#/services/api/endpoint'
+import { data, get, noParameters, noResult, post, required, success, withFallback } from '#/services/api/endpoint'
 import { publicParamProvider } from '#/services/state_manager/phone/runtime_info'
 
 /** What a client tells and asks as soon as it runs. */
@@ -9,7 +9,7 @@ export const client = {
   modifyLanguage: post(
     '/api/user/modify/appLanguage',
     (appLanguage: string) => ({ appLanguage }),
-    completion,
+    noResult,
     'repeatable',
   ),
   getBanner: post(
@@ -24,9 +24,9 @@ export const client = {
   ),
 
   /** Where the user most likely is. He can choose another one. */
-  getDefaultCountry: guarded(
+  getDefaultCountry: withFallback(
     { isoCode: 'SA' },
-    get('/country-list/default-country', none, required(CountryInfo)),
+    get('/country-list/default-country', noParameters, required(CountryInfo)),
     'getDefaultCountry',
   ),
   /** Tells what went wrong with voice or with an address. */

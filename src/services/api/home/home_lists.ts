@@ -1,6 +1,6 @@
 import { CountryInfo } from '#/model/country/country_info'
 import { FriendRoomModel, HomeListModel } from '#/model/home/home_list_model'
-import { data, get, lenientList, listOf, none } from '#/services/api/endpoint'
+import { data, get, lenientList, listOf, noParameters } from '#/services/api/endpoint'
 
 /** What the home page shows. */
 export const homeLists = {
@@ -13,6 +13,6 @@ export const homeLists = {
     }),
     listOf(HomeListModel),
   ),
-  friendPlayingList: get('/api/user/homepage/friends/play', none, data(lenientList(FriendRoomModel))),
-  getHomeCountryList: get('/country-list/home/default-country', none, listOf(CountryInfo)),
+  friendPlayingList: get('/api/user/homepage/friends/play', noParameters, data(lenientList(FriendRoomModel))),
+  getHomeCountryList: get('/country-list/home/default-country', noParameters, listOf(CountryInfo)),
 }

@@ -11,11 +11,11 @@ import {
   get,
   lenientList,
   listOf,
-  none,
+  noParameters,
   post,
   reply,
+  reportFailures,
   success,
-  told,
 } from '#/services/api/endpoint'
 import { inRoom, ofRoom } from './parameters'
 
@@ -50,7 +50,7 @@ export const activities = {
     }),
     success,
   ),
-  luckyBagGrab: told(
+  luckyBagGrab: reportFailures(
     null,
     post('/api/redPacket/grab', (luckyBagId: string) => ({ luckyBagId }), dataOnSuccess(LuckyBagResult, null)),
   ),
@@ -59,7 +59,7 @@ export const activities = {
     null,
     get('/api/room/pk/info', (roomId: string, pkId: string | null = null) => ({ roomId, pkId }), data(PkModel)),
   ),
-  pkBegin: told(
+  pkBegin: reportFailures(
     false,
     inRoom(
       false,
@@ -70,12 +70,12 @@ export const activities = {
       ),
     ),
   ),
-  pkEnd: told(false, inRoom(false, post('/api/room/pk/over', ofRoom, success))),
+  pkEnd: reportFailures(false, inRoom(false, post('/api/room/pk/over', ofRoom, success))),
 
   hasActiveRocketByRoomId: get('/api/rocket/room/schedule/hasActiveRocket', ofRoom, data(RocketGameModel)),
 
   /** Opens or closes a game in the room. Type 1 is "Win", 2 is "Treasure". */
-  doLobbyAction: told(
+  doLobbyAction: reportFailures(
     false,
     post(
       '/api/lobby/open',
@@ -88,7 +88,7 @@ export const activities = {
   getFunctionLobbyList: get('/api/lobby/lists', ofRoom, listOf(FunctionGameRecordListModel)),
   getLobbyPlayToLists: async (roomId: string) =>
     (await miningWins(roomId)) ?? new MiningGameRecordModel({ roomId, giftIocs: [], playTos: [] }),
-  getGameBigWinShow: get('/gameBigWin/getGameBigWinShow', none, data(GameBigWinShowModel)),
+  getGameBigWinShow: get('/gameBigWin/getGameBigWinShow', noParameters, data(GameBigWinShowModel)),
   getGameBigWinRankResult: post(
     '/gameBigWin/getGameBigWinRank',
     (gameBigWinId: string, round: number) => ({ gameBigWinId, round }),

@@ -1,12 +1,22 @@
 import { GiftModel, GiftRequest, TabGiftModel, TabGiftWrapper } from '#/model/gift/gift'
 import { CharmInfo, type SendRoomGiftRequest } from '#/model/gift/room_gift'
 import { anyJson, bool } from '#/model/record'
-import { data, dataOnSuccess, get, listOf, none, post, reply, success, told } from '#/services/api/endpoint'
+import {
+  data,
+  dataOnSuccess,
+  get,
+  listOf,
+  noParameters,
+  post,
+  reply,
+  reportFailures,
+  success,
+} from '#/services/api/endpoint'
 import { tr } from '#/utils/translate'
 import { ofRoom, toUser } from './parameters'
 
-const tabs = get('/api/gift/info/tabGiftList', none, data(TabGiftWrapper))
-const backpack = get('/api/gift/info/getBackpack', none, data(GiftRequest))
+const tabs = get('/api/gift/info/tabGiftList', noParameters, data(TabGiftWrapper))
+const backpack = get('/api/gift/info/getBackpack', noParameters, data(GiftRequest))
 
 export const gifts = {
   /** The data of a success is the id of the combo. */
@@ -17,12 +27,12 @@ export const gifts = {
     const list = shop?.tabGiftInfos ?? []
     return own ? [...list, TabGiftModel.backpack(tr('Backpack'), own.giftInfoDTOS ?? [])] : list
   },
-  getLuckyGiftList: get('/api/gift/info/lucky/list', none, listOf(GiftModel)),
+  getLuckyGiftList: get('/api/gift/info/lucky/list', noParameters, listOf(GiftModel)),
 
   // What the gifts on a seat are worth
 
   isCharmEnable: get('/api/room/mic/charm/isEnable', ofRoom, dataOnSuccess(bool, false)),
-  updateCharmStatus: told(
+  updateCharmStatus: reportFailures(
     null,
     get(
       '/api/room/mic/charm/updateStatus',
@@ -33,7 +43,7 @@ export const gifts = {
   ),
   charmRank: get('/api/room/mic/charm/rank', toUser, dataOnSuccess(CharmInfo, null)),
   /** Counts in another currency. */
-  charmSwitch: told(
+  charmSwitch: reportFailures(
     false,
     post(
       '/api/room/mic/charm/switch',

@@ -1,7 +1,7 @@
 import { anyJson } from '#/model/record'
 import { RoomUserInfo, RoomUserTopInfo } from '#/model/room/room_info'
 import { micList, RoomMicOperateResp } from '#/model/room/room_mic'
-import { data, dataOr, get, guarded, listOf, post, reply, success, told } from '#/services/api/endpoint'
+import { data, dataOr, get, listOf, post, reply, reportFailures, success, withFallback } from '#/services/api/endpoint'
 import { inRoom, ofRoom, toUser } from './parameters'
 
 const atSeat = (roomId: string, position: number) => ({ roomId, position })
@@ -9,11 +9,11 @@ const atSeat = (roomId: string, position: number) => ({ roomId, position })
 /** Who sits, and who listens. */
 export const seats = {
   getRoomMicList: get('/api/room/mic/list/info', ofRoom, dataOr(micList, [])),
-  upMic: guarded(null, post('/api/room/mic/up', atSeat, reply(RoomMicOperateResp))),
-  downMic: guarded(null, post('/api/room/mic/down', atSeat, data(RoomMicOperateResp), 'repeatable')),
-  muteMic: told(null, post('/api/room/mic/mute', atSeat, reply(anyJson), 'repeatable')),
-  unMuteMic: told(null, post('/api/room/mic/unmute', atSeat, reply(anyJson), 'repeatable')),
-  lockMic: told(
+  upMic: withFallback(null, post('/api/room/mic/up', atSeat, reply(RoomMicOperateResp))),
+  downMic: withFallback(null, post('/api/room/mic/down', atSeat, data(RoomMicOperateResp), 'repeatable')),
+  muteMic: reportFailures(null, post('/api/room/mic/mute', atSeat, reply(anyJson), 'repeatable')),
+  unMuteMic: reportFailures(null, post('/api/room/mic/unmute', atSeat, reply(anyJson), 'repeatable')),
+  lockMic: reportFailures(
     null,
     post(
       '/api/room/mic/lock',
@@ -22,11 +22,11 @@ export const seats = {
       'repeatable',
     ),
   ),
-  roomMicAdjust: told(
+  roomMicAdjust: reportFailures(
     false,
     post('/api/room/mic/adjust', (roomId: string, micType: number) => ({ roomId, micType }), success),
   ),
-  kickDownMic: told(
+  kickDownMic: reportFailures(
     null,
     post(
       '/api/room/mic/kick/down',
@@ -34,7 +34,7 @@ export const seats = {
       data(RoomMicOperateResp),
     ),
   ),
-  inviteUpMic: told(false, post('/api/room/mic/invite/up', toUser, success)),
+  inviteUpMic: reportFailures(false, post('/api/room/mic/invite/up', toUser, success)),
 
   getRoomAudienceList: inRoom([], get('/api/room/list/audience', ofRoom, listOf(RoomUserInfo))),
   roomAudienceTop3ListApi: get('/api/room/audienceTop3', ofRoom, data(RoomUserTopInfo)),

@@ -2,7 +2,18 @@ import { BaseServerResponse } from '#/model/common/server_response'
 import { anyJson, bool, int, text } from '#/model/record'
 import type { SendRoomMsgRequest } from '#/model/room/room_chat'
 import { RoomInfo } from '#/model/room/room_info'
-import { completion, data, dataOr, get, guarded, post, reply, required, success, told } from '#/services/api/endpoint'
+import {
+  data,
+  dataOr,
+  get,
+  noResult,
+  post,
+  reply,
+  reportFailures,
+  required,
+  success,
+  withFallback,
+} from '#/services/api/endpoint'
 import { ofRoom } from './parameters'
 
 interface RoomSettings {
@@ -23,7 +34,7 @@ export const state = {
     dataOr(text, ''),
   ),
   getRoomInfo: get('/api/room/get/info', ofRoom, data(RoomInfo)),
-  updateRoomInfo: told(
+  updateRoomInfo: reportFailures(
     null,
     post(
       '/api/room/update/info',
@@ -40,8 +51,8 @@ export const state = {
     ),
   ),
   getRoomMode: post('/api/room/mode/get', ofRoom, dataOr(int, 0), 'repeatable'),
-  checkInRoom: guarded(null, get('/api/room/exist_in_room', ofRoom, data(bool))),
-  roomReconnectReport: guarded(false, post('/api/room/reconnect/report', ofRoom, success, 'repeatable')),
+  checkInRoom: withFallback(null, get('/api/room/exist_in_room', ofRoom, data(bool))),
+  roomReconnectReport: withFallback(false, post('/api/room/reconnect/report', ofRoom, success, 'repeatable')),
   roomMicHeartbeat: post(
     '/api/room/mic/heartbeat',
     (roomId: string, uid: number) => ({ roomId, uid }),
@@ -49,11 +60,11 @@ export const state = {
     'repeatable',
   ),
   /** The token for a channel of the long link; empty when there is none. */
-  genGlobalToken: guarded(
+  genGlobalToken: withFallback(
     '',
     get('/api/room/genGlobalToken', (channel: string) => ({ channel }), required(text)),
   ),
-  reportChannelState: guarded(
+  reportChannelState: withFallback(
     null,
     post(
       '/api/room/audio-channel/report-state',
@@ -68,15 +79,15 @@ export const state = {
     ),
     'closeAgoraChannel',
   ),
-  followRoom: told(null, post('/api/follow/room/saveFollow', ofRoom, reply(anyJson), 'repeatable')),
+  followRoom: reportFailures(null, post('/api/follow/room/saveFollow', ofRoom, reply(anyJson), 'repeatable')),
   getHotScore: get('/api/room/getHotScore', ofRoom, data(int)),
-  sendRoomChatMsg: guarded(
+  sendRoomChatMsg: withFallback(
     false,
     post('/api/room/msg/push', (request: SendRoomMsgRequest) => request, success),
   ),
   sendWebCome: post(
     '/api/room/msg/pushWelcomeContent',
     (language: string, roomId: string) => ({ roomId, language }),
-    completion,
+    noResult,
   ),
 }

@@ -1,6 +1,6 @@
 import { anyJson } from '#/model/record'
 import { EnterRoomRequest, EnterRoomResp } from '#/model/room/room_info'
-import { guarded, post, reply, required } from '#/services/api/endpoint'
+import { post, reply, required, withFallback } from '#/services/api/endpoint'
 import { ofRoom } from './parameters'
 
 interface EnterOptions {
@@ -20,5 +20,5 @@ export const visits = {
     required(EnterRoomResp),
     'repeatable',
   ),
-  exitRoom: guarded(null, post('/api/room/outRoom', ofRoom, reply(anyJson), 'repeatable'), 'exitRoom'),
+  exitRoom: withFallback(null, post('/api/room/outRoom', ofRoom, reply(anyJson), 'repeatable'), 'exitRoom'),
 }

@@ -1,6 +1,6 @@
 import { BaseUserInfo } from '#/model/me/base_user_info'
 import { MeModel } from '#/model/me/me_model'
-import { completion, data, get, none, post, required } from '#/services/api/endpoint'
+import { data, get, noParameters, noResult, post, required } from '#/services/api/endpoint'
 
 export interface Profile {
   nick: string
@@ -21,7 +21,7 @@ export interface NewProfile extends Pick<Profile, 'nick' | 'gender'> {
 
 /** The user's own account. */
 export const account = {
-  getMyUserInfo: get('/api/user/mine', none, required(MeModel)),
+  getMyUserInfo: get('/api/user/mine', noParameters, required(MeModel)),
   getUser: post('/api/user/get', (uid: number) => ({ uid }), required(MeModel), 'repeatable'),
   postCompleteUser: post(
     '/api/user/complete',
@@ -37,7 +37,7 @@ export const account = {
     data(BaseUserInfo),
   ),
   modifyUser: post('/api/user/modifyUser', (profile: Profile) => profile, data(BaseUserInfo), 'repeatable'),
-  logout: post('/oauth2/logout', () => ({}), completion),
+  logout: post('/oauth2/logout', () => ({}), noResult),
   /** Gives up the account for good. */
-  logoff: post('/api/user/logoff', none, completion),
+  logoff: post('/api/user/logoff', noParameters, noResult),
 }

@@ -11,7 +11,7 @@ import {
   get,
   lenientList,
   listOf,
-  none,
+  noParameters,
   post,
   reply,
   required,
@@ -27,7 +27,7 @@ const wearingNum: Kind<number> = {
 
 /** VIP, levels, badges, the daily check-in and missions. */
 export const membership = {
-  getVip: get('/api/vip', none, data(VipInfoModel)),
+  getVip: get('/api/vip', noParameters, data(VipInfoModel)),
   /** For a friend, or without one for the user. */
   buyVip: post('/api/vip/buy', (gradeId: number, targetUid: number | null = null) => ({ gradeId, targetUid }), success),
   getVipSetting: get('/api/vip/setting', ofUser, data(VipSetModel)),
@@ -38,7 +38,7 @@ export const membership = {
     required(VipDetialRequest),
   ),
   /** How many cards are left. */
-  getGiveExperienceCard: get('/api/vip/giveExperienceCard', none, reply(int)),
+  getGiveExperienceCard: get('/api/vip/giveExperienceCard', noParameters, reply(int)),
   giveExperienceCard: post('/api/vip/giveExperienceCard', toUser, success),
   vipBlock: get('/api/vip/block', (userNo: number) => ({ userNo }), data(VipBlockModel)),
   /** Lifts a ban, which costs coins. */
@@ -56,9 +56,9 @@ export const membership = {
     'repeatable',
   ),
 
-  getUserActiveLevel: get('/api/user/level/active', none, data(UserLevelModel)),
-  getUserCharmLevel: get('/api/user/level/charm', none, data(UserLevelModel)),
-  getUserWealthLevel: get('/api/user/level/wealth', none, data(UserLevelModel)),
+  getUserActiveLevel: get('/api/user/level/active', noParameters, data(UserLevelModel)),
+  getUserCharmLevel: get('/api/user/level/charm', noParameters, data(UserLevelModel)),
+  getUserWealthLevel: get('/api/user/level/wealth', noParameters, data(UserLevelModel)),
   getMedal: get('/api/user/level/getMedal', (type: number) => ({ type }), data(UserLevelMedalModel)),
 
   getBadgeModelList: get(
@@ -68,12 +68,12 @@ export const membership = {
   ),
   getBadgeAchievedList: get('/api/medal/achieved', toUser, dataOnSuccess(lenientList(BadgeSpreadModel), [])),
   /** How many badges can be worn. */
-  getBadgeWearingNum: get('/api/medal/wearingNum', none, dataOnSuccess(wearingNum, 0)),
+  getBadgeWearingNum: get('/api/medal/wearingNum', noParameters, dataOnSuccess(wearingNum, 0)),
   badgeWear: post('/api/medal/wear', (medalIds: readonly string[]) => ({ medalIds }), success, 'repeatable'),
 
-  signInfo: get('/api/mission/signInfo', none, data(SignUpInfoListModel)),
+  signInfo: get('/api/mission/signInfo', noParameters, data(SignUpInfoListModel)),
   sign: post('/api/mission/sign', () => ({}), dataOnSuccess(bool, true)),
-  missionList: get('/api/mission/list', none, listOf(MissionListModel)),
+  missionList: get('/api/mission/list', noParameters, listOf(MissionListModel)),
   claimMission: post(
     '/api/mission/claimReward',
     (missionId: number) => ({ missionId }),

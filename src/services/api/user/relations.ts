@@ -7,7 +7,7 @@ import {
 } from '#/model/me/me_model'
 import { SweetHomeModel } from '#/model/me/sweet_home'
 import { anyJson, bool } from '#/model/record'
-import { completion, data, dataOr, get, post } from '#/services/api/endpoint'
+import { data, dataOr, get, noResult, post } from '#/services/api/endpoint'
 
 const page = (pageNum: number) => ({ pageNum, pageSize: 20 })
 /** The lists of the signed-in user. */
@@ -46,7 +46,7 @@ export const relations = {
   updateBlack: post(
     '/api/user/blacklist/update',
     (targetUid: number, blackOrNot: boolean) => ({ targetUid, blackOrNot }),
-    completion,
+    noResult,
     'repeatable',
   ),
 

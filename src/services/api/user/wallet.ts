@@ -19,7 +19,7 @@ import {
   get,
   lenientList,
   listOf,
-  none,
+  noParameters,
   post,
   reply,
   required,
@@ -43,7 +43,7 @@ function transfer(body: unknown): TransferResultModel | null {
 
 /** Coins, diamonds and gold tickets, and what they buy. */
 export const wallet = {
-  getUserPurse: get('/api/revenue/purse', none, data(UserPurseModel)),
+  getUserPurse: get('/api/revenue/purse', noParameters, data(UserPurseModel)),
   getProportion: get(
     '/api/revenue/purse/convertProportion',
     (currencyType: number) => ({ currencyType }),
@@ -57,8 +57,8 @@ export const wallet = {
   /** Diamonds to dollars. */
   coinToUsd: post('/api/revenue/purse/currency/switch', (order: CoinToUsdRes) => order, success),
 
-  getUserIsAgentCoinTransfer: get('/api/revenue/purse/agent/purse/isShow', none, dataOr(bool, false)),
-  getUserIsAnchorDiamondTransfer: get('/api/revenue/purse/anchor/purse/isShow', none, dataOr(bool, false)),
+  getUserIsAgentCoinTransfer: get('/api/revenue/purse/agent/purse/isShow', noParameters, dataOr(bool, false)),
+  getUserIsAnchorDiamondTransfer: get('/api/revenue/purse/anchor/purse/isShow', noParameters, dataOr(bool, false)),
   getDealer: post('/api/coin/dealer/get', (uid: number) => ({ uid }), dataOnSuccess(DealerInfo, null), 'repeatable'),
   /** Gold tickets to coins. */
   dealerToCoin: post('/api/coin/dealer/present', (order: CoinUserPresentRes) => order, transfer),
@@ -71,7 +71,7 @@ export const wallet = {
 
   queryRechargeByChannel: post(
     '/api/recharge/package/queryByChannel?channel=google&merchant=google',
-    none,
+    noParameters,
     requiredOnSuccess(lenientList(ProductInfoModel), []),
     'repeatable',
   ),
@@ -81,7 +81,7 @@ export const wallet = {
     async (order: RechargeModel) => ({ rechargeReqJson: await CryptUtil.encryptJson(order) }),
     dataOr(text, ''),
   ),
-  getFirstGiftBag: post('/api/recharge/package/giftBag', none, listOf(FirstPayInfo), 'repeatable'),
+  getFirstGiftBag: post('/api/recharge/package/giftBag', noParameters, listOf(FirstPayInfo), 'repeatable'),
 
   storeGetOnSalePropList: post(
     '/api/shop/prop/getOnSalePropList',
@@ -103,7 +103,7 @@ export const wallet = {
     success,
   ),
 
-  getUserGiftList: get('/api/backpack/list', none, data(lenientList(UserGiftModel))),
+  getUserGiftList: get('/api/backpack/list', noParameters, data(lenientList(UserGiftModel))),
   getUserPropList: get(
     '/api/backpack/prop/list',
     (type: number, targetUid: number | null = null) => ({ type, pageNum: 1, targetUid }),

@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
 import { overlay } from '#/overlay/overlay'
-import { peer } from '#/services/api/with_peer'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { StateObject } from '#/state/state_object'
+import { peer } from '#/testing/test_peer'
 import { longLinkGlobalHandlerProvider } from './long_link_global_handler'
 import { longLinkGlobalUserHandlerProvider } from './long_link_global_user_handler'
 

@@ -7,7 +7,7 @@ import { AuthenticationController } from '#/services/state_manager/authenticatio
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { gameBetAwardProvider } from '#/services/state_manager/game_bet_award'
 import { VomoLogger } from '#/utils/logger/vomo_write_log'
-import { fetched } from '#/utils/wait'
+import { retryImport } from '#/utils/wait'
 import { LongLinkHandler } from './long_link_handler'
 
 /** In milliseconds. */
@@ -28,7 +28,7 @@ export class LongLinkGlobalUserHandler extends LongLinkHandler {
       roomBindPhoneTipsControllerProvider().showFor(displayDuration),
     )
     this.on('RoomBigRocketWinnerEvent', RocketWin, async (win) => {
-      const { showRocketWin } = await fetched(() => import('#/services/room_manager/rocket/rocket_game_alert'))
+      const { showRocketWin } = await retryImport(() => import('#/services/room_manager/rocket/rocket_game_alert'))
       await showRocketWin(win)
     })
     this.on('UserUploadLogMsg', anyJson, () => void VomoLogger.uploadLog())

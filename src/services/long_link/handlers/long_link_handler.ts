@@ -4,7 +4,7 @@ import { RoomApi } from '#/services/api/room_api'
 import { longLinkProvider } from '#/services/long_link/long_link'
 import { vomoLongLinkDebugService } from '#/services/long_link/vomo_long_link_debug_service'
 import { trafficStatsStore } from '#/services/traffic_stats/traffic_stats_store'
-import { attempt, type End } from '#/state/notifier'
+import { runIsolated, type Unsubscribe } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 import { readJson } from '#/utils/read_json'
@@ -21,7 +21,7 @@ const HEAD = 100
 const MOMENT = 100
 
 type Subscriber = (message: LongLinkMsg) => void
-export type Hear<F> = (payload: ValueOf<F>, message: LongLinkMsg) => void
+export type PushListener<F> = (payload: ValueOf<F>, message: LongLinkMsg) => void
 
 const readToken = async (channel: string) => (await RoomApi.genGlobalToken(channel)) || Promise.reject('no token')
 
@@ -55,7 +55,7 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
       if (code) this.after(retryDelayFor(++this.#refusals), () => this.invalidate())
     })
     // A listener that throws would end the connection for good.
-    subscription.on('publication', ({ data }) => attempt(() => this.#receive(data)))
+    subscription.on('publication', ({ data }) => runIsolated(() => this.#receive(data)))
     subscription.subscribe()
     this.onDispose(() => client.removeSubscription(subscription))
     return false
@@ -74,7 +74,7 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
   }
 
   /** Hears the pushes of one event, with their payload read. Keeps the channel until the result is called. */
-  addSubscriber<F extends Field>(event: string, payload: F, hear: Hear<F>): End {
+  addSubscriber<F extends Field>(event: string, payload: F, hear: PushListener<F>): Unsubscribe {
     const close = this.listen()
     const end = this.on(event, payload, hear)
     return () => {
@@ -84,7 +84,7 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
   }
 
   /** As `addSubscriber`, but only while others keep the channel. */
-  protected on<F extends Field>(event: string, payload: F, hear: Hear<F>): End {
+  protected on<F extends Field>(event: string, payload: F, hear: PushListener<F>): Unsubscribe {
     const subscriber: Subscriber = (message) => {
       if (this.#reading.message !== message || this.#reading.payload !== payload) {
         const content = this.#read(message.event, () => readEither(payload, message.payload))
@@ -144,7 +144,7 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
     const { event } = push.value
     const subscribers = this.#subscribers.get(event) ?? []
     if (import.meta.env.DEV && !subscribers.length) console.info(`Nobody hears ${event} of ${this.channel}`)
-    for (const subscriber of subscribers) attempt(() => subscriber(push.value))
+    for (const subscriber of subscribers) runIsolated(() => subscriber(push.value))
   }
 }
 

@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
-import { peer } from '#/services/api/with_peer'
 import { longLinkGlobalLobbyHandlerProvider } from '#/services/long_link/handlers/long_link_global_lobby_handler'
 import { longLinkGlobalUserHandlerProvider } from '#/services/long_link/handlers/long_link_global_user_handler'
 import { longLinkManagerProvider } from '#/services/long_link/long_link_manager'
+import { peer } from '#/testing/test_peer'
 import { GameBrowserPage } from '#/utils/links/game_browser_page'
 import { gameAlertBigWinControllerProvider } from './game_alert_big_win_controller'
 

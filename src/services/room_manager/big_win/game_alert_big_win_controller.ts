@@ -48,14 +48,14 @@ export class GameAlertBigWinController extends StateObject<RoomLobbyBigWinPushMo
   /** Asks how it stands now. Fails without an answer, and it stands as before. */
   async getBigWinShow(): Promise<GameBigWinShowModel | null> {
     const number = ++this.#received
-    const show = await this.hold(RoomApi.getGameBigWinShow())
+    const show = await this.keepAliveDuring(RoomApi.getGameBigWinShow())
     this.#show(number, show?.toPush() ?? null)
     return show
   }
 
   async #receive(news: RoomLobbyBigWinPushModel, delay = 0) {
     const number = ++this.#received
-    if (await this.hold(hasBigWins())) this.after(delay, () => this.#show(number, news))
+    if (await this.keepAliveDuring(hasBigWins())) this.after(delay, () => this.#show(number, news))
   }
 
   /** What was held back changes nothing after newer news. */
@@ -70,8 +70,8 @@ export const gameAlertBigWinControllerProvider = GameAlertBigWinController.provi
 /** Has a user who comes into a room see the big win that runs by then. */
 export class BigWinOnEntry extends AsyncRoomState<GameBigWinShowModel | null> {
   build(): Promise<GameBigWinShowModel | null> {
-    this.loadAfterBreaks()
-    return this.whenHeard(() => gameAlertBigWinControllerProvider().getBigWinShow())
+    this.reloadAfterReconnect()
+    return this.whenSubscribed(() => gameAlertBigWinControllerProvider().getBigWinShow())
   }
 }
 export const bigWinOnEntryProvider = BigWinOnEntry.provider('bigWinOnEntryProvider')

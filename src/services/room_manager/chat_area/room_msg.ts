@@ -117,7 +117,7 @@ export class RoomChatDraft extends RoomState<string> {
     const text = this.state.trim()
     const data = target ? withMention(text, target) : text
     this.state = ''
-    const isSent = await this.hold(tellRoom(this.roomId, 'RoomScreenMessageEvent', data))
+    const isSent = await this.keepAliveDuring(tellRoom(this.roomId, 'RoomScreenMessageEvent', data))
     if (!isSent) this.state = `${text} ${this.state}`.trimEnd()
   }
 }

@@ -2,7 +2,7 @@ import { formatString, inMilliseconds } from '#/extension/ex_date'
 import { int, opt, or, record } from '#/model/record'
 import { RoomState } from '#/services/room_manager/room_state'
 import { isMe } from '#/services/state_manager/authentication_state'
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { serverNow } from '#/utils/server_clock'
 import { leftToRight, tr } from '#/utils/translate'
 import { showToast } from '#/widgets/vomo_toast'
@@ -11,7 +11,7 @@ class Silence extends record('Silence', { eventType: or(int, 0), uid: opt(int), 
 
 /** Until when the user may not write in a room's chat, by the server's clock; 0 while he may. */
 export class RoomScreenSilent extends RoomState<number> {
-  #end: End | undefined
+  #end: Unsubscribe | undefined
 
   build(): number {
     this.hear('RoomUserPublicScreenSilenceUpdate', Silence, ({ eventType, uid, endTime }) => {

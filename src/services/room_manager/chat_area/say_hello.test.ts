@@ -1,11 +1,11 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { peer } from '#/services/api/with_peer'
 import { roomMicAreaStateControllerProvider } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
 import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { roomMicSeatControllerProvider } from '#/services/room_manager/mic_area/room_mic_seat_controller'
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { peer } from '#/testing/test_peer'
 import { roomMsgProvider } from './room_msg'
 import { sayHello } from './say_hello'
 

@@ -4,7 +4,7 @@ import { SendRoomGiftRequest, SendType } from '#/model/gift/room_gift'
 import { overlay } from '#/overlay/overlay'
 import { RoomApi } from '#/services/api/room_api'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
 import { comboButtonProvider } from './combo_button'
 
@@ -28,7 +28,7 @@ const tap = (times: number) => {
   for (let i = 0; i < times; i++) button().tap()
 }
 
-let release: End
+let release: Unsubscribe
 beforeEach(() => {
   overlay.state = { ...overlay.state, toasts: [] }
   vi.useFakeTimers()

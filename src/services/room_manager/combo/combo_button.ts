@@ -5,7 +5,7 @@ import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
 import { sendGift } from '#/services/room_manager/gift/send_gift'
 import { RoomState } from '#/services/room_manager/room_state'
 import { isMe } from '#/services/state_manager/authentication_state'
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { wait } from '#/utils/wait'
 import { showToast } from '#/widgets/vomo_toast'
 
@@ -56,8 +56,8 @@ interface Shown {
 
 /** The button that sends the last gift again; undefined while it is hidden. */
 export class ComboButton extends RoomState<Shown | undefined> {
-  #stopTimer: End = () => {}
-  #endGiving: End = () => {}
+  #stopTimer: Unsubscribe = () => {}
+  #endGiving: Unsubscribe = () => {}
   #lastGift = {}
 
   build(): undefined {

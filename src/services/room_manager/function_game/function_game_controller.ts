@@ -1,8 +1,8 @@
 import type { AssetImage } from '#/gen/assets'
 import type { FunctionResourceModel } from '#/model/room/function_resource'
+import { act } from '#/services/actions'
 import { ConfigApi } from '#/services/api/config_api'
 import { RoomApi } from '#/services/api/room_api'
-import { act } from '#/services/deeds'
 import {
   roomMicAreaKeepControllerProvider,
   roomMicAreaStateControllerProvider,
@@ -36,7 +36,7 @@ export class FunctionGameController extends AsyncRoomState<readonly FunctionReso
 
   /** As `isContain`, once the server has told. */
   async offers(game: number, position: number): Promise<boolean> {
-    await this.needed().catch(() => {})
+    await this.ensureLoaded().catch(() => {})
     return this.isContain(game, position)
   }
 

@@ -1,10 +1,10 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { BaseUserInfo } from '#/model/me/base_user_info'
-import { signInAs } from '#/services/api/with_peer'
 import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { StateObject } from '#/state/state_object'
+import { signInAs } from '#/testing/test_peer'
 import {
   allEffectEnabledControllerProvider,
   carEffectEnabledControllerProvider,

@@ -40,7 +40,7 @@ export class GiftBullet extends RoomState<void> {
   /** Shows the gift in the middle. */
   show(gift: BulletInfo): void {
     this.#pictures = [...this.#pictures, gift].slice(-MOST_PICTURES)
-    this.announce()
+    this.notifyListeners()
   }
 
   /** Sends its copies, in so many waves. */
@@ -49,7 +49,7 @@ export class GiftBullet extends RoomState<void> {
     const most = mostOfEach(waves.reduce((sum, { uids }) => sum + uids.length, 0))
     if (most) this.#waves = lastOfEach(waves, most).slice(-GameBulletInfo.mostWaves)
     else this.#waves = gift.isSelf ? [gift] : []
-    this.announce()
+    this.notifyListeners()
   }
 
   /** The next picture and the next wave, if any. */

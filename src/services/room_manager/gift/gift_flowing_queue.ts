@@ -1,7 +1,7 @@
 import { type RoomScreenGiftMsg, SendType } from '#/model/gift/room_gift'
 import { RoomState } from '#/services/room_manager/room_state'
 import { isMe } from '#/services/state_manager/authentication_state'
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { tr } from '#/utils/translate'
 
 /** One user gives others one kind of gift, maybe many times. */
@@ -28,7 +28,7 @@ function targetOf({ sendType, uids, targetUsers }: RoomScreenGiftMsg): string {
 
 /** Who is giving what to whom. The last notice is seen above the one before it, and those before them wait out of sight. */
 export class GiftFlowingQueue extends RoomState<readonly GiftFlowingRenderData[]> {
-  #end: End | undefined
+  #end: Unsubscribe | undefined
 
   build(): readonly GiftFlowingRenderData[] {
     this.#end = undefined

@@ -2,8 +2,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { SendRoomGiftRequest, SendType } from '#/model/gift/room_gift'
 import { UserApi } from '#/services/api/user_api'
-import { peer } from '#/services/api/with_peer'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
+import { peer } from '#/testing/test_peer'
 import { isBeingSent, sendGift } from './send_gift'
 
 const rose = new SendRoomGiftRequest({

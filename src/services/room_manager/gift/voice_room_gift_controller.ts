@@ -12,7 +12,7 @@ import { RoomState } from '#/services/room_manager/room_state'
 import { isMe } from '#/services/state_manager/authentication_state'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { giftBigEffectEnabledControllerProvider, giftEffectEnabledControllerProvider } from './effect_switches'
 import { giftBulletProvider } from './gift_bullet'
 import { giftEchoesProvider } from './gift_echoes'
@@ -36,7 +36,7 @@ const stages = [
 /** Has the room show each gift that somebody gives there. */
 export class VoiceRoomGiftController extends RoomState<void> {
   #weekValue = 0
-  #stopWaiting: End | undefined
+  #stopWaiting: Unsubscribe | undefined
   #hasWeekValue = false
 
   build(): void {

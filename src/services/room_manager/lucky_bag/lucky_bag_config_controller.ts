@@ -28,7 +28,7 @@ const defaultLuckyBagConfig = new LuckyBagConfig({
 export class LuckyBagConfigController extends AsyncRoomState<LuckyBagConfig> {
   build(): Promise<LuckyBagConfig> {
     const answer = RoomApi.luckyBagConfig(this.roomId)
-    return this.meanwhile(
+    return this.withPlaceholder(
       defaultLuckyBagConfig,
       answer.then((config) => config ?? defaultLuckyBagConfig),
     )

@@ -1,11 +1,11 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { overlay } from '#/overlay/overlay'
-import { peer } from '#/services/api/with_peer'
 import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
 import { RoomManager } from '#/services/room_manager/room_manager'
 import { StateObject } from '#/state/state_object'
+import { peer } from '#/testing/test_peer'
 import { luckyBagListProvider } from './lucky_bag_list'
 
 vi.setConfig({ testTimeout: 20_000 }) // bags are looked at once a second

@@ -2,7 +2,7 @@ import { anyJson } from '#/model/record'
 import type { LuckyBagModel } from '#/model/room/lucky'
 import { RoomApi } from '#/services/api/room_api'
 import { AsyncRoomState } from '#/services/room_manager/room_state'
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { serverNow } from '#/utils/server_clock'
 import { luckyBagConfigControllerProvider } from './lucky_bag_config_controller'
 import { luckyBagOpenQueueProvider } from './lucky_bag_open_queue'
@@ -12,14 +12,14 @@ type Bags = readonly LuckyBagModel[]
 /** The lucky bags that wait in a room. Each `deadline` is a moment of the server's clock, at which the bag is opened. */
 export class LuckyBagList extends AsyncRoomState<Bags> {
   readonly #opened = new Set<string>()
-  #stopWaiting: End | undefined
+  #stopWaiting: Unsubscribe | undefined
 
   build(): Promise<Bags> {
     this.onDispose(luckyBagConfigControllerProvider(this.roomId).listen())
     this.onDispose(luckyBagOpenQueueProvider(this.roomId).listen())
-    this.hear('RoomScreenLuckyBagSendEvent', anyJson, () => this.refresh())
+    this.onPush('RoomScreenLuckyBagSendEvent', anyJson, () => this.refresh())
     this.#plan()
-    return this.whenHeard(() => this.#load())
+    return this.whenSubscribed(() => this.#load())
   }
 
   refresh(): void {
@@ -49,7 +49,7 @@ export class LuckyBagList extends AsyncRoomState<Bags> {
   #openDue() {
     const now = serverNow()
     const due = this.value?.filter(({ deadline }) => deadline <= now) ?? []
-    if (due.length) this.amend(this.value!.filter((bag) => !due.includes(bag)))
+    if (due.length) this.setTemporarily(this.value!.filter((bag) => !due.includes(bag)))
     for (const bag of due) {
       this.#opened.add(bag.id)
       luckyBagOpenQueueProvider(this.roomId).enqueue(bag)

@@ -2,7 +2,7 @@ import type { LuckyBagModel } from '#/model/room/lucky'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { RoomState } from '#/services/room_manager/room_state'
-import { fetched } from '#/utils/wait'
+import { retryImport } from '#/utils/wait'
 
 /** Opens due bags one after the other, but none while the user is giving gifts or after they have left the room. */
 export class LuckyBagOpenQueue extends RoomState<void> {
@@ -21,7 +21,7 @@ export class LuckyBagOpenQueue extends RoomState<void> {
   async #dequeue() {
     if (isGivingProvider().state || this.#isShowing || !this.#waiting.length) return
     this.#isShowing = true
-    const { openLuckyBag } = await fetched(() => import('./open_lucky_bag'))
+    const { openLuckyBag } = await retryImport(() => import('./open_lucky_bag'))
     // While the list of bags loads, this object outlives the user's stay in the room.
     const isInRoom = () => !this.isDisposed && roomManagerProvider().currentRoomID === this.roomId
     while (isInRoom() && !isGivingProvider().state) {

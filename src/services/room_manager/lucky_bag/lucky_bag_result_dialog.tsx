@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react'
-import { type Close, overlay, type Shown } from '#/overlay/overlay'
+import { type Close, type OpenDialog, overlay } from '#/overlay/overlay'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoGradientBorderBox } from '#/widgets/vomo_gradient_border_box'
 
 /** Tells what a bag held for the user. */
-export const showLuckyBagResult = (count: number): Shown<void> =>
+export const showLuckyBagResult = (count: number): OpenDialog<void> =>
   overlay.show((close) =>
     count > 0 ? <LuckyBagWinningDialog count={count} close={close} /> : <LuckyBagLosingDialog close={close} />,
   )

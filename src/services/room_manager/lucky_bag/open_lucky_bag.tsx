@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import type { AssetAnimation } from '#/gen/assets'
 import type { LuckyBagModel, LuckyBagResult } from '#/model/room/lucky'
-import { type Close, overlay, type Shown } from '#/overlay/overlay'
+import { type Close, type OpenDialog, overlay } from '#/overlay/overlay'
+import { act } from '#/services/actions'
 import { RoomApi } from '#/services/api/room_api'
-import { act } from '#/services/deeds'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { tr } from '#/utils/translate'
 import { wait } from '#/utils/wait'
@@ -19,7 +19,7 @@ const TOLD = 1750
 const OVER = 3000
 
 /** Has the user open a bag, and tells what was in it. Settles when he has seen that. */
-export const openLuckyBag = (bag: LuckyBagModel): Shown<unknown> =>
+export const openLuckyBag = (bag: LuckyBagModel): OpenDialog<unknown> =>
   overlay.show((close) => <VomoLuckyBagOpenDialog bag={bag} close={close} />, {
     tag: 'LuckyBagOpenDialog',
     label: tr('Lucky Box'),

@@ -1,7 +1,7 @@
 import { anyJson } from '#/model/record'
 import { LuckyWheelResult } from '#/model/room/lucky'
+import { act } from '#/services/actions'
 import { HomeApi } from '#/services/api/home_api'
-import { act } from '#/services/deeds'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { AsyncRoomState } from '#/services/room_manager/room_state'
 
@@ -17,9 +17,9 @@ export class RoomLuckyWheel extends AsyncRoomState<LuckyWheelResult | null> {
 
   build(): Promise<LuckyWheelResult | null> {
     for (const event of ['LuckyWheelStartContent', 'LuckyWheelCancelContent'])
-      this.hear(event, anyJson, () => this.refresh())
-    this.hear('LuckyWheelInfo', LuckyWheelResult, (wheel) => this.reload(wheel))
-    return this.whenHeard(() => HomeApi.luckyWheelGet(this.roomId))
+      this.onPush(event, anyJson, () => this.refresh())
+    this.onPush('LuckyWheelInfo', LuckyWheelResult, (wheel) => this.reload(wheel))
+    return this.whenSubscribed(() => HomeApi.luckyWheelGet(this.roomId))
   }
 
   refresh(): void {

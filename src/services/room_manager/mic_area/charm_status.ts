@@ -1,13 +1,13 @@
 import { bool } from '#/model/record'
+import { act } from '#/services/actions'
 import { RoomApi } from '#/services/api/room_api'
-import { act } from '#/services/deeds'
 import { AsyncRoomState } from '#/services/room_manager/room_state'
 import { StateObject } from '#/state/state_object'
 
 /** Whether the room counts what the users on its seats are given. */
 export class CharmStatus extends AsyncRoomState<boolean> {
   build(): Promise<boolean> {
-    this.hear('RoomMicCharmIsEnableEvent', bool, (isEnabled) => {
+    this.onPush('RoomMicCharmIsEnableEvent', bool, (isEnabled) => {
       this.value = isEnabled
     })
     return RoomApi.isCharmEnable(this.roomId)
@@ -19,7 +19,7 @@ export class CharmStatus extends AsyncRoomState<boolean> {
       const isEnabled = await RoomApi.updateCharmStatus(this.roomId, isWanted)
       if (isEnabled !== null) this.value = isEnabled
     }
-    await this.hold(act(`charm ${this.roomId}`, [!this.value], change))
+    await this.keepAliveDuring(act(`charm ${this.roomId}`, [!this.value], change))
   }
 }
 export const charmStatusProvider = CharmStatus.provider('charmStatusProvider')

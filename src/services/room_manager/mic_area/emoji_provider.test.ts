@@ -2,7 +2,7 @@
 import { expect, test, vi } from 'vitest'
 import { type AristocracyInfo, FaceModel } from '#/model/room/face'
 import { CommonApi } from '#/services/api/common_api'
-import '#/services/api/with_peer'
+import '#/testing/test_peer'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { faceListDataProProvider } from './emoji_provider'
 

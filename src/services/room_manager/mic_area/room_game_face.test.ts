@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { FaceModel } from '#/model/room/face'
-import { peer } from '#/services/api/with_peer'
 import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
+import { peer } from '#/testing/test_peer'
 import { gameFaceResourceProvider } from './game_face_resource'
 import { luckyDigitState, roomGameFaceStateProvider } from './room_game_face_state'
 import { roomMicSeatControllerProvider } from './room_mic_seat_controller'

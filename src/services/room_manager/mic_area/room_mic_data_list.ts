@@ -8,7 +8,7 @@ import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { AsyncRoomState, RoomState } from '#/services/room_manager/room_state'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
-import { NoAnswer } from '#/state/state_object'
+import { MissingDataError } from '#/state/state_object'
 import { VomoPermissionManager } from '#/utils/phone/vomo_permission_manager'
 import { tr } from '#/utils/translate'
 import { wait } from '#/utils/wait'
@@ -32,13 +32,13 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
   /** After an own action too: what others do at the same moment may come later. */
   build(): Promise<Seats> {
     this.#checkLater()
-    this.hear('RoomMicUpdateEvent', RoomMicListModel, ({ micListInfo }) => this.refresh(micListInfo))
+    this.onPush('RoomMicUpdateEvent', RoomMicListModel, ({ micListInfo }) => this.refresh(micListInfo))
     this.onDispose(
       myUserInfoProvider().listen(({ value: me }, { value: before }) => {
         if (this.mySeat && before && !before.userBaseInfo.equals(me?.userBaseInfo)) void this.refreshNow()
       }),
     )
-    return this.meanwhile(unknownSeats, this.#load())
+    return this.withPlaceholder(unknownSeats, this.#load())
   }
 
   /** No room is without any. */
@@ -49,7 +49,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
       if (seats.length) return seats
       if (delay && isLatest()) await wait(delay)
     }
-    throw new NoAnswer()
+    throw new MissingDataError()
   }
 
   /** Takes over seats that the server has sent. */

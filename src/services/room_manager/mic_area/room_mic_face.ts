@@ -1,6 +1,6 @@
 import { RoomScreenMsg } from '#/model/room/room_chat'
 import { RoomState } from '#/services/room_manager/room_state'
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { faceListDataProProvider } from './emoji_provider'
 import { stagesOf } from './room_game_face_state'
 import { roomMicDataListProvider } from './room_mic_data_list'
@@ -12,7 +12,7 @@ const MOST_STAGES = 1000
 /** Shows the faces of those who sit on their seats, too. */
 export class RoomMicFace extends RoomState<void> {
   /** How far a game is outlives the views that show it. */
-  readonly #stages: End[] = []
+  readonly #stages: Unsubscribe[] = []
 
   build(): void {
     const faces = faceListDataProProvider()

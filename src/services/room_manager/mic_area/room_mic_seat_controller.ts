@@ -139,7 +139,7 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
   #once<T>(operation: Operation, run: () => Promise<T>): Promise<T> | undefined {
     if (this.running.state.includes(operation)) return
     this.running.add(operation)
-    return this.hold(run().finally(() => this.running.remove(operation)))
+    return this.keepAliveDuring(run().finally(() => this.running.remove(operation)))
   }
 }
 export const roomMicSeatControllerProvider = RoomMicSeatController.provider('roomMicSeatControllerProvider')

@@ -1,6 +1,6 @@
 import { anyJson } from '#/model/record'
+import { ask } from '#/services/actions'
 import { RoomApi } from '#/services/api/room_api'
-import { ask } from '#/services/deeds'
 import { ReplyCode } from '#/services/http/reply_code'
 import { longLinkGlobalUserHandlerProvider } from '#/services/long_link/handlers/long_link_global_user_handler'
 import { RoomState } from '#/services/room_manager/room_state'

@@ -1,6 +1,6 @@
 import { PkModel, type PkUserModel } from '#/model/room/room_push'
+import { act } from '#/services/actions'
 import { RoomApi } from '#/services/api/room_api'
-import { act } from '#/services/deeds'
 import { roomGiftControllerProvider } from '#/services/room_manager/gift/room_gift_controller'
 import { isRoomOnScreen } from '#/services/room_manager/is_in_room'
 import { AsyncRoomState, RoomState } from '#/services/room_manager/room_state'
@@ -28,7 +28,7 @@ export class PKData extends AsyncRoomState<PkModel | null> {
   isMini = true
 
   async build(): Promise<PkModel | null> {
-    this.hear('RoomPkInfoUpdate', PkModel, (pk) => this.onUpdate(pk))
+    this.onPush('RoomPkInfoUpdate', PkModel, (pk) => this.onUpdate(pk))
     const pk = await RoomApi.getRoomPkInfo(this.roomId)
     this.isMini = true
     return pk?.pkInfo ? pk.copyWith({ eventType: BEGIN }) : this.#findEnd()
@@ -82,7 +82,7 @@ export class PKData extends AsyncRoomState<PkModel | null> {
 
   onMini(): void {
     this.isMini = !this.isMini
-    this.announce()
+    this.notifyListeners()
   }
 }
 export const pkDataProvider = PKData.provider('pkDataProvider')

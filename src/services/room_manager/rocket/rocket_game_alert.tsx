@@ -5,7 +5,7 @@ import { MeBackPackPageRoute } from '#/router/routes'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { tr, trWith } from '#/utils/translate'
-import { whenFree } from '#/utils/when_free'
+import { whenUserIsFree } from '#/utils/when_user_is_free'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoPictureButton } from '#/widgets/buttons/vomo_picture_button'
@@ -23,7 +23,7 @@ const STAY = 10
 /** Tells the user what the start of a rocket has brought him, once he has given all the gifts that he is giving. */
 export async function showRocketWin(win: RocketWin): Promise<void> {
   meWallerDataProvider.existing()?.refresh()
-  await whenFree()
+  await whenUserIsFree()
   void VomoAnimationAlter.show((close) => <RocketGameAlertWiget win={win} close={close} />, {
     anyPage: true,
     label: tr('Congratulations！'),

@@ -17,13 +17,13 @@ interface RoomRocket {
 /** The rocket of a room, which gifts fuel. */
 export class RoomRocketController extends AsyncRoomState<RoomRocket> {
   async build(): Promise<RoomRocket> {
-    this.hear('RoomBigRocketStatusEvent', RocketNews, ({ msg: rocketInfo }) => {
+    this.onPush('RoomBigRocketStatusEvent', RocketNews, ({ msg: rocketInfo }) => {
       if (deviceDataProvider().state?.isVersionAuditing) return
       const isFirst = !this.value?.rocketInfo
-      this.fold((rocket) => ({ ...rocket, rocketInfo }))
+      this.patch((rocket) => ({ ...rocket, rocketInfo }))
       if (isFirst) this.invalidate() // for its web pages
     })
-    const rocketInfo = await this.whenHeard(() => RoomApi.hasActiveRocketByRoomId(this.roomId))
+    const rocketInfo = await this.whenSubscribed(() => RoomApi.hasActiveRocketByRoomId(this.roomId))
     return { rocketInfo, rocketUrl: rocketInfo?.rocketUrl, prizeHisUrl: rocketInfo?.prizeHisUrl }
   }
 }

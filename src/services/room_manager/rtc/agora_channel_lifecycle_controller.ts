@@ -1,4 +1,4 @@
-import type { Shown } from '#/overlay/overlay'
+import type { OpenDialog } from '#/overlay/overlay'
 import { showVomoNetworkDialog } from '#/services/room_manager/dialogs/vomo_network_dialog'
 import { roomMicDataListProvider, unknownSeats } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { roomMicSeatControllerProvider } from '#/services/room_manager/mic_area/room_mic_seat_controller'
@@ -24,7 +24,7 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
   #place: string | undefined
   /** The user was muted when they came to their seat, and the server doesn't show it muted yet. */
   #staysMuted = false
-  #networkDialog: Shown<void> | undefined
+  #networkDialog: OpenDialog<void> | undefined
   readonly #reporter: AgoraChannelStateReporter
 
   constructor(readonly roomId: string) {

@@ -1,4 +1,4 @@
-import { pause } from '#/utils/wait'
+import { waitUnlessAborted } from '#/utils/wait'
 import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
 
 export type Retried = 'joinRoom' | 'leaveRoom' | 'stopPublish'
@@ -33,7 +33,7 @@ export async function persist(
       agoraDebugPanelAdapter.network('rtc_engine_error', `${operation} error`, error)
     }
     if (isDone()) return
-    await pause(signal, agoraConfig[`${operation}RetryIntervalMs`])
+    await waitUnlessAborted(signal, agoraConfig[`${operation}RetryIntervalMs`])
     if (isDone()) return
   }
 }
@@ -42,7 +42,7 @@ export async function persist(
 export const inTime = <T>(work: Promise<T>, signal: AbortSignal): Promise<T> =>
   Promise.race([
     work,
-    pause(signal, 6000).then(() => {
+    waitUnlessAborted(signal, 6000).then(() => {
       throw new Error('no answer in time')
     }),
   ])

@@ -3,9 +3,9 @@ import { TokenApi } from '#/services/api/token_api'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { ifOnline } from '#/services/state_manager/phone/has_network'
 import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
-import { sharing } from '#/utils/sharing'
+import { shareInFlight } from '#/utils/async_tasks'
 import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controller'
 import { inTime, persist } from './agora_config'
 import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
@@ -36,7 +36,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
    * The user has joined on another device. Rejoining automatically would throw that one out, which would do the same.
    */
   isThrownOut = false
-  #endMeasuring: End | undefined
+  #endMeasuring: Unsubscribe | undefined
   readonly #microphone = new Microphone()
   readonly music = new RoomMusic(this.#microphone)
   readonly #runs: { channel?: Run; role?: Run } = {}
@@ -75,7 +75,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     await this.#run('channel', 'joinRoom', async (signal) => {
       this.#become('audience')
       this.#log('rtc_lifecycle', 'joinRoom start')
-      const join = sharing(() => this.#join(signal))
+      const join = shareInFlight(() => this.#join(signal))
       // After a timeout, the join goes on, and the next attempt waits for the same one.
       const attempt = () => inTime(join(''), signal)
       await persist('joinRoom', signal, attempt, () => this.isInChannel || this.isThrownOut)

@@ -3,7 +3,7 @@ import AgoraRTC, {
   type IAgoraRTCRemoteUser,
   type ConnectionState as SdkState,
 } from 'agora-rtc-sdk-ng/min'
-import { inTurn } from '#/utils/sharing'
+import { makeTaskQueue } from '#/utils/async_tasks'
 import { wait } from '#/utils/wait'
 import type { VoiceStatistics } from '#/voice_debug_panel/agora_debug_panel_controller'
 import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
@@ -25,7 +25,7 @@ const thrownOut = ['UID_BANNED', 'IP_BANNED', 'CHANNEL_BANNED']
 /** Voice by the official SDK. Each channel has its own client, so that one that hangs doesn't delay the next. */
 export class AgoraVoiceEngine implements VoiceEngine {
   #client: IAgoraRTCClient | undefined
-  #changeRole = inTurn()
+  #changeRole = makeTaskQueue()
   #isSpeakerMuted = false
   /** Channels that are being left. The SDK can't join one again before that is done. */
   readonly #leaving = new Map<string, Promise<unknown>>()
@@ -39,7 +39,7 @@ export class AgoraVoiceEngine implements VoiceEngine {
 
   async joinChannel(token: string, channelId: string, uid: number): Promise<void> {
     void this.leaveChannel()
-    this.#changeRole = inTurn()
+    this.#changeRole = makeTaskQueue()
     const client = (this.#client = AgoraRTC.createClient({ mode: 'live', codec: 'vp8', role: 'audience' }))
     client.on('connection-state-change', (state, _, reason) => {
       if (client !== this.#client) return

@@ -1,6 +1,6 @@
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { trafficStatsStore } from '#/services/traffic_stats/traffic_stats_store'
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controller'
 import type { Microphone } from './microphone'
 import { roomCapturedAudioProvider } from './room_captured_audio'
@@ -10,7 +10,7 @@ import type { VoiceEngine } from './voice_engine'
 const isSpeech = (level: number) => level > 0.01
 
 /** Measures the volume of each speaker and the traffic. */
-export function measureVoice(engine: VoiceEngine, microphone: Microphone, roomId: string): End {
+export function measureVoice(engine: VoiceEngine, microphone: Microphone, roomId: string): Unsubscribe {
   const showVolumes = () => {
     const volumes = new Map(
       [...engine.volumes()].map(([uid, level]) => [`${uid}`, isSpeech(level) ? Math.round(level * 255) : 0]),

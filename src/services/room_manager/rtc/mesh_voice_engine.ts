@@ -1,6 +1,6 @@
 import { Centrifuge, type Subscription, SubscriptionState } from 'centrifuge/build/protobuf'
 import { ConfigApi } from '#/services/api/config_api'
-import { secured } from '#/services/long_link/secured'
+import { toSecureUrl } from '#/services/long_link/to_secure_url'
 import type { VoiceStatistics } from '#/voice_debug_panel/agora_debug_panel_controller'
 import type { VoiceEngine, VoiceEvents } from './voice_engine'
 
@@ -33,7 +33,7 @@ export class MeshVoiceEngine implements VoiceEngine {
     const channel = new Channel(uid, this.#speaker, changed, this.events.userChanged)
     this.#channel = channel
     this.events.connectionStateChanged('connecting', 'join')
-    const url = secured(await ConfigApi.getLongLinkUrl())
+    const url = toSecureUrl(await ConfigApi.getLongLinkUrl())
     if (channel !== this.#channel) throw new Error('left during the join')
     await channel.join(url, token, channelId)
   }

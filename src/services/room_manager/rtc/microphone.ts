@@ -1,6 +1,6 @@
 import { ownVolume } from '#/platform/media/media_volume'
 import { Notifier } from '#/state/notifier'
-import { painted } from '#/utils/painted'
+import { afterPaint } from '#/utils/after_paint'
 import { wait } from '#/utils/wait'
 import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controller'
 
@@ -35,7 +35,7 @@ export class Microphone {
   /** Unmutes as soon as the screen no longer shows that the user is muted. */
   async unmute(): Promise<void> {
     if (this.#opening) return
-    const opening = painted()
+    const opening = afterPaint()
     this.#opening = opening
     await opening
     if (opening === this.#opening) this.#send(true)

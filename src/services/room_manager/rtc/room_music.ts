@@ -87,7 +87,7 @@ export class RoomMusic {
   #tell(song: HTMLAudioElement, next: PlayStatus, isEvent = false) {
     const status = vomoRoomPlayStatusProvider()
     if (song !== this.#song) return
-    if (isEvent && status.state === next) status.announce()
+    if (isEvent && status.state === next) status.notifyListeners()
     else status.state = next
   }
 }

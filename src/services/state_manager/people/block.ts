@@ -1,5 +1,5 @@
+import { act } from '#/services/actions'
 import { UserApi } from '#/services/api/user_api'
-import { act } from '#/services/deeds'
 import { Notifier } from '#/state/notifier'
 import { tr } from '#/utils/translate'
 

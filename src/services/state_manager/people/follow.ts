@@ -1,6 +1,6 @@
 import { type BaseUserInfo, UserRelationStatusEnum } from '#/model/me/base_user_info'
+import { act } from '#/services/actions'
 import { UserApi } from '#/services/api/user_api'
-import { act } from '#/services/deeds'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { Notifier } from '#/state/notifier'
 import { userInfoProvider } from './user_info'

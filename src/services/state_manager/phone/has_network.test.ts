@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
 import { HttpError } from '#/services/http/http_client'
-import { AsyncStateObject, NoAnswer, StateObject } from '#/state/state_object'
+import { AsyncStateObject, MissingDataError, StateObject } from '#/state/state_object'
 import { hasNetworkProvider } from './has_network'
 
 afterEach(() => {
@@ -13,7 +13,7 @@ afterEach(() => {
 const refusal = new HttpError('No', { status: 200, headers: new Headers(), body: { code: 1 } })
 test.each([
   ['a lost answer', new HttpError('connection error'), true, 3],
-  ['an answer of nothing', new NoAnswer(), true, 3],
+  ['an answer of nothing', new MissingDataError(), true, 3],
   ['a refusal', refusal, true, 1],
   ['what has no network to come by', new HttpError('connection error'), false, 1],
 ])('%s is asked for until it comes, on whichever page', async (_, error, isOnline, attempts) => {

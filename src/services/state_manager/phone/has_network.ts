@@ -1,15 +1,16 @@
 import { connectivity } from '#/platform/connectivity'
 import { HttpError } from '#/services/http/http_client'
 import { Notifier } from '#/state/notifier'
-import { AsyncStateObject, NoAnswer, StateObject } from '#/state/state_object'
+import { AsyncStateObject, MissingDataError, StateObject } from '#/state/state_object'
 import { Logger } from '#/utils/logger/logger'
 
 /** Milliseconds between retries of failed loads. */
 const PAUSE = 10_000
 /** Whether a retry may help. It doesn't after a refusal, or if the phone lacks a feature. */
-const isPassing = (error: unknown) => error instanceof NoAnswer || (error instanceof HttpError && error.isPassing)
+const isTemporary = (error: unknown) =>
+  error instanceof MissingDataError || (error instanceof HttpError && error.isTemporary)
 /** Loads all states again whose last load has failed for want of the server. */
-export const retryFailed = () => AsyncStateObject.retryFailed(isPassing)
+export const retryFailed = () => AsyncStateObject.retryFailed(isTemporary)
 
 /** Whether the phone has a network. While it has one, failed loads are retried. */
 export class HasNetwork extends StateObject<boolean> {

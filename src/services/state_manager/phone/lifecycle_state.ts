@@ -1,5 +1,5 @@
 import { type AppLifecycleState, lifecycle } from '#/platform/lifecycle'
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
 import { MINUTE } from '#/utils/time'
 
@@ -34,7 +34,7 @@ export const lifecycleStateProvider = LifecycleState.provider('lifecycleStatePro
 const LONG = 10 * MINUTE
 
 /** Calls back when the user returns after more than 10 minutes. */
-export function afterAbsence(hear: () => void): End {
+export function afterAbsence(hear: () => void): Unsubscribe {
   let since = Number.POSITIVE_INFINITY
   return lifecycleStateProvider().listen((state) => {
     if (state === 'paused') since = Date.now()

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { GiftModel, TabGiftModel } from '#/model/gift/gift'
 import { RoomMicModel } from '#/model/room/room_mic'
 import { RoomApi } from '#/services/api/room_api'
-import '#/services/api/with_peer'
+import '#/testing/test_peer'
 import { roomMicDataListProvider, unknownSeats } from '#/services/room_manager/mic_area/room_mic_data_list'
 import {
   giftListProvider,

@@ -1,6 +1,6 @@
 import { BACKPACK, GiftPanelWrapper, type TabGiftModel } from '#/model/gift/gift'
 import { RoomApi } from '#/services/api/room_api'
-import { AsyncStateObject, NoAnswer, StateObject } from '#/state/state_object'
+import { AsyncStateObject, MissingDataError, StateObject } from '#/state/state_object'
 
 type Tabs = readonly TabGiftModel[]
 
@@ -8,7 +8,7 @@ type Tabs = readonly TabGiftModel[]
 export class TabGiftList extends AsyncStateObject<Tabs> {
   async build(): Promise<Tabs> {
     const tabs = await RoomApi.tabGiftList()
-    if (!tabs.length) throw new NoAnswer()
+    if (!tabs.length) throw new MissingDataError()
     return tabs
   }
 

@@ -15,7 +15,7 @@ import { Logger } from '#/utils/logger/logger'
 /** Whether users may give something to themselves. */
 export class GiftCanSendSelf extends StateObject<boolean> {
   build(): boolean {
-    void this.hold(this.refresh())
+    void this.keepAliveDuring(this.refresh())
     return deviceDataProvider().state?.sendGiftByOneself ?? true
   }
 

@@ -3,7 +3,7 @@ import { RoomState } from '#/services/room_manager/room_state'
 import { giftPanelSelectedStateProvider, tabGiftListProvider } from './gift_list'
 
 /** Behind the first cell of the backpack, which is no gift. */
-const firstOf = ({ giftInfoDTOS: gifts }: TabGiftModel) => gifts?.find((gift) => !gift.isDressUp)
+const anySignal = ({ giftInfoDTOS: gifts }: TabGiftModel) => gifts?.find((gift) => !gift.isDressUp)
 
 /** The gift that a room's gift panel sends: the one chosen in the tab that it shows, at first its first one. */
 export class SelectedGift extends RoomState<GiftModel | undefined> {
@@ -15,7 +15,7 @@ export class SelectedGift extends RoomState<GiftModel | undefined> {
     this.watch(giftPanelSelectedStateProvider())
     const { tab } = giftPanelSelectedStateProvider()
     if (!tab) return
-    if (!this.#chosen.has(tab.tabId)) this.#chosen.set(tab.tabId, firstOf(tab))
+    if (!this.#chosen.has(tab.tabId)) this.#chosen.set(tab.tabId, anySignal(tab))
     return tab.giftInfoDTOS?.find((gift) => gift.isSame(this.#chosen.get(tab.tabId)))
   }
 

@@ -1,5 +1,5 @@
+import { act } from '#/services/actions'
 import { DynamicApi } from '#/services/api/dynamic_api'
-import { act } from '#/services/deeds'
 import { type Text, tr } from '#/utils/translate'
 import { type ActionSheetItemModel, VomoActionSheetDialog } from '#/widgets/dialogs/vomo_action_sheet_dialog'
 import { ACTIVITY } from './detail_page_route'

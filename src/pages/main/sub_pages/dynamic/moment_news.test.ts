@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import '#/services/api/with_peer'
+import '#/testing/test_peer'
 import { updateBlack } from '#/services/state_manager/people/block'
 import { momentsNearbyProvider } from './map/moments_nearby'
 

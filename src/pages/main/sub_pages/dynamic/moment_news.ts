@@ -19,7 +19,7 @@ export abstract class Moments extends AsyncStateObject<readonly Moment[]> {
   protected abstract load(): Promise<{ readonly list?: readonly Moment[] | null } | null>
 
   async build(): Promise<readonly Moment[]> {
-    this.onDispose(momentNews.listen((change) => this.fold((all) => all.flatMap((moment) => change(moment) ?? []))))
+    this.onDispose(momentNews.listen((change) => this.patch((all) => all.flatMap((moment) => change(moment) ?? []))))
     return (await this.load())?.list ?? []
   }
 }

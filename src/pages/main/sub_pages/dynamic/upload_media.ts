@@ -1,4 +1,4 @@
-import { ask } from '#/services/deeds'
+import { ask } from '#/services/actions'
 import { TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_oss_uploader'
 import { VomoFileUtil } from '#/utils/files/vomo_file_util'
 import { tr } from '#/utils/translate'

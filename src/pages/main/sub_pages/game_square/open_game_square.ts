@@ -1,7 +1,7 @@
 import { router } from '#/router/app_router'
 import { VomoGameSquarePageRoute } from '#/router/routes'
+import { ask } from '#/services/actions'
 import { ConfigApi } from '#/services/api/config_api'
-import { ask } from '#/services/deeds'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 
 const GAME_SQUARE = 7

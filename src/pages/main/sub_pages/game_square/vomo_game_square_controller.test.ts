@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { FunctionGameRecordListModel } from '#/model/room/function_game'
-import { peer } from '#/services/api/with_peer'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { peer } from '#/testing/test_peer'
 import { hotRoomsProvider, vomoGameSquareControllerProvider } from './vomo_game_square_controller'
 
 const win = (win: number, countryCodes: readonly string[] | null = null) =>

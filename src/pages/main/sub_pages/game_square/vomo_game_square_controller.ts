@@ -1,11 +1,11 @@
 import { HomeListModel } from '#/model/home/home_list_model'
 import { FunctionGameRecordListModel } from '#/model/room/function_game'
+import { ask } from '#/services/actions'
 import { HomeApi } from '#/services/api/home_api'
 import { RoomApi } from '#/services/api/room_api'
-import { ask } from '#/services/deeds'
 import { canShowPrizeNotification } from '#/services/long_link/addressee'
 import { longLinkGlobalLobbyHandlerProvider } from '#/services/long_link/handlers/long_link_global_lobby_handler'
-import { HeardState } from '#/services/long_link/heard_state'
+import { PushedState } from '#/services/long_link/pushed_state'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { AsyncStateObject } from '#/state/state_object'
 import { anyOf } from '#/utils/numbers'
@@ -15,19 +15,19 @@ type Wins = readonly FunctionGameRecordListModel[]
 const HOT_ROOMS = 8
 
 /** Who has just won in any game, the newest first. */
-export class VomoGameSquareController extends HeardState<Wins> {
+export class VomoGameSquareController extends PushedState<Wins> {
   protected get channel() {
     return longLinkGlobalLobbyHandlerProvider()
   }
 
   build(): Promise<Wins> {
-    this.hear('RoomLobbyWinEvent', FunctionGameRecordListModel, (win) => this.insertData(win))
+    this.onPush('RoomLobbyWinEvent', FunctionGameRecordListModel, (win) => this.insertData(win))
     return RoomApi.getFunctionLobbyList('')
   }
 
   insertData(win: FunctionGameRecordListModel): void {
     if (!canShowPrizeNotification(win)) return
-    this.fold((wins) => [win, ...wins.slice(0, wins.length > 100 ? Math.max(0, 190 - wins.length) : undefined)])
+    this.patch((wins) => [win, ...wins.slice(0, wins.length > 100 ? Math.max(0, 190 - wins.length) : undefined)])
   }
 }
 export const vomoGameSquareControllerProvider = VomoGameSquareController.provider('vomoGameSquareControllerProvider')
@@ -45,7 +45,7 @@ export class HotRooms extends AsyncStateObject<readonly HomeListModel[]> {
 
   /** Leads into one of them, where the game opens. */
   async enterRoomFromGame(gameURL: string): Promise<void> {
-    const room = anyOf((await ask(this.needed())) ?? [])
+    const room = anyOf((await ask(this.ensureLoaded())) ?? [])
     if (room)
       await roomManagerProvider().tryEnterRoom(room.roomId, { gameURL, fromUid: room.uid, isShowInviteTips: true })
   }

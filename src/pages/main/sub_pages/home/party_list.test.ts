@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
 import { HomeApi } from '#/services/api/home_api'
-import { peer } from '#/services/api/with_peer'
 import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
+import { peer } from '#/testing/test_peer'
 import { partyListProvider } from './party_list'
 
 test('a room that can’t be read ends no list', async () => {

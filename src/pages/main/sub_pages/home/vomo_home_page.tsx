@@ -6,7 +6,7 @@ import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
-import { eventually } from '#/utils/wait'
+import { importWhenIdle } from '#/utils/wait'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { TabBar } from '#/widgets/tab_bar'
 import { TabPager } from '#/widgets/tab_pager'
@@ -16,10 +16,10 @@ const VomoGamePage = lazyPage(() =>
   import('#/pages/main/sub_pages/game/vomo_game_page').then((page) => page.VomoGamePage),
 )
 const PartyTipRedWidget = lazyPage(
-  async () => (await eventually(() => import('#/pages/game/party/party_tip_red_widget'))).PartyTipRedWidget,
+  async () => (await importWhenIdle(() => import('#/pages/game/party/party_tip_red_widget'))).PartyTipRedWidget,
 )
 const SignUpButton = lazyPage(
-  async () => (await eventually(() => import('#/pages/daily_reward/sign_up_button'))).SignUpButton,
+  async () => (await importWhenIdle(() => import('#/pages/daily_reward/sign_up_button'))).SignUpButton,
 )
 
 const ROOM = 1

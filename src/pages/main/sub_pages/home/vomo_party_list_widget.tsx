@@ -3,7 +3,7 @@ import type { HomeListModel } from '#/model/home/home_list_model'
 import { Boundary } from '#/overlay/boundary'
 import { lazyPage } from '#/router/lazy_page'
 import { useWatch } from '#/state/use_state_object'
-import { eventually } from '#/utils/wait'
+import { importWhenIdle } from '#/utils/wait'
 import { Outlines } from '#/widgets/list_view/outlines'
 import { PagedItems } from '#/widgets/list_view/paged_items'
 import { VomoRefresh } from '#/widgets/list_view/vomo_refresh'
@@ -24,7 +24,8 @@ const card = (room: HomeListModel) =>
   )
 const GameSquareCard = lazyPage(
   async () =>
-    (await eventually(() => import('#/pages/main/sub_pages/game_square/vomo_game_square_element_card'))).GameSquareCard,
+    (await importWhenIdle(() => import('#/pages/main/sub_pages/game_square/vomo_game_square_element_card')))
+      .GameSquareCard,
 )
 
 /** How long the rooms wait for those of friends, in milliseconds. */

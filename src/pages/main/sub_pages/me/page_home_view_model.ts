@@ -31,7 +31,7 @@ export class PageHomeViewModel extends AsyncStateObject<UserPageHomeInfoModel | 
   }
 
   #relate(followRelation: BaseUserInfo['followRelation']): void {
-    this.fold((page) =>
+    this.patch((page) =>
       page?.userBaseInfo ? page.copyWith({ userBaseInfo: page.userBaseInfo.copyWith({ followRelation }) }) : page,
     )
   }

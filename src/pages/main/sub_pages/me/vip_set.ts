@@ -18,7 +18,7 @@ export class VipSet extends AsyncStateObject<VipSetModel | null> {
   /** Switches one of the settings, and shows what the server has made of it. */
   async editVipSet(id: number, isOpen: boolean): Promise<void> {
     try {
-      await this.hold(UserApi.editVipSetting(id, isOpen))
+      await this.keepAliveDuring(UserApi.editVipSetting(id, isOpen))
     } finally {
       this.invalidate()
     }

@@ -23,7 +23,7 @@ import { tabIndexProvider } from '#/services/state_manager/tab_index'
 import { useListen, useWatch } from '#/state/use_state_object'
 import { LinkHandle } from '#/utils/links/link_handle'
 import { tr } from '#/utils/translate'
-import { eventually, fetchNext } from '#/utils/wait'
+import { importWhenIdle, preloadPage } from '#/utils/wait'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoNetworkImage } from '#/widgets/network_image'
@@ -52,7 +52,7 @@ export function VomoMePage() {
     meWallerDataProvider().refresh()
     storeNewInfoProvider().invalidate()
   })
-  useEffect(() => fetchNext(MeBackPackPageRoute), []) // most pages that open from here share its file
+  useEffect(() => preloadPage(MeBackPackPageRoute), []) // most pages that open from here share its file
   const isAuditing = deviceDataProvider().state?.isVersionAuditing ?? false
   return (
     <div className="relative flex size-full flex-col">
@@ -157,7 +157,7 @@ function VipCard({ level }: { level: BaseUserInfo['userLevel'] | undefined }) {
   const vipLevel = level?.vipLevel ?? 0
   const open = () => router.push(VomoVipPageRoute())
   useEffect(() => {
-    void eventually(() => import('./prepare_ranks')).then(({ prepareRanks }) => prepareRanks(level))
+    void importWhenIdle(() => import('./prepare_ranks')).then(({ prepareRanks }) => prepareRanks(level))
   }, [level])
   return (
     <div {...tap(open)} className="mx-12 flex h-86 items-center gap-12 overflow-clip rounded-t-w-12 px-16">

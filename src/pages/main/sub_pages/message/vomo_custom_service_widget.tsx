@@ -2,10 +2,10 @@ import { lazyPage } from '#/router/lazy_page'
 import { CommonUtils } from '#/utils/links/common_utils'
 import { customerServiceUrl } from '#/utils/links/link_handle'
 import { tr, translation } from '#/utils/translate'
-import { eventually } from '#/utils/wait'
+import { importWhenIdle } from '#/utils/wait'
 
 const EmbeddedWebPage = lazyPage(
-  async () => (await eventually(() => import('#/pages/browser/embedded_web_page'))).EmbeddedWebPage,
+  async () => (await importWhenIdle(() => import('#/pages/browser/embedded_web_page'))).EmbeddedWebPage,
 )
 
 /** The way to our support. How it looks, and where it leads, is up to its own web page. */

@@ -1,4 +1,4 @@
-import { act } from '#/services/deeds'
+import { act } from '#/services/actions'
 import { conversationUnreadCountProvider } from '#/services/im/conversation_list'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { tr } from '#/utils/translate'

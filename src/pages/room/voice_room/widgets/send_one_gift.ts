@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { envProvider } from '#/config/env'
 import { SendRoomGiftRequest, SendType } from '#/model/gift/room_gift'
-import { ask } from '#/services/deeds'
+import { ask } from '#/services/actions'
 import { ReplyCode } from '#/services/http/reply_code'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
@@ -26,7 +26,7 @@ export function useSendOneGift(roomId: string) {
 
 /** One for each user on a seat, or for the whole room when nobody sits. Ends when the user has seen the outcome. */
 async function sendOneGift(roomId: string, giftId: number, price: number): Promise<void> {
-  const seats = await ask(roomMicDataListProvider(roomId).needed())
+  const seats = await ask(roomMicDataListProvider(roomId).ensureLoaded())
   if (!seats) return
   const uids = seats.flatMap((seat) => uidOn(seat) ?? [])
   const request = new SendRoomGiftRequest({

@@ -1,6 +1,6 @@
 import type { UserPropInfoDto } from '#/model/me/prop'
 import { UserRoomIdentity } from '#/model/room/room_info'
-import { act } from '#/services/deeds'
+import { act } from '#/services/actions'
 import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { peer } from '#/services/api/with_peer'
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
+import { peer } from '#/testing/test_peer'
 import {
   addVipBackground,
   voiceRoomBackgroundListProvider,

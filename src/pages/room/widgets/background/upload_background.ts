@@ -1,5 +1,5 @@
 import { isTooLarge, uploadRoomPicture } from '#/pages/room/voice_room/upload_picture'
-import { act } from '#/services/deeds'
+import { act } from '#/services/actions'
 import { pickPicture } from '#/widgets/pictures/picture_picker'
 import { addVipBackground } from './room_background'
 

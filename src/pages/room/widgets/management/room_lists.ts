@@ -8,7 +8,7 @@ type Users = readonly RoomUserInfo[]
 /** Who may not come into the room. */
 export class RoomBlackList extends AsyncRoomState<Users> {
   build(): Promise<Users> {
-    this.hear('RoomKickOutEvent', jsonObject, () => this.invalidate())
+    this.onPush('RoomKickOutEvent', jsonObject, () => this.invalidate())
     return RoomApi.getRoomBlackList(this.roomId)
   }
 }
@@ -17,7 +17,7 @@ export const roomBlackListProvider = RoomBlackList.provider('roomBlackListProvid
 /** Who may not write in the room's chat. */
 export class RoomSilenceList extends AsyncRoomState<Users> {
   build(): Promise<Users> {
-    this.hear('RoomUserPublicScreenSilenceUpdate', jsonObject, () => this.invalidate())
+    this.onPush('RoomUserPublicScreenSilenceUpdate', jsonObject, () => this.invalidate())
     return RoomApi.getSilenceList(this.roomId)
   }
 }

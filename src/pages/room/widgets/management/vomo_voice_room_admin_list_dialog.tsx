@@ -2,8 +2,8 @@ import { UNKNOWN } from '#/extension/ex_int'
 import { type RoomUserInfo, UserRoomIdentity } from '#/model/room/room_info'
 import { router } from '#/router/app_router'
 import { MeHomePageRoute } from '#/router/routes'
+import { act } from '#/services/actions'
 import { RoomApi } from '#/services/api/room_api'
-import { act } from '#/services/deeds'
 import { roomAdminListProvider } from '#/services/room_manager/room_audience'
 import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
 import { useWatch } from '#/state/use_state_object'
@@ -84,7 +84,7 @@ function VomoVoiceRoomAdminListDialog({ roomId, type }: Props) {
 function remove(roomId: string, type: VomoRoomAdminListType, { userBase: { uid, nick } }: RoomUserInfo) {
   const take = async () => {
     const isDone = await act(`remove_${type} ${uid}`, [roomId, uid], kinds[type].remove)
-    if (isDone) kinds[type].list(roomId).fold((users) => users.filter(({ userBase }) => userBase.uid !== uid))
+    if (isDone) kinds[type].list(roomId).patch((users) => users.filter(({ userBase }) => userBase.uid !== uid))
     return isDone
   }
   if (type !== 'admin') return void take()

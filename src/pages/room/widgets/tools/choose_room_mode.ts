@@ -1,5 +1,5 @@
+import { act } from '#/services/actions'
 import { RoomApi } from '#/services/api/room_api'
-import { act } from '#/services/deeds'
 import { functionGameControllerProvider } from '#/services/room_manager/function_game/function_game_controller'
 import {
   roomMicAreaKeepControllerProvider,

@@ -1,7 +1,7 @@
 import { UserRoomIdentity } from '#/model/room/room_info'
 import { showKickoutRoom } from '#/pages/room/voice_room/widgets/vomo_kick_out_dialog'
+import { act, ask } from '#/services/actions'
 import { RoomApi } from '#/services/api/room_api'
-import { act, ask } from '#/services/deeds'
 import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { roomScreenSilenceListProvider } from '#/services/room_manager/room_screen_silence_list'
 import { trName } from '#/utils/global_text_decoration'
@@ -46,7 +46,7 @@ export const staffActions = {
       close()
       return run(`silence ${uid}`, [roomId, SILENCE.end, uid], RoomApi.roomSilence)
     }
-    const options = await ask(roomScreenSilenceListProvider().needed())
+    const options = await ask(roomScreenSilenceListProvider().ensureLoaded())
     if (!options?.length) return
     void VomoGeneralSheetDialog.show(
       options.map(({ translationCopy }) => trName(translationCopy)),

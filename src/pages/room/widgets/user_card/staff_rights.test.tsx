@@ -5,7 +5,7 @@ import { afterEach, expect, test } from 'vitest'
 import { RoomUserInfo, UserRoomIdentity } from '#/model/room/room_info'
 import { RoomMicModel } from '#/model/room/room_mic'
 import { overlay } from '#/overlay/overlay'
-import '#/services/api/with_peer'
+import '#/testing/test_peer'
 import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
@@ -66,6 +66,6 @@ test.each([
   buttons()
     .find(({ textContent }) => textContent === action)!
     .click()
-  const isTold = overlay.state.dialogs.some(({ tag, label }) => tag === 'general_dialog' && !label)
-  expect(isTold).toBe(isSpared)
+  const isReported = overlay.state.dialogs.some(({ tag, label }) => tag === 'general_dialog' && !label)
+  expect(isReported).toBe(isSpared)
 })

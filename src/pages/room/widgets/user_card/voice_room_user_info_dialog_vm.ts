@@ -20,17 +20,17 @@ export class VoiceRoomUserInfoDialogVM extends AsyncRoomState<RoomUserInfo | nul
     const reload = ({ uid }: Someone) => {
       if (uid === this.targetUid) this.invalidate()
     }
-    this.hear('RoomIdentityUpdateEvent', Someone, reload)
-    this.hear('RoomUserPublicScreenSilenceUpdate', Someone, reload)
+    this.onPush('RoomIdentityUpdateEvent', Someone, reload)
+    this.onPush('RoomUserPublicScreenSilenceUpdate', Someone, reload)
     this.onDispose(
       followNews.listen((news) => {
         if (news?.uid !== this.targetUid) return
         const { relation: followRelation } = news
-        this.fold((user) => user?.copyWith({ userBase: user.userBase.copyWith({ followRelation }) }) ?? null)
+        this.patch((user) => user?.copyWith({ userBase: user.userBase.copyWith({ followRelation }) }) ?? null)
       }),
     )
     const seen = this.value ?? this.#seen()
-    if (seen) this.amend(seen)
+    if (seen) this.setTemporarily(seen)
     return (await RoomApi.getRoomUserInfo(this.roomId, this.targetUid)) ?? seen ?? null
   }
 

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
 import { PositionError, position } from '#/platform/position'
-import { peer } from '#/services/api/with_peer'
+import { peer } from '#/testing/test_peer'
 import { wait } from '#/utils/wait'
 import { places } from '#/widgets/map/places'
 import { dynamicPublicControllerProvider } from './dynamic_public_controller'

@@ -1,9 +1,9 @@
 import type { DynamicListModel } from '#/model/dynamic/dynamic_list'
 import type { BaseUserInfo } from '#/model/me/base_user_info'
 import { vomoDynamicDetailControllerProvider } from '#/pages/main/sub_pages/dynamic/detail/vomo_dynamic_detail_controller'
+import { confirmOutcome } from '#/services/actions'
 import { DynamicApi } from '#/services/api/dynamic_api'
 import { account } from '#/services/api/user/account'
-import { sureOf } from '#/services/deeds'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { StateObject } from '#/state/state_object'
 
@@ -31,7 +31,7 @@ export class DynamicPublicController extends StateObject<VomoDynamicPublicData> 
     const targetUid = authenticationUIDProvider().value ?? 0
     const own = () => DynamicApi.invitationGetList({ pageNum: 1, pageSize: 20, targetUid, status: 0 })
     const posted = (sending: Promise<boolean>) => isPosted(sending, post.material, own)
-    return this.hold(
+    return this.keepAliveDuring(
       invitationId
         ? vomoDynamicDetailControllerProvider(invitationId).invitationReply(post, posted)
         : posted(DynamicApi.invitationSend(post)),
@@ -40,7 +40,7 @@ export class DynamicPublicController extends StateObject<VomoDynamicPublicData> 
 
   /** Addresses the moment to a user, once. */
   async addFriend(uid: number): Promise<void> {
-    const { userBaseInfo: friend } = await this.hold(account.getUser(uid))
+    const { userBaseInfo: friend } = await this.keepAliveDuring(account.getUser(uid))
     if (!this.state.friends.some((other) => other.uid === uid))
       this.state = { ...this.state, friends: [...this.state.friends, friend] }
   }
@@ -53,7 +53,7 @@ export const isPosted = (
   material: string,
   own: () => Promise<DynamicListModel | null>,
 ): Promise<boolean> =>
-  sureOf(sending, async () => {
+  confirmOutcome(sending, async () => {
     // Each upload has an address of its own.
     return !!material && !!(await own())?.list?.some((moment) => moment.material === material)
   })

@@ -2,9 +2,9 @@ import type { AssetImage } from '#/gen/assets'
 import { MomentMedia } from '#/pages/main/sub_pages/dynamic/moment_media'
 import { VomoDynamicShareInvitationWidget } from '#/pages/room/voice_room/widgets/share/vomo_share_invitation'
 import { usePage } from '#/router/page_stack'
-import { act } from '#/services/deeds'
+import { act } from '#/services/actions'
 import { useWatch } from '#/state/use_state_object'
-import { tellFailure } from '#/utils/report_failure'
+import { showFailure } from '#/utils/report_failure'
 import { type Text, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
@@ -84,7 +84,7 @@ const FACE = 49
 
 async function chooseFriend() {
   const uid = await VomoDynamicShareInvitationWidget.show()
-  if (uid) await dynamicPublicControllerProvider().addFriend(uid).catch(tellFailure)
+  if (uid) await dynamicPublicControllerProvider().addFriend(uid).catch(showFailure)
 }
 
 const Line = ({ icon, title, hint }: { icon: AssetImage; title: Text; hint: Text }) => (

@@ -14,7 +14,7 @@ export class PostPlace extends StateObject<NamedPlace> {
   #isChosen = false
 
   build(): NamedPlace {
-    this.hold(this.#locate()).catch((error) => Logger.user('location_failed', 'place of a moment', error))
+    this.keepAliveDuring(this.#locate()).catch((error) => Logger.user('location_failed', 'place of a moment', error))
     return { address: '' }
   }
 

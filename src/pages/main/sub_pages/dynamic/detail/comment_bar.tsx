@@ -1,5 +1,5 @@
 import { type KeyboardEvent, useRef } from 'react'
-import { act } from '#/services/deeds'
+import { act } from '#/services/actions'
 import { useDraft } from '#/services/state_manager/use_draft'
 import { type Text, tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'

@@ -6,8 +6,8 @@ import { router } from '#/router/app_router'
 import { isMe } from '#/services/state_manager/authentication_state'
 import type { AsyncStateObject } from '#/state/state_object'
 import { useWatch } from '#/state/use_state_object'
+import { afterPaint } from '#/utils/after_paint'
 import { smooth } from '#/utils/motion'
-import { painted } from '#/utils/painted'
 import { type Text, tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { Loaded } from '#/widgets/list_view/loaded'
@@ -38,7 +38,7 @@ export function DetailFrame<M extends Moment>({ moment, hint, onSend, onGone, ch
   const list = useRef<HTMLDivElement>(null)
   const send = async (text: string) => {
     const isSent = await onSend(text)
-    if (isSent) await painted(1)
+    if (isSent) await afterPaint(1)
     const comments = isSent ? [...list.current!.querySelectorAll('li')] : []
     comments
       .findLast(({ textContent }) => textContent.includes(text))

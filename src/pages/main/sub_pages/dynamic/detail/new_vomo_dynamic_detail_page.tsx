@@ -9,7 +9,7 @@ import { usePage } from '#/router/page_stack'
 import { DynamicCameraPageRoute } from '#/router/routes'
 import { isFollowed } from '#/services/state_manager/people/follow'
 import { openUser } from '#/utils/links/open_user'
-import { tellFailure } from '#/utils/report_failure'
+import { showFailure } from '#/utils/report_failure'
 import { leftToRight, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { tap } from '#/widgets/tap'
@@ -112,7 +112,7 @@ function Facts({
         aria-label={`${tr('Like')} ${likeNum ?? 0}`}
         aria-pressed={!!isLike}
         className={`reach ${fact}`}
-        onClick={() => void like().catch(tellFailure)}
+        onClick={() => void like().catch(showFailure)}
       >
         <AssetGenImage
           src={isLike ? 'assets/images/dynamic_like.webp' : 'assets/images/dynamic_unlike.webp'}

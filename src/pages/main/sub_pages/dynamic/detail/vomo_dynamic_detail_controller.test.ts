@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { peer } from '#/services/api/with_peer'
 import { follow } from '#/services/state_manager/people/follow'
+import { peer } from '#/testing/test_peer'
 import { vomoDynamicDetailControllerProvider } from './vomo_dynamic_detail_controller'
 
 test('a comment whose answer got lost is there once; a refused one is not', async () => {

@@ -1,6 +1,6 @@
 import type { DynamicDetailModel } from '#/model/dynamic/dynamic_detail'
+import { confirmOutcome } from '#/services/actions'
 import { DynamicApi } from '#/services/api/dynamic_api'
-import { sureOf } from '#/services/deeds'
 import { isMe } from '#/services/state_manager/authentication_state'
 import { followNews } from '#/services/state_manager/people/follow'
 import { AsyncStateObject } from '#/state/state_object'
@@ -33,14 +33,14 @@ export class VomoDynamicDetailController extends AsyncStateObject<DynamicDetailM
   /** Loads it anew. What is there stays until then. */
   async sync(): Promise<void> {
     const { version } = this
-    const moment = await this.hold(DynamicApi.invitationDetail(this.id))
+    const moment = await this.keepAliveDuring(DynamicApi.invitationDetail(this.id))
     if (version === this.version) this.value = moment
   }
 
   /** Whether the server has taken the comment, even if its answer got lost. */
   invitationComment(content: string): Promise<boolean> {
     const before = ownComments(this.value, content)
-    return sureOf(this.#change(DynamicApi.invitationComment(this.id, content)), async () => {
+    return confirmOutcome(this.#change(DynamicApi.invitationComment(this.id, content)), async () => {
       await this.sync()
       return ownComments(this.value, content) > before
     })
@@ -56,7 +56,7 @@ export class VomoDynamicDetailController extends AsyncStateObject<DynamicDetailM
   }
 
   async #change(change: Promise<boolean>): Promise<boolean> {
-    const isDone = await this.hold(change)
+    const isDone = await this.keepAliveDuring(change)
     if (isDone) await this.sync().catch(() => {})
     return isDone
   }

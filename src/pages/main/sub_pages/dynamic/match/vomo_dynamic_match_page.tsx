@@ -7,9 +7,9 @@ import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
 import { units } from '#/styles/units'
 import { Logger } from '#/utils/logger/logger'
-import { refusalOf, tellFailure } from '#/utils/report_failure'
+import { refusalMessage, showFailure } from '#/utils/report_failure'
 import { wait } from '#/utils/wait'
-import { insist } from '#/utils/watch_sight'
+import { retryWhileVisible } from '#/utils/watch_visibility'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
@@ -49,11 +49,11 @@ export function VomoDynamicMatchPage(_: { longitude: number; latitude: number })
       } catch (error) {
         log(error)
         const hasNoPosition = error instanceof PositionError
-        if (!gone.signal.aborted) (hasNoPosition ? tellNoPosition : tellFailure)(error)
-        return hasNoPosition || refusalOf(error) !== undefined
+        if (!gone.signal.aborted) (hasNoPosition ? tellNoPosition : showFailure)(error)
+        return hasNoPosition || refusalMessage(error) !== undefined
       }
     }
-    void search().then((isOver) => isOver || insist(box.current, gone.signal, search))
+    void search().then((isOver) => isOver || retryWhileVisible(box.current, gone.signal, search))
     return () => gone.abort()
   }, [])
   return (

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { getPrevious14Days } from '#/pages/main/sub_pages/dynamic/mine/dynamic_memories_tab_view'
-import { peer } from '#/services/api/with_peer'
+import { peer } from '#/testing/test_peer'
 import { vomoDynamicMeMemoriesMapProviderProvider } from './vomo_dynamic_me_memories_map_provider'
 import { vomoDynamicMeMemoriesProviderProvider } from './vomo_dynamic_me_memories_provider'
 

@@ -34,7 +34,7 @@ export class VomoDynamicMeMemoriesProvider extends AsyncStateObject<Days> {
   async build(): Promise<Days> {
     this.onDispose(
       momentNews.listen((change) =>
-        this.fold((days) => byDay([...days.values()].flat().flatMap((one) => change(one) ?? []))),
+        this.patch((days) => byDay([...days.values()].flat().flatMap((one) => change(one) ?? []))),
       ),
     )
     const { list, total } = await this.#page(1)

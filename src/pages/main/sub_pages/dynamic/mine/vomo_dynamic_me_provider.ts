@@ -29,7 +29,7 @@ const KEY = 'dynamic_filter'
 /** Which of their own moments the user wants to see: an index into the filters. The phone remembers it. */
 export class VomoDynamicMeFilterProvider extends StateObject<number> {
   build(): number {
-    void this.hold(SpUtil.getString(KEY, '')).then((stored) => {
+    void this.keepAliveDuring(SpUtil.getString(KEY, '')).then((stored) => {
       const index = (filters as readonly string[]).indexOf(stored)
       if (index > 0) this.state = index
     })

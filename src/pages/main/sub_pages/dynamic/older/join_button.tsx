@@ -1,6 +1,6 @@
 import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
+import { act } from '#/services/actions'
 import { DynamicApi } from '#/services/api/dynamic_api'
-import { act } from '#/services/deeds'
 import { isMe } from '#/services/state_manager/authentication_state'
 import { tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'

@@ -1,8 +1,8 @@
 import { DynamicCommentRespsBeanModel, type DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
 import { ownComments } from '#/pages/main/sub_pages/dynamic/detail/vomo_dynamic_detail_controller'
 import { momentNews } from '#/pages/main/sub_pages/dynamic/moment_news'
+import { confirmOutcome } from '#/services/actions'
 import { DynamicApi } from '#/services/api/dynamic_api'
-import { sureOf } from '#/services/deeds'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
 import { serverNow } from '#/utils/server_clock'
@@ -20,27 +20,27 @@ export class OlderMoment extends AsyncStateObject<DynamicListBeanModel> {
   /** Whether the server has taken it. It stands above all others then. */
   comment(comment: string): Promise<boolean> {
     const before = ownComments(this.value, comment)
-    return sureOf(this.#comment(comment), async () => {
+    return confirmOutcome(this.#comment(comment), async () => {
       this.invalidate()
       return ownComments(await this.future, comment) > before
     })
   }
 
   async #comment(comment: string): Promise<boolean> {
-    if (!(await this.hold(DynamicApi.invitationComment2(this.id, comment)))) return false
+    if (!(await this.keepAliveDuring(DynamicApi.invitationComment2(this.id, comment)))) return false
     const me = myUserInfoProvider().value?.userBaseInfo
     if (me) {
       const own = { userBaseInfoDTO: me, comment, type: 1, time: new Date(serverNow()).toISOString() }
       const first = new DynamicCommentRespsBeanModel(own)
-      this.fold((moment) => moment.copyWith({ commentResps: [first, ...(moment.commentResps ?? [])] }))
+      this.patch((moment) => moment.copyWith({ commentResps: [first, ...(moment.commentResps ?? [])] }))
     }
     return true
   }
 
   async toggleLike(): Promise<void> {
     const isCollect = !this.value?.isCollect
-    if (!(await this.hold(DynamicApi.invitationCollect2(this.id, isCollect)))) return
-    this.fold((moment) => moment.copyWith({ isCollect }))
+    if (!(await this.keepAliveDuring(DynamicApi.invitationCollect2(this.id, isCollect)))) return
+    this.patch((moment) => moment.copyWith({ isCollect }))
     momentNews.state = (moment) => (moment.id === this.id ? moment.copyWith({ isCollect }) : moment)
   }
 }

@@ -7,7 +7,7 @@ import { ACTIVITY } from '#/pages/main/sub_pages/dynamic/detail_page_route'
 import { MomentPictures } from '#/pages/main/sub_pages/dynamic/moment_pictures'
 import { usePage } from '#/router/page_stack'
 import { openUser } from '#/utils/links/open_user'
-import { tellFailure } from '#/utils/report_failure'
+import { showFailure } from '#/utils/report_failure'
 import { leftToRight, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
@@ -98,7 +98,7 @@ function Moment({ moment, isMine, onJoin }: Props) {
               label={tr('Like')}
               aria-pressed={!!moment.isCollect}
               className="size-24"
-              onClick={() => void olderMomentProvider(moment.id).toggleLike().catch(tellFailure)}
+              onClick={() => void olderMomentProvider(moment.id).toggleLike().catch(showFailure)}
             />
           )}
         </div>

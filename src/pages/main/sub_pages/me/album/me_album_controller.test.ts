@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test } from 'vitest'
 import { meEditControllerProvider } from '#/pages/main/sub_pages/me/edit/me_edit_controller'
-import { peer } from '#/services/api/with_peer'
+import { peer } from '#/testing/test_peer'
 import { type MeAlbumController, meAlbumControllerProvider } from './me_album_controller'
 
 const ADD = '/api/user/privatePhoto/addPrivatePhoto'
@@ -12,8 +12,8 @@ const stored = async () => {
   const { privatePhotoVOS } = await peer.as<{ privatePhotoVOS: { photoUrl: string }[] }>(1001, `GET ${LIST}`)
   return privatePhotoVOS.map(({ photoUrl }) => nameOf(photoUrl))
 }
-const addressOf = (name: string) => `${peer.origin}/uploads/${name}`
-const photosOf = (...names: string[]) => names.map((name, sort) => ({ sort, id: 0, photoUrl: addressOf(name) }))
+const urlOf = (name: string) => `${peer.origin}/uploads/${name}`
+const photosOf = (...names: string[]) => names.map((name, sort) => ({ sort, id: 0, photoUrl: urlOf(name) }))
 
 let album: MeAlbumController
 beforeEach(async () => {
@@ -33,7 +33,7 @@ test('photos are stored in their new order', async () => {
 })
 
 test('when only the answer got lost, the album counts as stored; else it fails', async () => {
-  album.add(addressOf('d'))
+  album.add(urlOf('d'))
   peer.script(ADD, { lose: 'request' })
   await expect(album.save()).rejects.toThrow()
   peer.script(ADD, { lose: 'reply' })
@@ -42,7 +42,7 @@ test('when only the answer got lost, the album counts as stored; else it fails',
 })
 
 test('there is a tile to add photos until the album is full', () => {
-  for (const name of 'defghi') album.add(addressOf(name))
+  for (const name of 'defghi') album.add(urlOf(name))
   expect([album.photos.length, album.value?.tiles.length]).toEqual([9, 9])
   album.remove(album.photos[4]!)
   expect(album.value?.tiles.map(({ photoUrl }) => nameOf(photoUrl)).slice(0, 2)).toEqual(['', 'a'])

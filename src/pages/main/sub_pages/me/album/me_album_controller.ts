@@ -1,8 +1,8 @@
 import { MeAlbumModel } from '#/model/me/album'
 import { isComplete } from '#/model/record'
 import { meEditControllerProvider } from '#/pages/main/sub_pages/me/edit/me_edit_controller'
+import { confirmOutcome } from '#/services/actions'
 import { UserApi } from '#/services/api/user_api'
-import { sureOf } from '#/services/deeds'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
 
@@ -58,12 +58,12 @@ export class MeAlbumController extends AsyncStateObject<Album> {
   }
 
   async save({ tiles, addPhoto } = this.value!): Promise<void> {
-    const { privatePhotoVOS: known } = await meEditControllerProvider().needed() // maybe by what was saved just before
+    const { privatePhotoVOS: known } = await meEditControllerProvider().ensureLoaded() // maybe by what was saved just before
     const idOf = ({ id, photoUrl }: MeAlbumModel) => id || (known.find((photo) => photo.photoUrl === photoUrl)?.id ?? 0)
     const photos = tiles.map((tile, sort) => tile.copyWith({ sort, id: idOf(tile) })).filter(isPhoto)
     const store = addPhoto ? UserApi.addPrivatePhoto : UserApi.editOrDeletePrivatePhoto
     // To store new photos again would double them.
-    await sureOf(store(photos), async () => {
+    await confirmOutcome(store(photos), async () => {
       const stored = await UserApi.getUserPhotoList()
       return `${stored.privatePhotoVOS.map(urlOf)}` === `${photos.map(urlOf)}`
     })

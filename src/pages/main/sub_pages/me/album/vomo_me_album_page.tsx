@@ -2,7 +2,7 @@ import { meEditControllerProvider } from '#/pages/main/sub_pages/me/edit/me_edit
 import { router } from '#/router/app_router'
 import { usePage } from '#/router/page_stack'
 import { PhotoPreviewPageRoute } from '#/router/routes'
-import { act } from '#/services/deeds'
+import { act } from '#/services/actions'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
 import { isAnimated } from '#/utils/files/is_animated'

@@ -45,7 +45,7 @@ export class AristocracyData extends AsyncStateObject<readonly AristocracyModel[
     targetUid: number | null = null,
     next = () => {},
   ): Promise<boolean> {
-    const isDone = await this.hold(
+    const isDone = await this.keepAliveDuring(
       pay('nobility', [grade.id, product.id, targetUid], CommonApi.aristocracyBuy, {
         currency: DigitalCurrency.coins,
         amount: priceOf(product),

@@ -1,13 +1,13 @@
 import { jsonObject } from '#/model/record'
 import { longLinkGlobalHandlerProvider } from '#/services/long_link/handlers/long_link_global_handler'
 import { StateObject } from '#/state/state_object'
-import { fetched } from '#/utils/wait'
+import { retryImport } from '#/utils/wait'
 
 /** Tells the user of nobles who come online, wherever he is. */
 export class NobleNotices extends StateObject<void> {
   build(): void {
     const hear = async (news: unknown) => {
-      const { announceNoble } = await fetched(() => import('./announce_noble'))
+      const { announceNoble } = await retryImport(() => import('./announce_noble'))
       await announceNoble(news)
     }
     this.onDispose(longLinkGlobalHandlerProvider().addSubscriber('GlobalAristocracyOnlineEvent', jsonObject, hear))

@@ -1,5 +1,5 @@
 import type { AssetImage } from '#/gen/assets'
-import { useAfterPaint } from '#/utils/painted'
+import { useAfterPaint } from '#/utils/after_paint'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 interface Props {

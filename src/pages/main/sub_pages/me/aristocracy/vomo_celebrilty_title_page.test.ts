@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { peer, signInAs } from '#/services/api/with_peer'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
+import { peer, signInAs } from '#/testing/test_peer'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { aristocracyPlaqueDataProvider } from './vomo_celebrilty_title_page'
 

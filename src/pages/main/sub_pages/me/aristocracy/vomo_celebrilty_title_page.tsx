@@ -1,6 +1,6 @@
 import type { AristocracyPlaqueModel } from '#/model/me/aristocracy'
+import { act, ask } from '#/services/actions'
 import { CommonApi } from '#/services/api/common_api'
-import { act, ask } from '#/services/deeds'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
@@ -23,7 +23,7 @@ export class AristocracyPlaqueData extends AsyncStateObject<readonly Aristocracy
 
   /** Claims a free title, if the user agrees and may have one. */
   async getTitle(id: number): Promise<void> {
-    const me = (await ask(myUserInfoProvider().needed()))?.userBaseInfo
+    const me = (await ask(myUserInfoProvider().ensureLoaded()))?.userBaseInfo
     if (!me) return
     if ((me.userLevel?.aristocracyLevel ?? 0) < EMPEROR) {
       await VomoGeneralDialog.ask({
@@ -35,7 +35,7 @@ export class AristocracyPlaqueData extends AsyncStateObject<readonly Aristocracy
     const hasOne = this.value?.some(({ userSimple }) => userSimple?.uid === me.uid)
     const question = hasOne ? tr('Confirm to replace this title?') : tr('Confirm to get this title?')
     if (!(await VomoGeneralDialog.ask({ headline: question }))) return
-    await this.hold(act('title', [id], CommonApi.aristocracyGet))
+    await this.keepAliveDuring(act('title', [id], CommonApi.aristocracyGet))
     this.invalidate() // also when somebody else was faster, or only the answer got lost
     void myUserInfoProvider().syncMyUserInfo()
   }

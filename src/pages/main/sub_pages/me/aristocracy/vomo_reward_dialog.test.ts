@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
-import { peer, signInAs } from '#/services/api/with_peer'
 import { UnknownOutcomeError } from '#/services/http/http_client'
+import { peer, signInAs } from '#/testing/test_peer'
 import { rewardDataProvider } from './vomo_reward_dialog'
 
 test('a grade that was given counts as given when the answer got lost, else it can be given again', async () => {

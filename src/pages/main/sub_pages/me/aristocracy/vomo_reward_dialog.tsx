@@ -2,8 +2,8 @@ import { useState } from 'react'
 import { AristocracyType, type SendAristocracyVO } from '#/model/me/aristocracy'
 import { overlay } from '#/overlay/overlay'
 import { VomoSendFriendDialog } from '#/pages/main/sub_pages/me/wallet/vomo_send_friend_dialog'
+import { act, confirmOutcome } from '#/services/actions'
 import { CommonApi } from '#/services/api/common_api'
-import { act, sureOf } from '#/services/deeds'
 import { AsyncStateObject } from '#/state/state_object'
 import { useWatch } from '#/state/use_state_object'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
@@ -28,10 +28,13 @@ export class RewardData extends AsyncStateObject<readonly SendAristocracyVO[]> {
   async give(aristocracyId: number, uid: number): Promise<boolean> {
     const count = async () => {
       this.invalidate()
-      return (await this.hold(this.future)).find((reward) => reward.aristocracyId === aristocracyId)?.sendCount ?? 0
+      return (
+        (await this.keepAliveDuring(this.future)).find((reward) => reward.aristocracyId === aristocracyId)?.sendCount ??
+        0
+      )
     }
     const before = await count()
-    return sureOf(CommonApi.aristocracyGive(aristocracyId, uid), async () => (await count()) > before)
+    return confirmOutcome(CommonApi.aristocracyGive(aristocracyId, uid), async () => (await count()) > before)
   }
 }
 export const rewardDataProvider = RewardData.provider('rewardDataProvider')

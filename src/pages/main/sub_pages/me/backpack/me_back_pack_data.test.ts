@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { DressUpType } from '#/model/me/dress_up_type'
-import { peer } from '#/services/api/with_peer'
+import { peer } from '#/testing/test_peer'
 import { isWorn, meBackPackDataProvider, meBackPackGiftsProvider } from './me_back_pack_data'
 
 const BEN = 1002

@@ -1,8 +1,8 @@
 import type { UserGiftModel } from '#/model/gift/gift'
 import type { DressUpType } from '#/model/me/dress_up_type'
 import { UsePropRequest, type UserPropInfoDto } from '#/model/me/prop'
+import { confirmOutcome } from '#/services/actions'
 import { UserApi } from '#/services/api/user_api'
-import { sureOf } from '#/services/deeds'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
@@ -50,7 +50,7 @@ export class MeBackPackData extends PagingController<UserPropInfoDto> {
 
   /** After a lost answer, the list tells whether it was done. */
   #change(request: Promise<boolean>, isDone: () => boolean): Promise<boolean> {
-    return sureOf(request, () => this.fetchLatest().then(isDone)).finally(
+    return confirmOutcome(request, () => this.fetchLatest().then(isDone)).finally(
       () => void myUserInfoProvider().syncMyUserInfo(),
     )
   }

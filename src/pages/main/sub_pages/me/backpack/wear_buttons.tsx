@@ -1,7 +1,7 @@
 import type { DressUpType } from '#/model/me/dress_up_type'
 import { useChosen } from '#/pages/main/sub_pages/me/store/use_chosen'
 import { VomoSendFriendDialog } from '#/pages/main/sub_pages/me/wallet/vomo_send_friend_dialog'
-import { act } from '#/services/deeds'
+import { act } from '#/services/actions'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'

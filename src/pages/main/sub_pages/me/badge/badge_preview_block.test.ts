@@ -1,10 +1,10 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { overlay } from '#/overlay/overlay'
-import { peer } from '#/services/api/with_peer'
 import { longLinkGlobalUserHandlerProvider } from '#/services/long_link/handlers/long_link_global_user_handler'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
 import { StateObject } from '#/state/state_object'
+import { peer } from '#/testing/test_peer'
 import { badgePreviewBlockProvider } from './badge_preview_block'
 
 const earn = (badge: object) => peer.push('global:1001', 'GlobalCommonReceiveBadgeEvent', badge)

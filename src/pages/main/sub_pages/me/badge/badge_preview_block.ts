@@ -1,22 +1,22 @@
 import { jsonObject } from '#/model/record'
 import { longLinkGlobalUserHandlerProvider } from '#/services/long_link/handlers/long_link_global_user_handler'
 import { StateObject } from '#/state/state_object'
-import { inTurn } from '#/utils/sharing'
-import { fetched } from '#/utils/wait'
-import { whenFree } from '#/utils/when_free'
+import { makeTaskQueue } from '#/utils/async_tasks'
+import { retryImport } from '#/utils/wait'
+import { whenUserIsFree } from '#/utils/when_user_is_free'
 
 /** Shows each badge that the user earns, in its turn. */
 export class BadgePreviewBlock extends StateObject<void> {
-  readonly #inTurn = inTurn()
+  readonly #makeTaskQueue = makeTaskQueue()
 
   build(): void {
-    const earn = (badge: unknown) => void this.#inTurn(() => this.#show(badge))
+    const earn = (badge: unknown) => void this.#makeTaskQueue(() => this.#show(badge))
     this.onDispose(longLinkGlobalUserHandlerProvider().addSubscriber('GlobalCommonReceiveBadgeEvent', jsonObject, earn))
   }
 
   async #show(badge: unknown) {
-    const { showEarnedBadge } = await fetched(() => import('./show_earned_badge'))
-    await whenFree()
+    const { showEarnedBadge } = await retryImport(() => import('./show_earned_badge'))
+    await whenUserIsFree()
     if (!this.isDisposed) await showEarnedBadge(badge)
   }
 }

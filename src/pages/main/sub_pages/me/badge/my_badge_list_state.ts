@@ -2,10 +2,10 @@ import type { BadgeSpreadModel } from '#/model/me/badge'
 import { anyJson } from '#/model/record'
 import { UserApi } from '#/services/api/user_api'
 import { longLinkGlobalUserHandlerProvider } from '#/services/long_link/handlers/long_link_global_user_handler'
-import { HeardState } from '#/services/long_link/heard_state'
+import { PushedState } from '#/services/long_link/pushed_state'
 
 /** The badges that a user has achieved. */
-export class MyBadgeListState extends HeardState<readonly BadgeSpreadModel[]> {
+export class MyBadgeListState extends PushedState<readonly BadgeSpreadModel[]> {
   constructor(readonly uid: number) {
     super()
   }
@@ -15,7 +15,7 @@ export class MyBadgeListState extends HeardState<readonly BadgeSpreadModel[]> {
   }
 
   build(): Promise<readonly BadgeSpreadModel[]> {
-    this.hear('GlobalCommonReceiveBadgeEvent', anyJson, () => this.invalidate())
+    this.onPush('GlobalCommonReceiveBadgeEvent', anyJson, () => this.invalidate())
     return UserApi.getBadgeAchievedList(this.uid)
   }
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { formatDate, formatExpired } from '#/extension/ex_date'
 import type { BadgeModel, MedalStage } from '#/model/me/badge'
-import { overlay, type Shown } from '#/overlay/overlay'
+import { type OpenDialog, overlay } from '#/overlay/overlay'
 import { router } from '#/router/app_router'
 import { BadgePageRoute } from '#/router/routes'
 import { leftToRight, tr } from '#/utils/translate'
@@ -18,7 +18,7 @@ interface Options {
 }
 
 /** Shows a badge in each of its stages. */
-export const showBadgePreviewDialog = (badge: BadgeModel, { isNew = false }: Options = {}): Shown<void> =>
+export const showBadgePreviewDialog = (badge: BadgeModel, { isNew = false }: Options = {}): OpenDialog<void> =>
   overlay.show((close) => <VomoBadgePreviewDialog badge={badge} isNew={isNew} close={close} />, {
     maskColor: 'rgb(0 0 0 / 90%)',
     anyPage: isNew,

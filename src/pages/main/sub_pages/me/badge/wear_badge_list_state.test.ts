@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { peer } from '#/services/api/with_peer'
 import { StateObject } from '#/state/state_object'
+import { peer } from '#/testing/test_peer'
 import { wearBadgeListStateProvider } from './wear_badge_list_state'
 
 beforeEach(() => peer.as(1001, 'POST /api/medal/wear', { medalIds: ['100', '102'] }))

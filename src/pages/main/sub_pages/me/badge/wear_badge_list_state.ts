@@ -18,14 +18,14 @@ export class WearBadgeListState extends AsyncStateObject<readonly UserWearMedal[
   async build(): Promise<readonly UserWearMedal[]> {
     const { userBaseInfo: me } = this.watch(myUserInfoProvider()).value ?? (await myUserInfoProvider().future)
     const worn = me.userWearMedalVOS ?? []
-    if (!this.value) this.amend(withFree(worn, mostBadgesOf(me)))
+    if (!this.value) this.setTemporarily(withFree(worn, mostBadgesOf(me)))
     const places = await UserApi.getBadgeWearingNum().catch(() => 0)
     return withFree(worn, places || mostBadgesOf(me))
   }
 
   /** The worn badges, for the user to change. Fails if one can't be read: saving the others would take it off. */
   async worn(): Promise<readonly UserWearMedal[]> {
-    const { length } = await this.needed()
+    const { length } = await this.ensureLoaded()
     const { userBaseInfo: me } = await myUserInfoProvider().future
     const worn = me.userWearMedalVOS ?? []
     if (!isComplete(worn)) throw new TypeError('a worn badge can’t be read')

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
-import { peer } from '#/services/api/with_peer'
+import { peer } from '#/testing/test_peer'
 import { bindPhoneTipsControllerProvider } from './bind_phone_tips_controller'
 
 afterEach(() => vi.useRealTimers())

@@ -1,7 +1,7 @@
 import { formatDate } from '#/extension/ex_date'
 import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { act } from '#/services/actions'
 import type { Profile } from '#/services/api/user/account'
-import { act } from '#/services/deeds'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { isAnimated } from '#/utils/files/is_animated'
 import { DAY } from '#/utils/time'

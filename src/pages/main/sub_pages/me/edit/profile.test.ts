@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test } from 'vitest'
-import { peer } from '#/services/api/with_peer'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { userInfoProvider } from '#/services/state_manager/people/user_info'
+import { peer } from '#/testing/test_peer'
 import { limited } from './edit_input_widget'
 
 const sent = () => peer.requests('/api/user/modifyUser').map(({ body }) => JSON.parse(body))

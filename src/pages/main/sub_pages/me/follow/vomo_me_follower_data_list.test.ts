@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test } from 'vitest'
 import { pageHomeViewModelProvider } from '#/pages/main/sub_pages/me/page_home_view_model'
-import { peer } from '#/services/api/with_peer'
 import { follow } from '#/services/state_manager/people/follow'
+import { peer } from '#/testing/test_peer'
 import { vomoMeFollowerDataListProvider } from './vomo_me_follower_data_list'
 
 const everybody = Array.from({ length: 23 }, (_, i) => 1002 + i)

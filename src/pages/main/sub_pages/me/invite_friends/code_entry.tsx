@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { formatClock } from '#/extension/ex_int'
+import { act, confirmOutcome } from '#/services/actions'
 import { UserApi } from '#/services/api/user_api'
-import { act, sureOf } from '#/services/deeds'
 import { serverNow } from '#/utils/server_clock'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
@@ -14,7 +14,9 @@ async function bind(inviteCode: string): Promise<boolean> {
   const tell = (headline: string) =>
     VomoGeneralDialog.ask({ headline, confirm: tr('OK'), cancel: '', buttonAxis: 'vertical' })
   const give = async (inviteCode: string) => {
-    const isBound = await sureOf(UserApi.inviteCodeRebind(inviteCode), () => inviteFriendsDataProvider().isBound())
+    const isBound = await confirmOutcome(UserApi.inviteCodeRebind(inviteCode), () =>
+      inviteFriendsDataProvider().isBound(),
+    )
     if (!isBound) void tell(tr('Invite code or ID error'))
     return isBound
   }

@@ -13,7 +13,7 @@ export class InviteFriendsData extends AsyncStateObject<InviteModel | null> {
   /** Asks whether somebody counts as the user's inviter: no other code is taken then. */
   async isBound(): Promise<boolean> {
     this.invalidate()
-    const invitation = await this.hold(this.future)
+    const invitation = await this.keepAliveDuring(this.future)
     return !!invitation && !invitation.secondInvitationEndTime
   }
 

@@ -6,7 +6,7 @@ import type { InviteModel, InviteUserModel } from '#/model/me/invite'
 import { openOutside } from '#/pages/browser/app_links'
 import { router } from '#/router/app_router'
 import { InviteFriendsDetailsRoute } from '#/router/routes'
-import { ask } from '#/services/deeds'
+import { ask } from '#/services/actions'
 import { useWatch } from '#/state/use_state_object'
 import { serverNow } from '#/utils/server_clock'
 import { tr } from '#/utils/translate'
@@ -23,7 +23,7 @@ const shareByWhatsApp = ({ linkUrl }: InviteModel) =>
   openOutside(`https://wa.me/?text=${encodeURIComponent(linkUrl)}`, 'Please install whatsapp')
 /** Does something with the invitation, once there is one. */
 const withInvitation = (use: (invitation: InviteModel) => unknown) => async () => {
-  const invitation = await ask(inviteFriendsDataProvider().needed())
+  const invitation = await ask(inviteFriendsDataProvider().ensureLoaded())
   if (invitation) use(invitation)
 }
 

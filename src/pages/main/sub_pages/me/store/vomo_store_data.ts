@@ -28,7 +28,7 @@ export class VomoStoreData extends PagingController<StoreShopItem> {
 
   /** Buys an item for some days, for the user himself or as a present. Gives whether it was done. */
   purchase(item: StoreShopItem, { day, price }: StoreShopTimeItem, targetUserId?: number): Promise<boolean> {
-    return this.hold(
+    return this.keepAliveDuring(
       pay('prop', [this.dressUpType, item.id, day, targetUserId], UserApi.purchaseOnSaleProp, {
         currency: DigitalCurrency.coins,
         amount: price,

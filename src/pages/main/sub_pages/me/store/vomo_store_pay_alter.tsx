@@ -6,7 +6,7 @@ import { VomoSendFriendDialog } from '#/pages/main/sub_pages/me/wallet/vomo_send
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { chooseAbove } from '#/widgets/dialogs/choose_above'
-import { ONCE, tap } from '#/widgets/tap'
+import { ONCE_A_SECOND, tap } from '#/widgets/tap'
 import { VomoCurrencyIcon } from '#/widgets/vomo_currency_icon'
 import type { VomoStoreData } from './vomo_store_data'
 
@@ -72,7 +72,7 @@ export function VomoStorePayAlter({ goods, item }: Props) {
       </button>
       <button
         className="h-40 min-w-72 shrink-0 rounded-full bg-linear-to-b from-[#ffed4d] to-[#fff6a8] px-12 font-semibold text-[#362a0a] sp-14"
-        {...tap(() => void goods.purchase(item, option), ONCE)}
+        {...tap(() => void goods.purchase(item, option), ONCE_A_SECOND)}
       >
         {tr('Buy')}
       </button>

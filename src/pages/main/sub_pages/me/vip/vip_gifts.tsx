@@ -3,8 +3,8 @@ import type { AssetImage } from '#/gen/assets'
 import type { VipBlockModel } from '#/model/me/vip'
 import { findUser } from '#/pages/main/sub_pages/me/wallet/find_user'
 import { VomoSendFriendDialog } from '#/pages/main/sub_pages/me/wallet/vomo_send_friend_dialog'
+import { act, ask, confirmOutcome } from '#/services/actions'
 import { UserApi } from '#/services/api/user_api'
-import { act, ask, sureOf } from '#/services/deeds'
 import { tr, translation } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { showCenterToast } from '#/widgets/vomo_toast'
@@ -47,7 +47,7 @@ const countCards = async () => (await UserApi.getGiveExperienceCard()).data ?? 0
 async function giveExperienceCard(uid: number): Promise<boolean> {
   const count = await countCards()
   if (!count) showCenterToast(tr('Insufficient quantity'))
-  return count > 0 && sureOf(UserApi.giveExperienceCard(uid), async () => (await countCards()) < count)
+  return count > 0 && confirmOutcome(UserApi.giveExperienceCard(uid), async () => (await countCards()) < count)
 }
 
 function liftBan() {

@@ -25,7 +25,7 @@ export class VipInfo extends AsyncStateObject<VipInfoModel | null> {
 
   /** Buys so many days, for the user himself or as a present. Gives whether it was done. */
   async buyVip({ id, price }: VipGradesModel, targetUid: number | null = null, next?: () => void): Promise<boolean> {
-    const isDone = await this.hold(
+    const isDone = await this.keepAliveDuring(
       pay('vip', [id, targetUid], UserApi.buyVip, {
         currency: DigitalCurrency.coins,
         amount: price,

@@ -10,7 +10,7 @@ import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { GrowingGround } from '#/widgets/pictures/growing_ground'
 import { TabBar } from '#/widgets/tab_bar'
-import { ONCE, tap } from '#/widgets/tap'
+import { ONCE_A_SECOND, tap } from '#/widgets/tap'
 
 const priceOf = (cents: number | null | undefined) => `$${formatShortUSD(cents ?? 0)}`
 
@@ -61,7 +61,7 @@ function BuyButton({ pack: { id, isBuy, dollarAmount, originalPrice } }: { pack:
       <button
         disabled={!isBuy}
         className="flex h-52 w-full items-center justify-center gap-8 rounded-full bg-linear-to-b from-[#fff3a8] to-[#ffc53d] px-16 font-bold text-[#a03c00] sp-20 disabled:opacity-60"
-        {...tap(() => void paymentProvider().buyConsumable(id), ONCE)}
+        {...tap(() => void paymentProvider().buyConsumable(id), ONCE_A_SECOND)}
       >
         {isBuy ? <bdi>{priceOf(dollarAmount)}</bdi> : tr('Purchase completed')}
         {saved > 0 && (

@@ -1,18 +1,18 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest'
 import { DressUpType } from '#/model/me/dress_up_type'
-import { GivenUp, overlay } from '#/overlay/overlay'
+import { CancelledError, overlay } from '#/overlay/overlay'
 import { aristocracyDataProvider } from '#/pages/main/sub_pages/me/aristocracy/aristocracy_data'
 import { vomoStoreDataProvider } from '#/pages/main/sub_pages/me/store/vomo_store_data'
 import { Ban, vipInfoProvider } from '#/pages/main/sub_pages/me/vip/vip_info'
 import { UserApi } from '#/services/api/user_api'
-import { peer, signInAs } from '#/services/api/with_peer'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { diamondsToUsd } from '#/services/payment/me_wallet_proportion'
 import { paymentProvider } from '#/services/payment/payment'
 import { wallerGoldenDataProvider } from '#/services/payment/waller_golden_data'
 import { authenticationUIDProvider } from '#/services/state_manager/authentication_state'
 import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
+import { peer, signInAs } from '#/testing/test_peer'
 import { MINUTE } from '#/utils/time'
 
 /** What happens while somebody waits for so many milliseconds, which pass at once. */
@@ -198,7 +198,7 @@ test.each([
   const cut = store.purchase(item, week)
   await vi.waitFor(() => expect(peer.requests(GOODS)).toHaveLength(1))
   await authenticationUIDProvider().set(CHLOE)
-  await expect(cut).rejects.toBeInstanceOf(GivenUp)
+  await expect(cut).rejects.toBeInstanceOf(CancelledError)
   const coin = told === 'In payment' ? 10_000 : 10_000 - week.price
   await vi.waitFor(async () => expect(await ledger()).toMatchObject({ coin }))
 
@@ -232,7 +232,7 @@ test('a transfer that was cut off by a restart is known by its receiver and its 
   const cut = dealer().dealerTransfer({ ...toLea, remark: 'June' })
   await vi.waitFor(() => expect(peer.requests('/api/coin/dealer/transfer')).toHaveLength(1))
   await authenticationUIDProvider().set(CHLOE)
-  await expect(cut).rejects.toBeInstanceOf(GivenUp)
+  await expect(cut).rejects.toBeInstanceOf(CancelledError)
   await vi.waitFor(async () => expect(await ledger()).toMatchObject({ goldenTicket: 495 }))
 
   const next = vi.fn()

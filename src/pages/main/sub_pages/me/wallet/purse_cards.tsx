@@ -6,7 +6,7 @@ import { AboutUsPageRoute, MeWalletDetailsPageRoute } from '#/router/routes'
 import type { AsyncStateObject } from '#/state/state_object'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
-import { watchSight } from '#/utils/watch_sight'
+import { watchVisibility } from '#/utils/watch_visibility'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoFirstGiftPackAlter } from '#/widgets/gift_panel/vomo_first_gift_pack_alter'
@@ -27,7 +27,7 @@ export function PurseTab({ currency, icon, balance, source, children }: TabProps
   const box = useRef<HTMLDivElement>(null)
   useEffect(() => {
     const refresh = (isSeen: boolean) => isSeen && !source().state.isLoading && source().invalidate()
-    return watchSight(box.current!, refresh)
+    return watchVisibility(box.current!, refresh)
   }, [source])
   return (
     <div ref={box} className="flex min-h-0 grow flex-col">

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import type { BaseUserInfo } from '#/model/me/base_user_info'
-import { ask } from '#/services/deeds'
+import { ask } from '#/services/actions'
 import { tr } from '#/utils/translate'
 import { findUser } from './find_user'
 import { NumberForm } from './number_form'

@@ -2,7 +2,7 @@ import { formatNumberToThousands, formatUSDString } from '#/extension/ex_int'
 import { paymentProvider } from '#/services/payment/payment'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { Loaded } from '#/widgets/list_view/loaded'
-import { ONCE, tap } from '#/widgets/tap'
+import { ONCE_A_SECOND, tap } from '#/widgets/tap'
 
 /** The packages of coins, each with its price to tap. */
 export const VomoCoinRechargeArea = () => (
@@ -16,7 +16,7 @@ export const VomoCoinRechargeArea = () => (
             <button
               dir="ltr"
               className="reach h-32 min-w-80 rounded-full bg-golden px-12 font-semibold text-on-gold sp-13"
-              {...tap(() => void paymentProvider().buyConsumable(id), ONCE)}
+              {...tap(() => void paymentProvider().buyConsumable(id), ONCE_A_SECOND)}
             >
               $ {formatUSDString(dollarAmount)}
             </button>

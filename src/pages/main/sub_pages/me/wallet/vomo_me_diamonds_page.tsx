@@ -1,7 +1,7 @@
 import { formatNumberToThousands } from '#/extension/ex_int'
 import { DigitalCurrency } from '#/model/common/digital_currency'
 import type { ConvertProportionModel } from '#/model/me/purse'
-import { ask } from '#/services/deeds'
+import { ask } from '#/services/actions'
 import { meWallerDataProvider } from '#/services/payment/me_waller_data'
 import { diamondsToUsd, meWalletProportionProvider } from '#/services/payment/me_wallet_proportion'
 import { useWatch } from '#/state/use_state_object'
@@ -72,7 +72,7 @@ const tellLeast = (least: number) => showCenterToast(minimum(least))
 
 /** Asks for how many dollars. */
 async function exchange({ current, diamondsForUsdMin }: ConvertProportionModel): Promise<void> {
-  const purse = await ask(meWallerDataProvider().needed())
+  const purse = await ask(meWallerDataProvider().ensureLoaded())
   if (!purse) return
   const { diamond: diamonds } = purse
   const least = diamondsForUsdMin ?? 1

@@ -1,8 +1,8 @@
 import type { AssetImage } from '#/gen/assets'
 import { DigitalCurrency } from '#/model/common/digital_currency'
 import type { BaseUserInfo } from '#/model/me/base_user_info'
+import { ask } from '#/services/actions'
 import { UserApi } from '#/services/api/user_api'
-import { ask } from '#/services/deeds'
 import { meWalletProportionProvider } from '#/services/payment/me_wallet_proportion'
 import { wallerGoldenDataProvider } from '#/services/payment/waller_golden_data'
 import { isMe } from '#/services/state_manager/authentication_state'
@@ -98,7 +98,7 @@ function GoldenTransferWidget({ user, isTransfer, close }: Props) {
   const proportion = meWalletProportionProvider(DigitalCurrency.goldTickets)
   const rate = useWatch(proportion).value?.current
   const give = async (goldenTicketNum: number) => {
-    if (!isTransfer && !rate) return void ask(proportion.needed()) // he sees first what arrives
+    if (!isTransfer && !rate) return void ask(proportion.ensureLoaded()) // he sees first what arrives
     const account = wallerGoldenDataProvider()
     const gift = { targetUid: user.uid, goldenTicketNum }
     if (await (isTransfer ? account.dealerTransfer(gift) : account.goldenToCoin(gift, rate!))) close()

@@ -14,7 +14,7 @@ import {
 } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
 import { vomoRoomMusicStateControllerProvider } from '#/services/room_manager/music/vomo_room_music_state_controller'
 import { vomoRoomPlayStatusProvider } from '#/services/room_manager/rtc/room_music'
-import { useCalmWatch, useWatch } from '#/state/use_state_object'
+import { useThrottledWatch, useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { useSecondsLeft } from '#/widgets/use_countdown'
@@ -34,7 +34,7 @@ const views: Readonly<Record<Pendant, ComponentType<Props>>> = {
 
 /** What runs in the room while its own view is away. A rocket that is about to start holds the others back. */
 export function VomoRoomPendantWidget({ roomId }: Props) {
-  const { pendants, urgent } = useCalmWatch(vomoRoomPendantControllerProvider(roomId))
+  const { pendants, urgent } = useThrottledWatch(vomoRoomPendantControllerProvider(roomId))
   if (!pendants.length) return null
   return (
     <SmallCarousel className="h-63" index={urgent && pendants.indexOf(urgent)}>

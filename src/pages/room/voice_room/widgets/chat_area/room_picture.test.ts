@@ -2,8 +2,8 @@
 import { Blob, File } from 'node:buffer'
 import { expect, test, vi } from 'vitest'
 import { RoomScreenMsg } from '#/model/room/room_chat'
-import { peer } from '#/services/api/with_peer'
 import { roomMsgProvider } from '#/services/room_manager/chat_area/room_msg'
+import { peer } from '#/testing/test_peer'
 import { PictureStatus, reSendImageMsg } from './room_picture'
 
 Object.assign(globalThis, { Blob, File }) // jsdom's own can't be sent

@@ -1,10 +1,10 @@
 import { memo, type UIEvent, useEffect, useMemo } from 'react'
 import { UserRoomIdentity } from '#/model/room/room_info'
 import { Boundary } from '#/overlay/boundary'
-import { act } from '#/services/deeds'
+import { act } from '#/services/actions'
 import { roomMsgProvider } from '#/services/room_manager/chat_area/room_msg'
 import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
-import { useCalmWatch, useWatch } from '#/state/use_state_object'
+import { useThrottledWatch, useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
@@ -29,7 +29,7 @@ export const VomoChatArea = ({ roomId, showClearButton, isReadOut = false }: Pro
 
 function Lines({ roomId, isReadOut }: { roomId: string; isReadOut: boolean }) {
   const chat = roomMsgProvider(roomId)
-  const messages = useCalmWatch(chat)
+  const messages = useThrottledWatch(chat)
   const lines = useMemo(() => messages.filter(({ event }) => chatItems.has(event)), [messages])
   const { shown, log, setReading } = useShownLines(lines)
   useEffect(() => () => void (chat.isBeingRead = false), [chat])

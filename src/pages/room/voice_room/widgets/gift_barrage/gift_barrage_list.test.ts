@@ -1,13 +1,13 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { anyJson } from '#/model/record'
-import { peer } from '#/services/api/with_peer'
 import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
 import { longLinkGlobalHandlerProvider } from '#/services/long_link/handlers/long_link_global_handler'
 import { longLinkRoomHandlerProvider } from '#/services/long_link/handlers/long_link_room_handler'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { StateObject } from '#/state/state_object'
+import { peer } from '#/testing/test_peer'
 import { giftBarrageListProvider } from './gift_barrage_list'
 
 const user = { uid: 1002, nick: 'Ben', gender: 1 }

@@ -1,21 +1,21 @@
 import { useMemo } from 'react'
-import { useLingering } from '#/overlay/lingering'
+import { useExitAnimation } from '#/overlay/use_exit_animation'
 import { giftFlowingQueueProvider } from '#/services/room_manager/gift/gift_flowing_queue'
-import { useCalmWatch } from '#/state/use_state_object'
+import { useThrottledWatch } from '#/state/use_state_object'
 import { VomoGiftFlowingWidget } from './vomo_gift_flowing_widget'
 
 const places = ['', 'translate-y-54']
 
 /** Who gives what to whom: the last two who do. */
 export function VomoGiftFlowingLayer({ roomId }: { roomId: string }) {
-  const notices = useCalmWatch(giftFlowingQueueProvider(roomId))
+  const notices = useThrottledWatch(giftFlowingQueueProvider(roomId))
   const seen = useMemo(
     () => notices.slice(-2).map((notice, i, { length }) => ({ ...notice, place: length - 1 - i })),
     [notices],
   )
   return (
     <div className="absolute inset-x-0 top-1/2 mt-70">
-      {useLingering(seen, 250).map(({ leaving, place, ...notice }) => (
+      {useExitAnimation(seen, 250).map(({ leaving, place, ...notice }) => (
         <div
           key={notice.key}
           className={`absolute inset-x-0 transition duration-250 starting:opacity-0 starting:-translate-x-60 rtl:starting:translate-x-60 ${places[place]} ${leaving ? 'opacity-0' : ''}`}

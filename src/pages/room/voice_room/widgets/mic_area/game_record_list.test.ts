@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
-import { peer } from '#/services/api/with_peer'
 import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
 import { StateObject } from '#/state/state_object'
+import { peer } from '#/testing/test_peer'
 import { gameRecordListProvider } from './game_record_list'
 
 afterEach(StateObject.reset)

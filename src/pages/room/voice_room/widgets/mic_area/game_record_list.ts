@@ -34,10 +34,10 @@ export class GameRecordList extends AsyncRoomState<GameRecords> {
 
   async build(): Promise<GameRecords> {
     const isWin = this.game === VomoGameMicAreaModelType.gameDefault
-    this.hear(isWin ? 'RoomGameAwardEvent' : 'RoomGameAwardEvent2', FunctionGameRecordListModel, (win) => {
+    this.onPush(isWin ? 'RoomGameAwardEvent' : 'RoomGameAwardEvent2', FunctionGameRecordListModel, (win) => {
       if (!canShowPrizeNotification(win)) return
       const latest = this.#number([win])
-      this.fold(({ records, gifts }) => ({ records: [...latest, ...records].slice(0, MOST), gifts }))
+      this.patch(({ records, gifts }) => ({ records: [...latest, ...records].slice(0, MOST), gifts }))
     })
     if (isWin) {
       const wins = await RoomApi.getFunctionLobbyList(this.roomId)

@@ -1,5 +1,5 @@
 import { roomCapturedAudioProvider } from '#/services/room_manager/rtc/room_captured_audio'
-import type { End } from '#/state/notifier'
+import type { Unsubscribe } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
 
 /** Whether a user speaks: from the first report of his voice until one of silence, or until the reports stop. */
@@ -9,7 +9,7 @@ export class UserSpeaking extends StateObject<boolean> {
   }
 
   build(): boolean {
-    let end: End | undefined
+    let end: Unsubscribe | undefined
     const hear = (volumes: ReadonlyMap<string, number>) => {
       const volume = volumes.get(`${this.uid}`)
       if (volume === undefined) return

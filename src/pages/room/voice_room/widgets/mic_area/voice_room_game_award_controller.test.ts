@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
-import { peer } from '#/services/api/with_peer'
 import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/long_link_room_id_handler'
 import { functionGameControllerProvider } from '#/services/room_manager/function_game/function_game_controller'
 import { StateObject } from '#/state/state_object'
+import { peer } from '#/testing/test_peer'
 import { voiceRoomGameAwardControllerProvider } from './voice_room_game_award_controller'
 
 afterEach(() => {

@@ -18,7 +18,7 @@ const settled = () => vi.waitFor(() => expect(music().state.isLoading).toBeFalsy
 
 beforeEach(async () => {
   vi.spyOn(VomoMyMusic.prototype, 'checkIsOnMic').mockResolvedValue(true)
-  vi.spyOn(VomoScanMusic, 'addressOf').mockImplementation((id) => id as never)
+  vi.spyOn(VomoScanMusic, 'urlOf').mockImplementation((id) => id as never)
   vi.spyOn(RoomMusic.prototype, 'startPlayMusic').mockImplementation(async (id) => {
     played += id
   })
@@ -37,7 +37,7 @@ afterEach(async () => {
 async function end(): Promise<void> {
   const { length } = played
   vomoRoomPlayStatusProvider().state = 'playing'
-  vomoRoomPlayStatusProvider().announce()
+  vomoRoomPlayStatusProvider().notifyListeners()
   await vi.waitFor(() => expect(played.length).toBe(length + 1))
 }
 
@@ -93,7 +93,7 @@ test('each user has his own list', async () => {
 test('a song that fails is passed over, and when none can be played there is silence', async () => {
   await music().startPlay(0)
   const status = vomoRoomPlayStatusProvider()
-  const fail = () => (status.state === 'failed' ? status.announce() : (status.state = 'failed'))
+  const fail = () => (status.state === 'failed' ? status.notifyListeners() : (status.state = 'failed'))
   for (const order of ['31', '312', '312']) {
     fail()
     await vi.waitFor(() => expect(played).toBe(order))

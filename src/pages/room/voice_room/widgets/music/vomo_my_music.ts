@@ -148,9 +148,9 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
   async checkIsOnMic(): Promise<boolean> {
     const roomId = roomManagerProvider().currentRoomID
     const isOnMic = roomId !== '' && roomMicDataListProvider(roomId).mySeat?.isMute === false
-    const isHeard = isOnMic && !(await selfSettingRoomMicMuteStatusProvider(roomId).future)
-    if (!isHeard) showCenterToast(tr('You need to turn on the microphone to play music'))
-    return isHeard
+    const hasListeners = isOnMic && !(await selfSettingRoomMicMuteStatusProvider(roomId).future)
+    if (!hasListeners) showCenterToast(tr('You need to turn on the microphone to play music'))
+    return hasListeners
   }
 
   /** A song that ends, or can't be played, is followed by another. */
@@ -167,7 +167,7 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
   }
 
   #play({ id }: VomoMusicItem) {
-    void agoraRtcManagerProvider().music.startPlayMusic(VomoScanMusic.addressOf(id))
+    void agoraRtcManagerProvider().music.startPlayMusic(VomoScanMusic.urlOf(id))
   }
 
   #save(playlist: Playlist) {

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest'
-import { peer } from '#/services/api/with_peer'
 import { remindOfParty } from '#/services/party/open_party'
+import { peer } from '#/testing/test_peer'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { roomPartyListProvider } from './room_party_list'
 

@@ -1,9 +1,9 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { peer } from '#/services/api/with_peer'
 import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
 import { StateObject } from '#/state/state_object'
+import { peer } from '#/testing/test_peer'
 import { pkSettingDataProvider } from './pk_setting_data'
 
 const ROOM = '500'

@@ -1,6 +1,6 @@
 import { UserRoomIdentity } from '#/model/room/room_info'
+import { act } from '#/services/actions'
 import { RoomApi } from '#/services/api/room_api'
-import { act } from '#/services/deeds'
 import { roomMicDataListProvider, uidOn } from '#/services/room_manager/mic_area/room_mic_data_list'
 import { BLUE, RED, type VomoPKType } from '#/services/room_manager/pk/pk_data'
 import { roomIdentifyProvider } from '#/services/room_manager/room_identify'

@@ -1,6 +1,6 @@
 import { overlay } from '#/overlay/overlay'
+import { ask } from '#/services/actions'
 import { RoomApi } from '#/services/api/room_api'
-import { ask } from '#/services/deeds'
 import { PkResult } from './pk_result'
 
 /** Shows how a PK of the room has ended. */

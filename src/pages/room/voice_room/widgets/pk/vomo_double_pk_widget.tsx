@@ -1,7 +1,7 @@
 import { useMemo } from 'react'
 import type { BaseUserInfo } from '#/model/me/base_user_info'
 import type { PkInfoModel, PkUserModel } from '#/model/room/room_push'
-import { useLingering } from '#/overlay/lingering'
+import { useExitAnimation } from '#/overlay/use_exit_animation'
 import { BLUE, pkDataProvider, RED, sideOf } from '#/services/room_manager/pk/pk_data'
 import { useWatch } from '#/state/use_state_object'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
@@ -31,7 +31,7 @@ export function VomoDoublePKWidget({ roomId }: { roomId: string }) {
   const { value } = useWatch(pkDataProvider(roomId))
   const pk = pkDataProvider(roomId).pkType === 'double' && value?.pkInfo
   const panels = useMemo(() => (pk ? [{ key: pk.pkId, pk }] : []), [pk])
-  return useLingering(panels, 250).map(({ key, pk, leaving }) => (
+  return useExitAnimation(panels, 250).map(({ key, pk, leaving }) => (
     <div
       key={key}
       className={`shrink-0 overflow-clip transition-[height] duration-250 starting:h-0 ${leaving ? 'h-0' : 'h-108'}`}

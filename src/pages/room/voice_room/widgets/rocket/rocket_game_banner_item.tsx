@@ -2,7 +2,7 @@ import type { AssetImage } from '#/gen/assets'
 import type { RocketGameModel } from '#/model/room/rocket_game'
 import { openRocketPage } from '#/services/room_manager/rocket/open_rocket_page'
 import { roomRocketControllerProvider } from '#/services/room_manager/rocket/room_rocket_controller'
-import { useCalmWatch } from '#/state/use_state_object'
+import { useThrottledWatch } from '#/state/use_state_object'
 import { clamp } from '#/utils/numbers'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
@@ -14,7 +14,7 @@ function iconOf({ showStatus, look }: RocketGameModel): AssetImage {
 
 /** The rocket among the pendants of the room, with its fuel. */
 export function RocketGameBannerItem({ roomId }: { roomId: string }) {
-  const { value: { rocketInfo: rocket, rocketUrl } = {} } = useCalmWatch(roomRocketControllerProvider(roomId))
+  const { value: { rocketInfo: rocket, rocketUrl } = {} } = useThrottledWatch(roomRocketControllerProvider(roomId))
   if (!rocket) return null
   const fuel = clamp(rocket.progress ?? 0, 0, 1)
   return (

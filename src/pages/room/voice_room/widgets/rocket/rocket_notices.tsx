@@ -5,7 +5,7 @@ import { longLinkGlobalLobbyHandlerProvider } from '#/services/long_link/handler
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
 import { StateObject } from '#/state/state_object'
-import { fetched } from '#/utils/wait'
+import { retryImport } from '#/utils/wait'
 
 /** Tells the user of the rockets of all rooms, wherever he is. */
 export class RocketNotices extends StateObject<void> {
@@ -19,6 +19,6 @@ export const rocketNoticesProvider = RocketNotices.provider('rocketNoticesProvid
 async function announce(rocket: RocketGameModel) {
   if (lifecycleStateProvider().isInBackground || deviceDataProvider().state?.isVersionAuditing) return
   if (!canShowPrizeNotification(rocket)) return
-  const { RocketGameAnimation } = await fetched(() => import('./rocket_game_animation'))
+  const { RocketGameAnimation } = await retryImport(() => import('./rocket_game_animation'))
   longLinkGlobalHandlerProvider().addBarrage((close) => <RocketGameAnimation rocket={rocket} close={close} />)
 }

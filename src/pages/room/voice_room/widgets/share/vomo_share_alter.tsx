@@ -7,7 +7,7 @@ import { p2PChatNewMsgListProvider } from '#/pages/p2p_chat/p2p_chat_new_msg_lis
 import { P2PChatPage } from '#/pages/p2p_chat/p2p_chat_page'
 import { router } from '#/router/app_router'
 import { P2PChatPageRoute } from '#/router/routes'
-import { ask } from '#/services/deeds'
+import { ask } from '#/services/actions'
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { useWatch } from '#/state/use_state_object'
@@ -102,7 +102,7 @@ const Party = ({ party }: { party: GamePartyModel }) => (
 /** Nobody learns a room's password by it. */
 async function cardOf(shared: Shared): Promise<ImCustomMessageModel | undefined> {
   if (shared.type === 'party') return ImCustomMessageModel.of(ImCustomMessageType.shareParty, shared.partyModel)
-  const room = (await ask(currentRoom().needed()))?.detailInfo
+  const room = (await ask(currentRoom().ensureLoaded()))?.detailInfo
   return room && ImCustomMessageModel.of(ImCustomMessageType.shareRoom, room.copyWith({ roomPasswd: '' }))
 }
 

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react'
 import { envProvider } from '#/config/env'
 import { UNKNOWN } from '#/extension/ex_int'
 import type { GamePartyModel } from '#/model/home/game_party'
-import { type Close, overlay, type Shown } from '#/overlay/overlay'
+import { type Close, type OpenDialog, overlay } from '#/overlay/overlay'
 import { share } from '#/platform/share'
 import { conversationListProvider, isSystem } from '#/services/im/conversation_list'
 import { meFriendDataListProvider } from '#/services/state_manager/people/friends'
@@ -22,7 +22,7 @@ import { SearchBarWidget } from '#/widgets/text/vomo_search_bar_widget'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { type ShareTarget, VomoShareConfirmAlterWidget } from './vomo_share_alter'
 
-const inSheet = <T,>(sheet: (close: Close<T>) => ReactNode): Shown<T> =>
+const inSheet = <T,>(sheet: (close: Close<T>) => ReactNode): OpenDialog<T> =>
   overlay.show<T>(sheet, {
     tag: 'shareInvitation',
     alignment: 'bottom',
@@ -47,7 +47,7 @@ export const PartyShareInvitationWidget = {
 
 /** Has the user choose whom a moment is addressed to. Gives the user's id. */
 export const VomoDynamicShareInvitationWidget = {
-  show: (): Shown<number> =>
+  show: (): OpenDialog<number> =>
     inSheet<number>((close) => <ShareInvitationSheet hasLink onPick={({ uid }) => close(uid)} />),
 }
 

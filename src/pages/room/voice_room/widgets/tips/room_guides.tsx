@@ -11,7 +11,7 @@ import { userInfoProvider } from '#/services/state_manager/people/user_info'
 import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { wait } from '#/utils/wait'
-import { whenFree } from '#/utils/when_free'
+import { whenUserIsFree } from '#/utils/when_user_is_free'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoNikeTextWidget } from '#/widgets/user/vomo_nike_text_widget'
@@ -26,11 +26,11 @@ export async function guideAround(roomId: string): Promise<void> {
   guided.add(stay)
   const isStillHere = () => roomManagerProvider().state === stay
   await wait(5000)
-  await whenFree(VoiceRoomPageRoute.path)
+  await whenUserIsFree(VoiceRoomPageRoute.path)
   if (isStillHere() && !roomMicDataListProvider(roomId).mySeat)
     showForAWhile((close) => <VomoRoomUpMicTipsLayer roomId={roomId} close={close} />, 'show_guide_up_mic')
   await wait(25_000)
-  await whenFree(VoiceRoomPageRoute.path)
+  await whenUserIsFree(VoiceRoomPageRoute.path)
   const isMine = myUserInfoProvider().value?.userBaseInfo.roomId === roomId
   if (isStillHere() && !isMine && roomInfoDataProvider(roomId).value?.detailInfo.isFollow === false)
     showForAWhile((close) => <VomoRoomCollectionTipsLayer roomId={roomId} close={close} />, 'show_collection_room')

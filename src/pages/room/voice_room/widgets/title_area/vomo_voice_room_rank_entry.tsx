@@ -5,8 +5,8 @@ import { goldenRoomProvider } from '#/services/room_manager/golden_room'
 import { roomUserRankListProvider } from '#/services/room_manager/room_audience'
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
 import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
-import { useIsInSight } from '#/state/sight'
 import { useListen, useWatch } from '#/state/use_state_object'
+import { useIsVisible } from '#/state/visibility'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { Carousel } from '#/widgets/carousel/carousel'
@@ -84,7 +84,7 @@ const Rank = ({ icon, name, value, onClick }: RankProps) => (
 
 /** Nothing before the first measurement and while there is no network. */
 function RoomNetworkLatencyView({ roomId }: Props) {
-  const isInSight = useIsInSight()
+  const isInSight = useIsVisible()
   const latency = useWatch(isInSight ? roomNetworkLatencyProvider(roomId) : undefined)
   return (
     latency != null && (

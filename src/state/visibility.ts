@@ -1,17 +1,17 @@
 import { createContext, use, useSyncExternalStore } from 'react'
-import type { End } from './notifier'
+import type { Unsubscribe } from './notifier'
 
 /** Whether the page of a view lies uncovered. */
-export const SightContext = createContext(true)
+export const VisibilityContext = createContext(true)
 
 /** Calls back whenever the window is hidden or shown again. */
-export function watchScreen(hear: () => void): End {
+export function watchScreen(hear: () => void): Unsubscribe {
   document.addEventListener('visibilitychange', hear)
   return () => document.removeEventListener('visibilitychange', hear)
 }
 
 /** Whether a view can be seen: its page isn't covered, nor the application in the background. */
-export function useIsInSight(): boolean {
+export function useIsVisible(): boolean {
   const isHidden = useSyncExternalStore(watchScreen, () => document.hidden)
-  return use(SightContext) && !isHidden
+  return use(VisibilityContext) && !isHidden
 }

@@ -1,13 +1,13 @@
 import { type Key, useEffect, useState } from 'react'
 
-export type Lingering<T> = T & { readonly leaving?: true }
+export type Leaving<T> = T & { readonly leaving?: true }
 
 /** The items, and those that have gone in the last `ms`, still behind their old neighbours, so that their way out can be shown. */
-export function useLingering<T extends { readonly key: Key }>(
+export function useExitAnimation<T extends { readonly key: Key }>(
   items: readonly T[],
   ms: number,
-): readonly Lingering<T>[] {
-  const [state, setState] = useState<{ items: readonly T[]; shown: readonly Lingering<T>[] }>({ items, shown: items })
+): readonly Leaving<T>[] {
+  const [state, setState] = useState<{ items: readonly T[]; shown: readonly Leaving<T>[] }>({ items, shown: items })
   const shown = items === state.items ? state.shown : withLeaving(state.shown, items)
   if (items !== state.items) setState({ items, shown })
   useEffect(() => {
@@ -19,10 +19,10 @@ export function useLingering<T extends { readonly key: Key }>(
 }
 
 function withLeaving<T extends { readonly key: Key }>(
-  before: readonly Lingering<T>[],
+  before: readonly Leaving<T>[],
   items: readonly T[],
-): readonly Lingering<T>[] {
-  const shown: Lingering<T>[] = [...items]
+): readonly Leaving<T>[] {
+  const shown: Leaving<T>[] = [...items]
   const place = (item: T | undefined) => shown.findIndex(({ key }) => key === item?.key)
   before.forEach((item, i) => {
     if (place(item) < 0) shown.splice(place(before[i - 1]) + 1, 0, { ...item, leaving: true })

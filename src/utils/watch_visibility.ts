@@ -1,8 +1,8 @@
-import type { End } from '#/state/notifier'
-import { pause, untilOnline } from './wait'
+import type { Unsubscribe } from '#/state/notifier'
+import { untilOnline, waitUnlessAborted } from './wait'
 
 /** Tells whether a view can be seen, now and at every change. While the application is in the background, none can. */
-export function watchSight(view: Element, hear: (isSeen: boolean) => void): End {
+export function watchVisibility(view: Element, hear: (isSeen: boolean) => void): Unsubscribe {
   let isOnPage = false
   const tell = () => hear(isOnPage && !document.hidden)
   const observer = new IntersectionObserver((changes) => {
@@ -18,7 +18,7 @@ export function watchSight(view: Element, hear: (isSeen: boolean) => void): End 
 }
 
 /** Tells whether a view with `content-visibility: auto` is near the screen: before its first frame, and at every change. */
-export function watchNearness(view: Element, hear: (isNear: boolean) => void): End {
+export function watchNearScreen(view: Element, hear: (isNear: boolean) => void): Unsubscribe {
   if (!('ContentVisibilityAutoStateChangeEvent' in window)) {
     // Safari before 18
     const observer = new IntersectionObserver((changes) => hear(changes.at(-1)!.isIntersecting), { rootMargin: '100%' })
@@ -31,16 +31,16 @@ export function watchNearness(view: Element, hear: (isNear: boolean) => void): E
 }
 
 /** Settles when a view has been in sight for so many milliseconds, or with the signal. */
-export async function untilSeen(view: Element, signal: AbortSignal, patience?: number): Promise<void> {
+export async function untilVisible(view: Element, signal: AbortSignal, patience?: number): Promise<void> {
   let unwatch = () => {}
   const sight = new Promise<void>((end) => {
     let timer = 0
-    unwatch = watchSight(view, (isSeen) => {
+    unwatch = watchVisibility(view, (isSeen) => {
       clearTimeout(timer)
       if (isSeen) timer = window.setTimeout(end, patience)
     })
   })
-  await Promise.race([sight, pause(signal)])
+  await Promise.race([sight, waitUnlessAborted(signal)])
   unwatch()
 }
 
@@ -48,14 +48,14 @@ export async function untilSeen(view: Element, signal: AbortSignal, patience?: n
  * Tries again what has failed, after 5 seconds and then ever more seldom, or when the phone is back online; while the
  * view can be seen, if there is one. Whether it has worked in the end.
  */
-export async function insist(
+export async function retryWhileVisible(
   view: Element | null,
   signal: AbortSignal,
   attempt: () => Promise<boolean>,
 ): Promise<boolean> {
   for (let gap = 5000; gap < 1_000_000; gap *= 3) {
-    await Promise.race([pause(signal, gap), untilOnline(signal)])
-    if (view && !signal.aborted) await untilSeen(view, signal)
+    await Promise.race([waitUnlessAborted(signal, gap), untilOnline(signal)])
+    if (view && !signal.aborted) await untilVisible(view, signal)
     if (signal.aborted) return false
     if (await attempt()) return !signal.aborted
   }

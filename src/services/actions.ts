@@ -1,8 +1,8 @@
 import { equal } from '#/model/record'
-import { GivenUp, overlay } from '#/overlay/overlay'
-import { giveUp } from '#/services/api/endpoint'
+import { CancelledError, overlay } from '#/overlay/overlay'
+import { cancelRequest } from '#/services/api/endpoint'
 import { safeToRepeat } from '#/services/http/http_client'
-import { isTold, reportFailure } from '#/utils/report_failure'
+import { isReported, reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { loginSignal } from './state_manager/authentication_state'
@@ -15,7 +15,7 @@ export async function ask<T>(answer: Promise<T>, failure?: string): Promise<T | 
   try {
     return await overlay.loadingWhile(answer)
   } catch (error) {
-    if (error instanceof GivenUp) giveUp(answer)
+    if (error instanceof CancelledError) cancelRequest(answer)
     reportFailure('question_failed', 'ask error', safeToRepeat(error), failure)
   }
 }
@@ -24,11 +24,11 @@ export async function ask<T>(answer: Promise<T>, failure?: string): Promise<T | 
  * Returns the result of a request that must not be sent twice. If its response got lost, `look` finds out whether it was
  * carried out. If that isn't found either, the first error is thrown, which doesn't ask the user to try again.
  */
-export async function sureOf<T>(request: Promise<T>, look: () => Promise<T | false>): Promise<T> {
+export async function confirmOutcome<T>(request: Promise<T>, look: () => Promise<T | false>): Promise<T> {
   try {
     return await request
   } catch (error) {
-    const found = !isTold(error) && (await look().catch(() => false as const))
+    const found = !isReported(error) && (await look().catch(() => false as const))
     if (found === false) throw error
     return found
   }
@@ -38,7 +38,7 @@ export async function sureOf<T>(request: Promise<T>, look: () => Promise<T | fal
  * Creates something of which there is only one. An earlier attempt may have created it although its response got lost: then
  * it is changed instead. So the user may always try again after a failure.
  */
-export async function makeOnce<M, T>(
+export async function createOrUpdate<M, T>(
   find: () => Promise<M | undefined>,
   create: () => Promise<T>,
   change: (made: M) => Promise<T>,
@@ -48,13 +48,13 @@ export async function makeOnce<M, T>(
   try {
     return await create()
   } catch (error) {
-    const made = isTold(error) ? undefined : await find().catch(() => undefined)
+    const made = isReported(error) ? undefined : await find().catch(() => undefined)
     if (made !== undefined) return change(made)
     throw safeToRepeat(error)
   }
 }
 
-export interface Ending<T> {
+export interface ActOptions<T> {
   /** The toast after success. Without it, only a user who has gone on meanwhile reads "Success". */
   done?: string | ((result: NonNullable<T>) => string) | undefined
   /** Closes the form, unless the user has gone on meanwhile: they may be writing there again. */
@@ -65,14 +65,14 @@ export interface Ending<T> {
   failure?: string | undefined
 }
 
-interface Deed {
+interface Action {
   readonly login: AbortSignal
   readonly given: readonly unknown[]
   readonly over: Promise<boolean>
   succeed: (result: never) => void
 }
 /** The last action of each name, until it has ended. */
-const open = new Map<string, Deed>()
+const open = new Map<string, Action>()
 
 /**
  * Runs an action that spends, creates or changes something, and shows a loading view. The user may go on meanwhile, and reads
@@ -88,7 +88,7 @@ export async function act<A extends readonly unknown[], T>(
   what: string,
   given: readonly [...A],
   work: (...given: A) => Promise<T>,
-  { done, close, next, failure }: Ending<T> = {},
+  { done, close, next, failure }: ActOptions<T> = {},
 ): Promise<boolean> {
   const login = loginSignal()
   const { page } = overlay.state
@@ -118,7 +118,7 @@ export async function act<A extends readonly unknown[], T>(
 
   const last = open.get(what)
   const former = last?.login === login ? last : undefined
-  const begin = (): Deed => ({ login, given, succeed, over: (former?.over ?? Promise.resolve()).then(run) })
+  const begin = (): Action => ({ login, given, succeed, over: (former?.over ?? Promise.resolve()).then(run) })
   const deed = former && equal(former.given, given) ? former : begin()
   deed.succeed = succeed
   open.set(what, deed)

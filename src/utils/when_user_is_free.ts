@@ -4,7 +4,7 @@ import { router } from '#/router/app_router'
 import { isGivingProvider } from '#/services/room_manager/gift/is_giving'
 import { authenticationIsLoginProvider } from '#/services/state_manager/authentication_state'
 import { keyboardVisibleStateProvider } from '#/services/state_manager/phone/keyboard_visible_state'
-import { watchScreen } from '#/state/sight'
+import { watchScreen } from '#/state/visibility'
 import { MINUTE } from './time'
 
 /** Milliseconds that the user has for himself after whatever he did, and on each page that he opens. */
@@ -18,7 +18,7 @@ const PATIENCE = MINUTE
  * names its path. Open it in the same turn, since the next one in the queue checks for it. Never resolves once the user has
  * signed out.
  */
-export const whenFree = (path?: string): Promise<void> =>
+export const whenUserIsFree = (path?: string): Promise<void> =>
   new Promise((resolve) => {
     let timer: ReturnType<typeof setTimeout> | undefined
     let isPatient = true

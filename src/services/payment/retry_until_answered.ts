@@ -1,21 +1,21 @@
 import { OfflineError } from '#/services/http/http_client'
 import { loginSignal } from '#/services/state_manager/authentication_state'
 import { hasNetworkProvider } from '#/services/state_manager/phone/has_network'
-import { isTold } from '#/utils/report_failure'
-import { pause } from '#/utils/wait'
+import { isReported } from '#/utils/report_failure'
+import { waitUnlessAborted } from '#/utils/wait'
 
 const REFUSALS = 3
 /** Repeats a query that tells whether the user has paid, until it succeeds or is refused for the third time. */
-export async function answered<T>(ask: () => Promise<T>): Promise<T> {
+export async function retryUntilAnswered<T>(ask: () => Promise<T>): Promise<T> {
   const signal = loginSignal()
   for (let refusals = 0; ; ) {
-    while (!signal.aborted && !hasNetworkProvider().state) await pause(signal, 1000)
+    while (!signal.aborted && !hasNetworkProvider().state) await waitUnlessAborted(signal, 1000)
     signal.throwIfAborted()
     try {
       return await ask()
     } catch (error) {
-      if (isTold(error) && !(error instanceof OfflineError) && ++refusals === REFUSALS) throw error
+      if (isReported(error) && !(error instanceof OfflineError) && ++refusals === REFUSALS) throw error
     }
-    await pause(signal, 1000)
+    await waitUnlessAborted(signal, 1000)
   }
 }

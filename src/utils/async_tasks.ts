@@ -1,5 +1,5 @@
 /** A task that runs once for all who ask for the same key while it runs. */
-export function sharing<T>(task: (key: string) => Promise<T>): (key: string) => Promise<T> {
+export function shareInFlight<T>(task: (key: string) => Promise<T>): (key: string) => Promise<T> {
   const running = new Map<string, Promise<T>>()
   return (key) => {
     const run = running.get(key) ?? task(key).finally(() => running.delete(key))
@@ -9,7 +9,10 @@ export function sharing<T>(task: (key: string) => Promise<T>): (key: string) => 
 }
 
 /** A task that runs at the first call and keeps its result. It runs again after a failure, or when the result is lost. */
-export function lasting<T>(task: () => Promise<T>, isLost: (result: T) => boolean = () => false): () => Promise<T> {
+export function memoizeAsync<T>(
+  task: () => Promise<T>,
+  isLost: (result: T) => boolean = () => false,
+): () => Promise<T> {
   let run: Promise<T> | undefined
   return async function get(): Promise<T> {
     const current = (run ??= task())
@@ -27,7 +30,7 @@ export function lasting<T>(task: () => Promise<T>, isLost: (result: T) => boolea
 }
 
 /** Has tasks run one after the other, whether or not those before them fail. */
-export function inTurn(): <T>(task: () => Promise<T>) => Promise<T> {
+export function makeTaskQueue(): <T>(task: () => Promise<T>) => Promise<T> {
   let last: Promise<unknown> = Promise.resolve()
   return (task) => {
     const run = last.then(task)
@@ -38,7 +41,7 @@ export function inTurn(): <T>(task: () => Promise<T>) => Promise<T> {
 
 /** Runs a task for one call at a time. All calls that come during a run share a single run after it. */
 export function coalescing(task: () => Promise<void>): () => Promise<void> {
-  const run = inTurn()
+  const run = makeTaskQueue()
   let next: Promise<void> | undefined
   return () =>
     (next ??= run(() => {

@@ -3,8 +3,8 @@ import { afterAll, beforeEach, vi } from 'vitest'
 import { WebSocket } from 'ws'
 import { Env, envProvider } from '#/config/env'
 import { StateObject } from '#/state/state_object'
-import { ticket } from '../../../peer/seal'
-import { startPeer } from '../../../peer/server'
+import { ticket } from '../../peer/seal'
+import { startPeer } from '../../peer/server'
 import '#/services/http/api_client'
 
 setMaxListeners(0) // each running request listens to the end of the login
