@@ -1,8 +1,8 @@
 import type { LinkNews, LinkOrder } from './link_worker'
-// Within the code of the page, it can't be missing when a broken link comes back.
+// Inlined into the page's code, so that it is available when a lost connection is opened again.
 import LinkWorker from './link_worker?worker&inline'
 
-/** A socket as the link client wants it, apart from the page. Each of its messages may hold several of the server's. */
+/** A WebSocket that runs in a worker, for the Centrifuge client. Each `message` event may contain several messages. */
 class LinkSocket {
   onopen?: () => void
   onmessage?: (news: { data: Uint8Array }) => void
@@ -22,11 +22,11 @@ class LinkSocket {
     this.#worker.postMessage(data satisfies LinkOrder)
   }
 
-  /** Nobody wants to hear more: the socket ends with its worker. */
+  /** Ends the worker, which closes the socket, too. No more events follow. */
   close(): void {
     this.#worker.terminate()
   }
 }
 
-/** Options of the link client. Where there are no workers, it takes the browser's own socket. */
+/** Options for the Centrifuge client. If there are no workers, it uses the browser's own WebSocket. */
 export const workerSocket = typeof Worker === 'undefined' ? {} : { websocket: LinkSocket }

@@ -1,18 +1,18 @@
-// Holds the socket of a link apart from the page. What comes while the page is busy is handed over together: a busy room
-// gets hundreds of pushes a second, each of which would cost a slow phone more than reading it.
+// Runs the WebSocket of the long link in a worker. Messages that arrive while the page is busy are delivered together:
+// a busy room gets hundreds of pushes a second, and on a slow phone an event for each would cost more than parsing it.
 
 export type LinkOrder = readonly [address: string, protocol: string] | Uint8Array<ArrayBuffer> | 'taken'
 export type LinkNews =
   { type: 'open' } | { type: 'message'; data: Uint8Array } | { type: 'close'; code: number; reason: string }
 
-/** Milliseconds between two deliveries, at most: sixteen times as long as the page took for the last one. */
+/** Longest pause between two deliveries, in milliseconds. It is 16 times as long as the page took for the last one. */
 const REST = 50
-/** Messages that are handed over at once. When more wait, the page can draw between them; with many, a quarter goes. */
+/** Messages per delivery, so that the page can render in between. If more than 128 wait, a quarter of them follows. */
 const MOST = 32
 
 let socket: WebSocket
 const waiting: Uint8Array[] = []
-/** When the delivery was made from which the page still rests. */
+/** Time of the last delivery. Undefined when the page is ready for the next one. */
 let last: number | undefined
 
 const tell = (news: LinkNews) => postMessage(news)

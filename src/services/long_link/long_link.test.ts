@@ -33,7 +33,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('the delays of failed connections', () => {
+test('the delay before a retry doubles five times, and is random after that', () => {
   const seconds = (attempt: number) => retryDelayFor(attempt) / 1000
   expect([1, 2, 3, 4, 5].map(seconds)).toEqual([2, 4, 8, 16, 32])
   const draws = [[0], [0.2], [0.3], [0.4], [0.5], [0.6], [0.7], [0.8], [0.9, 0], [0.9, 0.999]]
@@ -52,11 +52,11 @@ test.each([
   ['ws://vomo.example/link', 'wss://vomo.example/link'],
   ['ws://localhost.example:80/link', 'wss://localhost.example/link'],
   ['ws://192.168.1.2:4000/link', 'wss://192.168.1.2:4000/link'],
-])('%s is reached as %s', (address, reached) => {
+])('the URL %s is changed to %s', (address, reached) => {
   expect(toSecureUrl(address)).toBe(reached)
 })
 
-test('after a break all channels come back with new tokens, and the server learns of it', async () => {
+test('after a lost connection, all channels are subscribed again with new tokens, and the reconnect is reported', async () => {
   longLinkManagerProvider().listen()
   await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 4000)
   peer.cutLinks()
@@ -71,7 +71,7 @@ test.each([
   ['no token', () => peer.script('/token/long-link', { status: 400 }, 3)],
   ['a refusal', () => peer.script('connect', { code: 101 }, 3)],
   ['a lost connection', () => peer.script('connect', { lose: 'request' }, 3)],
-])('%s is tried again, ever later', async (_, fail) => {
+])('after %s, connecting is retried with a delay for each attempt', async (_, fail) => {
   vi.mocked(retryDelayFor).mockImplementation((attempt) => attempt)
   fail()
   longLinkManagerProvider().listen()
@@ -80,7 +80,7 @@ test.each([
 })
 
 test.each(['/config/long-link-url', '/token/long-link'])(
-  'an answer of %s that never comes is asked for again',
+  'a request to %s without a response is sent again after a timeout',
   async (path) => {
     const { setTimeout } = globalThis
     vi.stubGlobal('setTimeout', (run: () => void, time = 0) => setTimeout(run, time / 20))
@@ -90,7 +90,7 @@ test.each(['/config/long-link-url', '/token/long-link'])(
   },
 )
 
-test('who has a network, but no connection to the server, is told so after a while', async () => {
+test('a user who has a network but no connection to the server is warned after 10 seconds', async () => {
   vi.mocked(retryDelayFor).mockReturnValue(1)
   const { setTimeout } = globalThis
   vi.stubGlobal('setTimeout', (run: () => void, time = 0) => setTimeout(run, time / 20))
@@ -103,7 +103,7 @@ test('who has a network, but no connection to the server, is told so after a whi
   await vi.waitFor(() => expect(isCutOff.state).toBe(false), 3000)
 })
 
-test('as soon as the server answers a request again, the connection is tried again', async () => {
+test('as soon as any request succeeds again, connecting is retried at once', async () => {
   const { setTimeout } = globalThis
   vi.stubGlobal('setTimeout', (run: () => void, time = 0) => setTimeout(run, time / 20))
   longLinkManagerProvider().listen()
@@ -117,14 +117,14 @@ test('as soon as the server answers a request again, the connection is tried aga
   await vi.waitFor(() => expect(isCutOff.state).toBe(false), 3000)
 })
 
-test('a channel that refuses its token is asked with a new one', async () => {
+test('if the server refuses the token of a channel, a new token is requested', async () => {
   vi.mocked(retryDelayFor).mockImplementation((attempt) => attempt)
   peer.script('global', { code: 103 }, 2)
   longLinkManagerProvider().listen()
   await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS), 3000)
 })
 
-test('what failed without a network delays nothing once there is one', async () => {
+test("attempts that failed without a network don't delay the connection once there is one", async () => {
   vi.mocked(retryDelayFor).mockImplementation((attempt) => (attempt < 3 ? 1 : 60_000))
   const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
   longLinkManagerProvider().listen()
@@ -136,7 +136,7 @@ test('what failed without a network delays nothing once there is one', async () 
   isOnline.mockRestore()
 })
 
-test('what failed for want of the server comes by itself once that is reached, and a refusal is not asked for again', async () => {
+test('loads that failed without a connection are retried once there is one, but not those that the server refused', async () => {
   StateObject.onFailure = () => {}
   const gone = new HttpError('connection error')
   const refusal = new HttpError('No', { status: 200, headers: new Headers(), body: { code: 1 } })
@@ -162,7 +162,7 @@ test('what failed for want of the server comes by itself once that is reached, a
   expect(load).toHaveBeenCalledTimes(5)
 })
 
-test('even a server that wants no connection gets one again', async () => {
+test('the connection is opened again even if the server has asked not to reconnect', async () => {
   vi.mocked(retryDelayFor).mockReturnValue(200)
   longLinkManagerProvider().listen()
   await vi.waitFor(() => expect(subscribed()).toEqual(CHANNELS))
@@ -172,7 +172,7 @@ test('even a server that wants no connection gets one again', async () => {
   expect(retryDelayFor).toHaveBeenCalledOnce()
 })
 
-test('a payload is read as it is and as a text of JSON, and broken envelopes are told of once', async () => {
+test('a payload is parsed from JSON or from a string of JSON, and broken pushes are logged once', async () => {
   const uncaught = vi.fn()
   vi.stubGlobal('queueMicrotask', (call: () => void) => void Promise.resolve().then(call).catch(uncaught))
   const log = vi.spyOn(Logger, 'error')
@@ -189,7 +189,7 @@ test('a payload is read as it is and as a text of JSON, and broken envelopes are
   expect(uncaught).not.toHaveBeenCalled()
 })
 
-test('in a storm, the seats are read as they were first and as they are last, and all pushes are counted', async () => {
+test('of many seat updates within a moment, only the first and the last are parsed, but all are counted', async () => {
   const count = vi.spyOn(trafficStatsStore, 'recordWebSocketMessage')
   const handler = longLinkGlobalHandlerProvider()
   const heard: number[] = []
@@ -202,7 +202,7 @@ test('in a storm, the seats are read as they were first and as they are last, an
   expect(count).toHaveBeenCalledTimes(50)
 })
 
-test('a subscriber that fails harms no other, and its channel goes on', async () => {
+test("an error in one subscriber doesn't affect the other subscribers or the channel", async () => {
   const uncaught = vi.fn()
   vi.stubGlobal('queueMicrotask', (call: () => void) => void Promise.resolve().then(call).catch(uncaught))
   const heard: string[] = []

@@ -22,12 +22,15 @@ import { workerSocket } from './link_socket'
 import { toSecureUrl } from './to_secure_url'
 import { vomoLongLinkDebugService } from './vomo_long_link_debug_service'
 
-/** Milliseconds that each question for an address or a token may take: without the answer every room is deaf. */
+/** Timeout for requesting the address or a token, in milliseconds. It is short, since no pushes arrive until then. */
 const PATIENCE = 8000
-/** Milliseconds without a connection after which the user is told that what he sees may be old. */
+/** Time without a connection, in milliseconds, after which the user is warned that the page may be out of date. */
 const SILENCE = 10_000
 
-/** The connection over which the server pushes to the signed-in user. Its state is the client while that is connected. */
+/**
+ * The long link: the connection over which the server sends pushes to the signed-in user. Its state is the client while
+ * that is connected, otherwise null.
+ */
 export class LongLink extends StateObject<Centrifuge | null> {
   #attempt = 0
   #isFirst = true
@@ -44,18 +47,18 @@ export class LongLink extends StateObject<Centrifuge | null> {
     const end = hasNetworkProvider().listen((hasNetwork) => {
       if (!hasNetwork) return
       this.hurry()
-      this.#attempt = 0 // the first attempt often comes too early, and those before it had no chance
+      this.#attempt = 0 // the attempts so far had no network, and the one just made may be too early
     })
     this.onDispose(end)
     return null
   }
 
-  /** Makes an attempt now, when one is waiting. If it fails, the next comes no later for it. */
+  /** If a retry is scheduled, makes it now. If it fails, the delay before the next one doesn't grow. */
   hurry(): void {
     this.#retry?.()
   }
 
-  /** Until the next connection, a phone with a network may still be cut off from the server. */
+  /** Sets `isCutOff` after 10 seconds without a connection. The phone may have a network all the same. */
   #watchSilence(): void {
     let end = this.after(SILENCE, () => (isCutOff.state = true))
     this.onDispose(
@@ -90,7 +93,10 @@ export class LongLink extends StateObject<Centrifuge | null> {
     }
   }
 
-  /** The web view finds a server only by the phone's name service, so each second try again is the phone's own. */
+  /**
+   * Returns the options that choose the kind of socket. The web view finds servers only through the phone's DNS, which
+   * may fail. So on phones, every second retry uses a native socket, which also tries public DNS servers.
+   */
   async #socket(address: string) {
     if (!isNative || !this.#attempt || this.#attempt % 2) return workerSocket
     const [{ kpzManager }, { PhoneSocket }] = await Promise.all([
@@ -103,7 +109,7 @@ export class LongLink extends StateObject<Centrifuge | null> {
 
   #connect(client: Centrifuge): void {
     const reconnect = () => {
-      client.setToken('') // asks for a new one: the server may have refused this
+      client.setToken('') // requests a new token, since the server may have refused this one
       client.connect()
     }
     client.on('connected', () => {
@@ -112,14 +118,15 @@ export class LongLink extends StateObject<Centrifuge | null> {
       this.#isFirst = false
       this.#attempt = 0
       vomoLongLinkDebugService.update({ nextReconnectAt: undefined })
-      client.setToken('') // has the next connection ask for a new one
+      client.setToken('') // the next connection requests a new token
       this.state = client
     })
     client.on('state', ({ newState }) => {
       vomoLongLinkDebugService.setStatus({ connectionStatus: newState })
       if (newState !== 'connected') this.state = null
     })
-    // Without a code it was us. Even a server that wants no other connection gets one, later: nobody may sit in a deaf room.
+    // Code 0 means that the app has disconnected. After any other code it reconnects, even if the server has asked not
+    // to: otherwise the user would get no more pushes.
     client.on('disconnected', ({ code, reason }) => {
       if (code) this.#tryAgain(reconnect, reason)
     })

@@ -12,7 +12,7 @@ const ofEveryUser = [
   longLinkGameUserHandlerProvider,
 ]
 
-/** Keeps the channels that a user hears everywhere. The main page keeps it. */
+/** Keeps the channels subscribed that a user needs everywhere in the app. The main page keeps this object alive. */
 export class LongLinkManager extends StateObject<void> {
   build(): void {
     for (const provider of ofEveryUser) this.onDispose(provider().listen())

@@ -3,37 +3,43 @@ import { AsyncStateObject } from '#/state/state_object'
 import { wait } from '#/utils/wait'
 import type { LongLinkHandler, PushListener } from './handlers/long_link_handler'
 
-/** Milliseconds that a question waits for the channel. */
+/** Longest time to wait for the channel, or for the first value, in milliseconds. */
 const PATIENCE = 3000
 
-/** State that the server tells, and keeps up by pushes of a channel. */
+/** State that is loaded from the server and then kept up to date by the pushes of a channel. */
 export abstract class PushedState<T> extends AsyncStateObject<T> {
   protected abstract readonly channel: LongLinkHandler
   #isWaiting = false
 
-  /** Hears a push until the next build. It comes anew whenever some may have been missed. */
+  /**
+   * Calls `hear` for each push of the event, until the next build. Whenever the channel is subscribed again, the state
+   * is reloaded, since pushes may have been missed.
+   */
   protected onPush<F extends Field>(event: string, payload: F, hear: PushListener<F>): void {
     this.onDispose(this.channel.addSubscriber(event, payload, hear))
     this.reloadAfterReconnect()
   }
 
-  /** Asks the first time once the channel can be heard, so that this needn't be done again. For what the user can wait for. */
+  /**
+   * Delays the first request until the channel is subscribed, for at most 3 seconds. Otherwise it would be sent twice:
+   * the state is reloaded after subscribing. Use it for data that the user doesn't need at once.
+   */
   protected async whenSubscribed<R>(ask: () => Promise<R>): Promise<R> {
     const isLatest = this.latest()
     this.#isWaiting = true
     if (this.value === undefined) await this.channel.subscribed(PATIENCE)
     this.#isWaiting = false
-    return isLatest() ? ask() : Promise.reject(new Error('Asked anew'))
+    return isLatest() ? ask() : Promise.reject(new Error('The state is being rebuilt'))
   }
 
-  /** Loads anew as soon as the channel can be heard, since nobody tells what changed before. */
+  /** Reloads the state whenever the channel is subscribed, since pushes before that were missed. */
   protected reloadAfterReconnect(): void {
     this.onDispose(this.channel.listen((isSubscribed) => isSubscribed && void this.#loadAnew()))
   }
 
   /**
-   * The first response counts until then. A room asks twice for some things by this: if it subscribed before it asked, its
-   * seats would show two round trips later.
+   * Waits for the first value before it reloads. So some requests are sent twice when the user enters a room. If they
+   * waited for the channel instead, the seats would appear two round trips later.
    */
   async #loadAnew(): Promise<void> {
     const isLatest = this.latest()

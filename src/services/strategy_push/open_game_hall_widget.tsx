@@ -13,7 +13,7 @@ interface Props {
   close: () => void
 }
 
-/** Shows the owner of a room what there is to play, and opens it for everybody. */
+/** Shows the available games to the owner of a room. "Start" opens the game lobby for everybody in the room. */
 export function OpenGameHallWidget({ roomId, close }: Props) {
   const games = useWatch(appBannerProvider(GAMES)).value?.list ?? []
   const open = async () => {

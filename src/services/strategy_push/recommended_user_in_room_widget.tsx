@@ -5,12 +5,12 @@ import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { useCountdownInSight } from '#/widgets/use_countdown_in_sight'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
-/** Seconds until whoever doesn't close it is taken into the room. */
+/** Seconds until the user is taken into the room, unless they close this view before. */
 const PATIENCE = 6
 
 interface Props {
   room: RoomInfo['detailInfo']
-  /** True for going in. */
+  /** True if the user wants to enter the room. */
   close: (wantsIn?: boolean) => void
 }
 

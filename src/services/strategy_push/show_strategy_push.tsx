@@ -15,7 +15,10 @@ import type { StrategyEvent } from './strategy_push_controller'
 
 const GAME_HALL = 'open_game_hall_tag'
 
-/** Offers a room or a game when the user has time for it. False when that doesn't fit where he is by then. */
+/**
+ * Offers a room or a game as soon as the user is free. Returns false if the offer doesn't fit any more, such as a room
+ * for a user who has entered one by then.
+ */
 export async function showStrategyPush(
   event: StrategyEvent,
   { type, requestId }: StrategyPushDataModel,
@@ -31,7 +34,10 @@ export async function showStrategyPush(
   return true
 }
 
-/** Waits for the user's time on a page. Whether the offer fits, now and then. It doesn't outlive a visit to a room. */
+/**
+ * Waits until the user is free on the page with this path. Returns false if the offer doesn't fit before or after that,
+ * or if the user has entered or left a room meanwhile.
+ */
 async function turnOn(path: string, isFitting: () => boolean): Promise<boolean> {
   if (!isFitting()) return false
   const { version } = roomManagerProvider()

@@ -38,7 +38,7 @@ beforeEach(() => {
 })
 afterEach(StateObject.reset)
 
-test('each step is asked for in its second, and starts over with its rule', async () => {
+test('each step requests its offer when it is due, and starts over when the event happens again', async () => {
   const push = strategyPushControllerProvider()
   void push.triggerRecommendedUserInRoomTimer()
   await seconds(1.9)
@@ -52,13 +52,13 @@ test('each step is asked for in its second, and starts over with its rule', asyn
   expect(asked).toEqual([2, 2, 5])
 })
 
-test('a game for a room that the user has left is thrown away', async () => {
+test('a game that is offered after the user has left the room is reported as not shown', async () => {
   void strategyPushControllerProvider().triggerGameTimer('500')
   await seconds(3)
   expect(thrownAway.mock.calls).toEqual([['HOST_INVITATION_ROOM_GAME', rules[1]!.timesCount![0], '']])
 })
 
-/** Rooms are recommended to a user who is giving gifts, until the result is called. */
+/** Makes the server recommend rooms while the user is giving gifts. The returned function ends the giving. */
 async function beBusy() {
   router.go('/main')
   const end = isGivingProvider().begin()
@@ -69,7 +69,7 @@ async function beBusy() {
   return end
 }
 
-test('of several offers that the user had no time for, one remains', async () => {
+test('if several offers arrive while the user is busy, only one is shown afterwards', async () => {
   const end = await beBusy()
   expect([overlay.isShowing(), thrownAway.mock.calls.length]).toEqual([false, 1])
   end()
@@ -80,16 +80,16 @@ test('of several offers that the user had no time for, one remains', async () =>
   expect(overlay.isShowing()).toBe(false)
 })
 
-test('a room that was recommended before the user was in another one is thrown away', async () => {
+test("a recommended room isn't shown if the user has visited another room meanwhile", async () => {
   const end = await beBusy()
-  roomManagerProvider().notifyListeners() // somewhere in, and out again
+  roomManagerProvider().notifyListeners() // as if the user had entered a room and left it
   thrownAway.mockClear()
   end()
   await seconds(2)
   expect([overlay.isShowing(), thrownAway.mock.calls.length]).toEqual([false, 1])
 })
 
-test('nothing comes after the user has signed out', async () => {
+test('nothing is requested after the user has signed out', async () => {
   void strategyPushControllerProvider().triggerRecommendedUserInRoomTimer()
   await seconds(2.5)
   authenticationIsLoginProvider().state = false

@@ -13,15 +13,15 @@ export type StrategyEvent =
   'NEW_USER_IN_ROOM' | 'RECOMMEND_IN_ROOM' | 'HOST_SIDE_GAME_HALL' | 'HOST_INVITATION_ROOM_GAME'
 
 /**
- * Rooms and games that the server has the application offer by itself. A rule has steps, each due some seconds after the
- * event that it is about; what to offer is asked for when a step is due.
+ * Offers rooms and games to the user, by rules of the server. A rule belongs to an event, such as entering a room. Each
+ * of its steps is due some seconds after the event, and only then the server is asked what to offer.
  */
 export class StrategyPushController extends AsyncStateObject<readonly StrategyPushConfigModel[]> {
   #armed = new Map<StrategyEvent, readonly Unsubscribe[]>()
-  /** What waits for the user's time, or shows. */
+  /** Events whose offer is shown, or waits until the user is free. */
   #offered = new Set<StrategyEvent>()
 
-  /** Anew at each sign-in. All that is armed ends with the old one. */
+  /** Loads the rules at each sign-in. Timers of the former sign-in are cancelled. */
   async build(): Promise<readonly StrategyPushConfigModel[]> {
     this.#offered = new Set()
     if (!this.watch(authenticationIsLoginProvider())) return []
@@ -41,13 +41,13 @@ export class StrategyPushController extends AsyncStateObject<readonly StrategyPu
     return this.#arm('RECOMMEND_IN_ROOM')
   }
 
-  /** The owner of a room is offered to open a game for all, the others to play. */
+  /** Starts the timers for games in a room. The owner can open one for everybody, other users can play one. */
   triggerGameTimer(roomId: string): Promise<void> {
     const isOwner = roomIdentifyProvider(roomId).value === UserRoomIdentity.owner
     return this.#arm(isOwner ? 'HOST_SIDE_GAME_HALL' : 'HOST_INVITATION_ROOM_GAME')
   }
 
-  /** Starts the steps of a rule over. Of those due at the same time the last one counts. */
+  /** Restarts the timers for the steps of a rule. If several steps are due at once, only the last one counts. */
   async #arm(event: StrategyEvent) {
     const rule = (await this.future).find(({ eventType }) => eventType === event)
     const steps = new Map(rule?.timesCount?.map((step) => [step.timer ?? 0, step]))
@@ -58,7 +58,7 @@ export class StrategyPushController extends AsyncStateObject<readonly StrategyPu
     this.#armed.set(event, timers)
   }
 
-  /** The server hears of what couldn't be shown. */
+  /** Requests an offer and shows it. If it can't be shown, the server is told. */
   async #take(event: StrategyEvent, step: StrategyPushTimesCount) {
     const room = roomManagerProvider()
     try {
@@ -71,7 +71,9 @@ export class StrategyPushController extends AsyncStateObject<readonly StrategyPu
     }
   }
 
-  /** One offer of a kind at a time: whoever was busy for long doesn't meet a row of them. */
+  /**
+   * Shows an offer, unless another one for the same event is waiting. A busy user would otherwise get many in a row.
+   */
   async #show(event: StrategyEvent, offer: StrategyPushDataModel) {
     const offered = this.#offered
     if (offered.has(event)) return false

@@ -13,7 +13,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('banners come one at a time, and not while somebody enters a room', async () => {
+test('banners are shown one at a time, and pause for 5 seconds when the user enters a room', async () => {
   const handler = longLinkGlobalHandlerProvider()
   handler.listen()
   await vi.waitFor(() => expect(handler.state).toBe(true), 4000)
@@ -34,7 +34,7 @@ test('banners come one at a time, and not while somebody enters a room', async (
   expect(shown()).toEqual(['three'])
 })
 
-test('of a storm of banners the latest come', async () => {
+test('when more than 30 banners are waiting, the oldest ones are dropped', async () => {
   const handler = longLinkGlobalHandlerProvider()
   handler.listen()
   await vi.waitFor(() => expect(handler.state).toBe(true), 4000)
@@ -50,7 +50,7 @@ test('of a storm of banners the latest come', async () => {
   expect([seen.length, seen[0], seen.at(-1)]).toEqual([30, '11', '40'])
 })
 
-test('a banned user is signed out, and told why, without a banner over that', async () => {
+test('a banned user is signed out and reads the reason, and no banner covers that dialog', async () => {
   const handler = longLinkGlobalUserHandlerProvider()
   handler.listen()
   await vi.waitFor(() => expect(handler.state).toBe(true))

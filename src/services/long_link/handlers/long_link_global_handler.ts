@@ -6,11 +6,11 @@ import { LongLinkHandler } from './long_link_handler'
 
 type Banner = (close: Close<void>) => ReactNode
 
-/** Milliseconds after which a banner that hasn't closed makes room for the next. */
+/** Longest time that a banner is shown, in milliseconds. Then the next one follows. */
 const LONGEST = 20_000
 const MOST_WAITING = 30
 
-/** What concerns everybody, and the banners about it at the top of the screen: one at a time, whichever feature they are of. */
+/** The channel for all users. Also shows the banners of all features at the top of the screen, one at a time. */
 export class LongLinkGlobalHandler extends LongLinkHandler {
   protected readonly channel = 'global'
   readonly #banners: Banner[] = []
@@ -22,7 +22,7 @@ export class LongLinkGlobalHandler extends LongLinkHandler {
     return super.build()
   }
 
-  /** The banner calls `close` when it has played. None comes for who has switched them off. */
+  /** Queues a banner, unless the user has switched banners off. The banner calls `close` when it has played. */
   addBarrage(banner: Banner): void {
     if (!screenTopEffectEnabledControllerProvider().isOn) return
     this.#banners.push(banner)
@@ -30,7 +30,7 @@ export class LongLinkGlobalHandler extends LongLinkHandler {
     if (!this.#isPlaying) void this.#play()
   }
 
-  /** Gives somebody who enters a room five seconds to look around. */
+  /** Holds back the next banners for five seconds. Called when the user enters a room. */
   stopPlay(): void {
     this.#pause = wait(5000)
   }

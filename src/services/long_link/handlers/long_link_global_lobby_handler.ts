@@ -1,6 +1,6 @@
 import { LongLinkHandler } from './long_link_handler'
 
-/** News of the game lobby. Its features subscribe to them. */
+/** The channel of the game lobby. The features that need its pushes subscribe to them. */
 export class LongLinkGlobalLobbyHandler extends LongLinkHandler {
   protected readonly channel = 'global_lobby'
 }

@@ -10,14 +10,15 @@ import { VomoLogger } from '#/utils/logger/vomo_write_log'
 import { retryImport } from '#/utils/wait'
 import { LongLinkHandler } from './long_link_handler'
 
-/** In milliseconds. */
+/** `displayDuration` is in milliseconds. */
 class BindPhone extends record('BindPhone', { displayDuration: or(int, 300_000) }) {}
 
-/** What concerns only the signed-in user. */
+/** The channel for pushes that only the signed-in user gets. */
 export class LongLinkGlobalUserHandler extends LongLinkHandler {
   constructor() {
     super()
-    this.on('UserBlackListEvent', anyJson, () => void AuthenticationController.logout()) // whatever the notice lacks
+    // A banned user is signed out even if `UserShutDownModel` can't parse the push.
+    this.on('UserBlackListEvent', anyJson, () => void AuthenticationController.logout())
     this.on('UserBlackListEvent', UserShutDownModel, (ban) =>
       showBan({ tag: 'UserBanned', anyPage: true, permanent: true }, ban),
     )

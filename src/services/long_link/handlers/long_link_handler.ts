@@ -13,11 +13,14 @@ import { wait } from '#/utils/wait'
 
 const decoder = new TextDecoder()
 
-/** Pushes that tell a whole state. Each gift brings some, so that in a storm only the latest within a moment is read. */
+/**
+ * Matches pushes that contain a complete state. Every gift causes some of them, so only the latest one within `MOMENT`
+ * is parsed.
+ */
 const states = /"event":"(RoomMicUpdateEvent|RoomGiftStreamUpdateEvent)"/
-/** Where a push has its name, in bytes. */
+/** The event name is within this many bytes from the start of a push. */
 const HEAD = 100
-/** Milliseconds. */
+/** In milliseconds. */
 const MOMENT = 100
 
 type Subscriber = (message: LongLinkMsg) => void
@@ -26,15 +29,15 @@ export type PushListener<F> = (payload: ValueOf<F>, message: LongLinkMsg) => voi
 const readToken = async (channel: string) => (await RoomApi.genGlobalToken(channel)) || Promise.reject('no token')
 
 /**
- * A channel of the long link, subscribed anew on each connection. It hands every push to the subscribers of its event.
- * Its state tells whether it is subscribed.
+ * A channel of the long link, which is the connection for pushes from the server. Passes every push to the subscribers
+ * of its event. After a reconnect, it subscribes again. Its state is true while it is subscribed.
  */
 export abstract class LongLinkHandler extends StateObject<boolean> {
   readonly #subscribers = new Map<string, readonly Subscriber[]>()
   readonly #unreadable = new Set<string>()
-  /** By event: what came in the moment after one that was read. */
+  /** For each event whose pushes are being limited: the latest push that hasn't been parsed yet, if any. */
   readonly #latest = new Map<string, Uint8Array | undefined>()
-  /** The payload that was read last, for further subscribers of the same push. */
+  /** The payload that was parsed last, so that several subscribers of one push don't parse it again. */
   #reading: { message?: LongLinkMsg; payload?: Field; content?: { value: unknown } | undefined } = {}
   #refusals = 0
 
@@ -50,18 +53,21 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
       this.#refusals = 0
       this.state = true
     })
-    // The subscription would keep its token, which the server has refused.
+    // The server has refused the token. This subscription would use it again, so a new one is created after a delay.
     subscription.on('unsubscribed', ({ code }) => {
       if (code) this.after(retryDelayFor(++this.#refusals), () => this.invalidate())
     })
-    // A listener that throws would end the connection for good.
+    // An error that is thrown in this listener would end the connection for good.
     subscription.on('publication', ({ data }) => runIsolated(() => this.#receive(data)))
     subscription.subscribe()
     this.onDispose(() => client.removeSubscription(subscription))
     return false
   }
 
-  /** Comes when the channel is subscribed, or after so many milliseconds without that. The link is tried all the while. */
+  /**
+   * Resolves when the channel is subscribed, or after `patience` milliseconds. Until then, a lost connection is retried
+   * every second.
+   */
   async subscribed(patience: number): Promise<void> {
     if (this.state) return
     longLinkProvider().hurry()
@@ -73,7 +79,10 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
     for (const end of ends) end()
   }
 
-  /** Hears the pushes of one event, with their payload read. Keeps the channel until the result is called. */
+  /**
+   * Calls `hear` with the parsed payload of each push of the event. The channel stays subscribed until the returned
+   * function is called.
+   */
   addSubscriber<F extends Field>(event: string, payload: F, hear: PushListener<F>): Unsubscribe {
     const close = this.listen()
     const end = this.on(event, payload, hear)
@@ -83,7 +92,7 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
     }
   }
 
-  /** As `addSubscriber`, but only while others keep the channel. */
+  /** Like `addSubscriber`, but doesn't keep the channel subscribed. */
   protected on<F extends Field>(event: string, payload: F, hear: PushListener<F>): Unsubscribe {
     const subscriber: Subscriber = (message) => {
       if (this.#reading.message !== message || this.#reading.payload !== payload) {
@@ -102,7 +111,10 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
       )
   }
 
-  /** Nothing when it can't be read; without those items of its lists that can't. A flood of such pushes is told of once. */
+  /**
+   * Returns undefined if the data can't be parsed. Lists skip the items that can't be parsed. Each kind of data is
+   * logged only once, since the same broken push may come often.
+   */
   #read<T>(what: string, read: () => T): { value: T } | undefined {
     const tell = (error: unknown) => {
       if (!this.#unreadable.has(what)) Logger.error('parse_error', `${what} of ${this.channel}`, error)
@@ -143,16 +155,17 @@ export abstract class LongLinkHandler extends StateObject<boolean> {
     if (!push) return
     const { event } = push.value
     const subscribers = this.#subscribers.get(event) ?? []
-    if (import.meta.env.DEV && !subscribers.length) console.info(`Nobody hears ${event} of ${this.channel}`)
+    if (import.meta.env.DEV && !subscribers.length)
+      console.info(`No subscriber for ${event} on the channel ${this.channel}`)
     for (const subscriber of subscribers) runIsolated(() => subscriber(push.value))
   }
 }
 
-/** Servers send payloads as they are, or as a text of JSON. */
+/** Parses a payload. Servers send it either as JSON or as a string that contains JSON. */
 function readEither<F extends Field>(payload: F, json: unknown): ValueOf<F> {
   const read = (json: unknown) => payload.read(json) as ValueOf<F>
   if (typeof json !== 'string') return read(json)
-  const isRecord = typeof payload === 'function' // which a text never is, and errors are slow
+  const isRecord = typeof payload === 'function' // it can't be parsed from a string, and exceptions are slow
   try {
     if (!isRecord) return read(json)
   } catch {}

@@ -1,6 +1,6 @@
 import { LongLinkHandler } from './long_link_handler'
 
-/** The channel of one room. State of the room hears its own pushes, by `onPush` of its base class. */
+/** The channel of one room. State objects of the room subscribe to its pushes with `onPush` or `hear`. */
 export class LongLinkRoomIdHandler extends LongLinkHandler {
   constructor(readonly roomId: string) {
     super()
