@@ -16,7 +16,7 @@ export async function ask<T>(answer: Promise<T>, failure?: string): Promise<T | 
     return await overlay.loadingWhile(answer)
   } catch (error) {
     if (error instanceof CancelledError) cancelRequest(answer)
-    reportFailure('question_failed', 'ask error', safeToRepeat(error), failure)
+    reportFailure('query_failed', 'ask error', safeToRepeat(error), failure)
   }
 }
 
@@ -68,11 +68,11 @@ export interface ActOptions<T> {
 interface Action {
   readonly login: AbortSignal
   readonly given: readonly unknown[]
-  readonly over: Promise<boolean>
+  readonly finished: Promise<boolean>
   succeed: (result: never) => void
 }
 /** The last action of each name, until it has ended. */
-const open = new Map<string, Action>()
+const openActions = new Map<string, Action>()
 
 /**
  * Runs an action that spends, creates or changes something, and shows a loading view. The user may go on meanwhile, and reads
@@ -105,25 +105,25 @@ export async function act<A extends readonly unknown[], T>(
       const result = await work(...given)
       login.throwIfAborted()
       if (result === false || result === null) return false
-      deed.succeed(result as never)
+      action.succeed(result as never)
       return true
     } catch (error) {
       login.throwIfAborted()
-      reportFailure('deed_failed', what.split(' ', 1)[0]!, error, failure)
+      reportFailure('action_failed', what.split(' ', 1)[0]!, error, failure)
       return false
     } finally {
-      if (open.get(what) === deed) open.delete(what)
+      if (openActions.get(what) === action) openActions.delete(what)
     }
   }
 
-  const last = open.get(what)
-  const former = last?.login === login ? last : undefined
-  const begin = (): Action => ({ login, given, succeed, over: (former?.over ?? Promise.resolve()).then(run) })
-  const deed = former && equal(former.given, given) ? former : begin()
-  deed.succeed = succeed
-  open.set(what, deed)
-  await overlay.loadingWhile(deed.over, undefined, 'deed').catch(() => {
+  const last = openActions.get(what)
+  const previous = last?.login === login ? last : undefined
+  const begin = (): Action => ({ login, given, succeed, finished: (previous?.finished ?? Promise.resolve()).then(run) })
+  const action = previous && equal(previous.given, given) ? previous : begin()
+  action.succeed = succeed
+  openActions.set(what, action)
+  await overlay.loadingWhile(action.finished, undefined, 'deed').catch(() => {
     isWaiting = false
   })
-  return deed.over
+  return action.finished
 }

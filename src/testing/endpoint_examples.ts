@@ -24,11 +24,21 @@ import { RoomApi } from '../services/api/room_api'
 import { TokenApi } from '../services/api/token_api'
 import { UserApi } from '../services/api/user_api'
 
-export const facades = { CommonApi, ConfigApi, DynamicApi, HomeApi, LoginApi, OldHomeApi, RoomApi, TokenApi, UserApi }
-export type Facades = typeof facades
+export const endpointGroups = {
+  CommonApi,
+  ConfigApi,
+  DynamicApi,
+  HomeApi,
+  LoginApi,
+  OldHomeApi,
+  RoomApi,
+  TokenApi,
+  UserApi,
+}
+export type EndpointGroups = typeof endpointGroups
 /** Something to ask each endpoint for; a missing one doesn't compile. */
 type Arguments<F> = { [O in keyof F]: F[O] extends (...args: infer A) => unknown ? A : never }
-type Asked = { [F in keyof Facades]: Arguments<Facades[F]> }
+type ExampleArguments = { [F in keyof EndpointGroups]: Arguments<EndpointGroups[F]> }
 
 const phone = { areaCode: '966', phone: '5550001' }
 export const sealed = await CryptUtil.encrypt('123456')
@@ -42,7 +52,7 @@ const gift = { roomId: '500', giftId: 101, giftCount: 1, giftSource: 1, comboId:
 const profile = { nick: 'Ana', gender: 2, avatar: 'pictures/2', birth: '2000-01-31' }
 
 /** For all endpoints, as Ana asks after `news`. */
-export const asked: Asked = {
+export const exampleArguments: ExampleArguments = {
   CommonApi: {
     clientInit: [
       new ClientInitReq({
@@ -327,7 +337,7 @@ export const asked: Asked = {
 }
 
 /** What has happened before. */
-export const news: [uid: number, name: string, given: Record<string, unknown>][] = [
+export const setupRequests: [uid: number, name: string, given: Record<string, unknown>][] = [
   [1001, 'POST /oauth2/verify/code', { code: '5559999', areaCode: '966', smsCode: '1234' }],
   [1001, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' }],
   [1002, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' }],

@@ -35,7 +35,7 @@ export async function requestForPage(data: unknown, page: string): Promise<{ nam
       path,
       query: inAddress ? param : null,
       body: isGet ? null : inAddress ? {} : param,
-      isOfPage: true,
+      isFromWebPage: true,
     })
     return { name: 'apiCaller', value: body }
   } catch (error) {

@@ -9,7 +9,7 @@ import { showFailure } from '#/utils/report_failure'
 export type ApiRequest = Pick<HttpRequest, 'method' | 'path' | 'sending'> & {
   query?: object | null
   body?: object | null
-  isOfPage?: boolean
+  isFromWebPage?: boolean
   /** Ends it before its login does. */
   signal?: AbortSignal
 }
@@ -18,7 +18,7 @@ let request = async (_: ApiRequest): Promise<HttpReply> => {
 }
 
 /** The API client connects itself: it sends facts of state objects, which are themselves loaded by endpoints. */
-export const connect = (client: typeof request) => {
+export const setApiClient = (client: typeof request) => {
   request = client
 }
 
@@ -29,10 +29,10 @@ export interface Reply<T> {
   readonly data: T | null
 }
 /** What an endpoint makes of the reply's body. */
-type Outcome<R> = (body: unknown) => R
+type BodyReader<R> = (body: unknown) => R
 
 /** The whole envelope. Its lists leave out what can't be read. */
-export function reply<F extends Field>(field: F): Outcome<Reply<ValueOf<F>>> {
+export function reply<F extends Field>(field: F): BodyReader<Reply<ValueOf<F>>> {
   const Envelope = serverResponse(field)
   return (body) => {
     const errors: unknown[] = []
@@ -44,19 +44,19 @@ export function reply<F extends Field>(field: F): Outcome<Reply<ValueOf<F>>> {
     return read
   }
 }
-function outcome<F extends Field, R>(field: F, of: (reply: Reply<ValueOf<F>>) => R): Outcome<R> {
+function readEnvelope<F extends Field, R>(field: F, of: (reply: Reply<ValueOf<F>>) => R): BodyReader<R> {
   const read = reply(field)
   return (body) => of(read(body))
 }
 
 /** The data, which may be null. */
 export function data<F extends Field>(field: F) {
-  return outcome(field, (reply) => reply.data)
+  return readEnvelope(field, (reply) => reply.data)
 }
 
 /** The data; a reply without any is an error. */
 export function required<F extends Field>(field: F) {
-  return outcome(field, ({ data }) => {
+  return readEnvelope(field, ({ data }) => {
     if (data === null) throw new TypeError('the reply holds no data')
     return data
   })
@@ -64,11 +64,11 @@ export function required<F extends Field>(field: F) {
 
 /** The data, or something in its place when there is none. */
 export function dataOr<F extends Field, T>(field: F, absent: T) {
-  return outcome(field, ({ data }) => data ?? absent)
+  return readEnvelope(field, ({ data }) => data ?? absent)
 }
 
 /** A list, empty when the data is none. */
-export function listOf<F extends Field>(item: F): Outcome<readonly ValueOf<F>[]> {
+export function listOf<F extends Field>(item: F): BodyReader<readonly ValueOf<F>[]> {
   return dataOr(lenientList(item), [])
 }
 
@@ -85,7 +85,7 @@ export function success(body: unknown): boolean {
 
 /** The data of a reply with the code 200, or something in its place. */
 export function dataOnSuccess<F extends Field, T>(field: F, other: T) {
-  return outcome(field, ({ code, data }) => (code === ReplyCode.success && data !== null ? data : other))
+  return readEnvelope(field, ({ code, data }) => (code === ReplyCode.success && data !== null ? data : other))
 }
 
 /** As `dataOnSuccess`, but a reply with the code 200 and without data is an error. */
@@ -97,7 +97,7 @@ export function requiredOnSuccess<F extends Field, T>(field: F, other: T) {
 /** Nothing: the caller only waits. */
 export function noResult(): void {}
 
-type Given<A extends unknown[]> = (...args: A) => object | null | Promise<object>
+type MakeParameters<A extends unknown[]> = (...args: A) => object | null | Promise<object>
 
 /**
  * Declares an endpoint: its path, the parameters made of the caller's arguments, and what comes of the reply.
@@ -105,11 +105,11 @@ type Given<A extends unknown[]> = (...args: A) => object | null | Promise<object
  */
 export function get<A extends unknown[], R>(
   path: string,
-  parameters: Given<A>,
-  outcome: Outcome<R>,
+  parameters: MakeParameters<A>,
+  readBody: BodyReader<R>,
   sending: Sending = 'repeatable',
 ) {
-  return endpoint('GET', path, parameters, outcome, sending)
+  return endpoint('GET', path, parameters, readBody, sending)
 }
 
 /**
@@ -118,18 +118,18 @@ export function get<A extends unknown[], R>(
  */
 export function post<A extends unknown[], R>(
   path: string,
-  parameters: Given<A>,
-  outcome: Outcome<R>,
+  parameters: MakeParameters<A>,
+  readBody: BodyReader<R>,
   sending: Sending = 'once',
 ) {
-  return endpoint('POST', path, parameters, outcome, sending)
+  return endpoint('POST', path, parameters, readBody, sending)
 }
 
 function endpoint<A extends unknown[], R>(
   method: HttpRequest['method'],
   path: string,
-  parameters: Given<A>,
-  outcome: Outcome<R>,
+  parameters: MakeParameters<A>,
+  readBody: BodyReader<R>,
   sending: Sending,
 ) {
   const send = async (signal: AbortSignal, args: A): Promise<R> => {
@@ -141,21 +141,22 @@ function endpoint<A extends unknown[], R>(
       signal,
       ...(method === 'GET' ? { query: given } : { body: given }),
     })
-    return outcome(body)
+    return readBody(body)
   }
   return (...args: A): Promise<R> => {
     const end = new AbortController()
     const answer = send(end.signal, args).finally(() => end.abort()) // else the login would hear it for ever
-    ends.set(answer, end)
+    abortControllers.set(answer, end)
     return answer
   }
 }
 
 /** By the answer that is waited for. What others may wait for too, like the state of an object, isn't here. */
-const ends = new WeakMap<Promise<unknown>, AbortController>()
+const abortControllers = new WeakMap<Promise<unknown>, AbortController>()
 
 /** Ends a request and its repeats, for which nobody waits any more. */
-export const cancelRequest = (answer: Promise<unknown>): void => ends.get(answer)?.abort(new CancelledError())
+export const cancelRequest = (answer: Promise<unknown>): void =>
+  abortControllers.get(answer)?.abort(new CancelledError())
 
 /** Gives an answer up that takes longer. */
 export function withTimeout<T>(milliseconds: number, answer: Promise<T>): Promise<T> {
@@ -168,7 +169,7 @@ export function noParameters() {
   return null
 }
 
-interface Guarded<A extends unknown[], R> {
+interface LoggedCall<A extends unknown[], R> {
   (...args: A): Promise<R>
   operation: string
 }
@@ -181,16 +182,16 @@ export function withFallback<A extends unknown[], R, T>(
   absent: T,
   call: (...args: A) => Promise<R>,
   operation = '',
-): Guarded<A, R | T> {
-  const safe: Guarded<A, R | T> = (...args) => {
+): LoggedCall<A, R | T> {
+  const safe: LoggedCall<A, R | T> = (...args) => {
     const answer = call(...args)
     const safely = answer.catch((error) => {
       if (error instanceof CancelledError) throw error
       Logger.network('api_request_failed', `${safe.operation} error`, error)
       return absent
     })
-    const end = ends.get(answer)
-    if (end) ends.set(safely, end)
+    const end = abortControllers.get(answer)
+    if (end) abortControllers.set(safely, end)
     return safely
   }
   safe.operation = operation

@@ -2,13 +2,19 @@
 import { expect, test, vi } from 'vitest'
 import { UsePropRequest } from '#/model/me/prop'
 import { Logger } from '#/utils/logger/logger'
-import { asked, type Facades, facades, news, transfer } from '../../testing/endpoint_examples'
+import {
+  type EndpointGroups,
+  endpointGroups,
+  exampleArguments,
+  setupRequests,
+  transfer,
+} from '../../testing/endpoint_examples'
 import { peer, signInAs } from '../../testing/test_peer'
 import { UserApi } from './user_api'
 
-const calls = Object.entries(asked).flatMap(([facade, operations]) =>
+const calls = Object.entries(exampleArguments).flatMap(([facade, operations]) =>
   Object.entries(operations).map(([name, args]) => {
-    const call: (...args: unknown[]) => Promise<unknown> = facades[facade as keyof Facades][name as never]
+    const call: (...args: unknown[]) => Promise<unknown> = endpointGroups[facade as keyof EndpointGroups][name as never]
     return [`${facade}.${name}`, () => call(...args)] as const
   }),
 )
@@ -18,7 +24,7 @@ const absent = ['getNewUserRewardPack']
 
 test.each(calls)('%s', async (name, call) => {
   signInAs(1001)
-  for (const [uid, request, given] of news) await peer.as(uid, request, given)
+  for (const [uid, request, given] of setupRequests) await peer.as(uid, request, given)
   const log = vi.spyOn(Logger, 'network')
   const answer = await call()
   expect(log.mock.calls.filter(([event]) => event !== 'connectivity_changed')).toEqual([])

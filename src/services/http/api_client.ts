@@ -1,5 +1,5 @@
 import { envProvider } from '#/config/env'
-import { type ApiRequest, connect } from '#/services/api/endpoint'
+import { type ApiRequest, setApiClient } from '#/services/api/endpoint'
 import { loginSignal } from '#/services/state_manager/authentication_state'
 import { anySignal, delayIdleWork } from '#/utils/wait'
 import { commonHeadersStage } from './common_headers_stage'
@@ -28,11 +28,17 @@ const stages = [
 const send = buildPipeline(stages, transport)
 
 /** Sends a request to the REST API, without query parameters that are null. */
-export function request({ query, body = null, isOfPage = false, signal, ...rest }: ApiRequest): Promise<HttpReply> {
+export function request({
+  query,
+  body = null,
+  isFromWebPage = false,
+  signal,
+  ...rest
+}: ApiRequest): Promise<HttpReply> {
   const given = Object.entries(query ?? {}).filter(([, value]) => value !== null && value !== undefined)
   const { apiBaseUrl: baseUrl } = envProvider().state
   const login = loginSignal()
   const fresh = { headers: {}, isRetry: false, signal: signal ? anySignal(login, signal) : login }
-  return delayIdleWork(send({ ...rest, ...fresh, baseUrl, query: Object.fromEntries(given), body, isOfPage }))
+  return delayIdleWork(send({ ...rest, ...fresh, baseUrl, query: Object.fromEntries(given), body, isFromWebPage }))
 }
-connect(request)
+setApiClient(request)

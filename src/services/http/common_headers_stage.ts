@@ -5,14 +5,14 @@ import { translation } from '#/utils/translate'
 import type { Stage } from './http_client'
 
 /** Nothing after a failure. Only the first requests have to wait. */
-const settled = <T>(object: AsyncStateObject<T>) => object.future.catch(() => undefined)
+const valueOrUndefined = <T>(object: AsyncStateObject<T>) => object.future.catch(() => undefined)
 
 /** Tells the server who asks, from which phone, and in which language. */
 export const commonHeadersStage: Stage = async (request, next) => {
   const [uid, token, device, xToken] = await Promise.all([
-    settled(authenticationUIDProvider()),
-    settled(authenticationTokenProvider()),
-    settled(appDeviceProvider()),
+    valueOrUndefined(authenticationUIDProvider()),
+    valueOrUndefined(authenticationTokenProvider()),
+    valueOrUndefined(appDeviceProvider()),
     xTokenProvider().future,
   ])
   const headers: Record<string, string> = {

@@ -4,7 +4,7 @@ import { HttpError, type Stage } from './http_client'
 import { ReplyCode } from './reply_code'
 
 /** Codes that are an answer to the caller, not a failure. */
-const answers = [4054, ReplyCode.giftNotice, ReplyCode.playerTaken]
+const codesForCaller = [4054, ReplyCode.giftNotice, ReplyCode.playerTaken]
 
 /** Judges the code in each reply. A refusal is a failure, and the user is told why, unless they have signed out since. */
 export const envelopeStage: Stage = async (request, next) => {
@@ -15,8 +15,9 @@ export const envelopeStage: Stage = async (request, next) => {
     const { code, message } = BaseServerResponse.fromJson(reply.body)
     if (code === ReplyCode.success) return reply
     refusal = message ?? ''
-    if (!request.isOfPage) {
-      if (answers.includes(code) || (code === ReplyCode.fewCoins && request.path === '/api/gift/send')) return reply
+    if (!request.isFromWebPage) {
+      if (codesForCaller.includes(code) || (code === ReplyCode.fewCoins && request.path === '/api/gift/send'))
+        return reply
       if (!uid || authenticationIsLoginProvider().state)
         await import('./refusal').then(
           ({ showRefusal }) => showRefusal(code, refusal, request.path),

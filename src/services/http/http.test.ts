@@ -257,7 +257,7 @@ test('who has signed out hears nothing of what was asked before', async () => {
 test('a web page hears of failures itself', async () => {
   overlay.showLoading()
   peer.script('/api/gift/send', { code: 10003, message: 'Few coins', data: 7 })
-  const asked = request({ method: 'POST', path: '/api/gift/send?a=1', body: {}, sending: 'once', isOfPage: true })
+  const asked = request({ method: 'POST', path: '/api/gift/send?a=1', body: {}, sending: 'once', isFromWebPage: true })
   await expect(asked).rejects.toMatchObject({ message: 'Few coins', reply: { body: { data: 7 } } })
   expect([toasts(), dialogs(), overlay.state.loading]).toEqual([[], [], { message: undefined }])
 })

@@ -25,7 +25,7 @@ export interface HttpRequest {
   /** Cancels the request and its retries. */
   readonly signal: AbortSignal
   /** Whether a web page has sent it, which shows errors itself. */
-  readonly isOfPage: boolean
+  readonly isFromWebPage: boolean
 }
 
 export interface HttpReply {
@@ -34,7 +34,7 @@ export interface HttpReply {
   readonly body: unknown
 }
 
-const passing = [408, 429, 440, 460, 499, 500, 502, 503, 504, 520, 521, 522, 523, 524, 525, 527, 598, 599]
+const temporaryStatuses = [408, 429, 440, 460, 499, 500, 502, 503, 504, 520, 521, 522, 523, 524, 525, 527, 598, 599]
 
 /**
  * A failed request. `reply` is the server's response with an error status or a refusal, if there was one. The request
@@ -56,7 +56,7 @@ export class HttpError extends Error {
 
   /** Whether a retry may help: the server, or a proxy before it, is out of reach or busy. */
   get isTemporary(): boolean {
-    return this.isUnanswered || passing.includes(this.reply!.status)
+    return this.isUnanswered || temporaryStatuses.includes(this.reply!.status)
   }
 
   /** The code in the response, if there was one. */
@@ -114,7 +114,7 @@ export const transport: Send = async (request) => {
   try {
     const response = await network.fetch(urlOf(request), init)
     const text = await response.text()
-    const reply: HttpReply = { status: response.status, headers: response.headers, body: parsed(text) }
+    const reply: HttpReply = { status: response.status, headers: response.headers, body: parseBody(text) }
     if (reply.status === 200 || reply.status === 201) return reply
     throw new HttpError(`http status ${response.status}`, reply)
   } catch (error) {
@@ -123,7 +123,7 @@ export const transport: Send = async (request) => {
   }
 }
 
-function parsed(text: string): unknown {
+function parseBody(text: string): unknown {
   try {
     return readJson(text)
   } catch {

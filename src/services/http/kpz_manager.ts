@@ -12,7 +12,7 @@ const LOGS_A_DAY = 2
 /** Has servers found past the phone's own name service, once their names have led nowhere. */
 export class KPZManager {
   #isReporting = false
-  readonly #sought = new Set<string>()
+  readonly #resolvedHosts = new Set<string>()
 
   /** Has this phone report the addresses that it finds, if the server chose its user for that. */
   async loadConfig(): Promise<void> {
@@ -24,11 +24,11 @@ export class KPZManager {
   /** Looks up the server of an address, from then on in this run. What isn't found is looked up again the next time. */
   async resolveIpWithHost(url: string): Promise<void> {
     const host = new URL(url).hostname
-    if (this.#sought.has(host)) return
-    this.#sought.add(host)
+    if (this.#resolvedHosts.has(host)) return
+    this.#resolvedHosts.add(host)
     const address = await hostResolver.getIp(host).catch((error) => {
       Logger.network('dns_resolve', `host=${host} resolve failed`, error)
-      this.#sought.delete(host)
+      this.#resolvedHosts.delete(host)
     })
     if (!address) return
     Logger.network('dns_resolve', `KPZManager host=${host} ip=${address}`)

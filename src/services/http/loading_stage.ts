@@ -6,7 +6,7 @@ export const loadingStage: Stage = async (request, next) => {
   try {
     return await next(request)
   } catch (error) {
-    if (!request.isOfPage) overlay.hideLoading()
+    if (!request.isFromWebPage) overlay.hideLoading()
     throw error
   }
 }

@@ -9,11 +9,12 @@ const silent = ['/config/long-link-url', '/api/room/mic/list/info']
 /** Milliseconds after a touch in which a request may be one that the user has asked for. */
 const RECENT = 5000
 let lastTouch = Number.NEGATIVE_INFINITY
-function follow({ type }: Event) {
+function recordTouch({ type }: Event) {
   lastTouch = type === 'visibilitychange' ? Number.NEGATIVE_INFINITY : Date.now()
 }
 // Unit tests of services run without a window.
-for (const type of ['pointerdown', 'keydown', 'visibilitychange']) globalThis.addEventListener?.(type, follow, true)
+for (const type of ['pointerdown', 'keydown', 'visibilitychange'])
+  globalThis.addEventListener?.(type, recordTouch, true)
 
 /**
  * Rejects requests at once while there is no network, and tells a user who has just touched the application. Without a touch,

@@ -6,10 +6,10 @@ import { HttpError, type Stage } from './http_client'
 import { ReplyCode } from './reply_code'
 
 /** The text of a value as the server writes it. Only letters and digits will count. */
-const flat = (value: unknown): string =>
+const serialize = (value: unknown): string =>
   typeof value === 'object' && value
     ? Object.entries(value)
-        .map(([key, item]) => (Array.isArray(value) ? flat(item) : key + flat(item)))
+        .map(([key, item]) => (Array.isArray(value) ? serialize(item) : key + serialize(item)))
         .join('')
     : `${value}`
 
@@ -18,7 +18,7 @@ export function generateSign(parameters: Readonly<Record<string, unknown>>): str
   const all: Record<string, unknown> = { ...parameters, secret: envProvider().state.signSecret }
   const text = Object.keys(all)
     .sort()
-    .map((key) => key + flat(all[key]))
+    .map((key) => key + serialize(all[key]))
     .join('')
   return bytesToHex(md5(utf8ToBytes(text.replace(/[^\p{L}\p{N}]/gu, ''))))
 }
@@ -31,7 +31,7 @@ let last = 0
  * The server's time, another one for each request: of two equal ones, each is answered. By slow replies that time goes
  * back a little.
  */
-function newTime(): number {
+function nextTimestamp(): number {
   const now = serverNow()
   last = last >= now && last < now + TOLERANCE ? last + 1 : now
   return last
@@ -44,22 +44,22 @@ function newTime(): number {
 export const signingStage: Stage = async (request, next) => {
   const parameters = JSON.parse(JSON.stringify((request.method === 'GET' ? request.query : request.body) ?? {}))
   const send = async () => {
-    const v = `${newTime()}`
+    const v = `${nextTimestamp()}`
     const reply = await next({ ...request, headers: { ...request.headers, v, b: generateSign({ ...parameters, v }) } })
     followServer(reply.headers.get('v'))
     return reply
   }
-  const lead = () => serverNow() - Date.now()
-  const before = lead()
-  const wasWrong = () => Math.abs(lead() - before) > TOLERANCE
+  const clockOffset = () => serverNow() - Date.now()
+  const before = clockOffset()
+  const wasClockWrong = () => Math.abs(clockOffset() - before) > TOLERANCE
   try {
     const reply = await send()
-    if (!wasWrong() || (reply.body as { code?: number }).code === ReplyCode.success) return reply
+    if (!wasClockWrong() || (reply.body as { code?: number }).code === ReplyCode.success) return reply
   } catch (error) {
     const reply = error instanceof HttpError ? error.reply : undefined
     const time = reply?.headers.get('v')
     if (time) followServer(time)
-    if (!reply || !wasWrong() || reply.status >= 500) throw error
+    if (!reply || !wasClockWrong() || reply.status >= 500) throw error
   }
   return send()
 }

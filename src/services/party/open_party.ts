@@ -3,12 +3,12 @@ import { router } from '#/router/app_router'
 import { GamePartyDetialPageRoute } from '#/router/routes'
 import { act, ask } from '#/services/actions'
 import { HomeApi } from '#/services/api/home_api'
-import { gamePartyListRefresh, latestParty } from '#/services/party/party_list'
+import { latestPartyUpdate, loadParty } from '#/services/party/party_list'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { tr } from '#/utils/translate'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 
-export const askParty = (partyId: number) => ask(latestParty(partyId))
+export const askParty = (partyId: number) => ask(loadParty(partyId))
 
 /** Shows all about a party. */
 export async function showParty({ partyId }: GamePartyModel): Promise<void> {
@@ -32,7 +32,7 @@ export async function remindOfParty({ partyId, isSubscribe }: GamePartyModel): P
   if (!isSure) return false
   return act(`remind ${partyId}`, [partyId, isSubscribe ? 2 : 1], async (...change) => {
     const party = await HomeApi.partySubscribe(...change)
-    if (party) gamePartyListRefresh.state = party
+    if (party) latestPartyUpdate.state = party
     return party
   })
 }

@@ -7,12 +7,12 @@ import { Notifier } from '#/state/notifier'
 import { serverNow } from '#/utils/server_clock'
 
 /** The party that the server has told of last. All lists take it over. */
-export const gamePartyListRefresh = new Notifier<GamePartyModel | null>(null)
+export const latestPartyUpdate = new Notifier<GamePartyModel | null>(null)
 
 /** Returns a party as the server knows it now, and has all lists take it over. */
-export async function latestParty(partyId: number): Promise<GamePartyModel | null> {
+export async function loadParty(partyId: number): Promise<GamePartyModel | null> {
   const party = await HomeApi.partyDetail(partyId)
-  if (party) gamePartyListRefresh.state = party
+  if (party) latestPartyUpdate.state = party
   return party
 }
 
@@ -32,7 +32,7 @@ export function partyCheck(
   { retryOnReconnect, slack = 1000 }: CheckOptions,
 ): () => void {
   const load = (partyId: number): unknown =>
-    latestParty(partyId).catch((error) => retryOnReconnect(error, () => void load(partyId)))
+    loadParty(partyId).catch((error) => retryOnReconnect(error, () => void load(partyId)))
   let last = serverNow() - slack
   return () => {
     if (lifecycleStateProvider().state !== 'resumed' || !hasNetworkProvider().state) return
@@ -50,7 +50,7 @@ export abstract class PartyList extends FreshList<GamePartyModel> {
   protected override readonly pageSize = 10
 
   override build() {
-    this.onDispose(gamePartyListRefresh.listen((party) => party && this.renew(party)))
+    this.onDispose(latestPartyUpdate.listen((party) => party && this.updateParty(party)))
     const slack = 1000 + Math.random() * SPREAD
     this.every(
       1000,
@@ -63,7 +63,7 @@ export abstract class PartyList extends FreshList<GamePartyModel> {
     return partyId
   }
 
-  protected renew(party: GamePartyModel): void {
+  protected updateParty(party: GamePartyModel): void {
     this.edit((items) => items.map((item) => (item.partyId === party.partyId ? party : item)))
   }
 }

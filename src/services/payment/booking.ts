@@ -20,7 +20,7 @@ export class Before extends record('Before', { lines: list(text), held: opt(text
 const PATIENCE = 3000
 
 /** Returns null if the bill can't be loaded in time. The order is then sent all the same, and nobody can look for it. */
-export async function lookBefore({ currency, held }: Goods): Promise<Before | null> {
+export async function recordStateBefore({ currency, held }: Goods): Promise<Before | null> {
   const login = loginSignal()
   const look = async () => {
     login.throwIfAborted()
@@ -55,8 +55,8 @@ async function isBooked({ currency, amount, held }: Goods, before: Before): Prom
 }
 
 /** Milliseconds between looks for an order that the server may still be carrying out: two minutes in all. */
-export const LONG = [0, 700, 1400, 3000, 5000, 10_000, 20_000, 30_000, 50_000]
-export const SHORT = LONG.slice(0, 3)
+export const LONG_CHECK_DELAYS = [0, 700, 1400, 3000, 5000, 10_000, 20_000, 30_000, 50_000]
+export const SHORT_CHECK_DELAYS = LONG_CHECK_DELAYS.slice(0, 3)
 
 /** Looks for an order on the bill, after each of the pauses. Returns undefined if the bill can't tell. */
 export async function wasBooked(goods: Goods, before: Before, pauses: readonly number[]): Promise<boolean | undefined> {

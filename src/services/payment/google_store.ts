@@ -15,7 +15,7 @@ function outcomeOf({ message, code }: Error & { code?: string }): 'pending' | 'c
 const ask = makeTaskQueue()
 
 export const googleStore: PhoneStore = {
-  known: (products) =>
+  availableProducts: (products) =>
     ask(async () => {
       if (!products.length || !(await NativePurchases.isBillingSupported()).isBillingSupported) return []
       const known = await NativePurchases.getProducts({ productIdentifiers: [...products], productType })

@@ -5,7 +5,7 @@ import { isReported } from '#/utils/report_failure'
 import { MINUTE } from '#/utils/time'
 import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
-import { type Goods, LONG, lookBefore, SHORT, wasBooked } from './booking'
+import { type Goods, LONG_CHECK_DELAYS, recordStateBefore, SHORT_CHECK_DELAYS, wasBooked } from './booking'
 import { meWallerDataProvider } from './me_waller_data'
 import { type OpenPayment, openPaymentsProvider } from './open_payments'
 
@@ -43,13 +43,13 @@ export function pay<A extends readonly unknown[]>(
   const order = [what, ...given]
   return payAlone('order', async () => {
     const earlier = await openPaymentsProvider().find(order)
-    if (earlier) return tellOf(earlier, price)
-    return act('order', [], () => place(order, () => send(...given), price), { done, next })
+    if (earlier) return reportEarlierPayment(earlier, price)
+    return act('order', [], () => placeOrder(order, () => send(...given), price), { done, next })
   })
 }
 
 /** Tells the user about the same order, which was open when the application ended. Returns whether it was booked. */
-async function tellOf(earlier: OpenPayment, goods: Goods): Promise<boolean> {
+async function reportEarlierPayment(earlier: OpenPayment, goods: Goods): Promise<boolean> {
   const login = loginSignal()
   const isBooked = earlier.before && (await ask(wasBooked(goods, earlier.before, [0])))
   login.throwIfAborted()
@@ -60,15 +60,15 @@ async function tellOf(earlier: OpenPayment, goods: Goods): Promise<boolean> {
 }
 
 /** Milliseconds in which the server may still book an order. */
-const LATEST = 2 * MINUTE
+const BOOKING_TIME = 2 * MINUTE
 
-async function place(
+async function placeOrder(
   order: unknown,
   send: () => Promise<boolean>,
   { ask: findPrice, ...goods }: Price,
 ): Promise<boolean> {
   const login = loginSignal()
-  const [before, price] = await Promise.all([lookBefore(goods), findPrice ? findPrice() : goods.amount])
+  const [before, price] = await Promise.all([recordStateBefore(goods), findPrice ? findPrice() : goods.amount])
   login.throwIfAborted()
   if (price !== goods.amount) return refuse(tr('The price has changed'))
   const request = async () => {
@@ -76,13 +76,17 @@ async function place(
       return (await send()) || refuse(tr('Fail payment'))
     } catch (error) {
       if (isReported(error) || !before) throw error
-      const isBooked = await wasBooked(goods, before, error instanceof UnknownOutcomeError ? LONG : SHORT)
+      const isBooked = await wasBooked(
+        goods,
+        before,
+        error instanceof UnknownOutcomeError ? LONG_CHECK_DELAYS : SHORT_CHECK_DELAYS,
+      )
       if (isBooked) return true
       throw isBooked === false ? safeToRepeat(error) : error
     }
   }
   try {
-    return await openPaymentsProvider().make(order, LATEST, request, before)
+    return await openPaymentsProvider().make(order, BOOKING_TIME, request, before)
   } finally {
     if (!login.aborted) meWallerDataProvider().refresh()
   }

@@ -15,10 +15,10 @@ import { payAlone } from './pay'
 import { type PhoneStore, phoneStore } from './phone_store'
 import { retryUntilAnswered } from './retry_until_answered'
 
-const [USUAL, OF_AGENTS] = [1, 4]
+const [FOR_USERS, FOR_AGENTS] = [1, 4]
 const FAILED = 'payment_purchase_failed'
 /** Milliseconds between looks for the coins, which the server books when the store has told it. */
-const LOOKS = [500, 1500, 3000]
+const COIN_CHECK_DELAYS = [500, 1500, 3000]
 
 /** The packages of coins that the user can buy with money, and the way to buy them. */
 export class Payment extends AsyncStateObject<readonly ProductInfoModel[]> {
@@ -26,7 +26,7 @@ export class Payment extends AsyncStateObject<readonly ProductInfoModel[]> {
   async build(): Promise<readonly ProductInfoModel[]> {
     const store = await phoneStore()
     await finishPurchases(store)
-    return listOf(USUAL, store)
+    return listOf(FOR_USERS, store)
   }
 
   /** The same packages; they are loaded again where that has brought none. */
@@ -36,7 +36,7 @@ export class Payment extends AsyncStateObject<readonly ProductInfoModel[]> {
   }
 
   async getAgentList(): Promise<readonly ProductInfoModel[]> {
-    return listOf(OF_AGENTS, await phoneStore())
+    return listOf(FOR_AGENTS, await phoneStore())
   }
 
   /** Whether the user has paid. He hears of every outcome. */
@@ -48,7 +48,7 @@ export const paymentProvider = Payment.provider('paymentProvider')
 
 async function listOf(useType: number, store: PhoneStore): Promise<readonly ProductInfoModel[]> {
   const packages = (await UserApi.queryRechargeByChannel()).filter((one) => one.useType === useType)
-  const known = new Set(await store.known(packages.map(({ id }) => id)))
+  const known = new Set(await store.availableProducts(packages.map(({ id }) => id)))
   return packages.filter(({ id }) => known.has(id))
 }
 
@@ -62,7 +62,7 @@ async function buy(productId: string, countryRechargeChannelConfigId: string): P
   const work = async () => {
     const outcome = await purchase(store, productId, order)
     if (outcome === 'purchased') {
-      void deliver(before)
+      void refreshAfterPurchase(before)
       await finishPurchases(store)
       return true
     }
@@ -83,14 +83,14 @@ function awaitPayment(store: PhoneStore, order: string, before: number | undefin
     if (login.aborted || !open.some((purchase) => purchase.order === order)) return
     close()
     showCenterToast(tr('Successful payment'))
-    void deliver(before)
+    void refreshAfterPurchase(before)
     await finishPurchases(store)
   })
 }
 
 async function createOrder(store: PhoneStore, productId: string, countryRechargeChannelConfigId: string) {
   await finishPurchases(store)
-  const [known] = await store.known([productId])
+  const [known] = await store.availableProducts([productId])
   const request = new RechargeModel({ productId, channel: 'google', merchant: 1, countryRechargeChannelConfigId })
   const order = known && (await UserApi.createRechargeGoogle(request))
   if (!order) throw new Error(`${productId} can't be ordered`)
@@ -118,10 +118,10 @@ async function finishPurchases(store: PhoneStore): Promise<void> {
 }
 
 /** Shows what the purchase has brought, once the server has booked it. */
-async function deliver(before: number | undefined): Promise<void> {
+async function refreshAfterPurchase(before: number | undefined): Promise<void> {
   const purse = meWallerDataProvider()
   const release = purse.listen()
-  for (const pause of LOOKS) {
+  for (const pause of COIN_CHECK_DELAYS) {
     await wait(pause)
     purse.refresh()
     const now = await purse.future.catch(() => undefined)

@@ -7,7 +7,12 @@ const Outcome = enumOf('Outcome', { purchased: 'purchased', pending: 'pending', 
 
 /** The store of the local peer, in which everything is paid for. */
 export const peerStore: PhoneStore = endpointGroup('peerStore', {
-  known: post('/store/products', (products: readonly string[]) => ({ products }), required(list(text)), 'repeatable'),
+  availableProducts: post(
+    '/store/products',
+    (products: readonly string[]) => ({ products }),
+    required(list(text)),
+    'repeatable',
+  ),
   buy: post('/store/buy', (product: string, order: string) => ({ product, order }), required(Outcome)),
   openPurchases: get('/store/purchases', noParameters, listOf(Purchase)),
   finish: post('/store/finish', ({ token }: { token: string }) => ({ token }), noResult, 'repeatable'),

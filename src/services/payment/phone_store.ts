@@ -10,7 +10,7 @@ interface OpenPurchase {
 /** Where the user pays with money. The store itself tells our server of each purchase, which books the coins. */
 export interface PhoneStore {
   /** Those of the products that can be bought here. */
-  known(products: readonly string[]): Promise<readonly string[]>
+  availableProducts(products: readonly string[]): Promise<readonly string[]>
   /** Has the user pay for an order. A pending payment may be made later, in a shop for instance. */
   buy(product: string, order: string): Promise<'purchased' | 'pending' | 'canceled'>
   openPurchases(): Promise<readonly OpenPurchase[]>

@@ -50,7 +50,7 @@ export const AuthenticationController = {
 
   /** Begins the sign-in that the server has granted. What the home then lacks it asks for itself. */
   async enter({ uid, token }: LoginResponse): Promise<void> {
-    await leaving // its end would take this login along
+    await currentSignOut // its end would take this login along
     await authenticationTokenProvider().set(token)
     await authenticationUIDProvider().set(uid)
     void SpUtil.setBool('is_register_success', false)
@@ -59,7 +59,7 @@ export const AuthenticationController = {
   },
 
   /** Ends on the login page, even when the server can't be told. */
-  logout: (): Promise<void> => leave(account.logout, 'logout'),
+  logout: (): Promise<void> => signOut(account.logout, 'logout'),
 
   /** Gives up the account for good. Who still has it afterwards is told. */
   async logoff(): Promise<void> {
@@ -80,44 +80,44 @@ export const AuthenticationController = {
         ),
       )
     }
-    await leave(tellServer, 'logoff', 'end')
-    if (isDeleted) await forget(uid)
+    await signOut(tellServer, 'logoff', 'end')
+    if (isDeleted) await deleteUserData(uid)
   },
 }
 
-let leaving: Promise<void> | undefined
+let currentSignOut: Promise<void> | undefined
 /**
  * Signs out once, however many reasons for it come together. The stored login goes first, so that the user is signed out
  * even if the application ends before the server responds.
  */
-function leave(tellServer: () => Promise<void>, name: string, what: 'deed' | 'end' = 'deed'): Promise<void> {
+function signOut(tellServer: () => Promise<void>, name: string, what: 'deed' | 'end' = 'deed'): Promise<void> {
   authenticationIsLoginProvider().state = false
   void forgetLogin()
   const left = roomManagerProvider().leaveRoom() // which the server allows only to who is signed in
-  leaving ??= overlay
+  currentSignOut ??= overlay
     .loadingWhile(Promise.race([left, wait(2000)]).then(tellServer), undefined, what)
     .catch((error) => Logger.user(`${name}_failed`, `AuthenticationController ${name} error`, error))
-    .then(clean)
+    .then(clearLogin)
     .finally(() => {
-      leaving = undefined
+      currentSignOut = undefined
       router.go(LoginPageRoute())
     })
-  return leaving
+  return currentSignOut
 }
 
 /** Preferences that tell who has used the phone, and where they were. */
-const personal =
+const personalPreferences =
   /^(last_login_.*|identity|per_room_id|splash_route_url|search_history|untold_language|self_setting_room_.*|drafts_.*)$/
 
 /** Leaves what users have chosen, and their messages, under their ids: the service forgets messages after some days. */
-const forgetLogin = () => Promise.all([SpUtil.removeAll(personal), authenticationTokenProvider().unstore()])
+const forgetLogin = () => Promise.all([SpUtil.removeAll(personalPreferences), authenticationTokenProvider().unstore()])
 
-async function clean(): Promise<void> {
+async function clearLogin(): Promise<void> {
   await Promise.all([authenticationUIDProvider().clean(), authenticationTokenProvider().clean(), forgetLogin()])
 }
 
 /** Drops what stood under the id of a user who no longer exists. */
-async function forget(uid: number): Promise<void> {
+async function deleteUserData(uid: number): Promise<void> {
   const names = new RegExp(`_${uid}(_|$)`)
   await SpUtil.removeAll(names)
   const { StorageUtil } = await retryImport(() => import('#/services/cache_manager/vomo_storage_util'))

@@ -46,7 +46,7 @@ export const authenticationUIDProvider = AuthenticationUID.provider('authenticat
 /** Whether this is the signed-in user. */
 export const isMe = (uid: unknown): boolean => !!uid && uid === authenticationUIDProvider().value
 
-const notStored = (error: unknown) => Logger.user('login_not_stored', 'AuthenticationToken', error)
+const logStorageFailure = (error: unknown) => Logger.user('login_not_stored', 'AuthenticationToken', error)
 
 /** The login token; empty for none. It stands in the protected storage only, and never in the log. */
 export class AuthenticationToken extends AsyncStateObject<string> {
@@ -61,7 +61,7 @@ export class AuthenticationToken extends AsyncStateObject<string> {
   }
 
   async set(token: string): Promise<void> {
-    await protectedStorage.set('last_login_token', token).catch(notStored) // it holds for this run
+    await protectedStorage.set('last_login_token', token).catch(logStorageFailure) // it holds for this run
     this.value = token
   }
 
@@ -72,7 +72,7 @@ export class AuthenticationToken extends AsyncStateObject<string> {
 
   /** Ends the login at the next start. Until then the server can still be told. */
   async unstore(): Promise<void> {
-    await protectedStorage.remove('last_login_token').catch(notStored)
+    await protectedStorage.remove('last_login_token').catch(logStorageFailure)
   }
 }
 export const authenticationTokenProvider = AuthenticationToken.provider('authenticationTokenProvider', {

@@ -12,7 +12,7 @@ type TryLoginStatus = 'ok' | 'perfectInfo' | 'needLogin'
 export async function tryAutoLogin(): Promise<TryLoginStatus> {
   const [uid, token] = await Promise.all([authenticationUIDProvider().future, authenticationTokenProvider().future])
   if (!uid || !token) return 'needLogin'
-  const [user] = await Promise.all([loadMe().catch(asRefusal), deviceDataProvider().getClientInitData()])
+  const [user] = await Promise.all([loadMe().catch(undefinedIfRefused), deviceDataProvider().getClientInitData()])
   const status = user?.userBaseInfo.userStatus
   if (status === VomoLoginStatus.normal) return 'ok'
   return status === VomoLoginStatus.incompleteInformation ? 'perfectInfo' : 'needLogin'
@@ -28,7 +28,7 @@ export function loadMe(): Promise<MeModel> {
 }
 
 /** Nothing: the server doesn't know the user. What may pass by itself remains a failure. */
-function asRefusal(error: unknown): undefined {
+function undefinedIfRefused(error: unknown): undefined {
   if (error instanceof HttpError && error.isTemporary) throw error
   reportFailure('auto_login_failed', 'tryAutoLogin error', error)
 }

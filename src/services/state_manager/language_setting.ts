@@ -10,10 +10,10 @@ const languages = Object.values(Language)
 const PATIENCE = 10_000
 
 /** Whether the user has chosen a language that the server hasn't heard of. */
-const UNTOLD = 'untold_language'
-const tell = (language: Language) =>
+const UNREPORTED = 'untold_language'
+const reportToServer = (language: Language) =>
   client.modifyLanguage(language).then(
-    () => SpUtil.removeKey(UNTOLD),
+    () => SpUtil.removeKey(UNREPORTED),
     () => {},
   )
 
@@ -35,14 +35,14 @@ export const LanguageSetting = {
     if (!(await translateTo(language))) return
     void SpUtil.setString('current_device_language', language)
     myUserInfoProvider.invalidate()
-    if (isOwnChoice) await SpUtil.setBool(UNTOLD, true)
-    void tell(language)
+    if (isOwnChoice) await SpUtil.setBool(UNREPORTED, true)
+    void reportToServer(language)
   },
 
   /** Takes over what the server knows, unless the user has chosen another language since it was asked, or unheard. */
   async follow(known: string, asked: Language): Promise<void> {
     const { language } = translation.state
-    if (await SpUtil.getBool(UNTOLD, false)) void tell(language)
+    if (await SpUtil.getBool(UNREPORTED, false)) void reportToServer(language)
     else if (language === asked)
       await LanguageSetting.set(languages.find((code) => code === known) ?? Language.en, false)
   },

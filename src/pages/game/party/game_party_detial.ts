@@ -2,7 +2,7 @@ import type { GamePartyModel, GamePartyRankModel } from '#/model/home/game_party
 import type { SimpleBaseUserInfo } from '#/model/me/base_user_info'
 import { act } from '#/services/actions'
 import { HomeApi } from '#/services/api/home_api'
-import { gamePartyListRefresh, latestParty, partyCheck } from '#/services/party/party_list'
+import { latestPartyUpdate, loadParty, partyCheck } from '#/services/party/party_list'
 import { FreshState } from '#/services/state_manager/fresh_state'
 import { PagingController } from '#/widgets/list_view/paging_controller'
 
@@ -14,7 +14,7 @@ export class GamePartyDetial extends FreshState<GamePartyModel | null> {
 
   override build() {
     this.onDispose(
-      gamePartyListRefresh.listen((party) => {
+      latestPartyUpdate.listen((party) => {
         if (party?.partyId === this.partyId) this.value = party
       }),
     )
@@ -24,7 +24,7 @@ export class GamePartyDetial extends FreshState<GamePartyModel | null> {
   }
 
   protected async load(): Promise<GamePartyModel | null> {
-    return (await latestParty(this.partyId)) ?? this.value ?? null
+    return (await loadParty(this.partyId)) ?? this.value ?? null
   }
 
   async cancle(): Promise<void> {

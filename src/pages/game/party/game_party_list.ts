@@ -27,10 +27,10 @@ export class GamePartyList extends PartyList {
   }
 
   /** One that has begun or ended meanwhile changes its public list. */
-  protected override renew(party: GamePartyModel): void {
+  protected override updateParty(party: GamePartyModel): void {
     const isHere = this.items.some(({ partyId }) => partyId === party.partyId)
     const belongsHere = this.type === PartyKind.now ? party.isLive : party.isUpcoming
-    if (!this.#isPublic || (belongsHere && isHere)) super.renew(party)
+    if (!this.#isPublic || (belongsHere && isHere)) super.updateParty(party)
     else if (!belongsHere) this.drop(party.partyId)
     else if (this.value && !this.value.next) this.invalidate()
   }

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { afterEach, expect, test, vi } from 'vitest'
 import { HomeApi } from '#/services/api/home_api'
-import { latestParty } from '#/services/party/party_list'
+import { loadParty } from '#/services/party/party_list'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { StateObject } from '#/state/state_object'
 import { peer } from '#/testing/test_peer'
@@ -61,7 +61,7 @@ test.each(['its page', 'no page'])('a party that begins changes the lists, with 
   peer.script('/api/room/party/list', { data: [{ ...data, status: 1 }] }, 9)
   const detail = where === 'its page' ? gamePartyDetialProvider(partyId) : undefined
   detail?.listen()
-  expect([(await (detail?.future ?? latestParty(partyId)))?.isUpcoming, isIn(now), isIn(next)]).toEqual([
+  expect([(await (detail?.future ?? loadParty(partyId)))?.isUpcoming, isIn(now), isIn(next)]).toEqual([
     true,
     false,
     true,

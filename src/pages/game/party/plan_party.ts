@@ -3,7 +3,7 @@ import { isComplete } from '#/model/record'
 import { act, createOrUpdate } from '#/services/actions'
 import { HomeApi } from '#/services/api/home_api'
 import { RoomApi } from '#/services/api/room_api'
-import { latestParty } from '#/services/party/party_list'
+import { loadParty } from '#/services/party/party_list'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { tr } from '#/utils/translate'
 import { uploadPicture } from '#/widgets/pictures/picture_picker'
@@ -46,7 +46,7 @@ type Party = Parameters<typeof HomeApi.partyCreate>[0]
 /** Ends when the page behind shows the party, too. */
 async function store(party: Party, partyId?: number): Promise<boolean> {
   const isDone = await (partyId ? HomeApi.editParty(partyId, party) : createOnce(party))
-  if (isDone) await (partyId ? latestParty(partyId) : gamePartyListProvider.existing(PartyKind.new)?.refresh())
+  if (isDone) await (partyId ? loadParty(partyId) : gamePartyListProvider.existing(PartyKind.new)?.refresh())
   return isDone
 }
 

@@ -24,7 +24,7 @@ const follow = post(
 
 /** The answer to an invitation: 1 accepts, 2 rejects. */
 type Answer = 1 | 2
-const answered = (id: number, opType: Answer) => ({ id, opType })
+const invitationAnswer = (id: number, opType: Answer) => ({ id, opType })
 
 /** Who follows, visits, blocks and invites whom. */
 export const relations = {
@@ -77,6 +77,6 @@ export const relations = {
     }),
     dataOr(bool, false),
   ),
-  bdAgentOperation: post('/api/bd/agent/operation', answered, dataOr(bool, false)),
-  bdChannelOperation: post('/api/bd/channel/operation', answered, dataOr(bool, false)),
+  bdAgentOperation: post('/api/bd/agent/operation', invitationAnswer, dataOr(bool, false)),
+  bdChannelOperation: post('/api/bd/channel/operation', invitationAnswer, dataOr(bool, false)),
 }

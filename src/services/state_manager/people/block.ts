@@ -4,13 +4,13 @@ import { Notifier } from '#/state/notifier'
 import { tr } from '#/utils/translate'
 
 /** The last change of the signed-in user's block list. */
-export const blockNews = new Notifier<{ uid: number; isBlack: boolean } | null>(null)
+export const lastBlockChange = new Notifier<{ uid: number; isBlack: boolean } | null>(null)
 
 /** Puts a user on the signed-in one's block list, or takes him off. Whether that was done. */
 export function updateBlack(uid: number, isBlack: boolean): Promise<boolean> {
   const change = async (uid: number, isBlack: boolean) => {
     await UserApi.updateBlack(uid, isBlack)
-    blockNews.state = { uid, isBlack }
+    lastBlockChange.state = { uid, isBlack }
   }
   return act(`block ${uid}`, [uid, isBlack], change, { done: isBlack ? tr('Blocked') : tr('canceled') })
 }

@@ -6,7 +6,7 @@ import { Notifier } from '#/state/notifier'
 import { userInfoProvider } from './user_info'
 
 /** The last change of whom the user follows. Lists and cards that show a relation hear it. */
-export const followNews = new Notifier<{ uid: number; relation: UserRelationStatusEnum } | null>(null)
+export const lastFollowChange = new Notifier<{ uid: number; relation: UserRelationStatusEnum } | null>(null)
 
 /** Whether the signed-in user follows somebody. */
 export function isFollowed(user: Pick<BaseUserInfo, 'followRelation'> | null | undefined): boolean {
@@ -19,7 +19,7 @@ export function follow(uid: number, isFollowing = true, done?: string): Promise<
   const change = async (uid: number, isFollowing: boolean) => {
     const relation = await UserApi.userFollow(uid, isFollowing)
     if (relation === null) return false
-    followNews.state = { uid, relation }
+    lastFollowChange.state = { uid, relation }
     userInfoProvider.existing(uid)?.invalidate()
     void myUserInfoProvider().syncMyUserInfo() // has the counts
     return true

@@ -1,7 +1,7 @@
 import type { BaseUserInfo } from '#/model/me/base_user_info'
 import { UserApi } from '#/services/api/user_api'
 import { AsyncStateObject } from '#/state/state_object'
-import { followNews } from './follow'
+import { lastFollowChange } from './follow'
 
 /** The first friends of the signed-in user whose name or number holds the text; without one, the first of all. */
 export class MeFriendDataList extends AsyncStateObject<readonly BaseUserInfo[]> {
@@ -10,7 +10,7 @@ export class MeFriendDataList extends AsyncStateObject<readonly BaseUserInfo[]> 
   }
 
   async build(): Promise<readonly BaseUserInfo[]> {
-    this.watch(followNews)
+    this.watch(lastFollowChange)
     return (await UserApi.userFriends(this.searchKey))?.list ?? []
   }
 }

@@ -31,13 +31,13 @@ export class LifecycleState extends StateObject<AppLifecycleState> {
 export const lifecycleStateProvider = LifecycleState.provider('lifecycleStateProvider', { ofPhone: true })
 
 /** Milliseconds of absence after which lists are loaded again. */
-const LONG = 10 * MINUTE
+const LONG_ABSENCE = 10 * MINUTE
 
 /** Calls back when the user returns after more than 10 minutes. */
 export function afterAbsence(hear: () => void): Unsubscribe {
   let since = Number.POSITIVE_INFINITY
   return lifecycleStateProvider().listen((state) => {
     if (state === 'paused') since = Date.now()
-    else if (state === 'resumed' && Date.now() - since > LONG) hear()
+    else if (state === 'resumed' && Date.now() - since > LONG_ABSENCE) hear()
   })
 }

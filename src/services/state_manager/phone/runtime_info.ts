@@ -4,13 +4,13 @@ import { AsyncStateObject } from '#/state/state_object'
 import { CryptUtil } from '#/utils/crypt_util'
 import { translation } from '#/utils/translate'
 
-const askPhone = () => Promise.all([device.info(), device.packageInfo(), device.id(), device.simCountryCode()])
+const readPhone = () => Promise.all([device.info(), device.packageInfo(), device.id(), device.simCountryCode()])
 
 /** The server wants seven values of Android's version. A web view knows two. */
 const buildText = ({ release, sdkInt }: DeviceInfo) => `null|null|null|null|${release}|${sdkInt}|null`
 
 /** How the phone describes itself to the server. After a failure the next use asks the phone again. */
-abstract class Description<T> extends AsyncStateObject<T> {
+abstract class PhoneInfo<T> extends AsyncStateObject<T> {
   protected override fail(error: unknown): void {
     super.fail(error)
     this.invalidate()
@@ -18,9 +18,9 @@ abstract class Description<T> extends AsyncStateObject<T> {
 }
 
 /** In the start-up exchange. */
-export class AppDevice extends Description<ClientInitReq> {
+export class AppDevice extends PhoneInfo<ClientInitReq> {
   async build(): Promise<ClientInitReq> {
-    const [{ manufacturer, model, release, sdkInt }, { version, packageName }, deviceId] = await askPhone()
+    const [{ manufacturer, model, release, sdkInt }, { version, packageName }, deviceId] = await readPhone()
     const { language, region } = new Intl.Locale(device.locale())
     return new ClientInitReq({
       deviceId,
@@ -44,9 +44,9 @@ export class AppDevice extends Description<ClientInitReq> {
 export const appDeviceProvider = AppDevice.provider('appDeviceProvider', { ofPhone: true })
 
 /** Beside the parameters of sign-ins and a few other requests. */
-export class PublicParam extends Description<Readonly<Record<string, string>>> {
+export class PublicParam extends PhoneInfo<Readonly<Record<string, string>>> {
   async build(): Promise<Readonly<Record<string, string>>> {
-    const [info, { appName, version, buildNumber }, deviceId, countryCode] = await askPhone()
+    const [info, { appName, version, buildNumber }, deviceId, countryCode] = await readPhone()
     return {
       deviceId,
       app: appName,
@@ -67,10 +67,10 @@ export class PublicParam extends Description<Readonly<Record<string, string>>> {
 export const publicParamProvider = PublicParam.provider('publicParamProvider', { ofPhone: true })
 
 /** In a header of every request. Sealed anew every five minutes. */
-export class XToken extends Description<string> {
+export class XToken extends PhoneInfo<string> {
   async build(): Promise<string> {
     this.after(300_000, () => this.invalidate())
-    const [info, { version, buildNumber }, deviceID, simCountryCode] = await askPhone()
+    const [info, { version, buildNumber }, deviceID, simCountryCode] = await readPhone()
     return CryptUtil.encryptJson({
       simCountryCode,
       systemLanguage: device.locale(),

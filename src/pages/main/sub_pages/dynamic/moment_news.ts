@@ -1,5 +1,5 @@
 import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
-import { blockNews } from '#/services/state_manager/people/block'
+import { lastBlockChange } from '#/services/state_manager/people/block'
 import { Notifier } from '#/state/notifier'
 import { AsyncStateObject } from '#/state/state_object'
 import { PagingController } from '#/widgets/list_view/paging_controller'
@@ -10,7 +10,7 @@ type Moment = DynamicListBeanModel
 export const momentNews = new Notifier<(moment: Moment) => Moment | null>((moment) => moment)
 
 // Who was blocked elsewhere has no moments here either.
-blockNews.listen((news) => {
+lastBlockChange.listen((news) => {
   if (news?.isBlack) momentNews.state = (moment) => (moment.uid === news.uid ? null : moment)
 })
 

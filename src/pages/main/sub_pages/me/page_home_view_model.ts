@@ -2,7 +2,7 @@ import { BaseUserInfo } from '#/model/me/base_user_info'
 import { UserPageHomeInfoModel } from '#/model/me/me_model'
 import { UserApi } from '#/services/api/user_api'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
-import { followNews } from '#/services/state_manager/people/follow'
+import { lastFollowChange } from '#/services/state_manager/people/follow'
 import { AsyncStateObject } from '#/state/state_object'
 
 /** What the homepage of a user shows. It follows what the signed-in user changes about themselves, and whom they follow. */
@@ -18,7 +18,7 @@ export class PageHomeViewModel extends AsyncStateObject<UserPageHomeInfoModel | 
       }),
     )
     this.onDispose(
-      followNews.listen((news) => {
+      lastFollowChange.listen((news) => {
         if (news?.uid === this.uid) this.#relate(news.relation)
       }),
     )

@@ -5,7 +5,7 @@ import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_m
 import { roomUserListProvider } from '#/services/room_manager/room_audience'
 import { Someone } from '#/services/room_manager/room_standing'
 import { AsyncRoomState } from '#/services/room_manager/room_state'
-import { followNews } from '#/services/state_manager/people/follow'
+import { lastFollowChange } from '#/services/state_manager/people/follow'
 
 /** Who somebody is in a room. Until the server tells, it is what the phone has seen of him. */
 export class VoiceRoomUserInfoDialogVM extends AsyncRoomState<RoomUserInfo | null> {
@@ -23,7 +23,7 @@ export class VoiceRoomUserInfoDialogVM extends AsyncRoomState<RoomUserInfo | nul
     this.onPush('RoomIdentityUpdateEvent', Someone, reload)
     this.onPush('RoomUserPublicScreenSilenceUpdate', Someone, reload)
     this.onDispose(
-      followNews.listen((news) => {
+      lastFollowChange.listen((news) => {
         if (news?.uid !== this.targetUid) return
         const { relation: followRelation } = news
         this.patch((user) => user?.copyWith({ userBase: user.userBase.copyWith({ followRelation }) }) ?? null)

@@ -2,7 +2,7 @@ import type { DynamicDetailModel } from '#/model/dynamic/dynamic_detail'
 import { confirmOutcome } from '#/services/actions'
 import { DynamicApi } from '#/services/api/dynamic_api'
 import { isMe } from '#/services/state_manager/authentication_state'
-import { followNews } from '#/services/state_manager/people/follow'
+import { lastFollowChange } from '#/services/state_manager/people/follow'
 import { AsyncStateObject } from '#/state/state_object'
 
 interface Commented {
@@ -26,7 +26,7 @@ export class VomoDynamicDetailController extends AsyncStateObject<DynamicDetailM
 
   build(): Promise<DynamicDetailModel> {
     void DynamicApi.invitationUserBrowse(this.id).catch(() => {})
-    this.onDispose(followNews.listen((news) => void (news?.uid === this.value?.uid && this.sync())))
+    this.onDispose(lastFollowChange.listen((news) => void (news?.uid === this.value?.uid && this.sync())))
     return DynamicApi.invitationDetail(this.id)
   }
 

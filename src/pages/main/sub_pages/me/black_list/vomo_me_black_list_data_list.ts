@@ -1,13 +1,13 @@
 import type { UserBlackUserModel } from '#/model/me/me_model'
 import { UserApi } from '#/services/api/user_api'
-import { blockNews } from '#/services/state_manager/people/block'
+import { lastBlockChange } from '#/services/state_manager/people/block'
 import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
 /** Whom the signed-in user has blocked. */
 export class VomoMeBlackListDataList extends PagingController<UserBlackUserModel> {
   override build() {
     this.onDispose(
-      blockNews.listen((news) => {
+      lastBlockChange.listen((news) => {
         if (news?.isBlack) this.invalidate()
         else if (news) this.drop(news.uid)
       }),

@@ -1,6 +1,6 @@
 import type { BaseUserInfo } from '#/model/me/base_user_info'
 import { UserApi } from '#/services/api/user_api'
-import { followNews, isFollowed } from '#/services/state_manager/people/follow'
+import { isFollowed, lastFollowChange } from '#/services/state_manager/people/follow'
 import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
 /** Whom the signed-in user follows, or who follows him. */
@@ -10,7 +10,7 @@ export class VomoMeFollowerDataList extends PagingController<BaseUserInfo> {
   }
 
   override build() {
-    this.onDispose(followNews.listen((news) => news && this.#hear(news.uid, news.relation)))
+    this.onDispose(lastFollowChange.listen((news) => news && this.#hear(news.uid, news.relation)))
     return super.build()
   }
 

@@ -15,7 +15,13 @@ import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
 import { peer, signInAs } from '#/testing/test_peer'
 import { tr } from '#/utils/translate'
 import type { Step } from '../../peer/respond'
-import { asked, type Facades, facades, news, sealed } from '../testing/endpoint_examples'
+import {
+  type EndpointGroups,
+  endpointGroups,
+  exampleArguments,
+  sealed,
+  setupRequests,
+} from '../testing/endpoint_examples'
 import { act } from './actions'
 import { HttpError } from './http/http_client'
 import { meWallerDataProvider } from './payment/me_waller_data'
@@ -81,7 +87,7 @@ const chance = (part: number) => random() < part
  * They end or change a login, tell the server something that it may hear twice, or belong to functions that look
  * themselves what has come of them.
  */
-const apart = new RegExp(
+const excluded = new RegExp(
   [
     ...['/oauth2/', 'user/logoff', 'shenwang', 'log/save', 'strategyPush', 'pushClick', 'inRoom/send', 'user/browse'],
     ...['report-state', 'msg/push$', 'mic/up', 'openPlayer', 'openRoom', 'user/complete', 'party/create'],
@@ -90,12 +96,12 @@ const apart = new RegExp(
 
 const pathOf = (address: string | URL) => /\/tesk([^?]*)/.exec(`${address}`)?.[1] ?? ''
 
-interface Deed {
+interface TestAction {
   readonly endpoint: string
   readonly name: string
   readonly begin: () => Promise<boolean>
 }
-const deeds: Deed[] = []
+const actions: TestAction[] = []
 /** What stands around an order or a creation in the application is tried too, in place of the bare request. */
 const flows: Record<string, () => Promise<boolean>> = {
   async 'POST /api/vip/buy'() {
@@ -195,22 +201,23 @@ const things: Record<string, Thing> = {
 /** Finds out which path each call asks. */
 beforeAll(async () => {
   const fetch = vi.spyOn(network, 'fetch').mockImplementation(async () => new Response('', { status: 400 }))
-  for (const [facade, operations] of Object.entries(asked))
+  for (const [facade, operations] of Object.entries(exampleArguments))
     for (const [name, args] of Object.entries(operations)) {
-      const call: (...args: unknown[]) => Promise<unknown> = facades[facade as keyof Facades][name as never]
+      const call: (...args: unknown[]) => Promise<unknown> =
+        endpointGroups[facade as keyof EndpointGroups][name as never]
       fetch.mockClear()
       await call(...args).catch(() => {})
       const [address = '', init] = fetch.mock.calls[0] ?? []
       const endpoint = `${init?.method} ${pathOf(address)}`
-      if (sentOnce.has(endpoint) && !apart.test(endpoint))
-        deeds.push({ endpoint, name, begin: flows[endpoint] ?? (() => act(name, [], () => call(...args))) })
+      if (sentOnce.has(endpoint) && !excluded.test(endpoint))
+        actions.push({ endpoint, name, begin: flows[endpoint] ?? (() => act(name, [], () => call(...args))) })
     }
   fetch.mockRestore()
 })
 
 let toasts: string[] = []
 /** Paths whose next answer becomes that of a gateway which didn't want to wait. */
-const cutOff = new Set<string>()
+const pathsToTimeOut = new Set<string>()
 beforeAll(() => {
   for (const kind of ['error', 'log', 'info', 'warn', 'debug'] as const) vi.spyOn(console, kind).mockReturnValue()
   const { timeout } = AbortSignal
@@ -221,14 +228,14 @@ beforeAll(() => {
   vi.spyOn(network, 'fetch').mockImplementation(async (address, init) => {
     if (init?.method === 'POST' && chance(0.1)) void fetch(address, init).catch(() => {}) // as a browser does when a connection breaks
     const answer = await fetch(address, init)
-    return cutOff.delete(pathOf(address)) ? new Response('', { status: 504 }) : answer
+    return pathsToTimeOut.delete(pathOf(address)) ? new Response('', { status: 504 }) : answer
   })
 })
 afterAll(() => vi.unstubAllGlobals())
 
 test('whatever is declared to be sent once is tried here, or known to do no harm', () => {
-  const tried = new Set(deeds.map(({ endpoint }) => endpoint))
-  expect([...sentOnce].filter((endpoint) => !tried.has(endpoint) && !apart.test(endpoint))).toEqual([])
+  const tried = new Set(actions.map(({ endpoint }) => endpoint))
+  expect([...sentOnce].filter((endpoint) => !tried.has(endpoint) && !excluded.test(endpoint))).toEqual([])
 })
 
 test(`whatever happens, each deed is done once, in the name of who wanted it, and he knows how it ended (SEED=${SEED})`, async () => {
@@ -245,7 +252,7 @@ let story: string[] = []
 async function play() {
   peer.reset()
   signInAs(1001)
-  for (const [uid, request, given] of news) await peer.as(uid, request, given)
+  for (const [uid, request, given] of setupRequests) await peer.as(uid, request, given)
   carriedOut.length = 0
   toasts = []
   await AuthenticationController.tryAutoLogin()
@@ -268,7 +275,7 @@ async function play() {
       ...more,
     ])
     story.push(`${path} ${JSON.stringify(fault)}`)
-    if (fault === '504') cutOff.add(path)
+    if (fault === '504') pathsToTimeOut.add(path)
     else peer.script(path, fault)
   }
   /** Nothing is done when the login ends, or when the page for it can't be loaded. */
@@ -278,7 +285,7 @@ async function play() {
       return false
     })
 
-  const begin = async ({ endpoint, name, begin }: Deed) => {
+  const begin = async ({ endpoint, name, begin }: TestAction) => {
     const uid = authenticationUIDProvider().value
     if (!uid || !authenticationIsLoginProvider().state) return
     disturb(endpoint.split(' ')[1]!, { delay: LATE })
@@ -348,8 +355,8 @@ async function play() {
     await AuthenticationController.tryAutoLogin().catch(() => {})
   }
   /** Restarts while an order is open, and places it again. */
-  const loseHeart = async () => {
-    const order = any(deeds.filter(({ endpoint }) => orders.includes(endpoint)))
+  const restartDuringOrder = async () => {
+    const order = any(actions.filter(({ endpoint }) => orders.includes(endpoint)))
     const placed = begin(order)
     await sleep(any([5, 30]))
     await restart()
@@ -370,20 +377,20 @@ async function play() {
   const elsewhere: string[] = []
   const steps = [
     ...Array(12).fill(() => {
-      const deed = any(deeds)
-      return Promise.all(Array.from({ length: any([1, 1, 2]) }, () => begin(deed))) // a second tap comes at once
+      const action = any(actions)
+      return Promise.all(Array.from({ length: any([1, 1, 2]) }, () => begin(action))) // a second tap comes at once
     }),
     ...Array(5).fill(() => {
       const name = any(Object.keys(things))
       return Promise.all(Array.from({ length: any([1, 2, 3]) }, () => set(name)))
     }),
     ...Array(3).fill(() => overlay.state.loading?.giveUp?.()),
-    ...Array(2).fill(() => begin(any(deeds.filter(({ endpoint }) => orders.includes(endpoint))))),
+    ...Array(2).fill(() => begin(any(actions.filter(({ endpoint }) => orders.includes(endpoint))))),
     () => overlay.setPages([{}]),
     spend,
     change,
     restart,
-    loseHeart,
+    restartDuringOrder,
   ]
   for (let step = 0; step < STEPS; step++) {
     running.push(Promise.resolve(any(steps)()))
@@ -398,7 +405,7 @@ async function play() {
   const wrong = [...new Set([...carriedOut, ...told.keys()])].filter((key) => {
     const { done, unsure } = told.get(key) ?? { done: 0, unsure: 0 }
     return (
-      deeds.some(({ endpoint }) => key.endsWith(` ${endpoint}`)) && (count(key) < done || count(key) > done + unsure)
+      actions.some(({ endpoint }) => key.endsWith(` ${endpoint}`)) && (count(key) < done || count(key) > done + unsure)
     )
   })
   const details = wrong.map((key) => `${key}: told ${JSON.stringify(told.get(key))}, done ${count(key)}`)
