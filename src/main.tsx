@@ -1,7 +1,7 @@
 import { createRoot } from 'react-dom/client'
 import { MyApp } from './my_app'
 import { CancelledError } from './overlay/overlay'
-import { VomoLeftPage } from './pages/app_starter/vomo_left_page'
+import { OpenElsewherePage } from './pages/app_starter/open_elsewhere_page'
 import { leaveFrame } from './pages/browser/leave_frame'
 import { crashReporter } from './platform/crash_reporter'
 import { oneWindow } from './platform/one_window'
@@ -64,7 +64,7 @@ async function start() {
   const mayRun = await oneWindow.enter()
   // The start picture of the markup stays until its own page can take its place.
   await Promise.all([LanguageSetting.restore(), routes.AppStarterPageRoute.load()])
-  if (!mayRun) return createRoot(document.getElementById('root')!).render(<VomoLeftPage />)
+  if (!mayRun) return createRoot(document.getElementById('root')!).render(<OpenElsewherePage />)
   lifecycleStateProvider()
   hasNetworkProvider()
   void shell.styleBars()

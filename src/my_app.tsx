@@ -3,7 +3,7 @@ import { Boundary } from './overlay/boundary'
 import { allowTranslation } from './overlay/dom'
 import { overlay } from './overlay/overlay'
 import { OverlayHost } from './overlay/overlay_host'
-import { uncover } from './pages/app_starter/uncover'
+import { hideStartPicture } from './pages/app_starter/hide_start_picture'
 import { VomoReleaseNotice } from './pages/app_starter/vomo_release_notice'
 import { router } from './router/app_router'
 import { PageStack } from './router/page_stack'
@@ -18,7 +18,7 @@ import { VomoWaitingPage } from './widgets/vomo_waiting_page'
 /** The pages, and what floats above them all. A change of language redraws everything. */
 export function MyApp() {
   const { language } = useWatch(translation)
-  useEffect(uncover, [])
+  useEffect(hideStartPicture, [])
   useEffect(drawRows, [])
   useEffect(allowTranslation, [])
   return (

@@ -14,7 +14,7 @@ export function VomoAppStarterPage() {
   return (
     <StartPicture>
       {start?.isLoading ? (
-        <Patience />
+        <StartProgress />
       ) : start?.error !== undefined ? (
         <Failure />
       ) : (
@@ -25,7 +25,7 @@ export function VomoAppStarterPage() {
 }
 
 /** Shows that a long start goes on. One that a silent server holds up can be begun anew. */
-function Patience() {
+function StartProgress() {
   const { left, start } = useCountdown(15)
   return left ? (
     <AssetGenImage

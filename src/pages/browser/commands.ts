@@ -12,7 +12,7 @@ import { openOutside, shareToApp } from './app_links'
 import { requestForPage } from './request_for_page'
 
 /** Who asks, as the application shows it. */
-export interface Asking {
+export interface CommandContext {
   readonly address: string
   close(): void
   /** None where there is no title bar. */
@@ -20,7 +20,7 @@ export interface Asking {
   /** Named after the command, if nothing else is said. */
   reply(value: unknown, name?: string): void
 }
-export type Commands = Readonly<Record<string, (data: unknown, asking: Asking) => unknown>>
+export type Commands = Readonly<Record<string, (data: unknown, context: CommandContext) => unknown>>
 
 class BarChange extends record('BarChange', { hide: bool, title: opt(text) }) {}
 class Order extends record('Order', {

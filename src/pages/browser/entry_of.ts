@@ -1,10 +1,10 @@
 import { TokenApi } from '#/services/api/token_api'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
-import { channelParamConfig, isOf } from './partners'
+import { channelParamConfig, isPartnerPage } from './partners'
 
 /** Where a page begins. The games of some partners learn who plays; when there is no token, they ask by themselves. */
 export async function entryOf(address: string): Promise<string> {
-  if (!isOf('tokenGames', address)) return address
+  if (!isPartnerPage('tokenGames', address)) return address
   try {
     const token = await TokenApi.getGameToken()
     const { userNo } = (await myUserInfoProvider().future).userBaseInfo

@@ -3,7 +3,7 @@ import type { EnvFields } from '#/config/env_fields'
 import { originOf } from './web_page'
 
 /** A longer host that begins like a partner's is another one. */
-export const isOf = (kind: keyof EnvFields['partners'], address: string): boolean =>
+export const isPartnerPage = (kind: keyof EnvFields['partners'], address: string): boolean =>
   envProvider().state.partners[kind].some(
     (page) => originOf(page) === originOf(address) && new URL(address).href.startsWith(page),
   )
@@ -11,4 +11,4 @@ export const isOf = (kind: keyof EnvFields['partners'], address: string): boolea
 const usual = { tokenKey: 'token', uidKey: 'uid', payloadKey: 'ext' }
 const ofTicketGames = { tokenKey: 'platAuthCode', uidKey: 'platUserId', payloadKey: 'platPayload' }
 /** How a game calls its parameters. */
-export const channelParamConfig = (address: string) => (isOf('ticketGames', address) ? ofTicketGames : usual)
+export const channelParamConfig = (address: string) => (isPartnerPage('ticketGames', address) ? ofTicketGames : usual)

@@ -5,28 +5,28 @@ import { paymentStateProvider } from '#/services/payment/payment_state'
 import { useListen } from '#/state/use_state_object'
 import { VomoRechargeCoinsAlter } from '#/widgets/gift_panel/vomo_recharge_coins_alter'
 import { followLink } from './app_links'
-import type { Asking, Commands } from './commands'
+import type { CommandContext, Commands } from './commands'
 import { type PageMessage, WebPage } from './web_page'
 
 class Command extends record('Command', { type: text, key: or(text, ''), data: or(anyJson, {}) }) {}
 
-interface Options extends Omit<Asking, 'reply'> {
+interface Options extends Omit<CommandContext, 'reply'> {
   commands: Commands
 }
 
 /** A web page that may ask for what `commands` has, and hears of purchases. */
-export function useWebPage({ commands, ...asking }: Options): WebPage {
-  const [page] = useState(() => new WebPage(asking.address))
+export function useWebPage({ commands, ...context }: Options): WebPage {
+  const [page] = useState(() => new WebPage(context.address))
   useListen(page.inbox, (news) => {
     if (!news) return
     const { message, reply } = news
     if (message.channel === 'vomoBridge') {
       const { type, key, data } = Command.fromJson(JSON.parse(message.text))
       if (Object.hasOwn(commands, type))
-        void commands[type]!(data, { ...asking, reply: (value, name = type) => reply(name, key, value) })
+        void commands[type]!(data, { ...context, reply: (value, name = type) => reply(name, key, value) })
     } else if (message.channel === 'link') followLink(message.text)
-    else if (wishOf(message) === 'close') asking.close()
-    else if (wishOf(message) === 'recharge') void VomoRechargeCoinsAlter.show()
+    else if (gameRequestOf(message) === 'close') context.close()
+    else if (gameRequestOf(message) === 'recharge') void VomoRechargeCoinsAlter.show()
   })
   useListen(paymentStateProvider(), (count) => {
     page.tell('paymentCallerSuccess', `${count}`)
@@ -39,7 +39,7 @@ export function useWebPage({ commands, ...asking }: Options): WebPage {
 }
 
 /** How the games of partners say two things, each on channels of its own. */
-const wishes: Readonly<Record<string, 'close' | 'recharge'>> = {
+const gameRequests: Readonly<Record<string, 'close' | 'recharge'>> = {
   closeGame: 'close',
   pay: 'recharge',
   'vomoHost newTppClose': 'close',
@@ -49,7 +49,7 @@ const wishes: Readonly<Record<string, 'close' | 'recharge'>> = {
   'yomi insufficient': 'recharge',
 }
 
-function wishOf({ channel, text }: PageMessage) {
-  const wish = channel === 'yomi' ? JSON.parse(text).type : channel === 'vomoHost' ? JSON.parse(text).name : ''
-  return wishes[`${channel} ${wish}`.trim()]
+function gameRequestOf({ channel, text }: PageMessage) {
+  const name = channel === 'yomi' ? JSON.parse(text).type : channel === 'vomoHost' ? JSON.parse(text).name : ''
+  return gameRequests[`${channel} ${name}`.trim()]
 }

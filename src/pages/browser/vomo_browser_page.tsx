@@ -8,7 +8,7 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { openOutside } from './app_links'
 import { commonCommands, pageCommands } from './commands'
 import { pageInfoOf } from './page_info'
-import { isOf } from './partners'
+import { isPartnerPage } from './partners'
 import { useWebPage } from './use_web_page'
 import { VomoPayermaxRechargeModal } from './vomo_payermax_recharge_modal'
 import { WebPageFrame } from './web_page_frame'
@@ -27,7 +27,7 @@ function BrowserPage({ url, hiddenAppBar = false, fitTopPadding }: Props) {
   const { close } = usePage()
   const info = pageInfoOf(url)
   /** Such a page names itself only in its address, and asks for little. */
-  const isPlain = isOf('supportChats', url) || info?.useInappPage === 1
+  const isPlain = isPartnerPage('supportChats', url) || info?.useInappPage === 1
   const [bar, setBar] = useState({
     isHidden: hiddenAppBar || info?.hideAppBar === 1,
     title: typeof info?.title === 'string' && info.hideTitle !== 1 ? info.title : '',
@@ -45,9 +45,9 @@ function BrowserPage({ url, hiddenAppBar = false, fitTopPadding }: Props) {
   const isOurs = stranger === null
   const isBarHidden = bar.isHidden && isOurs && condition !== 'failed'
   const ownName = isPlain || info?.hideTitle === 1 || condition === 'loading' ? '' : title || 'Vomo'
-  const name = isOurs || isOf('supportChats', address) ? bar.title || ownName : stranger
+  const name = isOurs || isPartnerPage('supportChats', address) ? bar.title || ownName : stranger
   const isNamed = !isOurs && name === stranger
-  const onBack = isOf('cashiers', address) && askToStay
+  const onBack = isPartnerPage('cashiers', address) && askToStay
   async function askToStay() {
     if (await overlay.show<boolean>((end) => <VomoPayermaxRechargeModal close={end} />, { maskColor: '#0000008a' }))
       close()

@@ -34,7 +34,7 @@ export function originOf(address: string): string | undefined {
 export const mayAsk = (origin: string | undefined): boolean =>
   origin !== undefined && envProvider().state.pageHosts.some((host) => originOf(host) === origin)
 
-const patience = { load: 20_000, report: 3000, late: 300 }
+const timeouts = { load: 20_000, report: 3000, late: 300 }
 
 /** A frame with a web page, and the only way between that page and the application. Its state tells how the page does. */
 export class WebPage extends Notifier<Condition> {
@@ -81,7 +81,7 @@ export class WebPage extends Notifier<Condition> {
     this.#frame = frame
     this.#origin = undefined
     this.#become('loading')
-    this.#expect('failed', patience.load)
+    this.#expect('failed', timeouts.load)
     addEventListener('message', this.#onMessage)
     return () => {
       clearTimeout(this.#timer)
@@ -98,8 +98,8 @@ export class WebPage extends Notifier<Condition> {
   onLoad(): void {
     if (this.state === 'silent' || this.state === 'moved') this.#become('moved')
     else if (this.state !== 'loading')
-      this.#expect('silent', this.state === 'changing' ? patience.late : patience.report)
-    else if (mayAsk(originOf(this.address))) this.#expect('failed', patience.report)
+      this.#expect('silent', this.state === 'changing' ? timeouts.late : timeouts.report)
+    else if (mayAsk(originOf(this.address))) this.#expect('failed', timeouts.report)
     else this.#become('silent')
     for (const host of envProvider().state.pageHosts)
       this.#frame?.contentWindow?.postMessage({ ask: 'page' }, new URL(host).origin)
@@ -138,7 +138,7 @@ export class WebPage extends Notifier<Condition> {
     if (id !== this.report.state.id) return
     if (typeof next === 'string') this.report.state = new PageReport({ address: next, id })
     this.#become('changing')
-    this.#expect('silent', patience.load)
+    this.#expect('silent', timeouts.load)
   }
 
   #send(origin: string | undefined, call: Offered, values: readonly string[]): void {

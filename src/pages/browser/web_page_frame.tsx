@@ -7,7 +7,7 @@ import { VomoFailedWidget } from '#/widgets/list_view/vomo_failed_widget'
 import { useIsConnected } from '#/widgets/use_has_network'
 import { VomoSpinner } from '#/widgets/vomo_spinner'
 import { entryOf } from './entry_of'
-import { isOf } from './partners'
+import { isPartnerPage } from './partners'
 import { mayAsk, originOf, type WebPage } from './web_page'
 
 interface Props {
@@ -32,7 +32,7 @@ export function WebPageFrame({ page, title, hideProgress, isNamed = false }: Pro
   const report = useWatch(page.report)
   const stranger = isNamed ? null : page.stranger
   const [entry, setEntry] = useState<string>()
-  const isBarred = isOf('cashiers', report.address) && !envProvider().state.hasWebCashiers
+  const isBarred = isPartnerPage('cashiers', report.address) && !envProvider().state.hasWebCashiers
   const isShown = condition !== 'failed' && !isBarred
   useEffect(() => {
     let isCurrent = true

@@ -14,7 +14,7 @@ export abstract class DailyState<T> extends FreshState<T> {
   }
 
   /** The answer to a request that must not be sent twice. When it got lost, `found` looks for it in the new state. */
-  protected answer<R>(request: Promise<R>, found: (state: T) => R | false): Promise<R> {
+  protected resultOf<R>(request: Promise<R>, found: (state: T) => R | false): Promise<R> {
     request.catch(() => this.invalidate())
     return confirmOutcome(request, async () => found(await this.future))
   }

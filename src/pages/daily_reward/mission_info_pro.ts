@@ -49,7 +49,7 @@ export class MissionInfoPro extends DailyState<readonly MissionListModel[]> {
 
   /** Gives the rewards. */
   async claimMission({ missionId, rewardVOs }: MissionModel): Promise<readonly SignUpResourceModel[] | null> {
-    const rewards = await this.answer(UserApi.claimMission(missionId), (groups) => {
+    const rewards = await this.resultOf(UserApi.claimMission(missionId), (groups) => {
       const mission = groups.flatMap(({ missionInfos }) => missionInfos).find((one) => one.missionId === missionId)
       return mission?.isClaimed ? rewardVOs : false
     })

@@ -28,7 +28,7 @@ export class SignUpInfo extends DailyState<SignUpInfoData> {
     const daysOf = (info: SignUpInfoData) => info.listModel?.continuousDays ?? 0
     const before = daysOf(this.value ?? (await this.future))
     // Another day may have begun since.
-    const isBooked = await this.answer(UserApi.sign(), (info) => info.signedToday || daysOf(info) > before)
+    const isBooked = await this.resultOf(UserApi.sign(), (info) => info.signedToday || daysOf(info) > before)
     if (!isBooked) return false
     this.setTemporarily({ ...this.value, signedToday: true })
     meWallerDataProvider.existing()?.refresh()

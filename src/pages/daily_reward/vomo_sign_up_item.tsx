@@ -17,7 +17,7 @@ export const SignUpDays = () => (
       <>
         <ol className="grid grid-cols-4 gap-8">
           {signInfos?.map((day) =>
-            day.dayIdx === LAST ? <GreatPrize key={LAST} day={day} /> : <VomoSignUpItem key={day.dayIdx} day={day} />,
+            day.dayIdx === LAST ? <MainPrize key={LAST} day={day} /> : <VomoSignUpItem key={day.dayIdx} day={day} />,
           )}
         </ol>
         <VomoAristocracyDailyWidget reward={aristocracySignInfo ?? null} />
@@ -61,7 +61,7 @@ function VomoSignUpItem({ day }: DayProps) {
 }
 
 /** The last day, for which one comes back. */
-function GreatPrize({ day }: DayProps) {
+function MainPrize({ day }: DayProps) {
   const { signed, thisDay, rewardVOs } = day
   return (
     <li
@@ -73,7 +73,7 @@ function GreatPrize({ day }: DayProps) {
       <div className="flex w-full items-center justify-evenly">
         <AssetGenImage src="assets/images/sign_up_chest.webp" className="size-48 shrink-0" />
         {rewardVOs?.slice(0, 2).map((reward, i) => (
-          <Reward key={i} reward={reward} isSigned={signed} fillsScreen />
+          <Reward key={i} reward={reward} isSigned={signed} isMainPrize />
         ))}
       </div>
     </li>
@@ -83,16 +83,16 @@ function GreatPrize({ day }: DayProps) {
 interface RewardProps {
   reward: SignUpResourceModel
   isSigned: boolean
-  fillsScreen?: boolean
+  isMainPrize?: boolean
 }
 
-const Reward = ({ reward, isSigned, fillsScreen }: RewardProps) => (
+const Reward = ({ reward, isSigned, isMainPrize }: RewardProps) => (
   <span className="relative flex min-w-0 flex-col items-center gap-2 px-2">
     <span className={isSigned ? 'opacity-40' : ''}>
       <NetworkImageWidget src={reward.prizeIcon} size={36} fit="contain" />
     </span>
     <span
-      className={`max-w-full truncate font-semibold leading-tight sp-11 ${fillsScreen ? 'text-[#3d1a00]' : isSigned ? 'text-white/70' : 'text-[#ffe9bd]'}`}
+      className={`max-w-full truncate font-semibold leading-tight sp-11 ${isMainPrize ? 'text-[#3d1a00]' : isSigned ? 'text-white/70' : 'text-[#ffe9bd]'}`}
     >
       {reward.label}
     </span>

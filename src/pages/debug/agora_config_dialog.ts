@@ -19,7 +19,7 @@ export const AgoraConfigDialog = {
           '进房失败时，重试进房次数：',
           '进房重试间隔时间（单位：毫秒）：',
         ],
-        joinAnew,
+        applyJoinSwitch,
       ),
       ...operation('leaveRoom', [
         '设置退房失败(设置成1进房失败，0进房成功)：',
@@ -56,7 +56,7 @@ function operation(name: Retried, [fail, attempts, interval]: Titles, onSwitch?:
 }
 
 /** Shows at once what the switch does to the room that the user is in. */
-const joinAnew: OnSwitch = (fails, close) => {
+const applyJoinSwitch: OnSwitch = (fails, close) => {
   const voice = agoraRtcManagerProvider()
   void (fails ? voice.leaveChannel() : voice.joinChannel())
   close()

@@ -15,14 +15,14 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 
 /** Stores the profile of a new account and opens the main page. The page stays when something fails. */
 export async function completeInfo(profile: Omit<NewProfile, 'avatar' | 'uid'>, picture: File | null): Promise<void> {
-  if (await mayGoOn(profile.inviteCode))
+  if (await checkInviteCode(profile.inviteCode))
     await act('complete_info', [profile, picture], store, {
       next: () => router.go(MainPageRoute({ isNewUser: true })),
     })
 }
 
 /** A code that nobody has given out is up to the user. */
-async function mayGoOn(inviteCode: string): Promise<boolean> {
+async function checkInviteCode(inviteCode: string): Promise<boolean> {
   if (!inviteCode) return true
   const exists = await ask(CommonApi.getInviteCodeCheck(inviteCode))
   if (exists !== false) return !!exists

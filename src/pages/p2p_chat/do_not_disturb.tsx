@@ -19,7 +19,7 @@ const LEVEL = 5
 export async function mayWriteTo(uid: number, { friendsAlways = true } = {}): Promise<boolean> {
   try {
     // What the phone knows can't forbid it: both may have changed their minds since.
-    if ((await hears(uid, friendsAlways, known)) || (await hears(uid, friendsAlways, latest))) {
+    if ((await allowsMessages(uid, friendsAlways, cached)) || (await allowsMessages(uid, friendsAlways, latest))) {
       const login = im.signedIn()
       return !login || !!(await ask(login))
     }
@@ -43,7 +43,7 @@ export async function mayWriteTo(uid: number, { friendsAlways = true } = {}): Pr
 
 type Read = <T>(object: AsyncStateObject<T | null>) => Promise<T>
 
-async function hears(uid: number, friendsAlways: boolean, read: Read): Promise<boolean> {
+async function allowsMessages(uid: number, friendsAlways: boolean, read: Read): Promise<boolean> {
   const user = (await read(pageHomeViewModelProvider(uid))).userBaseInfo
   const isFree = friendsAlways && user?.followRelation === UserRelationStatusEnum.FOLLOW_MUTUAL
   return isFree || (user?.userLevel?.vipLevel ?? 0) < LEVEL || !(await read(vipSetProvider(uid))).noDisturb.open
@@ -53,5 +53,5 @@ const latest: Read = async (object) => {
   object.invalidate()
   return (await overlay.loadingWhile(object.future)) ?? Promise.reject(new Error('The server has no answer'))
 }
-const known: Read = async (object) =>
+const cached: Read = async (object) =>
   object.value ?? (object.state.isLoading ? await overlay.loadingWhile(object.future) : null) ?? latest(object)

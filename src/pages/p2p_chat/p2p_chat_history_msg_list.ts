@@ -15,13 +15,13 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
     const isOfChat = ({ userID }: ImMessage) => userID === this.targetUID
     this.onDispose(im.on('message', (message) => isOfChat(message) && this.add(message)))
     // Before the first page, one that has changed may stand further up: what lies between would never come.
-    const tell = (message: ImMessage) => (this.value?.next === 1 ? this.change(message) : this.add(message))
-    this.onDispose(im.on('messageChanged', (message) => isOfChat(message) && tell(message)))
+    const update = (message: ImMessage) => (this.value?.next === 1 ? this.change(message) : this.add(message))
+    this.onDispose(im.on('messageChanged', (message) => isOfChat(message) && update(message)))
     // Right after a start, the service tells only later what was unread.
     const isUnread = ({ userID, unreadCount }: ImConversation) => userID === this.targetUID && unreadCount > 0
     this.onDispose(im.on('conversations', (changed) => changed.some(isUnread) && this.markC2CMessageAsRead()))
     this.onDispose(im.on('messageRevoked', ({ msgID }) => this.remove(msgID)))
-    this.onDispose(im.on('outdated', (userID = this.targetUID) => userID === this.targetUID && this.#loadAnew()))
+    this.onDispose(im.on('outdated', (userID = this.targetUID) => userID === this.targetUID && this.#reload()))
     return { items: [], next: 1 }
   }
 
@@ -80,7 +80,7 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
   }
 
   /** What is there stays until then. */
-  #loadAnew() {
+  #reload() {
     this.setTemporarily({ items: this.items, next: 1 })
     void this.more()
   }

@@ -15,7 +15,7 @@ import { P2PChatHistoryMsgList } from './p2p_chat_history_msg_list'
 
 /** A private chat in which the user writes. His messages are there at once, and go again when they may not be sent. */
 export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
-  readonly #makeTaskQueue = makeTaskQueue()
+  readonly #enqueue = makeTaskQueue()
 
   async sendTextMessage(text: string): Promise<void> {
     await this.#write(im.create(this.targetUID, { type: 'text', text }), text)
@@ -64,7 +64,7 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
   #write(message: ImMessage, desc: string): Promise<ImMessage | undefined> {
     this.forgetOlder()
     this.add(message)
-    const work = this.#makeTaskQueue(async () => {
+    const work = this.#enqueue(async () => {
       const mayGo = await this.#mayGo(message).catch(() => undefined)
       if (mayGo === undefined) {
         await im.postpone(message)

@@ -32,7 +32,7 @@ export function RankContent({ ranking, kind, winners, podium }: Props) {
           <Loaded
             of={ranking}
             part={({ ranks }) => ranks?.rankVOs.slice(winners).filter((entry) => entry !== undefined) ?? []}
-            loading={coming}
+            loading={loadingRows}
           >
             {(others) =>
               others.map((entry, i) => (
@@ -53,7 +53,7 @@ export function RankContent({ ranking, kind, winners, podium }: Props) {
   )
 }
 
-const coming = (
+const loadingRows = (
   <li>
     <Outlines className="ps-40" height="h-64" />
   </li>

@@ -5,7 +5,7 @@ import { AppStarterPageRoute } from '#/router/routes'
 const SHORTEST = 500
 
 /** Takes the markup's start picture off the pages. The first of them may have got ready beneath it by then. */
-export function uncover(): void {
+export function hideStartPicture(): void {
   const isStart = router.fullPath === AppStarterPageRoute.path
   const picture = document.getElementById('start')
   const fading = picture?.animate(

@@ -1,12 +1,12 @@
 import { useEffect } from 'react'
 import { tr } from '#/utils/translate'
 import { VomoEmberButton } from '#/widgets/buttons/vomo_gold_button'
+import { hideStartPicture } from './hide_start_picture'
 import { StartPicture } from './start_picture'
-import { uncover } from './uncover'
 
 /** What a window shows while the application runs in another one of the same browser. */
-export function VomoLeftPage() {
-  useEffect(uncover, [])
+export function OpenElsewherePage() {
+  useEffect(hideStartPicture, [])
   return (
     <StartPicture>
       {tr('Vomo is open in another window')}
