@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react'
 
-/** To draw what has changed, and to bring it to the glass. */
+/** Animation frames after which a change is surely on the screen. */
 const FRAMES = 3
 
-/** Comes when the user sees what this turn has changed. While nothing is drawn, that is at once. */
+/** Resolves when the changes made so far are on the screen, or at once while the page is hidden. */
 export async function afterPaint(frames = FRAMES): Promise<void> {
   const end = new AbortController()
   const hidden = new Promise((resolve) => document.addEventListener('visibilitychange', resolve, end))
@@ -12,9 +12,9 @@ export async function afterPaint(frames = FRAMES): Promise<void> {
   end.abort()
 }
 
-/** Follows the value once the next frame is drawn, so that what was touched answers before something large is made. */
+/** Delays a new value until the next frame is drawn. So a tap shows its effect before React renders a large view. */
 export function useAfterPaint<T>(value: T, first = value): T {
   const [drawn, setDrawn] = useState(() => first)
-  useEffect(() => void afterPaint(1).then(() => setDrawn(() => value)), [value]) // React makes it in a task after the frame
+  useEffect(() => void afterPaint(1).then(() => setDrawn(() => value)), [value]) // React renders it after the frame
   return drawn
 }

@@ -1,4 +1,4 @@
-/** A task that runs once for all who ask for the same key while it runs. */
+/** Wraps a task so that parallel calls with the same key share one run. */
 export function shareInFlight<T>(task: (key: string) => Promise<T>): (key: string) => Promise<T> {
   const running = new Map<string, Promise<T>>()
   return (key) => {
@@ -8,7 +8,10 @@ export function shareInFlight<T>(task: (key: string) => Promise<T>): (key: strin
   }
 }
 
-/** A task that runs at the first call and keeps its result. It runs again after a failure, or when the result is lost. */
+/**
+ * Wraps a task that runs at the first call and whose result is cached. It runs again after a failure, or when `isLost`
+ * says that the cached result can't be used any more.
+ */
 export function memoizeAsync<T>(
   task: () => Promise<T>,
   isLost: (result: T) => boolean = () => false,
@@ -29,7 +32,7 @@ export function memoizeAsync<T>(
   }
 }
 
-/** Has tasks run one after the other, whether or not those before them fail. */
+/** Creates a queue that runs tasks one after the other. A failed task doesn't stop the next ones. */
 export function makeTaskQueue(): <T>(task: () => Promise<T>) => Promise<T> {
   let last: Promise<unknown> = Promise.resolve()
   return (task) => {
@@ -39,7 +42,7 @@ export function makeTaskQueue(): <T>(task: () => Promise<T>) => Promise<T> {
   }
 }
 
-/** Runs a task for one call at a time. All calls that come during a run share a single run after it. */
+/** Wraps a task so that it runs once at a time. All calls during a run share a single further run after it. */
 export function coalescing(task: () => Promise<void>): () => Promise<void> {
   const run = makeTaskQueue()
   let next: Promise<void> | undefined

@@ -2,23 +2,26 @@ import { expect, test } from 'vitest'
 import { open, seal } from '../../peer/seal'
 import { CryptUtil } from './crypt_util'
 
-test.each(['', '123456', 'é "quoted" ÿ'])('"%s" is opened by the server, and the server’s token here', async (text) => {
-  const token = await CryptUtil.encrypt(text)
-  expect(token).toHaveLength(120 + 2 * text.length)
-  expect(token).not.toBe(await CryptUtil.encrypt(text))
-  expect(open(token)).toBe(text)
-  expect(await CryptUtil.decrypt(seal(text).toUpperCase())).toBe(text)
-})
+test.each(['', '123456', 'é "quoted" ÿ'])(
+  'the server decrypts "%s" from our token, and we decrypt it from the server’s token',
+  async (text) => {
+    const token = await CryptUtil.encrypt(text)
+    expect(token).toHaveLength(120 + 2 * text.length)
+    expect(token).not.toBe(await CryptUtil.encrypt(text))
+    expect(open(token)).toBe(text)
+    expect(await CryptUtil.decrypt(seal(text).toUpperCase())).toBe(text)
+  },
+)
 
 test.each([
-  ['a changed text', (token: string) => token.slice(0, -1) + (token.endsWith('0') ? '1' : '0')],
-  ['a short token', (token: string) => token.slice(0, 100)],
-  ['an odd digit', (token: string) => `${token}a`],
-  ['another letter', (token: string) => `${token.slice(0, -2)}xy`],
-])('%s is refused', async (_, spoil) => {
+  ['a changed token', (token: string) => token.slice(0, -1) + (token.endsWith('0') ? '1' : '0')],
+  ['a token that is too short', (token: string) => token.slice(0, 100)],
+  ['a token with an odd number of digits', (token: string) => `${token}a`],
+  ['a token with other letters than a to f', (token: string) => `${token.slice(0, -2)}xy`],
+])('%s can’t be decrypted', async (_, spoil) => {
   await expect(CryptUtil.decrypt(spoil(await CryptUtil.encrypt('secret')))).rejects.toThrow()
 })
 
-test('a password of Arabic digits is sealed as the server knows it', async () => {
+test('of a password in Arabic digits only the low bytes are encrypted, as the server expects', async () => {
   expect(open(await CryptUtil.encrypt('١٢٣٤٥٦'))).toBe('abcdef')
 })

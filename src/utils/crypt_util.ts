@@ -1,17 +1,23 @@
 import { chacha20poly1305 } from '@noble/ciphers/chacha.js'
 import { bytesToHex, hexToBytes, randomBytes } from '@noble/ciphers/utils.js'
 
-/** Bytes. */
+/** Lengths of the parts of a token, in bytes. */
 const KEY = 32
 const NONCE = 12
 const TAG = 16
 
-/** Seals short texts into tokens that carry their own key: key, nonce, tag and text in hexadecimal. */
+/**
+ * Encrypts short texts. A token consists of the key, nonce, tag and encrypted text, as hexadecimal digits. As it
+ * contains its own key, it only keeps the text from being read at a glance.
+ */
 export const CryptUtil = {
-  /** Only characters up to 255 stay what they are. */
+  /** Whether `encrypt` keeps the text intact. It supports characters up to U+00FF only. */
   canEncrypt: (text: string): boolean => !/[\u0100-\uffff]/.test(text),
 
-  /** Of other characters only the low byte is sealed: that is how the server knows old passwords. */
+  /**
+   * Encrypts only the low byte of each character. Characters beyond U+00FF are damaged by this, but the server has
+   * stored old passwords in the same way.
+   */
   async encrypt(text: string): Promise<string> {
     const bytes = Uint8Array.from(text, (character) => character.charCodeAt(0))
     const key = randomBytes(KEY)
@@ -20,7 +26,7 @@ export const CryptUtil = {
     return [key, nonce, sealed.slice(-TAG), sealed.slice(0, -TAG)].map(bytesToHex).join('')
   },
 
-  /** Seals JSON, whose other characters can be written as escapes. */
+  /** Encrypts a value as JSON. Characters beyond U+00FF stay intact, since they are written as `\u` escapes. */
   encryptJson: (json: unknown): Promise<string> =>
     CryptUtil.encrypt(
       JSON.stringify(json).replace(/[\u0100-\uffff]/g, (c) => `\\u${c.charCodeAt(0).toString(16).padStart(4, '0')}`),

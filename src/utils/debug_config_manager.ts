@@ -7,7 +7,7 @@ const IM_LOGIN_FAILURE = 'debug_tim_login_failure'
 const { DEV } = import.meta.env
 const stored = async (key: string) => DEV && SpUtil.getBool(key, false)
 
-/** What a developer sets on the debug page. Only builds for developers go by it. */
+/** Settings of the debug page. Only development builds use them. */
 export const DebugConfigManager = {
   proxy: async () => (DEV ? SpUtil.getString(PROXY, '') : ''),
   http: () => stored(HTTP),

@@ -4,24 +4,27 @@ import { Language, translation } from './translate'
 
 type Text = string | null | undefined
 
-/** Picks among the variants of what the server sends in several languages. */
+/** Selects the text in the current language when the server sends a text in several languages. */
 export const GlobalTextDecoration = {
   get isRightToLeft(): boolean {
     return translation.state.language === Language.ar
   },
 
-  /** English stands in for a missing variant, but not for an Arabic one. */
+  /**
+   * Returns the text in the current language. Falls back to English for a missing Turkish or Indonesian text, but to an
+   * empty string for a missing Arabic one.
+   */
   toggle(ar: Text, en: Text, { tr, id }: { tr?: Text; id?: Text } = {}): string {
     const variant = { ar: ar ?? '', en, tr: tr || en, id: id || en }[translation.state.language]
     return variant ?? ''
   },
 
-  /** The same among the variants of one record. */
+  /** Same as `toggle`, for a record with the texts in all languages. */
   toggleInfo: (info: LanguageInfo | null | undefined): string =>
     GlobalTextDecoration.toggle(info?.ar, info?.en, info ?? {}),
 }
 
-/** A name in the current language, or in English where that is missing. */
+/** Returns a name in the current language, or in English if that is missing. */
 export const trName = (info: LanguageInfo | null | undefined): string =>
   info?.[translation.state.language] || info?.en || ''
 

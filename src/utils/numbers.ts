@@ -1,7 +1,7 @@
 export const clamp = (value: number, min: number, max: number): number => Math.min(Math.max(value, min), max)
 
-/** As clocks show it: 7.5 gives 07. */
+/** Formats a whole number with at least two digits, as on a clock: 7.5 becomes "07". */
 export const twoDigits = (value: number): string => `${Math.trunc(value)}`.padStart(2, '0')
 
-/** One of them, drawn by lot. */
+/** Returns a random item, or undefined if the list is empty. */
 export const anyOf = <T>(items: readonly T[]): T | undefined => items[Math.floor(Math.random() * items.length)]

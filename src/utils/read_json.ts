@@ -1,6 +1,6 @@
 /**
- * Reads what servers and other phones have written. Their ids may be longer than a number holds exactly: one of 16 digits
- * or more stays a text, which `int` takes too, since ids are only compared and handed on.
+ * Parses JSON from servers and other phones. Ids of 16 digits or more become strings, since a number can't hold them
+ * exactly. Records accept such strings in their `int` fields.
  */
 export const readJson = (json: string): any =>
   JSON.parse(/\d{16}/.test(json) ? json.replace(/("\w*id"\s*:\s*)(\d{16,})(?=\s*[,}])/gi, '$1"$2"') : json)

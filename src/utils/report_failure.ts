@@ -4,15 +4,15 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 import { Logger } from './logger/logger'
 import { tr } from './translate'
 
-/** Logs a failure, and tells the user of it. */
+/** Logs a failure and shows it to the user in a toast. */
 export function reportFailure(event: string, message: string, error: unknown, failure?: string): void {
   Logger.user(event, message, error)
   showFailure(error, failure)
 }
 
 /**
- * Shows a toast with the reason of a failure, unless the request has shown it. The user is never asked to try again what the
- * server may have done.
+ * Shows a toast about a failure, unless the user knows of it already: the HTTP client has shown the server's reason, or
+ * the user has cancelled. If the request may have been carried out, the toast doesn't suggest trying again.
  */
 export function showFailure(error: unknown, failure?: string): void {
   if (error instanceof UnknownOutcomeError)
@@ -22,10 +22,13 @@ export function showFailure(error: unknown, failure?: string): void {
   else if (!isReported(error)) showCenterToast(failure ?? tr('Network abnormality, please try again later'))
 }
 
-/** Whether the reason is known: there was no network, the server has refused the request, or the user has cancelled it. */
+/**
+ * Whether the reason of a failure is known: the phone is offline, the server has refused the request, or the user has
+ * cancelled it. After any other failure, the server may have carried out the request.
+ */
 export const isReported = (error: unknown) =>
   error instanceof OfflineError || error instanceof CancelledError || refusalMessage(error) !== undefined
 
-/** What the server has said in place of doing something, or of giving it. */
+/** Returns the server's message if it has refused the request, otherwise undefined. */
 export const refusalMessage = (error: unknown): string | undefined =>
   error instanceof HttpError && error.reply?.status === 200 && error.code !== undefined ? error.message : undefined

@@ -1,10 +1,10 @@
-/** How far the server's clock is ahead of the phone's. */
+/** Milliseconds by which the server's clock is ahead of the phone's. */
 let ahead = 0
 
-/** The server's clock, in milliseconds. What comes from the server is compared with it. */
+/** Returns the server's time in milliseconds. Compare server times with this: the phone's clock may be wrong. */
 export const serverNow = (): number => Date.now() + ahead
 
-/** Follows the clock that a reply carries, if it does. */
+/** Adopts the server's time from a response. Pass null if the response has none; then the phone's clock is used. */
 export function followServer(time: string | null): void {
   ahead = time === null ? 0 : (Number.parseInt(time) || 0) - Date.now()
 }

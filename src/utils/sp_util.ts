@@ -1,7 +1,10 @@
 import { bool, type Field, int, type Kind, list, text, type ValueOf } from '#/model/record'
 import { preferences } from '#/platform/storage'
 
-/** What can't be read counts as absent: no preference is worth a start that fails. */
+/**
+ * Returns a function that reads a preference. It gives `absent` if the preference is missing or damaged, and never
+ * rejects, so that a damaged preference can't stop the application from starting.
+ */
 const reader =
   <T>(kind: Kind<T>) =>
   async (key: string, absent: T): Promise<T> => {
@@ -21,7 +24,7 @@ const worked = (work: Promise<void>): Promise<boolean> =>
 const write = (key: string, value: unknown) => worked(preferences.set(key, JSON.stringify(value)))
 const getInt = reader(int)
 
-/** The preferences: small values under text keys, each of one type. Nothing here fails; writing tells whether it worked. */
+/** Preferences: small values with text keys. No method rejects. Writing resolves with whether it has worked. */
 export const SpUtil = {
   getString: reader(text),
   getBool: reader(bool),

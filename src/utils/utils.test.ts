@@ -9,9 +9,9 @@ test.each([
   ['clip.Mov', 'video'],
   ['a.jpg?x=1', 'unknown'],
   ['png', 'image'],
-])('%s is of the kind %s', (name, kind) => expect(VomoFileUtil.getFileType(name)).toBe(kind))
+])('the type of the file %s is %s', (name, kind) => expect(VomoFileUtil.getFileType(name)).toBe(kind))
 
-test('paths come apart', () => {
+test('the folder of a path keeps its last slash, and only the last extension is removed from a name', () => {
   expect(['a\\b\\c.txt', 'a/b/', 'c.txt', ''].map(VomoFileUtil.removeFileNameFromPath)).toEqual([
     'a/b/',
     'a/b/',
@@ -21,7 +21,7 @@ test('paths come apart', () => {
   expect(['a.b.c', 'a'].map(VomoFileUtil.removeLastExtension)).toEqual(['a.b', 'a'])
 })
 
-test('parameters join those of an address', () => {
+test('new parameters are added to an address, and replace those with the same name', () => {
   const address = CommonUtils.changeToURL('https://web.test/page?a=1&b=2', { b: 'ä/&', c: '3' })
   expect([...new URL(address).searchParams]).toEqual([
     ['a', '1'],
@@ -36,12 +36,12 @@ test.each([
   ['00966-555-0001', '5550001'],
   ['966 555 0001', '9665550001'],
   ['+١٢ ٣٤', '1234'],
-])('the phone number %s of a Saudi is %s', (text, digits) => {
+])('the phone number %s with the country code 966 becomes %s, whether it is pasted or typed', (text, digits) => {
   expect(nationalNumber(text, '966')).toBe(digits)
   expect(Array.from(text).reduce((typed, key) => nationalNumber(typed + key, '966'), '')).toBe(digits)
 })
 
-test('only ids may be longer than a number holds, wherever they stand', () => {
+test('ids that are too long for a number become strings at any depth, other fields stay numbers', () => {
   const note = JSON.stringify({ msg: '{"id":1790000000000000001}', gold: 12 })
   expect(readJson(`{"id": 1790000000000000001, "list":[{"partyId":1790000000000000002}], "uid":7}`)).toEqual({
     id: '1790000000000000001',

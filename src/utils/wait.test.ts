@@ -9,10 +9,10 @@ afterEach(() => {
 })
 
 test.each([
-  ['comes', 100, 100],
+  ['arrives', 100, 100],
   ['fails', 100, 100],
-  ['stays away', 60_000, 3000],
-])('what is not urgent waits for an answer that %s', async (how, time, latest) => {
+  ['takes too long', 60_000, 3000],
+])('work that isn’t urgent waits up to 3 seconds for a response that %s', async (how, time, latest) => {
   let isIdle = false
   void whenIdle().then(() => (isIdle = true))
   const answer = new Promise((resolve, reject) => setTimeout(how === 'fails' ? reject : resolve, time))
@@ -24,7 +24,7 @@ test.each([
   await vi.runAllTimersAsync()
 })
 
-test('code that is not urgent is fetched one file after the other, also when one gets lost', async () => {
+test('code that isn’t urgent is loaded one file after the other, even if one fails to load', async () => {
   const fetched: string[] = []
   const fetch = (name: string) => () => {
     fetched.push(name)

@@ -2,7 +2,7 @@ import { Logger } from './logger/logger'
 
 export const wait = (milliseconds: number) => new Promise<void>((resolve) => setTimeout(resolve, milliseconds))
 
-/** Ends after a time, if there is one, and in any case with the signal. */
+/** Resolves after `time` milliseconds, if given, or as soon as the signal aborts. */
 export const waitUnlessAborted = (signal: AbortSignal, time?: number) =>
   new Promise<void>((end) => {
     if (signal.aborted) return end()
@@ -13,14 +13,14 @@ export const waitUnlessAborted = (signal: AbortSignal, time?: number) =>
     })
   })
 
-/** Settles when the phone finds a network again, or with the signal. */
+/** Resolves when the phone gets a network connection again, or when the signal aborts. */
 export const untilOnline = (signal: AbortSignal) =>
   new Promise<unknown>((end) => {
     addEventListener('online', end, { signal })
     signal.addEventListener('abort', end)
   })
 
-/** Aborts with the first of the signals. `AbortSignal.any` needs a newer web view. */
+/** Returns a signal that aborts with the first of the given signals. Older web views lack `AbortSignal.any`. */
 export function anySignal(...signals: readonly AbortSignal[]): AbortSignal {
   const first = new AbortController()
   for (const signal of signals) {
@@ -32,10 +32,10 @@ export function anySignal(...signals: readonly AbortSignal[]): AbortSignal {
 }
 
 const answers = new Set<Promise<unknown>>()
-/** How long what isn't urgent waits for answers, in milliseconds. */
+/** The longest time that `whenIdle` waits for responses, in milliseconds. */
 const PATIENCE = 3000
 
-/** Has what isn't urgent wait for this answer, since a view may need it. */
+/** Makes `whenIdle` wait for this response, since the view on the screen may need it. */
 export function delayIdleWork<T>(answer: Promise<T>): Promise<T> {
   const end = () => answers.delete(answer)
   answers.add(answer)
@@ -43,14 +43,14 @@ export function delayIdleWork<T>(answer: Promise<T>): Promise<T> {
   return answer
 }
 
-/** Settles when the browser has nothing else to do, or after some time. Safari can't tell. */
+/** Resolves when the browser is idle, or after `timeout` milliseconds. Safari can't tell: there, after 50 ms. */
 export const idle = (timeout = 1000): Promise<void> =>
   new Promise((end) => {
     if (typeof requestIdleCallback === 'undefined') setTimeout(end, Math.min(timeout, 50))
     else requestIdleCallback(() => end(), { timeout })
   })
 
-/** Settles when the view has its answers and has been drawn, and there is time for what isn't urgent. */
+/** Resolves when no request is in flight and the browser is idle. It waits 3 seconds for the requests at most. */
 export async function whenIdle(): Promise<void> {
   await idle()
   if (!answers.size) return
@@ -58,16 +58,19 @@ export async function whenIdle(): Promise<void> {
   await idle()
 }
 
-/** The event of the window when code couldn't be loaded. Vite sends it for each failed `import()`. */
+/** The event that Vite dispatches on the window after a failed `import()`. We dispatch it for workers, too. */
 export const CODE_FAILED = 'vite:preloadError'
 
 const FIRST_PAUSE = 2000
 const LONGEST_PAUSE = 60_000
 
-/** Retries a dynamic import until it succeeds: after 2 seconds, then ever more rarely, and when the network returns. */
+/**
+ * Retries a dynamic import until it succeeds: after 2 seconds, then at longer and longer intervals of up to a minute,
+ * and at once when the network returns.
+ */
 export const retryImport = <T>(load: () => Promise<T>, pause = FIRST_PAUSE): Promise<T> =>
   load().catch(async (error) => {
-    Logger.error('code_load_failed', 'fetched error', error)
+    Logger.error('code_load_failed', 'A dynamic import failed and will be retried', error)
     await untilOnline(AbortSignal.timeout(pause))
     return retryImport(load, Math.min(2 * pause, LONGEST_PAUSE))
   })
@@ -75,8 +78,8 @@ export const retryImport = <T>(load: () => Promise<T>, pause = FIRST_PAUSE): Pro
 let last: Promise<unknown> = Promise.resolve()
 
 /**
- * Fetches code that isn't urgent: one file after the other, and only while no view waits for a response. So a slow
- * network is free for what the user opens next.
+ * Loads code that isn't urgent: one file after the other, and only while no request is running. So a slow network is
+ * free for what the user opens next.
  */
 export function importWhenIdle<T>(load: () => Promise<T>): Promise<T> {
   const attempt = last.then(whenIdle).then(whenIdle).then(load) // twice, since responses lead to further requests
@@ -84,14 +87,14 @@ export function importWhenIdle<T>(load: () => Promise<T>): Promise<T> {
   return attempt.catch(() => retryImport(load))
 }
 
-/** Fetches the code of a page that the next tap may open. If that fails, the page asks again. */
+/** Loads the code of a page that the user may open next. Ignores a failure, since opening the page loads it again. */
 export function preloadPage({ load }: { load: () => Promise<unknown> }): void {
   whenIdle()
     .then(load)
     .catch(() => {})
 }
 
-/** Waits until a worker has loaded, which it says with its first message. */
+/** Resolves when a worker has loaded. Our workers send their first message at that moment. */
 export const workerReady = (worker: Worker): Promise<Worker> =>
   new Promise((resolve, reject) => {
     worker.onmessage = () => resolve(worker)

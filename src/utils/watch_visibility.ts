@@ -1,7 +1,7 @@
 import type { Unsubscribe } from '#/state/notifier'
 import { untilOnline, waitUnlessAborted } from './wait'
 
-/** Tells whether a view can be seen, now and at every change. While the application is in the background, none can. */
+/** Reports whether a view is visible, now and at every change. In a background application, no view is. */
 export function watchVisibility(view: Element, hear: (isSeen: boolean) => void): Unsubscribe {
   let isOnPage = false
   const tell = () => hear(isOnPage && !document.hidden)
@@ -17,10 +17,10 @@ export function watchVisibility(view: Element, hear: (isSeen: boolean) => void):
   }
 }
 
-/** Tells whether a view with `content-visibility: auto` is near the screen: before its first frame, and at every change. */
+/** Reports whether a `content-visibility: auto` view is near the screen, before its first frame and at changes. */
 export function watchNearScreen(view: Element, hear: (isNear: boolean) => void): Unsubscribe {
   if (!('ContentVisibilityAutoStateChangeEvent' in window)) {
-    // Safari before 18
+    // Safari before version 18 lacks the event.
     const observer = new IntersectionObserver((changes) => hear(changes.at(-1)!.isIntersecting), { rootMargin: '100%' })
     observer.observe(view)
     return () => observer.disconnect()
@@ -30,7 +30,7 @@ export function watchNearScreen(view: Element, hear: (isNear: boolean) => void):
   return () => view.removeEventListener('contentvisibilityautostatechange', tell)
 }
 
-/** Settles when a view has been in sight for so many milliseconds, or with the signal. */
+/** Resolves when a view has been visible for `patience` milliseconds without a break, or when the signal aborts. */
 export async function untilVisible(view: Element, signal: AbortSignal, patience?: number): Promise<void> {
   let unwatch = () => {}
   const sight = new Promise<void>((end) => {
@@ -45,8 +45,9 @@ export async function untilVisible(view: Element, signal: AbortSignal, patience?
 }
 
 /**
- * Tries again what has failed, after 5 seconds and then ever more seldom, or when the phone is back online; while the
- * view can be seen, if there is one. Whether it has worked in the end.
+ * Retries a failed attempt up to five times: after 5 seconds and then at longer and longer intervals, or as soon as the
+ * phone is back online. With a `view`, each retry waits until that is visible. Resolves with whether an attempt has
+ * succeeded.
  */
 export async function retryWhileVisible(
   view: Element | null,

@@ -16,7 +16,7 @@ const prompt = async (name: string, path?: string) => {
   void overlay.show(name)
 }
 
-test('prompts take turns, and leave the user time on each page', async () => {
+test('pop-ups open one after the other, each after the user has seen the page for a second', async () => {
   router.go('/main')
   void prompt('home', '/main')
   void prompt('badge')
@@ -36,7 +36,7 @@ test('prompts take turns, and leave the user time on each page', async () => {
   expect(shown()).toEqual(['late'])
 })
 
-test('a film is seen to its end, unless one follows the other for ever', async () => {
+test('a pop-up waits until a film has ended, but for a minute at most', async () => {
   const end = isWatchingProvider().begin()
   void prompt('invitation')
   await vi.advanceTimersByTimeAsync(20_000)
@@ -51,7 +51,7 @@ test('a film is seen to its end, unless one follows the other for ever', async (
   expect(shown()).toEqual(['prize'])
 })
 
-test('a prompt waits until the user looks at the window', async () => {
+test('a pop-up waits until the window is visible', async () => {
   const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
   void prompt('room')
   await vi.advanceTimersByTimeAsync(HOUR)
@@ -62,7 +62,7 @@ test('a prompt waits until the user looks at the window', async () => {
   expect(shown()).toEqual(['room'])
 })
 
-test('what was meant for one user never comes to the next', async () => {
+test('a pop-up that is waiting when the user signs out never opens', async () => {
   authenticationIsLoginProvider().state = true
   void prompt('welcome')
   authenticationIsLoginProvider().state = false

@@ -7,16 +7,16 @@ import { keyboardVisibleStateProvider } from '#/services/state_manager/phone/key
 import { watchScreen } from '#/state/visibility'
 import { MINUTE } from './time'
 
-/** Milliseconds that the user has for himself after whatever he did, and on each page that he opens. */
+/** Milliseconds without any activity that must pass before a pop-up may open. Opening a page counts as activity. */
 const REST = 1000
-/** Milliseconds after which films disturb nobody's turn: some rooms always have one. */
+/** Milliseconds after which a pop-up no longer waits for films to end. In some rooms, one film follows the other. */
 const PATIENCE = MINUTE
 
 /**
- * Waits until the user has time for a pop-up that they haven't asked for: they look at the window, neither give gifts nor
- * watch their films, don't type, have no dialog open, and have seen the page for a second. A pop-up that belongs to one page
- * names its path. Open it in the same turn, since the next one in the queue checks for it. Never resolves once the user has
- * signed out.
+ * Waits until the user has time for a pop-up that they haven't asked for: they see the window, aren't giving gifts,
+ * watching a film or typing, have no dialog open, and have seen the page for a second. A pop-up that belongs to one
+ * page passes its path. Open the pop-up right after the `await` of this, without another `await` between them.
+ * Otherwise the next pop-up in the queue opens, too. Never resolves once the user has signed out.
  */
 export const whenUserIsFree = (path?: string): Promise<void> =>
   new Promise((resolve) => {

@@ -3,18 +3,18 @@ import { readPicture } from './picture_parts'
 import { MOST_PIXELS } from './picture_size'
 import { filmWithoutMetadata, pictureWithoutMetadata } from './without_metadata'
 
-/** In pixels. */
+/** The size at which a picture will be shown, in pixels. */
 interface Place {
   readonly width: number
   readonly height: number
 }
 const anywhere: Place = { width: Infinity, height: Infinity }
 
-/** The scale at which a picture still fills its place, at most 1 and within the limit on pictures. */
+/** Returns the factor that scales a picture down until it just covers its place, within `MOST_PIXELS`. */
 const zoomFor = ({ width, height }: Place, place: Place) =>
   Math.min(1, Math.max(place.width / width, place.height / height), Math.sqrt(MOST_PIXELS / (width * height)))
 
-/** Draws a picture as small as a place allows. Fails for an SVG, as browsers do. */
+/** Redraws a picture, scaled down to its place. Rejects if the browser can't read the picture, such as an SVG. */
 export async function drawToFit(file: Blob, place = anywhere, type = 'image/jpeg'): Promise<Blob> {
   const picture = await createImageBitmap(file)
   const zoom = zoomFor(picture, place)
@@ -26,7 +26,7 @@ export async function drawToFit(file: Blob, place = anywhere, type = 'image/jpeg
   return canvas.convertToBlob({ type, quality: 0.9 })
 }
 
-/** In bytes. Smaller files aren't scaled down to their place. */
+/** Files with fewer bytes aren't scaled down to their place. */
 const SMALL = 300_000
 
 async function cleaned(file: Blob, place: Place): Promise<Blob> {
@@ -39,12 +39,12 @@ async function cleaned(file: Blob, place: Place): Promise<Blob> {
   if (!plain || picture.width * picture.height > MOST_PIXELS) return drawToFit(file, place, type)
   if (file.size < SMALL || place === anywhere || (await isAnimated(file))) return plain
   const drawn = await drawToFit(file, place, type)
-  return drawn.size < plain.size && drawn.type === type ? drawn : plain // Safari writes no WebP
+  return drawn.size < plain.size && drawn.type === type ? drawn : plain // Safari can't write WebP
 }
 
 /**
- * Returns a picture or film without its metadata, and scales a still picture down to its place. Other files stay as they
- * are. Fails for a picture that no browser can draw, and for an SVG.
+ * Returns a picture or video without its metadata, and scales a still picture down to its place. Other files stay the
+ * same. Rejects for pictures in other formats that the browser can't read, such as SVG.
  */
 export async function prepareForUpload(file: Blob, place = anywhere): Promise<File> {
   const content = await cleaned(file, place)

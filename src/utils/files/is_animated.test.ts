@@ -6,7 +6,7 @@ test.each([
   ['GIF89a…', true],
   ['GIF88a…', false],
   ['GIF89', false],
-])('%s', async (start, expected) => {
+])('a file that begins with "%s" is a GIF: %s', async (start, expected) => {
   expect(await isGIF(new Blob([start]))).toBe(expected)
 })
 
@@ -20,6 +20,6 @@ test.each([
   ['an animation of one frame', webp('ANIM', 'ANMF'), false],
   ['an animation of two frames', webp('ANIM', 'ANMF', 'ANMF'), true],
   ['another file', new Blob(['RIFF']), false],
-])('%s', async (_, file, expected) => {
+])('only several frames make an animated picture: %s', async (_, file, expected) => {
   expect(await isAnimatedImage(file)).toBe(expected)
 })

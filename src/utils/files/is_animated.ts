@@ -1,6 +1,6 @@
 import { readPicture } from './picture_parts'
 
-/** Whether a file is a GIF picture. One that can't be read isn't. */
+/** Whether a file is a GIF. Resolves with false if the file can't be read. */
 export const isGIF = async (file: Blob): Promise<boolean> =>
   /^GIF8[79]a/.test(
     await file
@@ -9,15 +9,15 @@ export const isGIF = async (file: Blob): Promise<boolean> =>
       .catch(() => ''),
   )
 
-/** Whether a file is a WebP or PNG picture of two or more frames. */
+/** Whether a file is a WebP or PNG picture with at least two frames. */
 export async function isAnimatedImage(file: Blob): Promise<boolean> {
   const picture = readPicture(new Uint8Array(await file.arrayBuffer()))
   let frames = 0
   try {
     for (const { name } of picture?.parts() ?? []) if (name === 'ANMF' || name === 'fcTL') frames++
-  } catch {} // damaged
+  } catch {} // the file is damaged
   return frames >= 2
 }
 
-/** Whether a picture moves. */
+/** Whether a picture is animated. Every GIF counts as animated. */
 export const isAnimated = async (file: Blob): Promise<boolean> => (await isGIF(file)) || isAnimatedImage(file)

@@ -1,72 +1,76 @@
-// The page itself draws Lottie films, and a file of some bytes can ask for any number of shapes: by copies of copies, by
-// layers that show others, or by a star with a billion points.
+// Estimates the cost of drawing a Lottie film. These films are drawn on the main thread, and a tiny file can ask for
+// billions of shapes: by repeaters within repeaters, by layers that show other layers, or by a star with a billion
+// points.
 
-/** A value, or a list of those that it takes from time to time. */
+/** `k` is the value of the property, or a list of keyframes if it is animated. */
 interface Property {
   k?: unknown
 }
 interface Shape {
   ty?: string
-  /** Of a group. */
+  /** The shapes in a group. */
   it?: Shape[]
-  /** The path, or the size of a rectangle or an ellipse. */
+  /** `ks` is the path of a shape, `s` the size of a rectangle or an ellipse. */
   ks?: Property
   s?: Property
-  /** The copies of a repeater, and where they begin. */
+  /** `c` is the number of copies that a repeater makes, `o` the number at which they begin. */
   c?: Property
   o?: Property
-  /** The points of a star, and how far out they are. */
+  /** `pt` is the number of points of a star, `or` its outer radius. */
   pt?: Property
   or?: Property
-  /** The ridges of a zigzag. */
+  /** The number of ridges of a zigzag. */
   r?: Property
-  /** A gradient, with the number of its colours. */
+  /** A gradient. `p` is the number of its colours. */
   g?: { p?: unknown }
-  /** Dashes and gaps, if it is a list. */
+  /** The lengths of dashes and gaps, if this is a list. */
   d?: { v?: Property }[] | number
 }
 interface Layer {
   refId?: string
   shapes?: Shape[]
   masksProperties?: unknown[]
-  /** Set if another layer cuts this one. That takes two canvases. */
+  /** Set if another layer masks this one. Drawing it takes two more canvases. */
   tt?: unknown
-  /** A text. */
+  /** The content of a text layer. */
   t?: unknown
 }
 interface Asset {
   id?: string
   layers?: Layer[]
-  /** Of a picture. */
+  /** The size of a picture, in pixels. */
   w?: unknown
   h?: unknown
 }
 export interface LottieLayers {
   layers?: Layer[]
   assets?: Asset[]
-  /** Drawn letters. */
+  /** Letters that the file itself draws, as shapes. */
   chars?: { data?: Layer }[]
 }
 
-/** Some are written as texts. */
+/** Returns all numbers in a value, at any depth and without their signs. Some files write numbers as texts. */
 const numbersIn = (value: unknown): number[] =>
   typeof value === 'object' && value ? Object.values(value).flatMap(numbersIn) : [Math.abs(Number(value)) || 0]
 const most = (numbers: readonly number[]) => numbers.reduce((a, b) => Math.max(a, b), 0)
 
-/** The most that a property can be. Between two values, it may rise above both by a factor that stands beside them. */
+/**
+ * Returns the highest value that a property may reach. Between two keyframes, it may exceed both by a factor that
+ * stands in the same data, so the largest number there is squared.
+ */
 function mostOf({ k }: Property = {}): number {
   const value = most(numbersIn(k))
   return typeof k === 'object' ? value ** 2 : value
 }
 
-/** Dashes cost the more, the shorter they are. */
+/** Returns the cost of a dashed line. The shorter its dashes, the more of them there are to draw. */
 function costOfDashes({ d }: Shape): number {
   if (!Array.isArray(d) || !d.length) return 0
   const length = d.reduce((sum, { v }) => sum + Math.min(...numbersIn(v?.k)), 0)
   return 1000 / Math.max(length, 0.001)
 }
 
-/** A path that changes has several forms, of which one is drawn. */
+/** Returns the number of points in a path. An animated path has several shapes, but only one is drawn at a time. */
 function pointsOf({ k }: Property = {}): number {
   const forms = Array.isArray(k) ? k : [k]
   return most(forms.map((form) => numbersIn(form).length)) / 6
@@ -77,7 +81,7 @@ function costOfShapes(shapes: readonly Shape[]): number {
   for (const shape of shapes) {
     const { ty, it = [], ks, s, or, pt, c, o, r, g } = shape
     const width = most([ks, s, or].flatMap((property) => numbersIn(property?.k)))
-    // These two change all shapes before them.
+    // A repeater ("rp") and a zigzag ("zz") apply to all shapes before them.
     if (ty === 'rp') cost = (cost + 1) * (1 + mostOf(c) + mostOf(o))
     else if (ty === 'zz') cost *= 1 + mostOf(r)
     else cost += 1 + costOfShapes(it) + pointsOf(ks) + width / 1000 + costOfDashes(shape)
@@ -87,7 +91,7 @@ function costOfShapes(shapes: readonly Shape[]): number {
   return cost
 }
 
-/** How much there is to draw at once: about as many points. Endless if a layer shows itself. */
+/** Estimates how many points a film draws in one frame. Returns Infinity if a layer contains itself. */
 export function costOfLottie({ layers = [], assets = [], chars = [] }: LottieLayers): number {
   const known = new Map<string, number>()
   const ofAsset = (id: string): number => {

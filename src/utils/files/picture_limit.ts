@@ -1,16 +1,19 @@
 import { readPicture } from './picture_parts'
 import { MOST_PIXELS } from './picture_size'
 
-/** Of all pictures of one film. */
+/** The highest number of pixels that all pictures of one film may have together. */
 const MOST_OF_FILM = 8 * MOST_PIXELS
 
-/** Tells of one picture of a film after another whether it may be unpacked, too. */
+/**
+ * Returns a function to call with each picture of a film. It returns false for pictures that must not be decoded: those
+ * that are too large, alone or together with the previous ones, and GIFs and unknown formats.
+ */
 export function pictureLimit(): (picture: Uint8Array) => boolean {
   let left = MOST_OF_FILM
   return (picture) => {
     const { kind, width, height } = readPicture(picture) ?? { kind: 'gif', width: 0, height: 0 }
     const pixels = width * height
-    if (kind === 'gif' || pixels > Math.min(MOST_PIXELS, left)) return false // frames of a GIF may exceed its size
+    if (kind === 'gif' || pixels > Math.min(MOST_PIXELS, left)) return false // a GIF's frames may be larger
     left -= pixels
     return true
   }

@@ -1,12 +1,13 @@
-// Reads the files of pictures without unpacking them. JPEG consists of segments, PNG and WebP of chunks, GIF of blocks.
+// Reads the structure of picture files without decoding the pictures. JPEG consists of segments, PNG and WebP of
+// chunks, GIF of blocks.
 
 type PictureKind = 'jpeg' | 'png' | 'webp' | 'gif'
 
 export interface Part {
-  /** The type of a chunk, or the first byte of a segment or a block in hex digits. */
+  /** The type of a chunk, or the first byte of a segment or block as hexadecimal digits. */
   readonly name: string
   readonly start: number
-  /** Where its content begins. */
+  /** The offset at which the content begins, after the part's name and length. */
   readonly body: number
   readonly end: number
 }
@@ -29,9 +30,9 @@ function endOfScan(bytes: Uint8Array, start: number): number {
 function* jpegParts(bytes: Uint8Array): Generator<Part> {
   for (let start = 2, end = 2; start < bytes.length; start = end) {
     let at = start + 1
-    while (bytes[at] === 0xff) at++ // fill bytes, which may stand before any marker
+    while (bytes[at] === 0xff) at++ // any marker may follow fill bytes
     const marker = bytes[at]
-    if (bytes[start] !== 0xff || !marker) throw new SyntaxError('A JPEG without a marker where one must stand')
+    if (bytes[start] !== 0xff || !marker) throw new SyntaxError('The JPEG has no marker at the start of a segment')
     const name = marker.toString(16)
     const body = at + 1
     const isBare = marker === 1 || isRestart(marker) || name === END
@@ -58,7 +59,7 @@ function* webpParts(bytes: Uint8Array): Generator<Part> {
   }
 }
 
-/** The bytes of a table of colours, by the flags that announce it. */
+/** Returns the length of a colour table in bytes, by the flags that describe it. */
 const tableSize = (flags: number) => (flags & 0x80 ? 3 << ((flags & 7) + 1) : 0)
 
 function* gifParts(bytes: Uint8Array): Generator<Part> {
@@ -67,8 +68,8 @@ function* gifParts(bytes: Uint8Array): Generator<Part> {
     const kind = bytes[start]!
     const headSize = headSizes[kind]
     if (kind === 0x3b || !kind)
-      end = start + 1 // some writers leave empty bytes
-    else if (!headSize) throw new SyntaxError('A GIF with an unknown block')
+      end = start + 1 // some programs write empty bytes between blocks
+    else if (!headSize) throw new SyntaxError('The GIF has an unknown block')
     else {
       end = start + headSize + (kind === 0x2c ? tableSize(bytes[start + 9]!) : 0)
       while (bytes[end]) end += 1 + bytes[end]!
@@ -101,7 +102,7 @@ const formats: readonly Format[] = [
 function jpegSize(bytes: Uint8Array, view: DataView): readonly [number, number] {
   for (const { name, body } of jpegParts(bytes))
     if (/^c[^48c]$/.test(name)) return [view.getUint16(body + 3), view.getUint16(body + 1)]
-  throw new RangeError('A JPEG without a size')
+  throw new RangeError('The JPEG has no size')
 }
 
 function webpSize(bytes: Uint8Array, view: DataView): readonly [number, number] {
@@ -114,14 +115,14 @@ function webpSize(bytes: Uint8Array, view: DataView): readonly [number, number] 
 
 export interface PictureFile {
   readonly kind: PictureKind
-  /** Endless if the file doesn't tell its size. */
+  /** Width and height are Infinity if the file doesn't contain its size. */
   readonly width: number
   readonly height: number
-  /** All that follows the head. Throws on the way if the file is damaged. */
+  /** Iterates over the parts after the file header. Throws on reaching a damaged one. */
   readonly parts: () => Iterable<Part>
 }
 
-/** Judges by the content alone. Returns nothing for other files, SVG among them. */
+/** Reads the header of a JPEG, PNG, WebP or GIF, whatever the file's name says. Returns undefined for other files. */
 export function readPicture(bytes: Uint8Array): PictureFile | undefined {
   const start = textAt(bytes, 0, 12)
   const format = formats.find((format) => format.start.test(start))

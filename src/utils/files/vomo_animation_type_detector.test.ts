@@ -21,12 +21,12 @@ test.each([
   ['webp', new Blob(['RIFF'], { type: 'image/webp' })],
   ['avif', new Blob(['\0\0\0\x20ftypavif'], { type: 'image/avif' })],
   ['svg+xml', new Blob(['<svg/>'], { type: 'image/svg+xml; charset=utf-8' })],
-])('%s %#', async (type, file) => {
+])('the type of the file is detected as "%s" (%#)', async (type, file) => {
   expect(await getAnimationType(file)).toBe(type)
 })
 
-test('a Lottie film has the pictures of its archive, and nothing from elsewhere', async () => {
-  const png = new Uint8Array([0x89, ...strToU8('PNG'), ...Array(15).fill(0), 9, 0, 0, 0, 9]) // 9 pixels wide and high
+test('a Lottie film keeps the pictures of its archive, and loads nothing from other hosts', async () => {
+  const png = new Uint8Array([0x89, ...strToU8('PNG'), ...Array(15).fill(0), 9, 0, 0, 0, 9]) // 9 × 9 pixels
   const inside = `data:;base64,${btoa(String.fromCharCode(...png))}`
   const elsewhere = { u: 'https://elsewhere.test/', p: 'a.webp' }
   const given = [
@@ -35,7 +35,7 @@ test('a Lottie film has the pictures of its archive, and nothing from elsewhere'
     { layers: [] },
     elsewhere,
     { p: `https://elsewhere.test/?${inside}`, e: 1 },
-    { ...elsewhere, t: 3 }, // a text
+    { ...elsewhere, t: 3 }, // a data file that the player would load
   ]
   const animation = {
     ...JSON.parse(`${lottie}`),

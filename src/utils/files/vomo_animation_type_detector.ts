@@ -1,16 +1,19 @@
 import { costOfLottie, type LottieLayers } from './lottie_cost'
 import { pictureLimit } from './picture_limit'
 
-/** Bytes that a film may unpack to. No honest one needs as many. */
+/** The highest number of bytes that an effect file may have after decompression. */
 export const LARGEST_FILM = 128 * 2 ** 20
 
-/** Points that a Lottie film may draw at once. */
+/** The highest `costOfLottie` of a film that may be played. */
 const MOST_POINTS = 20_000
-/** Boxes of texts, whose lines may never end to break, and values that would replace those that were counted. */
+/**
+ * Keys that are removed from Lottie files. `sz` is the size of a text box: the player may never finish breaking lines
+ * in it. `slots` would replace values after `costOfLottie` has checked them.
+ */
 const leftOut = ['sz', 'slots']
 
 interface Lottie extends LottieLayers {
-  /** A picture lies in a file of its own, or in `p` when `e` is 1. */
+  /** `p` is the file name of a picture, or its data URL if `e` is 1. */
   assets?: (NonNullable<LottieLayers['assets']>[number] & { p?: string; e?: number })[]
   fonts?: { list?: { fPath?: string }[] }
 }
@@ -31,8 +34,9 @@ function bytesOf(dataUrl: string): Uint8Array | undefined {
 }
 
 /**
- * The animation of a Lottie file, which is JSON, alone or in a zip archive with its pictures. Its player would load
- * pictures and style sheets from wherever it says, so nothing is left in it that isn't in the file.
+ * Reads a Lottie file: JSON, or a zip archive with JSON and pictures. Removes links to other hosts, from which the
+ * player would load pictures and style sheets. Returns undefined for other files and for films that cost too much to
+ * draw.
  */
 export async function readLottie(file: Blob): Promise<Lottie | undefined> {
   const start = await file.slice(0, 2).text()
@@ -59,14 +63,17 @@ export async function readLottie(file: Blob): Promise<Lottie | undefined> {
   } catch {}
 }
 
-/** What plays a file: "svga", "pag", "vap" (any MP4) or "lottie", the kind of a picture, such as "webp", or "unknown". */
+/**
+ * Returns the type of an effect file: "svga", "pag", "vap" (any MP4), "lottie", the format of a picture, such as
+ * "webp", or "unknown".
+ */
 export async function getAnimationType(file: Blob): Promise<string> {
   const bytes = new Uint8Array(await file.slice(0, 12).arrayBuffer())
   const start = String.fromCharCode(...bytes)
   const [method, flags] = bytes
   if (start.startsWith('svga') || (method === 0x78 && (method * 256 + flags!) % 31 === 0)) return 'svga'
   if (start.startsWith('PAG')) return 'pag'
-  // Some pictures come in the same container.
+  // AVIF and HEIC pictures begin in the same way as an MP4.
   if (/^.{4}ftyp(?!avi|hei|mif)/s.test(start)) return 'vap'
   if (await readLottie(file)) return 'lottie'
   return /^image\/([^;]+)/.exec(file.type)?.[1] ?? 'unknown'

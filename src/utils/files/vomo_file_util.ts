@@ -4,14 +4,14 @@ const kinds = {
 }
 
 export const VomoFileUtil = {
-  /** Judges by the extension. */
+  /** Returns the type of a file by its extension. */
   getFileType(name: string): 'image' | 'video' | 'unknown' {
     const extension = name.slice(name.lastIndexOf('.') + 1).toLowerCase()
     if (kinds.image.includes(extension)) return 'image'
     return kinds.video.includes(extension) ? 'video' : 'unknown'
   },
 
-  /** The folder of a file, with a "/" at its end. */
+  /** Returns the folder of a path, with a "/" at its end. */
   removeFileNameFromPath(path: string): string {
     const plain = path.replaceAll('\\', '/')
     return plain.slice(0, plain.lastIndexOf('/') + 1)

@@ -24,12 +24,12 @@ test.each([
 })
 
 test.each([own, 'https://bucket.test/a.webp', 'https://elsewhere.test/a.webp', 'javascript:a', 'data:,a', 'a.webp'])(
-  'a picture of a user at %s shows only if it lies where ours do',
+  'a user’s picture at %s is shown only if it is in our storage',
   (address) => expect(VomoImageUtils.ofUser(address)).toBe(/vomo|bucket/.test(address) ? address : ''),
 )
 
 test.each([own, 'blob:https://localhost/1', 'https://1.rich.my-imcloud.com/a', 'https://imrich.qcloud.com/a'])(
-  'the picture of a message at %s shows',
+  'a picture in a message is shown if it is at %s',
   (address) => expect(VomoImageUtils.ofMessage(address)).toBe(address),
 )
 test.each([
@@ -40,9 +40,11 @@ test.each([
   'https://cos.ap-shanghai.myqcloud.com/anybody-1250000000/a',
   'data:image/svg+xml,<svg/>',
   undefined,
-])('that at %s doesn’t', (address) => expect(VomoImageUtils.ofMessage(address)).toBeUndefined())
+])('a picture in a message isn’t shown if it is at %s', (address) =>
+  expect(VomoImageUtils.ofMessage(address)).toBeUndefined(),
+)
 
-test('getImageUrl takes the first address, and the snapshot of a video from any host', () => {
+test('getImageUrl uses the first address, and takes a still picture from a video on any host', () => {
   expect(VomoImageUtils.getImageUrl(`${own},b.webp`, 100)).toBe(`${own}?${picture(100)}`)
   expect(VomoImageUtils.getImageUrl('https://elsewhere.test/a.MP4,b', 100)).toBe(
     `https://elsewhere.test/a.MP4?${video}`,

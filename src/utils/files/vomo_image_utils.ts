@@ -5,16 +5,16 @@ const domain = `.${new URL(envProd.webRootUrl).hostname}`
 
 const isOfWeb = ({ protocol }: URL) => /^https?:$/.test(protocol)
 
-/** The storage of pictures stands under the domain of the web pages, or is a host of the settings. */
+/** Whether an address is in our picture storage: under our web pages' domain, or on a host in the settings. */
 const isOwn = (url: URL) =>
   isOfWeb(url) && (`.${url.hostname}`.endsWith(domain) || envProd.pictureHosts.includes(url.hostname))
 
-/** Where the official message service stores files. In its other domains, anybody can rent a place. */
+/** Whether an address is in the chat service's storage. On other domains of its provider, anybody can store files. */
 const isOfMessages = (url: URL) => isOfWeb(url) && /(^|\.)(rich\.my-imcloud|imrich\.qcloud)\.com$/.test(url.hostname)
 
 const isOfVideo = ({ searchParams }: URL) => searchParams.get('x-oss-process')?.startsWith('video/')
 
-/** The address with an order for the object storage, if it is one that may carry it. */
+/** Adds a processing command for the object storage to an address, or returns it unchanged if that isn't allowed. */
 function order(address: string, width: number, process: string, isAllowed: (url: URL) => boolean): string {
   if (!(width > 0) || !/^https?:/i.test(address)) return address
   try {
@@ -35,23 +35,29 @@ function from(address: string, isAllowed: (url: URL) => boolean): string {
   }
 }
 
-/** Has the object storage make pictures fit for their place. Widths are in pixels. */
+/** Checks addresses of pictures, and adds the command to scale them. Widths are in pixels. */
 export const VomoImageUtils = {
-  /** A picture that another user has named: only from where ours lie. Any other host would see who looks at it. */
+  /**
+   * Returns the address of a picture from another user, or an empty string if it isn't in our storage. Any other host
+   * could find out who views the picture.
+   */
   ofUser: (address: string) => from(address, isOwn),
 
-  /** The same in private messages, whose service keeps pictures too, and where the user's own are still on the phone. */
+  /**
+   * Same for a picture in a private message, which may also be in the chat service's storage or still on this phone.
+   * Returns undefined if it is elsewhere.
+   */
   ofMessage: (address = '') =>
     from(address, (url) => isOwn(url) || isOfMessages(url) || url.protocol === 'blob:') || undefined,
 
   ossImageProcess: (address: string, width: number) =>
     order(address, width, 'image/resize,w_{},m_lfit', (url) => isOwn(url) && !isOfVideo(url)),
 
-  /** The first picture of a video. */
+  /** Returns the address of a still picture from a video, taken after one second. */
   ossImageWithVideoProcess: (address: string, width: number) =>
     order(address, width, 'video/snapshot,t_1000,f_jpg,ar_auto,w_{}', () => true),
 
-  /** The first of several addresses with commas between them: a picture, or that of a video. */
+  /** Returns the scaled picture for the first of several comma-separated addresses. A video gives a still picture. */
   getImageUrl(addresses: string, width: number): string {
     const [first = ''] = addresses.split(',')
     return VomoImageUtils[VomoFileUtil.getFileType(first) === 'video' ? 'ossImageWithVideoProcess' : 'ossImageProcess'](

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { filmWithoutMetadata, pictureWithoutMetadata } from './without_metadata'
 
-// Files as texts, in which each letter is a byte. All metadata says "Berlin", and all that must stay says "kept".
+// The test files are texts, in which each character is a byte. All metadata contains "Berlin", and everything that must
+// stay contains "kept".
 
 const bytesOf = (text: string) => Uint8Array.from(text, (letter) => letter.charCodeAt(0))
 const textOf = async (file: Blob) =>
@@ -59,19 +60,19 @@ test.each([
   ['PNG', png, 4],
   ['WebP', webp(99, '\x2c', riff('EXIF', 'Berlin'), riff('XMP ', 'Berlin')), 2],
   ['GIF', gif, 3],
-])('a %s keeps all that it needs, but no metadata', async (_, file, kept) => {
+])('a %s loses its metadata and nothing else', async (_, file, kept) => {
   const text = await textOf(pictureWithoutMetadata(bytesOf(file))!)
   expect([text.match(/Berlin/g), text.match(/kept/g)]).toEqual([null, Array(kept).fill('kept')])
 })
 
-test('a JPEG stays turned, and a WebP tells its new size', async () => {
+test('a JPEG keeps its orientation, and a WebP contains its new file size', async () => {
   const orientation = '\x01\x12\0\x03\0\0\0\x01\0\x06'
   expect(await textOf(pictureWithoutMetadata(bytesOf(jpeg))!)).toContain(orientation)
   const plain = webp(48, '\x20')
   expect(await textOf(pictureWithoutMetadata(bytesOf(webp(99, '\x2c', riff('EXIF', 'Berlin'))))!)).toBe(plain)
 })
 
-test('a film keeps its size, but neither places nor times', async () => {
+test('a video keeps its file size, but loses the place and time at which it was taken', async () => {
   const time = '\x01\x02\x03\x04'
   const film = (name: string, content: string, time: string) =>
     `${box('ftyp', 'kept')}${box('moov', `${box('mvhd', `\0\0\0\0${time}${time}kept`)}${box('trak', box(name, content))}${box(name, content)}`)}${box('mdat', 'kept')}`

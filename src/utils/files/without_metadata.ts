@@ -1,8 +1,8 @@
-// Cameras write into photos and films where and when they were taken. What others may get is copied without that.
+// Removes metadata from photos and videos before they are uploaded. Cameras store there where and when they were taken.
 
 import { type Part, readPicture, textAt } from './picture_parts'
 
-/** Parts that a picture needs to look as it does, by their names and how they begin. */
+/** Parts to keep, since they affect how the picture looks. The text to match is the part's name and its first bytes. */
 const needed = {
   jpeg: /^(?!e|fe)|^e0 JFIF|^e2 ICC_PROFILE|^ee Adobe/,
   png: /^([A-Z]|tRNS|gAMA|cHRM|sRGB|iCCP|cICP|mDCV|cLLI|sBIT|bKGD|pHYs|acTL|fcTL|fdAT)/,
@@ -12,7 +12,7 @@ const needed = {
 
 const ORIENTATION = 0x112
 
-/** How a JPEG has to be turned, by its metadata: 1 for not at all, up to 8. Browsers turn no other kind of picture. */
+/** Returns how to rotate a JPEG, from its metadata: 1 (not at all) to 8. Browsers rotate no other format. */
 function orientationOf(bytes: Uint8Array, parts: readonly Part[]): number {
   const exif = parts.find(({ body }) => /^Exif\0\0(II|MM)/.test(textAt(bytes, body, 8)))
   if (!exif) return 1
@@ -24,14 +24,14 @@ function orientationOf(bytes: Uint8Array, parts: readonly Part[]): number {
   return 1
 }
 
-/** Metadata of a JPEG that tells nothing but the orientation. */
+/** Creates a metadata segment for a JPEG that contains only the orientation. */
 const orientationSegment = (orientation: number) =>
   Uint8Array.from(
     `\xff\xe1\0\x22Exif\0\0MM\0*\0\0\0\x08\0\x01\x01\x12\0\x03\0\0\0\x01\0${String.fromCharCode(orientation)}\0\0\0\0\0\0`,
     (letter) => letter.charCodeAt(0),
   )
 
-/** The head of a WebP file, whose size has changed. */
+/** Creates the header of a WebP file, which contains the new file size. */
 function webpHead(parts: readonly Uint8Array[]) {
   const head = new Uint8Array(12)
   head.set([...'RIFF\0\0\0\0WEBP'].map((letter) => letter.charCodeAt(0)))
@@ -44,8 +44,8 @@ function webpHead(parts: readonly Uint8Array[]) {
 }
 
 /**
- * The same picture without its metadata, but for the orientation. The pixels aren't touched, and animations stay. Gives
- * nothing for a damaged file.
+ * Copies a picture without its metadata, except for the orientation. Pixels and animations stay the same. Returns
+ * undefined if the file is damaged or not a picture.
  */
 export function pictureWithoutMetadata(bytes: Uint8Array<ArrayBuffer>): Blob | undefined {
   const picture = readPicture(bytes)
@@ -58,7 +58,7 @@ export function pictureWithoutMetadata(bytes: Uint8Array<ArrayBuffer>): Blob | u
       .filter(({ name, body }) => needed[kind].test(`${name} ${textAt(bytes, body, 12)}`))
       .map(({ name, start, end }) => {
         const part = bytes.slice(start, end)
-        if (name === 'VP8X') part[8]! &= ~0b1100 // announces metadata
+        if (name === 'VP8X') part[8]! &= ~0b1100 // clears the flags for metadata
         return part
       })
     const head = kind === 'webp' ? webpHead(kept) : bytes.slice(0, parts[0]!.start)
@@ -67,7 +67,7 @@ export function pictureWithoutMetadata(bytes: Uint8Array<ArrayBuffer>): Blob | u
   } catch {}
 }
 
-/** Boxes of an MP4 or MOV file with metadata, those that hold others, and those that begin with times of creation. */
+/** Names of boxes in MP4 and MOV files: with metadata, with other boxes in them, and with creation times first. */
 const metadataBoxes = /^(udta|meta|uuid)$/
 const outerBoxes = /^(moov|trak|mdia)$/
 const datedBoxes = /^(mv|tk|md)hd$/
@@ -86,10 +86,13 @@ function clearBoxes(boxes: ArrayBuffer, start = 0, end = boxes.byteLength): void
     body.fill(0)
   }
 }
-/** The name of boxes that players skip. */
+/** The name "free" as a number. Players skip boxes with this name. */
 const FREE = 0x66726565
 
-/** The same film without its metadata. Nothing moves in the file, since the film refers to places in it. */
+/**
+ * Copies a video and overwrites its metadata with zeros. They can't be cut out, since the file refers to its own parts
+ * by their offsets.
+ */
 export async function filmWithoutMetadata(film: Blob): Promise<Blob> {
   const parts: BlobPart[] = []
   let at = 0
@@ -97,7 +100,7 @@ export async function filmWithoutMetadata(film: Blob): Promise<Blob> {
     const head = await film.slice(at, at + 16).arrayBuffer()
     const view = new DataView(head)
     const size = view.getUint32(0) === 1 ? Number(view.getBigUint64(8)) : view.getUint32(0)
-    const box = film.slice(at, size < 8 ? film.size : at + size) // the last one may go without a size
+    const box = film.slice(at, size < 8 ? film.size : at + size) // the last box may have no size
     at += box.size
     if (!/^(moov|udta|meta|uuid)$/.test(textAt(new Uint8Array(head), 4, 4))) parts.push(box)
     else {

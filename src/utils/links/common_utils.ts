@@ -1,9 +1,9 @@
 export const CommonUtils = {
-  /** Puts values where an address names them: "${roomId}". */
+  /** Replaces placeholders such as "${roomId}" in an address by their values. Unknown placeholders stay. */
   fillIn: (address: string, values: Readonly<Record<string, string>>): string =>
     address.replace(/\$\{(\w+)\}/g, (hole, name) => values[name] ?? hole),
 
-  /** Adds parameters to a web address. They take the place of those of the same name. */
+  /** Adds query parameters to a web address. Existing ones with the same name are replaced. */
   changeToURL(address: string, parameters: Readonly<Record<string, string>>): string {
     const url = new URL(address)
     for (const [name, value] of Object.entries(parameters)) url.searchParams.set(name, value)

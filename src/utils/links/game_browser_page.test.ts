@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { overlay } from '#/overlay/overlay'
 import { GameBrowserPage } from './game_browser_page'
 
-test('asking for the game that runs leaves it alone, and another one takes its place', () => {
+test('opening the running game again does nothing, and opening another one replaces it', () => {
   const runs = () => overlay.state.dialogs.map(({ id }) => id)
   GameBrowserPage.show('https://games.test/a')
   const first = runs()

@@ -9,31 +9,31 @@ const TAG = 'game_Browser_Page_Tag'
 const Page = lazyPage(async () => (await import('#/pages/browser/vomo_game_browser_page')).VomoGameBrowserPage)
 
 interface Options {
-  /** Whose owner invites. Default the current room. */
+  /** The room whose owner is shown as the one who invites to the game. Default: the current room. */
   roomId?: string | undefined
-  /** A page beside the game, without buttons and tips around it. */
+  /** Opens the page over a running game instead of replacing it, without the buttons and tips around a game. */
   isPlain?: boolean
 }
 
 let running = ''
 
-/** The web game that runs over a room or the lobby. There is never more than one. */
+/** Opens web games in a dialog over a room or the lobby. Only one game can run at a time. */
 export const GameBrowserPage = {
   isExist: (): boolean => overlay.isShowing(TAG),
 
-  /** Opens a game that wants to know the room and the language. */
+  /** Opens a game, and adds the current room and the language to its address. */
   showGameBrowser(url: string, roomId?: string): void {
     const values = { roomId: roomManagerProvider().currentRoomID, language: translation.state.language }
     const query = `roomId=${values.roomId}&language=${values.language}`
     GameBrowserPage.show(`${CommonUtils.fillIn(url, values)}${url.includes('?') ? '&' : '?'}${query}`, { roomId })
   },
 
-  /** The same, but leaves a game alone that is open. */
+  /** Same as `showGameBrowser`, but does nothing if a game is running. */
   showIfNone(url: string | null | undefined, roomId?: string): void {
     if (!GameBrowserPage.isExist()) GameBrowserPage.showGameBrowser(url ?? '', roomId)
   },
 
-  /** Opens a game at exactly this address. The one that runs there goes on. */
+  /** Opens a game at exactly this address, in place of another game. Does nothing if the same one is running. */
   show(url: string, { roomId, isPlain }: Options = {}): void {
     if (!isPlain) {
       if (GameBrowserPage.isExist() && url === running) return

@@ -13,7 +13,7 @@ import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { LinkHandle } from './link_handle'
 
 const ways = ['go', 'push', 'replace'] as const
-/** What came of the last link. */
+/** What the last link has opened: the router's method and location, or the arguments for entering a room. */
 let opened: unknown[]
 
 beforeEach(() => {
@@ -42,7 +42,7 @@ test.each([
   ['vomo:///main/me-badge?initial-index=1', 'push', '/main/me-badge?initial-index=1'],
   ['https://a.example/p', 'push', '/main/app-web?url=https%3A%2F%2Fa.example%2Fp%3Flanguage%3Den'],
   ['http://a.example/?a=1', 'push', '/main/app-web?url=http%3A%2F%2Fa.example%2F%3Fa%3D1%26language%3Den'],
-])('%s leads somewhere', (link, ...where) => {
+])('%s opens its page or room', (link, ...where) => {
   LinkHandle.openUrl(link)
   expect(opened).toEqual(where)
 })
@@ -69,7 +69,7 @@ test.each([
   'vomo:///main/message-system-chat?target-u-i-d=7&show-name=Vomo',
   'vomo:///main/single-image-preview?image-url=https%3A%2F%2Fa.example%2Fa.webp',
   'vomo:///main/debug',
-])('"%s" does nothing', (link) => {
+])('the link "%s" does nothing', (link) => {
   vi.spyOn(globalThis, 'queueMicrotask').mockReturnValue() // errors are only reported
   LinkHandle.openUrl(link)
   LinkHandle.openUrlFromProvider(link)
@@ -79,17 +79,17 @@ test.each([
 test.each([
   [[{ type: 7, list: [{ position: 16 }] }], ['push', '/main/game_square']],
   [[], []],
-])('where the server offers %j, a link to the game square opens %j', async (offered, wanted) => {
+])('if the server offers %j, a link to the game square opens %j', async (offered, wanted) => {
   const ask = vi
     .spyOn(ConfigApi, 'getFunctionList2')
     .mockResolvedValue(offered.map((entry) => FunctionResourceModel.fromJson(entry)))
   LinkHandle.openUrl('vomo:///main/game_square')
-  await vi.waitFor(() => expect(ask).toHaveBeenCalled(), 4000) // the home has to load
+  await vi.waitFor(() => expect(ask).toHaveBeenCalled(), 4000) // the code of the home page has to load first
   await new Promise((resolve) => setTimeout(resolve))
   expect(opened).toEqual(wanted)
 })
 
-test('a push replaces the page that it leads to, where a tap opens another one', () => {
+test('a link from a push replaces its page if that is on the screen, a tapped one opens it again', () => {
   vi.spyOn(router, 'currentRoutePath', 'get').mockReturnValue('me-vip')
   LinkHandle.openUrlFromProvider('vomo:///main/me-vip')
   LinkHandle.openUrlFromProvider('vomo:///main/me-badge')
@@ -97,7 +97,7 @@ test('a push replaces the page that it leads to, where a tap opens another one',
   expect(opened).toEqual(['replace', '/main/me-vip', 'push', '/main/me-badge', 'push', '/main/me-vip'])
 })
 
-test('pages for help and for invitations learn what they need', () => {
+test('the web pages for support and for invitations get their parameters', () => {
   LinkHandle.openCustomerService()
   LinkHandle.shareInvite('square')
   const addresses = opened
@@ -109,7 +109,7 @@ test('pages for help and for invitations learn what they need', () => {
   ])
 })
 
-test('a link starts a game in the user’s own room only after a question', async () => {
+test('a link starts a game in the user’s own room only if they agree', async () => {
   const enter = vi.spyOn(LinkHandle, 'enterOwnRoom').mockResolvedValue()
   const ask = vi.spyOn(VomoGeneralDialog, 'ask').mockResolvedValueOnce(false).mockResolvedValueOnce(true)
   for (const query of ['openBigWin=1', 'openTreasure=1', 'openBigWin=0'])
@@ -118,13 +118,13 @@ test('a link starts a game in the user’s own room only after a question', asyn
   expect(ask).toHaveBeenCalledTimes(2)
   expect(enter.mock.calls.flat()).toContainEqual({ isNeedOpenBigWin: false, isNeedOpenTreasure: true })
 
-  LinkHandle.openUrlFromProvider('vomo:///main/show_game_play?openTreasure=1') // a stranger's
+  LinkHandle.openUrlFromProvider('vomo:///main/show_game_play?openTreasure=1') // a link from another user
   await vi.waitFor(() => expect(enter).toHaveBeenCalledTimes(3))
   expect(ask).toHaveBeenCalledTimes(2)
   expect(enter).toHaveBeenLastCalledWith({ isNeedOpenBigWin: false, isNeedOpenTreasure: false })
 })
 
-test('who has no room of his own may make one, as soon as that is known', async () => {
+test('a user without a room can create one, once the server has said that they have none', async () => {
   vi.spyOn(account, 'getMyUserInfo').mockImplementation(async () => ({ userBaseInfo: { uid: 1 } }) as MeModel)
   const entering = LinkHandle.enterOwnRoom()
   expect(overlay.isShowing('home_create_room')).toBe(false)

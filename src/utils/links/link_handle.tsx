@@ -20,28 +20,28 @@ interface OwnGames {
 interface Invitation {
   id: number | null | undefined
   type: number
-  /** The way on which it was made. */
+  /** How the invitation was sent. With channel 1, its page isn't told who invites. */
   channel: number
-  /** Who invites. */
+  /** The user who invites. */
   uid: number | null | undefined
 }
 
-/** Where links lead: those of the application's own scheme to its pages, web addresses to the browser page, others nowhere. */
+/** Opens links: "vomo:" links lead to pages of the application, web addresses to the browser page, others nowhere. */
 export const LinkHandle = {
-  /** After a tap. */
+  /** Opens a link that the user has tapped. */
   openUrl: (link: string): void => runIsolated(() => open(link, false)),
 
-  /** After a push, a notification or a campaign. A page that is on the screen already gives way to its successor. */
+  /** Opens a link from a push, a notification or a campaign. If its page is already on the screen, it is replaced. */
   openUrlFromProvider: (link: string): void => runIsolated(() => open(link, true)),
 
-  /** The page on which the user invites others, from one of four places. */
+  /** Opens the web page for inviting others. `from` tells that page where the user has opened it. */
   shareInvite(from: 'bigwin' | 'treasure' | 'square' | 'lobby'): void {
     const uid = `${authenticationUIDProvider().value ?? 0}`
     const webviewinfo = JSON.stringify({ hideAppBar: 1 })
     LinkHandle.openUrl(CommonUtils.changeToURL(envProvider().state.agentInviteUrl, { from, uid, webviewinfo }))
   },
 
-  /** The user's own room, maybe with a game, or the sheet that makes one. */
+  /** Takes the user to their own room, with a game if wanted. Without a room, shows the sheet to create one. */
   async enterOwnRoom(games: OwnGames = {}): Promise<void> {
     if ((await roomManagerProvider().enterOwnRoom(games)) === false)
       void VomoBottomFloatDialog.show((close) => <VomoCreateRoomPage close={close} />, 'h-650', {
@@ -52,20 +52,20 @@ export const LinkHandle = {
       })
   },
 
-  /** One of our own web pages, which have the language and a title bar of their own. Settles when it closes. */
+  /** Opens one of our web pages without a title bar, as they have their own. Resolves when the page closes. */
   openOwnPage(address: string, parameters: Readonly<Record<string, string>> = {}): Promise<unknown> {
     const url = CommonUtils.changeToURL(address, { language: translation.state.language, ...parameters })
     return router.push(routes.BrowserPageRoute({ url, hiddenAppBar: true }))
   },
 
-  /** What an invitation to become an agent, a host or a BD promises. */
+  /** Opens the web page about an invitation to become an agent, a host or a BD. */
   openInvitation({ id, type, channel, uid }: Invitation, from = 'imsysteminvite'): void {
     const inviter = channel !== 1 && { uid: `${uid ?? ''}` }
     const parameters = { id: `${id ?? ''}`, type: `${type}`, channel: `${channel}`, from, ...inviter }
     void LinkHandle.openOwnPage(envProvider().state.agentUrl, parameters)
   },
 
-  /** One of our own web pages over the lower half of the screen. Settles when it closes. */
+  /** Opens one of our own web pages in a sheet at the bottom of the screen. Resolves when it closes. */
   pushWebViewSheet(address: string, parameters: Readonly<Record<string, string>> = {}): Promise<void> {
     const url = CommonUtils.changeToURL(address, { language: translation.state.language, ...parameters })
     return overlay.show((close) => <WebViewSheet url={url} close={close} />, { alignment: 'bottom' })
@@ -77,17 +77,17 @@ export const LinkHandle = {
   },
 }
 
-/** What a tap does that follows a link, if there is one. */
+/** Returns a click handler that opens the link, or undefined if there is no link. */
 export const opening = (link: string | null | undefined) => (link ? () => LinkHandle.openUrl(link) : undefined)
 
-/** The web page of our support. */
+/** Returns the address of our support page in the current language. */
 export function customerServiceUrl(): string {
   const { language } = translation.state
   const page = language === 'ar' || language === 'tr' ? language : 'index'
   return `${envProvider().state.webRootUrl}/h5/custom-service/${page}.html`
 }
 
-/** The parser of the standard, without its errors. */
+/** Parses an address. Returns undefined if it is invalid. */
 export const parseLink = (link: string): URL | undefined => {
   try {
     return new URL(link)
@@ -105,7 +105,7 @@ function open(link: string, isFromOutside: boolean): void {
     )
 }
 
-/** Acts on the last segment of the path. A parameter that is missing or malformed throws before anything has happened. */
+/** Opens the page that the last path segment names. Throws before any change if a parameter is missing or invalid. */
 function openPage({ pathname, search, searchParams: query }: URL, isFromOutside: boolean): void {
   const segment = pathname.slice(pathname.lastIndexOf('/') + 1)
   if (segment === 'main') showTab(text.read(query.getAll('tab'), 'tab'))
@@ -119,7 +119,7 @@ function openPage({ pathname, search, searchParams: query }: URL, isFromOutside:
   }
 }
 
-/** The page that a segment stands for, if links may open it. */
+/** Returns the location of the page that a segment names, or undefined if links may not open it. */
 function locationOf(segment: string, search: string, isFromOutside: boolean): string | undefined {
   if (segment === 'me-vip') return routes.VomoVipPageRoute()
   if (segment === 'me-set-account-security' && isFromOutside) return undefined
@@ -131,7 +131,7 @@ function locationOf(segment: string, search: string, isFromOutside: boolean): st
   return route && route.path + search
 }
 
-/** Only where the server offers it. */
+/** Opens the game square if the server offers it to the user. */
 const openGameSquare = async () =>
   (await import('#/pages/main/sub_pages/game_square/open_game_square')).openGameSquare()
 
@@ -156,7 +156,7 @@ const VomoCreateRoomPage = lazyPage(
 
 const WebViewSheet = lazyPage(async () => (await import('#/pages/browser/web_view_sheet')).WebViewSheet)
 
-/** Somebody else's link starts no game without a question. */
+/** Takes the user to their own room. Asks before it starts a game there, since anybody can send such a link. */
 async function followToOwnRoom(query: URLSearchParams, isFromOutside: boolean): Promise<void> {
   const games = {
     isNeedOpenBigWin: isOne(query, 'openBigWin'),

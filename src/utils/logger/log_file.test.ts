@@ -36,7 +36,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('lines are written in order, and at once when the application leaves the screen', async () => {
+test('lines are written in order, and at once when the application goes to the background', async () => {
   logFile.write('a')
   logFile.write('b')
   await vi.advanceTimersByTimeAsync(2000)
@@ -46,7 +46,7 @@ test('lines are written in order, and at once when the application leaves the sc
   expect([...folder].map(([name, { text }]) => [name, text])).toEqual([['logs/2027-01-10.log', 'abc']])
 })
 
-test('a failure to write is quiet, and the next lines are written', async () => {
+test('a failure to write is ignored, and the next lines are written', async () => {
   vi.mocked(files.append).mockRejectedValueOnce(new Error('full'))
   logFile.write('a')
   await vi.advanceTimersByTimeAsync(2000)
@@ -55,7 +55,7 @@ test('a failure to write is quiet, and the next lines are written', async () => 
   expect(await files.read('logs/2027-01-10.log')).toBe('b')
 })
 
-test('what is written during a delivery stays, and so does everything after a refused one', async () => {
+test('lines that are written during a delivery stay, and after a refused delivery all lines stay', async () => {
   const sent: string[] = []
   const send = (isAccepted: boolean) => async (log: string) => {
     sent.push(log)
@@ -71,7 +71,7 @@ test('what is written during a delivery stays, and so does everything after a re
   expect(await files.read('logs/2027-01-10.log')).toBe('+')
 })
 
-test('old files go, and so do those beyond the size limit', async () => {
+test('old files are deleted, and so are those beyond the size limit', async () => {
   put('logs/old.log', '')
   vi.setSystemTime(Date.now() + 2 * DAY)
   put('logs/large.log', 'x'.repeat(20 * 1024 * 1024))

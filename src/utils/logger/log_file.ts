@@ -4,7 +4,7 @@ import { makeTaskQueue } from '#/utils/async_tasks'
 import { DAY } from '#/utils/time'
 
 const FOLDER = 'logs'
-/** Milliseconds for which lines gather before they are written. */
+/** Milliseconds for which lines are collected before they are written to the file together. */
 const DELAY = 2000
 const LONGEST_AGE = 3 * DAY
 const LARGEST_SIZE = 20 * 1024 * 1024
@@ -13,7 +13,7 @@ const today = () => `${FOLDER}/${new Date().toISOString().slice(0, 10)}.log`
 
 let waiting = ''
 let isWatched = false
-/** One task at a time, so that none overwrites what another has just written. */
+/** Runs file operations one after the other, so that none overwrites what another has just written. */
 const atFile = makeTaskQueue()
 
 async function flush(): Promise<void> {
@@ -31,10 +31,10 @@ async function trim(): Promise<void> {
   }
 }
 
-/** Ignores failures: reporting them would write again. */
+/** Queues a file operation. Ignores its failure, since logging that would start the next file operation. */
 const saveLater = (task: () => Promise<void>) => void atFile(task).catch(() => {})
 
-/** The log on the phone: a file for each of the last days. */
+/** The log files on the phone, one for each day. Old files are deleted. */
 export const logFile = {
   write(text: string): void {
     if (!waiting) setTimeout(() => saveLater(flush), DELAY)
@@ -46,7 +46,7 @@ export const logFile = {
     })
   },
 
-  /** Hands over today's log, once for all who ask at the same time. */
+  /** Passes today's log to `send`, and resolves with whether it was accepted. Parallel calls share one delivery. */
   deliver(send: Send): Promise<boolean> {
     delivery ??= deliver(send).finally(() => {
       delivery = undefined
@@ -57,7 +57,7 @@ export const logFile = {
 
 type Send = (log: string) => Promise<boolean>
 let delivery: Promise<boolean> | undefined
-/** What was delivered is forgotten, and what came since then stays. */
+/** Deletes the lines that were delivered from the file. Lines that were written during the delivery stay. */
 async function deliver(send: Send): Promise<boolean> {
   const path = today()
   await atFile(flush)

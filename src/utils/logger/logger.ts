@@ -7,11 +7,11 @@ const longForm = (event: string, message: string, error: unknown = null) =>
 type Level = 'error' | 'net' | 'user' | 'debug' | 'perf'
 
 /**
- * The diagnostic log on the phone. Users send it from their settings, with a report, or when the server asks for it. It
- * never fails its caller.
+ * Writes the diagnostic log on the phone. It is uploaded when the user sends it from the settings or with a report, or
+ * when the server asks for it. Logging never throws.
  */
 export class Logger {
-  /** While off, no text is even made. The server decides. */
+  /** Whether anything is logged. The server decides. While it is false, log texts aren't even built. */
   static isEnabled = false
   static write = (level: Level, record: string): void => {
     const text = `${new Date().toISOString()} ${level}\n${withoutSecrets(record)}\n\n`
@@ -34,7 +34,7 @@ export class Logger {
     if (Logger.isEnabled) Logger.write(level, form(event, message, error))
   }
 
-  /** The text of a value, cut after 300 characters. */
+  /** Converts a value to text and cuts that after 300 characters. */
   static truncate(value: unknown): string {
     const text = value == null ? '' : String(value)
     return text.length > 300 ? `${text.slice(0, 300)}...` : text

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { Logger } from './logger'
 import { VomoPingUtils } from './ping_utils'
 
-test('each host has its line, whether it answers or not', async () => {
+test('each host gets a line in the log, whether it can be reached or not', async () => {
   const lines: string[] = []
   Logger.isEnabled = true
   Logger.write = (_, record) => void lines.push(record.split('\n')[1]!)

@@ -15,7 +15,7 @@ const record = async (line: string, host: string) => {
   Logger.network('ping_result', `${line}: ${answer}`)
 }
 
-/** Leaves in the log which hosts can be reached, when a connection has failed. */
+/** Logs which hosts can be reached, to find out why a connection has failed. */
 export const VomoPingUtils = {
   async ping(tag: string): Promise<void> {
     if (!Logger.isEnabled) return

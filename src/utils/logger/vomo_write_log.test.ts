@@ -6,7 +6,7 @@ import { peer } from '#/testing/test_peer'
 import { logFile } from './log_file'
 import { VomoLogger } from './vomo_write_log'
 
-test('only a log that has arrived counts as sent', async () => {
+test('an upload succeeds only if the log was stored and the server has accepted it', async () => {
   vi.spyOn(logFile, 'deliver').mockImplementation((send) => send('lines'))
   const store = vi.spyOn(objectStorage, 'put').mockRejectedValueOnce(new Error('full')).mockResolvedValue()
   peer.script('/api/user/upload/log/save', { status: 403 })
@@ -19,7 +19,7 @@ test('only a log that has arrived counts as sent', async () => {
   expect(store.mock.lastCall?.[1]).toBe(logUrl)
 })
 
-test('a day has an end for logs, but only those that have arrived count', async () => {
+test('the number of logs a day is limited, but failed uploads don’t count', async () => {
   const upload = vi.spyOn(VomoLogger, 'uploadLog').mockResolvedValue(true).mockResolvedValueOnce(false)
   for (let i = 0; i < 5; i++) await VomoLogger.uploadSome(2, 'log')
   expect(upload).toHaveBeenCalledTimes(3)

@@ -8,7 +8,7 @@ import { logFile } from './log_file'
 import { Logger } from './logger'
 
 export const VomoLogger = {
-  /** Sends today's log to our support, and tells whether it has arrived. */
+  /** Uploads today's log for our support staff. Resolves with whether it has arrived. */
   async uploadLog({ isShowToast = false }: { isShowToast?: boolean } = {}): Promise<boolean> {
     const hasArrived = await logFile.deliver(send).catch((error) => {
       Logger.error('upload_log_error', `upload log error: ${error}`, error)
@@ -18,7 +18,7 @@ export const VomoLogger = {
     return hasArrived
   },
 
-  /** As `uploadLog`, but only so many times a day, counted under a name. */
+  /** Same as `uploadLog`, but at most `mostADay` times a day. Each `name` has its own count. */
   async uploadSome(mostADay: number, name: string, options?: { isShowToast?: boolean }): Promise<void> {
     const key = `${name}_${formatDate(new Date(), 'yyyy-MM-dd')}`
     const count = await SpUtil.getInt(key)

@@ -18,12 +18,12 @@ test.each([
   ['phone: 5550001', '5550001'],
   ['a code was sent to +966 55 500 01', '500'],
   [parseError(), 'love'],
-])('%s is logged without its secret', (record, secret) => {
+])('the secret is removed from the log entry "%s"', (record, secret) => {
   expect(record).toContain(secret)
   expect(withoutSecrets(record!)).not.toContain(secret)
 })
 
-test('what helps support stays', () => {
+test('an entry without secrets is logged unchanged', () => {
   const record = [
     'event:response_error',
     'msg:https://vomo.app/tesk/api/room/inRoom code=10003 message=Too few coins',

@@ -18,7 +18,7 @@ afterEach(async () => {
   vi.restoreAllMocks()
 })
 
-test('it runs for who only listens, too, and changes once the user may speak', async () => {
+test('the service also runs without a microphone, and restarts with it once the user allows it', async () => {
   vi.spyOn(foregroundService, 'mayNotify').mockResolvedValue(false)
   vi.mocked(microphonePermission.isGranted).mockResolvedValueOnce(false)
   for (let i = 0; i < 3; i++) await startForegroundService()
@@ -26,7 +26,7 @@ test('it runs for who only listens, too, and changes once the user may speak', a
   expect(calls).toEqual(['start', 'start with microphone', 'stop'])
 })
 
-test('it doesn’t start for a room that was left while the user was asked', async () => {
+test('the service doesn’t start if the user leaves the room while the permission dialog is open', async () => {
   const start = startForegroundService()
   await stopForegroundService()
   await start

@@ -2,13 +2,17 @@ import { foregroundService } from '#/platform/foreground_service'
 import { microphonePermission } from '#/platform/media/microphone_permission'
 import { tr } from '#/utils/translate'
 
-/** What the running service may do. */
+/** Whether the running service only plays sound ("hear") or may use the microphone, too ("speak"). */
 let running: 'hear' | 'speak' | undefined
 let latestCall = 0
 
-/** Keeps a voice room going while the screen is off. */
+/** Runs the Android service that keeps a voice room connected while the screen is off. */
 export const ForegroundServiceManager = {
-  /** Does nothing when the service was stopped while the user was asked. Without leave to notify, it runs unseen. */
+  /**
+   * Starts the service, or restarts it once the microphone is allowed. It runs without permission to show
+   * notifications, too. Does nothing if `stopForegroundService` was called while the user was asked for that
+   * permission.
+   */
   async startForegroundService(): Promise<void> {
     const call = ++latestCall
     await foregroundService.mayNotify()

@@ -4,7 +4,7 @@ import { VomoFpsMonitor } from './vomo_fps_monitor'
 
 let frame: ((now: number) => void) | undefined
 let now = 0
-/** Draws frames, each after so many milliseconds. */
+/** Simulates frames with `gap` milliseconds between them. */
 const draw = (count: number, gap: number) => {
   for (let i = 0; i < count; i++) frame?.((now += gap))
 }
@@ -26,7 +26,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('half of the frames at half the speed make forty a second, and time away from the screen counts nothing', () => {
+test('the rate is the average of all measured frames, and time in the background doesn’t count', () => {
   expect(VomoFpsMonitor.uiFps).toBe(60)
   draw(31, 16.7)
   draw(30, 33.3)
@@ -38,7 +38,7 @@ test('half of the frames at half the speed make forty a second, and time away fr
   expect(VomoFpsMonitor.uiFps).toBe(40)
 })
 
-test('frames are asked for only while somebody reads the figure, and then for a second in ten', () => {
+test('frames are measured only if the rate is read, and then for one second in ten', () => {
   draw(70, 16.7)
   expect(frame).toBeUndefined()
   void VomoFpsMonitor.uiFps

@@ -1,8 +1,8 @@
-/** Milliseconds of a frame. */
+/** Milliseconds between two frames at full speed. */
 const INTERVAL = 1000 / 60
-/** Milliseconds. A longer wait isn't a frame. */
+/** Longer gaps between two frames aren't counted. In milliseconds. */
 const LONGEST = 9600
-/** Frames that are measured, and milliseconds until the next ones: asking for each one would keep the phone awake. */
+/** Frames in a measurement, and milliseconds until the next one. Constant measuring would drain the battery. */
 const MEASURED = 60
 const PAUSE = 9000
 
@@ -29,12 +29,15 @@ function measure(): void {
     request = left-- ? requestAnimationFrame(onFrame) : 0
   }
   request = requestAnimationFrame(onFrame)
-  document.addEventListener('visibilitychange', stop, { once: true }) // no frames come in the background
+  document.addEventListener('visibilitychange', stop, { once: true }) // the browser draws no frames in the background
 }
 
-/** How smoothly the application draws, so that heavy effects can thin themselves out on slow phones. */
+/** Measures how smoothly the application draws, so that heavy effects can be reduced on slow phones. */
 export const VomoFpsMonitor = {
-  /** Frames a second; 60 before any was measured. That happens only while somebody asks. */
+  /**
+   * The average number of frames per second, or 60 before the first measurement. Reading it starts a measurement if the
+   * last one is long enough ago.
+   */
   get uiFps(): number {
     if (!request && performance.now() > nextTime) measure()
     return frames ? (60 * frames) / (frames + missed) : 60

@@ -6,7 +6,7 @@ test.each([
   ['granted', true, [0, 0]],
   ['prompt', true, [1, 0]],
   ['denied', false, [0, 1]],
-] as const)('with the permission "%s" the camera may be used: %s', async (permission, mayUse, calls) => {
+] as const)('if the state of the permission is "%s", the camera may be used: %s', async (permission, mayUse, calls) => {
   vi.spyOn(camera, 'permission').mockResolvedValue(permission)
   const ask = vi.spyOn(camera, 'askPermission').mockReset().mockResolvedValue(true)
   const openSettings = vi.spyOn(camera, 'openSettings').mockReset()

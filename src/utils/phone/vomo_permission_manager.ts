@@ -4,9 +4,9 @@ import { ForegroundServiceManager } from './foreground_service_manager'
 
 let isAskingForCamera = false
 
-/** Asks the user for what the phone protects. The gallery needs no leave: see `fileChooser`. */
+/** Asks the user for permissions of the phone. The gallery needs none: see `fileChooser`. */
 export const VomoPermissionManager = {
-  /** A user who has said no for good is led to the phone's settings. */
+  /** Resolves with whether the camera may be used. Opens the phone's settings if the user has denied it for good. */
   async camera(): Promise<boolean> {
     if (isAskingForCamera) return false
     isAskingForCamera = true

@@ -1,6 +1,6 @@
-/** The characters of a text as its readers count them: a flag or a family is one. */
+/** Splits a text into characters as people count them: an emoji of a flag or a family is one. */
 export const charactersOf = (text: string): string[] =>
   Array.from(new Intl.Segmenter().segment(text), ({ segment }) => segment)
 
-/** The text without what goes beyond so many of them. */
+/** Cuts a text after `length` characters. */
 export const cutText = (text: string, length: number): string => charactersOf(text).slice(0, length).join('')

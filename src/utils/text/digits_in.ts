@@ -1,11 +1,14 @@
-/** The digits of what was typed or pasted, as the server wants them. Arabic keyboards have signs of their own for them. */
+/** Returns the first `length` digits of a text. Converts Arabic digits to 0–9, as the server knows only these. */
 export const digitsIn = (text: string, length: number): string =>
   text
     .replace(/[٠-٩۰-۹]/g, (digit) => `${digit.charCodeAt(0) % 16}`)
     .replace(/\D/g, '')
     .slice(0, length)
 
-/** The digits of a phone number, without the code of its country. While that is being typed, it stands there. */
+/**
+ * Returns the digits of a phone number without the country code. While the user is still typing "+" and that code,
+ * returns both, so that they can go on.
+ */
 export function nationalNumber(text: string, areaCode: string): string {
   const digits = digitsIn(text, 20)
   const isInternational = /^\s*\+/.test(text)

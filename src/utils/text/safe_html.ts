@@ -1,6 +1,6 @@
 import type { Config, DOMPurify } from 'dompurify'
 
-/** What a text from outside may be made of. None of it runs, loads anything or leaves its place. */
+/** The HTML that is allowed in untrusted texts. It can't run code, load anything, or cover other parts of the page. */
 const allowed = {
   ALLOWED_TAGS: ['p', 'br', 'span', 'font', 'b', 'strong', 'i', 'em', 'u', 's', 'a'],
   ALLOWED_ATTR: ['href', 'color', 'style'],
@@ -23,7 +23,7 @@ async function loadFilter() {
   })
 }
 
-/** Shows an HTML text from outside in an element. Until the filter is there, the text stands there bare. */
+/** Shows untrusted HTML in an element. Until the sanitizer has loaded, shows its plain text. */
 export function showHtml(box: Element, html: string): void {
   if (filter) {
     box.replaceChildren(filter.sanitize(html, allowed)!)
@@ -33,6 +33,6 @@ export function showHtml(box: Element, html: string): void {
   box.textContent = text
   loadFilter().then(
     () => box.textContent === text && showHtml(box, html),
-    () => {}, // the text can be read as it is
+    () => {}, // the plain text stays
   )
 }
