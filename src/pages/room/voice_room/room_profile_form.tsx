@@ -16,7 +16,7 @@ const LONGEST = { title: 20, roomDesc: 200 }
 const box = 'mt-12 flex rounded-w-12 bg-white/10 px-16 text-white sp-13 focus-within:bg-white/15'
 
 export interface RoomProfile {
-  /** The address of the cover; empty for none. */
+  /** URL of the cover picture. Empty if there is none. */
   avatar: string
   title: string
   roomDesc: string
@@ -26,11 +26,11 @@ interface Props {
   profile: RoomProfile
   onChanged: (changes: Partial<RoomProfile>) => void
   onConfirm: () => void
-  /** Marks all as needed. */
+  /** Marks every field as required. */
   isNeeded?: boolean
 }
 
-/** How a room presents itself, to be filled in by who runs it. */
+/** A form for a room's cover picture, title and description. Used to create a room and to edit it. */
 export function RoomProfileForm({ profile: { avatar, title, roomDesc }, onChanged, onConfirm, isNeeded }: Props) {
   const needed = isNeeded && <span className="text-tips-warn sp-14"> *</span>
   const confirm = (event: FormEvent) => {
@@ -103,7 +103,9 @@ const Heading = ({ className, children }: { className: string; children: ReactNo
   </p>
 )
 
-/** Has the user choose and cut a picture, and gives its address in the storage. */
+/**
+ * Lets the user choose and crop a cover picture, and uploads it. Returns its URL, or undefined if nothing was uploaded.
+ */
 async function chooseCover(): Promise<string | undefined> {
   const chosen = await pickPicture()
   if (!chosen || (await isAnimated(chosen)) || isTooLarge(chosen)) return
@@ -111,7 +113,7 @@ async function chooseCover(): Promise<string | undefined> {
   return picture ? (await uploadRoomPicture(picture, 'create_room_cover_upload'))?.url : undefined
 }
 
-/** Tells the user so. */
+/** Checks whether a picture is an animated WebP or PNG. If so, a toast tells the user that it isn't supported. */
 async function isAnimated(picture: File): Promise<boolean> {
   const isAnimated = await isAnimatedImage(picture)
   if (isAnimated) showCenterToast(tr('GIF images are not supported'))

@@ -4,13 +4,16 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 
 const LARGEST = 10 * 1024 * 1024
 
-/** Tells the user so. */
+/** Checks whether a picture is larger than 10 MB. If so, a toast tells the user. */
 export function isTooLarge(picture: File): boolean {
   const isTooLarge = picture.size > LARGEST
   if (isTooLarge) showCenterToast(tr('The image size cannot exceed 10MB'))
   return isTooLarge
 }
 
-/** Stores a picture of a room under a name of its kind, or tells that it can't be done. */
+/**
+ * Uploads a picture for a room. `scene` names its purpose in the traffic statistics. Returns undefined if the upload
+ * fails, and tells the user.
+ */
 export const uploadRoomPicture = (picture: File, scene: string) =>
   uploadPicture(picture, scene, /\.(\w+)$/.exec(picture.name)?.[1]?.toLowerCase())

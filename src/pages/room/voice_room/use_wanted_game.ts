@@ -2,18 +2,18 @@ import { useEffect } from 'react'
 import { functionGameControllerProvider } from '#/services/room_manager/function_game/function_game_controller'
 import { GameBrowserPage } from '#/utils/links/game_browser_page'
 
-/** What a link into a room may ask for. */
+/** Parameters of the room page that name a game to open there. */
 export interface WantedGame {
   gameURL?: string
-  /** Whether the room's owner invites to that game. */
+  /** Whether the game page shows an invitation from this room's owner. */
   isShowInviteTips?: boolean
   isNeedOpenBigWin?: boolean
   isNeedOpenTreasure?: boolean
-  /** A new number each time that the user wants something, if only the same again. */
+  /** Increases with each request to show the room, so that the same game opens again. */
   wish?: number
 }
 
-/** Opens the game for which the user has come into the room. */
+/** Opens the requested game when the room page opens, and again with each new request (`wish`). */
 export function useWantedGame(
   roomId: string,
   { gameURL, isShowInviteTips, isNeedOpenBigWin, isNeedOpenTreasure, wish }: WantedGame,

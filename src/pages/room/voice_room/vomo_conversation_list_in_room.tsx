@@ -5,10 +5,10 @@ import { VomoConversationListWidget } from '#/widgets/chat/vomo_conversation_lis
 import { VomoDialogIcon } from '#/widgets/dialogs/vomo_dialog_icon'
 import { VomoSlidingUpWidget } from '#/widgets/dialogs/vomo_sliding_up_widget'
 
-/** The user's conversations over a room, which goes on. */
+/** Shows the user's private conversations in a sheet, without leaving the room. */
 export const VomoConversationListInRoom = {
   show(): void {
-    P2PChatPageRoute.load().catch(() => {}) // the code of what a tap opens
+    P2PChatPageRoute.load().catch(() => {}) // preloads the page that opens when the user taps a conversation
     void overlay.show(
       (close) => (
         <VomoSlidingUpWidget

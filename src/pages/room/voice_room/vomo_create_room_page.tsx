@@ -25,7 +25,7 @@ async function createRoom({ avatar, title, roomDesc }: RoomProfile): Promise<str
   return roomId
 }
 
-/** Has a user without a room make one, and takes him there. */
+/** The form with which a user who has no room creates one. After that, they enter it. */
 export function VomoCreateRoomPage({ close }: { close: () => void }) {
   const [profile, setProfile] = useDraft<RoomProfile>('room', { avatar: '', title: '', roomDesc: '' })
 

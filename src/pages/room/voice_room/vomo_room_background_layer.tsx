@@ -6,10 +6,13 @@ import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { picturesOf } from './widgets/mic_area/vomo_game_mic_area_utils'
 
 const night = 'assets/images/bg_room_default.webp'
-// Comes with the code, so that no room opens on black.
+// Preloaded together with this file, so that a room doesn't open with a black background.
 preloadAsset(night)
 
-/** The picture of the room's game, or the one or the film that its owner chose, dimmed so that all over it can be read. */
+/**
+ * The room's background: the picture of the game that is shown, otherwise the picture or film chosen by the owner,
+ * otherwise a default picture. It is dimmed, so that the text above it is readable.
+ */
 export function VomoRoomBackgroundLayer({ roomId }: { roomId: string }) {
   const own = useWatch(roomInfoDataProvider(roomId)).value?.detailInfo.backgroundUrl
   const { currentSelectState, lobbyType } = useWatch(roomMicAreaStateControllerProvider())

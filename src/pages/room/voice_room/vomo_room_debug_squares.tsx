@@ -1,6 +1,6 @@
 import { debugTools, isForDevelopers } from '#/pages/debug/debug_tools'
 
-/** Opens the tools of developers, in builds for them. */
+/** Small coloured buttons that open debugging tools. Shown only in builds for developers. */
 export const VomoRoomDebugSquares = () =>
   isForDevelopers() && (
     <div className="absolute start-50 top-0 flex gap-[15px]">

@@ -5,7 +5,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 type Way = 'keep' | 'exit'
 
-/** Has the user choose whether the room goes on without its page. */
+/** Asks the user whether to leave the room (`exit`), or to close only its page and stay connected (`keep`). */
 export const askWayOut = (): OpenDialog<Way> =>
   overlay.show<Way>((close) => <VomoRoomExitDialog close={close} />, {
     tag: 'RoomExitDialog',

@@ -5,7 +5,10 @@ import { lazyPage } from '#/router/lazy_page'
 type Layer = ComponentType<{ roomId: string }>
 const later = (fetch: () => Promise<Layer>) => lazyPage(fetch)
 
-/** What lies over the room, from bottom to top. Touches pass, except where a layer has `pointer-events-auto`. */
+/**
+ * Effects and panels above the room's controls, from bottom to top. Taps go through them, except on elements with
+ * `pointer-events-auto`.
+ */
 const layers: readonly Layer[] = [
   later(async () => (await import('./widgets/announcement/vomo_room_announcement_layer')).VomoRoomAnnouncementLayer),
   later(async () => (await import('./widgets/pk/vomo_pk_result_layer')).VomoPKResultLayer),

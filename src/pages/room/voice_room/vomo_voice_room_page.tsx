@@ -19,7 +19,10 @@ import { askWayOut } from './vomo_room_exit_dialog'
 import { VomoRoomLayers } from './vomo_room_layers'
 import { VomoVoiceRoomUILayer } from './vomo_voice_room_ui_layer'
 
-/** What one tap away is. Its code comes once the room has been drawn. */
+/**
+ * Preloads the sheets that open with one tap in the room. Called after the page has been mounted, when the network is
+ * idle.
+ */
 const fetchSheets = () =>
   Promise.all([
     import('#/pages/room/widgets/user_card/show_user_card'),
@@ -32,7 +35,7 @@ interface Props extends WantedGame {
   roomID: string
 }
 
-/** The room that the user is in, drawn in layers over its whole page. The room itself goes on without it. */
+/** The page of the room that the user is in. Closing only the page doesn't leave the room. */
 export function VomoVoiceRoomPage({ roomID, ...wanted }: Props) {
   const page = usePage()
   useEffect(() => () => agoraChannelLifecycleControllerProvider.existing(roomID)?.onRoomDisposed(), [roomID])
@@ -45,7 +48,7 @@ export function VomoVoiceRoomPage({ roomID, ...wanted }: Props) {
   useWantedGame(roomID, wanted)
 
   const goOut = async () => {
-    roomGiftControllerProvider(roomID).invalidate() // whoever has seen enough of a film ends it like that
+    roomGiftControllerProvider(roomID).invalidate() // stops the gift films: users also tap "leave" to skip them
     const way = await askWayOut()
     if (way === 'keep') page.close()
     if (way !== 'exit') return
@@ -73,8 +76,9 @@ export function VomoVoiceRoomPage({ roomID, ...wanted }: Props) {
 }
 
 /**
- * Shows a newcomer around once the page has slid in; at the next visit when the room isn't there by then, or he is busy.
- * Who knows his way is invited to take part.
+ * Starts the tutorial shortly after the room page has opened, if the user hasn't finished it yet. If the room hasn't
+ * loaded by then or a dialog is open, the tutorial waits for the next visit. Users who have finished it are invited to
+ * take a seat and to follow the room instead.
  */
 function welcome(roomId: string) {
   const timer = setTimeout(async () => {

@@ -12,9 +12,12 @@ import { VomoVoiceRoomRankEntry } from './widgets/title_area/vomo_voice_room_ran
 
 const VomoDoublePKWidget = lazyPage(async () => (await import('./widgets/pk/vomo_double_pk_widget')).VomoDoublePKWidget)
 
-/** What people look at and touch. The chat takes the height that the others leave: at least some, for which the seats scroll. */
+/**
+ * The controls of the room, from top to bottom. The chat fills the remaining height. On short screens it keeps a
+ * minimum height, and the seats scroll instead.
+ */
 export function VomoVoiceRoomUILayer({ roomId }: { roomId: string }) {
-  // The sheet in which the user writes shows the chat again, higher up.
+  // The open chat sheet shows the same messages higher up, so they are hidden here.
   const isWriting = useWatch(overlay, ({ dialogs }) => dialogs.some(({ tag }) => tag === 'ChatDialog'))
   return (
     <div className="absolute inset-0 flex flex-col pt-safe pb-safe">

@@ -12,7 +12,7 @@ import { tr } from '#/utils/translate'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { showToast } from '#/widgets/vomo_toast'
 
-/** Sends such a gift unless one is on its way, and tells whether that is so. */
+/** Returns a function that sends one gift, and whether it is still in flight. Until then, further calls do nothing. */
 export function useSendOneGift(roomId: string) {
   const [isSending, setSending] = useState(false)
   const send = async (giftId: number, price: number) => {
@@ -24,7 +24,10 @@ export function useSendOneGift(roomId: string) {
   return [send, isSending] as const
 }
 
-/** One for each user on a seat, or for the whole room when nobody sits. Ends when the user has seen the outcome. */
+/**
+ * Sends one gift to each user on a seat, or to the whole room if all seats are free. Resolves when the user knows the
+ * result.
+ */
 async function sendOneGift(roomId: string, giftId: number, price: number): Promise<void> {
   const seats = await ask(roomMicDataListProvider(roomId).ensureLoaded())
   if (!seats) return

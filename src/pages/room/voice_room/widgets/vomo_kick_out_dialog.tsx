@@ -5,12 +5,12 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoDialogConfirmButton } from '#/widgets/dialogs/vomo_dialog_confirm_button'
 
 interface Props {
-  /** Gives whether he is out. */
+  /** Removes the user from the room, for a day or permanently. Resolves to whether that succeeded. */
   kickOut: (forGood: boolean) => Promise<boolean>
   close: () => void
 }
 
-/** Has the owner or a manager confirm that a user is put out of the room, for a day or for good. */
+/** Asks the owner or an admin to confirm that a user is removed from the room, either for a day or permanently. */
 export const showKickoutRoom = (kickOut: Props['kickOut']) =>
   overlay.show((close) => <VomoKickOutDialog kickOut={kickOut} close={close} />, { label: tr('Kick out of Room') })
 

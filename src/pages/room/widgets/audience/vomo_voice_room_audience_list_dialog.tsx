@@ -15,7 +15,7 @@ import { VomoCertificatesWidget } from '#/widgets/user/vomo_certificates_widget'
 import { VomoNikeTextWidget } from '#/widgets/user/vomo_nike_text_widget'
 import { WarpUserTagsWidget } from '#/widgets/user/vomo_user_tags_widget'
 
-/** Shows everybody who is in the room. */
+/** Shows a list of all users in the room. */
 export const VomoVoiceRoomAudienceListDialog = {
   show: (roomId: string): void =>
     void VomoBottomFloatDialog.show(<Audience roomId={roomId} />, 'h-454', {
@@ -31,7 +31,7 @@ function Audience({ roomId }: { roomId: string }) {
   const admins = roomAdminListProvider(roomId)
   useWatch(admins)
   useEffect(() => list.invalidate(), [list])
-  useListen(roomUserRankListProvider(roomId), () => list.invalidate()) // somebody has come or gone
+  useListen(roomUserRankListProvider(roomId), () => list.invalidate()) // reloads when a user has entered or left
   return (
     <div className="flex h-full flex-col">
       <h2 className="flex h-44 shrink-0 items-center justify-center font-semibold sp-14">

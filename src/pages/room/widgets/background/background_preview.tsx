@@ -17,12 +17,12 @@ import { uploadBackground } from './upload_background'
 
 interface Props {
   roomId: string
-  /** One of the owner's backgrounds; none for the picture that he has uploaded. */
+  /** One of the owner's backgrounds. Undefined for the picture that the owner has uploaded. */
   prop?: UserPropInfoDto | undefined
   close: () => void
 }
 
-/** Shows a background in full, to be put on or taken off. */
+/** Shows a background in full size, with a button to use it in the room or to stop using it. */
 export function BackgroundPreview({ roomId, prop, close }: Props) {
   const selected = useWatch(voiceRoomBackgroundSelectorProvider(roomId))
   const vip = useWatch(voiceRoomVipBackgroundProvider(roomId)).value

@@ -12,7 +12,7 @@ import {
 
 const [ana, roomId] = [1001, '500']
 
-test("a background that is refused leaves the owner's own picture in the room", async () => {
+test('if the server refuses a background, the room keeps the picture that its owner has uploaded', async () => {
   const states = [
     roomInfoDataProvider(roomId),
     voiceRoomBackgroundListProvider(roomId),

@@ -5,7 +5,7 @@ import { AsyncRoomState, RoomState } from '#/services/room_manager/room_state'
 
 const ROOM_BACKGROUND = 6
 
-/** The backgrounds that the room's owner has. */
+/** The room backgrounds that the owner has, without the picture that they have uploaded. */
 export class VoiceRoomBackgroundList extends AsyncRoomState<readonly UserPropInfoDto[]> {
   async build(): Promise<readonly UserPropInfoDto[]> {
     const owner = this.watch(roomInfoDataProvider(this.roomId)).value?.detailInfo.roomUid
@@ -14,7 +14,7 @@ export class VoiceRoomBackgroundList extends AsyncRoomState<readonly UserPropInf
 }
 export const voiceRoomBackgroundListProvider = VoiceRoomBackgroundList.provider('voiceRoomBackgroundListProvider')
 
-/** The one of them that the room shows. */
+/** The background of `VoiceRoomBackgroundList` that the room shows now. Null if it shows none of them. */
 export class VoiceRoomBackgroundSelector extends RoomState<UserPropInfoDto | null> {
   build(): UserPropInfoDto | null {
     const { value: props = [] } = this.watch(voiceRoomBackgroundListProvider(this.roomId))
@@ -26,7 +26,7 @@ export const voiceRoomBackgroundSelectorProvider = VoiceRoomBackgroundSelector.p
   'voiceRoomBackgroundSelectorProvider',
 )
 
-/** The picture that the owner, a VIP, has uploaded for the room. */
+/** The background picture that the room's owner has uploaded, which only VIPs can do. */
 export class VoiceRoomVipBackground extends AsyncRoomState<UserVipPropInfoDto | null> {
   async build(): Promise<UserVipPropInfoDto | null> {
     const owner = this.watch(roomInfoDataProvider(this.roomId)).value?.detailInfo.roomUid
@@ -35,7 +35,10 @@ export class VoiceRoomVipBackground extends AsyncRoomState<UserVipPropInfoDto | 
 }
 export const voiceRoomVipBackgroundProvider = VoiceRoomVipBackground.provider('voiceRoomVipBackgroundProvider')
 
-/** Has the room show one of the owner's backgrounds, or no longer. Whether the server has done it. */
+/**
+ * Makes the room show one of the owner's backgrounds, or stop showing it. Resolves to whether the server has accepted
+ * that.
+ */
 export function wearBackground(roomId: string, prop: UserPropInfoDto, isWorn: boolean): Promise<boolean> {
   const owner = ownerOf(roomId)
   const hadOwn = voiceRoomVipBackgroundProvider(roomId).value?.status === true
@@ -43,7 +46,10 @@ export function wearBackground(roomId: string, prop: UserPropInfoDto, isWorn: bo
   return change(roomId, showOwn, hadOwn, () => use(owner, prop, isWorn))
 }
 
-/** The same for the picture that he has uploaded. */
+/**
+ * Makes the room show the picture that its owner has uploaded, or stop showing it. Resolves to whether the server has
+ * accepted that.
+ */
 export function wearVipBackground(roomId: string, isWorn: boolean): Promise<boolean> {
   const owner = ownerOf(roomId)
   const other = voiceRoomBackgroundSelectorProvider(roomId).state
@@ -51,7 +57,10 @@ export function wearVipBackground(roomId: string, isWorn: boolean): Promise<bool
   return change(roomId, showOther, true, () => UserApi.editVipBackground(owner, isWorn))
 }
 
-/** Shows something in place of the other background. Where that was there, it comes back after a refusal. */
+/**
+ * Hides the other kind of background, and then calls `show` to change this one. If the server refuses the change, the
+ * other background is restored.
+ */
 async function change(
   roomId: string,
   showOther: (isOn: boolean) => Promise<unknown>,
@@ -64,12 +73,12 @@ async function change(
     isDone = await show()
   } finally {
     if (!isDone && hadOther) await showOther(true)
-    roomInfoDataProvider(roomId).refresh() // tells what it shows now; all the others follow
+    roomInfoDataProvider(roomId).refresh() // loads the room's new background; the states in this file follow it
   }
   return isDone
 }
 
-/** Takes a picture in the storage as the owner's own one. */
+/** Makes an uploaded picture the owner's own background. `path` is its path in the file storage. */
 export async function addVipBackground(roomId: string, path: string): Promise<boolean> {
   const isDone = await UserApi.addVipBackground(ownerOf(roomId), path)
   roomInfoDataProvider(roomId).refresh()

@@ -3,7 +3,7 @@ import { act } from '#/services/actions'
 import { pickPicture } from '#/widgets/pictures/picture_picker'
 import { addVipBackground } from './room_background'
 
-/** Has the owner choose a picture of his own for the room. */
+/** Lets the owner choose and upload a background picture for the room. */
 export async function uploadBackground(roomId: string): Promise<void> {
   const picture = await pickPicture()
   const stored = picture && !isTooLarge(picture) && (await uploadRoomPicture(picture, 'room_background_upload'))

@@ -27,7 +27,7 @@ interface Props {
   roomId: string
 }
 
-/** Lets the staff choose what lies behind the room. */
+/** Lets the owner or an admin choose the room's background. */
 export const showRoomBackgrounds = (roomId: string) =>
   showStaffSheet(roomId, tr('Room background'), <VomoVoiceRoomBackgroundSelectorDialog roomId={roomId} />)
 
@@ -76,7 +76,7 @@ interface TileProps {
   picture: string | null
   isSelected: boolean
   onClick: () => void
-  /** Its name, and how long it lasts. */
+  /** Text below the picture, such as the name and the remaining time. */
   children: ReactNode
 }
 
@@ -98,11 +98,11 @@ const Tile = ({ picture, isSelected, onClick, children }: TileProps) => (
   </button>
 )
 
-/** How many backgrounds an owner has at most when he adds one of his own. */
+/** An owner who has this many backgrounds can't upload one of their own. */
 const MOST = 6
 const LEAST_VIP_LEVEL = 3
 
-/** Leads the owner to a background of his own. */
+/** Lets the owner upload a background picture. If their VIP level is too low, opens the VIP page instead. */
 function VipBar({ roomId, count }: Props & { count: number }) {
   const level = useWatch(myUserInfoProvider()).value?.userBaseInfo.userLevel?.vipLevel ?? 0
   const look =

@@ -5,7 +5,7 @@ import { AsyncRoomState } from '#/services/room_manager/room_state'
 
 type Users = readonly RoomUserInfo[]
 
-/** Who may not come into the room. */
+/** Users who are blocked from entering the room. */
 export class RoomBlackList extends AsyncRoomState<Users> {
   build(): Promise<Users> {
     this.onPush('RoomKickOutEvent', jsonObject, () => this.invalidate())
@@ -14,7 +14,7 @@ export class RoomBlackList extends AsyncRoomState<Users> {
 }
 export const roomBlackListProvider = RoomBlackList.provider('roomBlackListProvider')
 
-/** Who may not write in the room's chat. */
+/** Users who are not allowed to write in the room's chat. */
 export class RoomSilenceList extends AsyncRoomState<Users> {
   build(): Promise<Users> {
     this.onPush('RoomUserPublicScreenSilenceUpdate', jsonObject, () => this.invalidate())

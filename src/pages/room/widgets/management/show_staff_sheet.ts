@@ -3,7 +3,7 @@ import { UserRoomIdentity } from '#/model/room/room_info'
 import { roomIdentifyProvider } from '#/services/room_manager/room_identify'
 import { VomoBottomFloatDialog } from '#/widgets/dialogs/vomo_bottom_float_dialog'
 
-/** Opens a sheet for those who run a room. It closes when the user is no longer one of them. */
+/** Opens a sheet for the owner and admins of a room. It closes if the user loses that role. */
 export function showStaffSheet(
   roomId: string,
   title: ReactNode,

@@ -22,12 +22,12 @@ export type VomoRoomAdminListType = 'admin' | 'block' | 'silence'
 interface Kind {
   list: typeof roomAdminListProvider | typeof roomBlackListProvider | typeof roomSilenceListProvider
   remove: (roomId: string, uid: number) => Promise<unknown>
-  /** Tells who has put somebody on the list. */
+  /** Text with the name of the person who put the user on the list. */
   by?: Text
 }
 const END_SILENCE = 2
 
-/** The lists that a room keeps of people. */
+/** The lists of admins, blocked users and silenced users, and how to remove a user from each. */
 const kinds: Readonly<Record<VomoRoomAdminListType, Kind>> = {
   admin: { list: roomAdminListProvider, remove: RoomApi.removeManager },
   block: { list: roomBlackListProvider, remove: RoomApi.removeRoomBlack, by: 'out from:{}' },
@@ -43,13 +43,13 @@ interface Props {
   type: VomoRoomAdminListType
 }
 
-/** Shows one of the lists, from which the staff can take people. */
+/** Shows the room's admins, blocked users or silenced users, with buttons to remove them from the list. */
 export function showRoomAdminList(roomId: string, type: VomoRoomAdminListType): void {
   const title = { admin: <AdminTitle roomId={roomId} />, block: tr('Block List'), silence: tr('Silence') }[type]
   showStaffSheet(roomId, title, <VomoVoiceRoomAdminListDialog roomId={roomId} type={type} />)
 }
 
-/** The most that a room can have. */
+/** Maximum number of admins in a room. */
 export const MOST_ADMINS = 10
 
 function AdminTitle({ roomId }: { roomId: string }) {

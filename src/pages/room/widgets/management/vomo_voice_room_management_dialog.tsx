@@ -10,7 +10,7 @@ interface Props {
   close: () => void
 }
 
-/** The sheet in which the room gets another cover, title or description. */
+/** Opens the sheet for changing the room's cover picture, title and description. */
 export const showRoomManagementDialog = (roomId: string) =>
   showStaffSheet(
     roomId,
@@ -19,7 +19,7 @@ export const showRoomManagementDialog = (roomId: string) =>
     'h-650',
   )
 
-/** What the user hasn't touched follows the room. */
+/** The form for changing the room's profile. Fields that the user hasn't edited keep showing its current values. */
 function VomoVoiceRoomManagementDialog({ roomId, close }: Props) {
   const room = roomInfoDataProvider(roomId)
   const info = useWatch(room).value?.detailInfo

@@ -10,10 +10,10 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
 
-/** How many seats a room can have. The server numbers these layouts from 1. */
+/** Possible numbers of seats in a room. The server numbers these layouts from 1. */
 const layouts = [4, 8, 10, 12, 15, 20] as const
 
-/** The name of the layout with so many seats. */
+/** Returns the name of the layout with `count` seats. */
 export function micTitle(count: number | undefined): string {
   if (count === 8) return tr('Partner {} Mic', 8)
   return count && count > 8 && layouts.some((known) => known === count)
@@ -21,7 +21,7 @@ export function micTitle(count: number | undefined): string {
     : tr('Normal {} Mic', 4)
 }
 
-/** Lets the staff choose how many seats the room has. */
+/** Lets the owner or an admin choose how many seats the room has. */
 export const showMicLayout = (roomId: string) =>
   showStaffSheet(roomId, tr('Mic Layout'), (close) => <VomoVoiceRoomMicLayoutDialog roomId={roomId} close={close} />)
 

@@ -7,7 +7,7 @@ import { tr } from '#/utils/translate'
 import { VomoCustomSwitch } from '#/widgets/buttons/vomo_custom_switch'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 
-/** Shows whether the room is locked, as the server last told, and changes that. */
+/** A switch that locks the room with a password. It shows the state that the server last reported. */
 export function RoomLock({ roomId }: { roomId: string }) {
   const { roomLock = false, roomPasswd = '' } = useWatch(roomInfoDataProvider(roomId)).value?.detailInfo ?? {}
   const password = useOpened(roomPasswd)
@@ -46,14 +46,14 @@ export function RoomLock({ roomId }: { roomId: string }) {
   )
 }
 
-/** The text in a sealed token; empty until it is open, and when it can't be opened. */
+/** Decrypts a text. Returns an empty string until that is done, and also if it fails. */
 function useOpened(token: string): string {
   const [opened, setOpened] = useState({ token: '', text: '' })
   useEffect(() => {
     if (token)
       CryptUtil.decrypt(token).then(
         (text) => setOpened({ token, text }),
-        () => {}, // it shows nothing
+        () => {}, // no password is shown then
       )
   }, [token])
   return opened.token === token ? opened.text : ''

@@ -9,7 +9,7 @@ import { TabBar } from '#/widgets/tab_bar'
 import { TabPager } from '#/widgets/tab_pager'
 import { VomoVoiceRoomUserDetailWidget } from './vomo_voice_room_user_detail_widget'
 
-/** Tells about the room, and lets its staff run it. */
+/** Opens a sheet with the room's profile and parties. The owner and admins can also change its settings there. */
 export const VomoVoiceRoomInfoDetailDialog = {
   show: (roomId: string): void =>
     void overlay.show((close) => <VoiceRoomInfoDetailWidget roomId={roomId} close={close} />, {

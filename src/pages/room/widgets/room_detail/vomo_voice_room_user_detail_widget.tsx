@@ -22,11 +22,11 @@ import { RoomLock } from './room_lock'
 
 interface Props {
   roomId: string
-  /** Closes the panel. */
+  /** Closes the sheet. */
   close: () => void
 }
 
-/** What a room is, and for its staff the ways to all that can be set. */
+/** The profile of a room. The owner and admins also see its settings. */
 export function VomoVoiceRoomUserDetailWidget({ roomId, close }: Props) {
   const info = useWatch(roomInfoDataProvider(roomId)).value?.detailInfo
   const { value: identity = UserRoomIdentity.audience } = useWatch(roomIdentifyProvider(roomId))
@@ -103,7 +103,7 @@ function Settings({ roomId, close }: Props) {
 interface RowProps {
   label: string
   onClick: () => void
-  /** How it is set. */
+  /** Current value of the setting. */
   children?: ReactNode
 }
 

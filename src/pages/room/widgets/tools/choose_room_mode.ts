@@ -8,7 +8,10 @@ import {
 } from '#/services/room_manager/mic_area/room_mic_area_state_controller'
 import { tr } from '#/utils/translate'
 
-/** Gives the middle of the room to a game, or back to the seats. False when the user may want to try again. */
+/**
+ * Opens a game in the middle of the room. If `game` is undefined, closes the open one, so that only the seats are
+ * shown. Returns false if the game couldn't be opened and the user may want to try again.
+ */
 export async function chooseRoomMode(roomId: string, game: VomoGameMicAreaModelType | undefined): Promise<boolean> {
   if (game === undefined) {
     await closeGame(roomId, VomoGameMicAreaModelType.gameDefault)
@@ -24,7 +27,7 @@ export async function chooseRoomMode(roomId: string, game: VomoGameMicAreaModelT
   return true
 }
 
-/** Gives the room back to its seats. */
+/** Closes the room's game for everybody, so that only the seats are shown. */
 export async function closeGame(roomId: string, game: VomoGameMicAreaModelType): Promise<void> {
   const done = tr('Turn off successfully')
   if (!(await act('lobby', [false, game, roomId], RoomApi.doLobbyAction, { done }))) return

@@ -15,12 +15,12 @@ import type { Text } from '#/utils/translate'
 export interface RoomTool {
   label: Text
   icon: AssetImage
-  /** Only the owner and the managers have it. */
+  /** Whether only the owner and admins see the tool. */
   isForStaff?: boolean
-  /** For one that is switched in place: whether it is on, with the icon for when it isn't. */
+  /** Returns the current state of a tool that can be switched on and off. `off` is its icon while it is off. */
   isOn?: (roomId: string) => boolean
   off?: AssetImage
-  /** Whether a tap leaves the sheet open, as that on a switch does. */
+  /** Whether the sheet stays open after a tap. For tools with `isOn` it always does. */
   staysOpen?: (roomId: string) => boolean
   onTap: (roomId: string) => unknown
 }
@@ -28,7 +28,7 @@ export interface RoomTool {
 const ROOM = 1
 const speaker = selfSettingRoomSpeakerMuteStatusProvider
 
-/** What everybody, or the staff, finds in the tools of a room. Features add theirs in its place. */
+/** The section "Basic Tools" in the sheet with the room's tools. */
 export const basicTools: readonly RoomTool[] = [
   {
     label: 'Share',
@@ -74,7 +74,7 @@ export const basicTools: readonly RoomTool[] = [
   },
 ]
 
-/** Games among the people of the room. */
+/** The section "Party" in the sheet with the room's tools. */
 export const partyTools: readonly RoomTool[] = [
   {
     label: 'PK',

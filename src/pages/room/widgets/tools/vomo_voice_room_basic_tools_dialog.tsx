@@ -19,7 +19,7 @@ import { NetworkImageWidget } from '#/widgets/network_image'
 import { chooseRoomMode } from './choose_room_mode'
 import { basicTools, partyTools, type RoomTool } from './room_tools'
 
-/** The place of the banners that are further tools. */
+/** The server's number for the place of the banners that are shown as further tools. */
 const MORE_TOOLS = 7
 
 interface Props {
@@ -27,7 +27,7 @@ interface Props {
   close: () => void
 }
 
-/** All that a room has besides seats, chat and gifts. */
+/** Opens the sheet with all tools of the room: settings, room modes, party tools and games. */
 export const VomoVoiceRoomBasicToolsDialog = {
   show: (roomId: string): void =>
     void VomoBottomFloatDialog.show((close) => <Tools roomId={roomId} close={close} />, 'max-h-[80cqh]!', {
@@ -46,7 +46,7 @@ function Tools({ roomId, close }: Props) {
   useWatch(selfSettingRoomSpeakerMuteStatusProvider(roomId))
   const games = useWatch(appBannerProvider(GAMES, roomId)).value?.list ?? []
   const moreTools = useWatch(appBannerProvider(MORE_TOOLS, roomId)).value?.list ?? []
-  useEffect(() => appBannerProvider(GAMES, roomId).invalidate(), [roomId]) // those from before stay
+  useEffect(() => appBannerProvider(GAMES, roomId).invalidate(), [roomId]) // the old games stay visible meanwhile
 
   const tileOf = ({ label, icon, off = icon, isForStaff, isOn, staysOpen, onTap }: RoomTool) =>
     (isStaff || !isForStaff) && (
@@ -122,10 +122,10 @@ const Section = ({ title, children }: { title: string; children: ReactNode }) =>
 interface ItemProps {
   label: string
   icon?: AssetImage
-  /** The address of a picture in place of the icon. */
+  /** URL of a picture, for items without an `icon`. */
   picture?: string | null
   tags?: readonly string[] | null
-  /** For a tool that is switched. */
+  /** State of a tool that can be switched on and off. Undefined for all others. */
   isOn?: boolean | undefined
   onClick: () => void
 }

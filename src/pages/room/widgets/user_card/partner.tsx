@@ -10,7 +10,7 @@ interface Props {
   openHomepage: (uid: number | null | undefined) => void
 }
 
-/** How close the user is to whom. */
+/** Shows the user's partner and the level of their relationship. */
 export function Partner({ uid, openHomepage }: Props) {
   const home = useWatch(sweetHomeProvider(uid)).value
   if (!home?.levelStyleImage) return null

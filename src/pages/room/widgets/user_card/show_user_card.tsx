@@ -19,10 +19,10 @@ import { SocialButtons } from './social_buttons'
 import { voiceRoomUserInfoDialogVMProvider } from './voice_room_user_info_dialog_vm'
 import { VomoVoiceRoomUserInfoBottomWidget } from './vomo_voice_room_user_info_bottom_widget'
 
-/** Shows somebody on a card over the room. */
+/** Shows the profile card of a user over the room. */
 export function showUserCard(roomId: string, uid: number): void {
   if (!roomId || uid <= 0) return
-  overlay.dismiss('ChatDialog') // the card leads to another one
+  overlay.dismiss('ChatDialog') // the card has a button that opens the chat sheet again
   void overlay.show((close) => <VomoVoiceRoomUserInfoDialog roomId={roomId} uid={uid} close={close} />, {
     tag: 'UserCard',
     keepSingle: true,
@@ -47,7 +47,7 @@ function VomoVoiceRoomUserInfoDialog({ roomId, uid, close }: Props) {
     void router.push(MeHomePageRoute({ userUid, isPopChat: false }))
     close()
   }
-  // It would read through the sheet in which he is mentioned.
+  // Hidden while the chat sheet is open, since the card would be visible through it.
   const isWriting = useWatch(overlay, ({ dialogs }) => dialogs.some(({ tag }) => tag === 'ChatDialog'))
   const effect = user?.card?.animationUrl || user?.card?.icon
   return (
@@ -101,7 +101,7 @@ function VomoVoiceRoomUserInfoDialog({ roomId, uid, close }: Props) {
   )
 }
 
-/** Name and number, as they come. */
+/** Placeholders for the name and the ID while they load. */
 const Outline = () => (
   <div className="flex flex-col items-center gap-12 transition-opacity delay-400 *:h-16 *:rounded-full *:bg-black/5 starting:opacity-0">
     <span className="w-140" />

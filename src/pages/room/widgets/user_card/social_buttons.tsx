@@ -9,23 +9,23 @@ import { showGiftPanel } from '#/widgets/gift_panel/show_gift_panel'
 interface Props {
   roomId: string
   user: BaseUserInfo
-  /** Whether the server may know more of him by now. */
+  /** True while current data about the user is loading. */
   isLoading: boolean
   /** Closes the card. */
   close: () => void
 }
 
-/** As broad as its words ask, so that these stay on one line. */
+/** With `flex-auto`, the width of each button depends on the length of its text, so that the text fits on one line. */
 const pill = 'flex h-44 flex-auto items-center justify-center gap-4 rounded-full px-6 leading-tight'
 
-/** What anybody can do with another user. */
+/** Buttons to write to another user, to follow them and to send them gifts. */
 export const SocialButtons = ({ roomId, user, isLoading, close }: Props) => (
   <div className="relative mt-16 flex w-343 gap-8 font-medium sp-13">
     <button className={`${pill} bg-black/5`} onClick={() => void P2PChatPage.show(`${user.uid}`)}>
       <AssetGenImage src="assets/images/ic_outline_message.webp" isTinted className="size-20" />
       {tr('Message')}
     </button>
-    {/* What the room shows of somebody may not tell whether he is followed. */}
+    {/* Data from the room may lack whether the user is followed, so the text is hidden until that has loaded. */}
     <button
       className={`${pill} bg-black/5 ${isLoading && !user.followRelation ? 'text-transparent' : ''}`}
       disabled={isLoading}

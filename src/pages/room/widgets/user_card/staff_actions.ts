@@ -27,7 +27,7 @@ const run = <A extends readonly unknown[]>(
 const SILENCE = { begin: 1, end: 2 }
 const KICK_OUT = { forADay: 1, forGood: 2 }
 
-/** What the owner and the managers of a room do to others there. */
+/** Actions of a room's owner and admins on other users there. */
 export const staffActions = {
   async onTapAdmin({ roomId, uid, close }: Target, identity: UserRoomIdentity) {
     close()
@@ -58,7 +58,7 @@ export const staffActions = {
     )
   },
 
-  /** Invites to a seat, or has somebody leave his. */
+  /** Invites the user to a seat. If they are on one already, removes them from it after a confirmation. */
   async onTapInviteUpMic({ roomId, uid, close }: Target) {
     const seats = roomMicDataListProvider(roomId)
     if (!seats.findMicById(uid)) await run(`invite ${uid}`, [roomId, uid], RoomApi.inviteUpMic, tr('Invite sent'))

@@ -44,7 +44,7 @@ test.each([
   [manager, manager, seated, []],
   [manager, owner, !seated, ['Invite to mic']],
   [audience, audience, seated, []],
-])('a %s can do to a %s (seated: %s) what the server allows', async (mine, his, isOnMic, allowed) => {
+])('a %s sees only the allowed actions for a %s (on a seat: %s)', async (mine, his, isOnMic, allowed) => {
   await show(mine, his, isOnMic)
   expect(buttons().map(({ textContent }) => textContent)).toEqual(allowed)
 })
@@ -57,7 +57,7 @@ test.each([
   ['Kick out', 5, 6, true],
   ['Silence', 5, 5, false],
   ['Mute Mic', 0, 6, false],
-])('%s by a VIP%i spares a VIP%i: %s', async (action, mine, his, isSpared) => {
+])('"%s" by a user with VIP level %i on one with level %i is blocked: %s', async (action, mine, his, isSpared) => {
   const me = myUserInfoProvider()
   const model = await me.future
   const userLevel = model.userBaseInfo.userLevel!.copyWith({ vipLevel: mine })

@@ -7,7 +7,10 @@ import { Someone } from '#/services/room_manager/room_standing'
 import { AsyncRoomState } from '#/services/room_manager/room_state'
 import { lastFollowChange } from '#/services/state_manager/people/follow'
 
-/** Who somebody is in a room. Until the server tells, it is what the phone has seen of him. */
+/**
+ * A user's data in a room, such as their role. Until the server has responded, it contains what is already known on the
+ * phone.
+ */
 export class VoiceRoomUserInfoDialogVM extends AsyncRoomState<RoomUserInfo | null> {
   constructor(
     roomId: string,

@@ -13,13 +13,13 @@ import { staffActions } from './staff_actions'
 interface Props {
   roomId: string
   user: RoomUserInfo
-  /** Whether the server may know more of him by now. */
+  /** True while current data about the user is loading. */
   isLoading: boolean
   /** Closes the card. */
   close: () => void
 }
 
-/** What the owner and the managers can do to another user. */
+/** Buttons with which the owner and admins act on another user, for example to silence them. */
 export function VomoVoiceRoomUserInfoBottomWidget({ roomId, user, isLoading, close }: Props) {
   const identity = useWatch(roomIdentifyProvider(roomId)).value
   const myLevel = useWatch(myUserInfoProvider()).value?.userBaseInfo.userLevel?.vipLevel ?? 0
@@ -36,7 +36,10 @@ export function VomoVoiceRoomUserInfoBottomWidget({ roomId, user, isLoading, clo
   const isSilenced = !!user.silenceEndTime
   const isBelow = isOwner || user.roomIdentity === UserRoomIdentity.audience
 
-  /** High VIPs are spared what those of lower levels would do to them. */
+  /**
+   * Returns a tap handler that protects VIPs from an action: if the target's VIP level is at least `level` and higher
+   * than the signed-in user's, a dialog says so, and nothing else happens.
+   */
   const unlessSpared = (level: number, harm: string, act: () => unknown) => () => {
     const vipLevel = userLevel?.vipLevel ?? 0
     if (vipLevel >= level && vipLevel > myLevel) showRestriction(vipLevel, harm)
@@ -84,13 +87,13 @@ export function VomoVoiceRoomUserInfoBottomWidget({ roomId, user, isLoading, clo
 interface ActionProps {
   icon: AssetImage
   label: string
-  /** Keeps its place empty: what the room shows of a user doesn't tell whether they are silenced. */
+  /** Hides the button but keeps its space. Used while it isn't known whether the user is silenced. */
   isUnknown?: boolean
   disabled: boolean
   onClick: () => unknown
 }
 
-/** One that is disabled for a moment only doesn't blink. */
+/** A button that turns grey only 300 ms after it was disabled, so that it doesn't flicker during a short request. */
 const Action = ({ icon, label, isUnknown, ...rest }: ActionProps) => (
   <button
     className={`${isUnknown ? 'invisible' : ''} flex w-68 flex-col items-center gap-4 text-center leading-tight transition-[opacity,filter] disabled:opacity-40 disabled:grayscale disabled:delay-300 sp-10`}

@@ -1,7 +1,7 @@
 import { roomAnnouncementProvider } from '#/services/room_manager/chat_area/room_announcement'
 import { useWatch } from '#/state/use_state_object'
 
-/** What the room says of itself to whoever has just come. */
+/** Shows the room's description for a few seconds after the user has entered, and again when it changes. */
 export function VomoRoomAnnouncementLayer({ roomId }: { roomId: string }) {
   const text = useWatch(roomAnnouncementProvider(roomId))
   return (

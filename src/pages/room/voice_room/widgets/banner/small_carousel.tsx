@@ -2,13 +2,13 @@ import { Children, type ReactNode, useState } from 'react'
 import { Carousel } from '#/widgets/carousel/carousel'
 
 interface Props {
-  /** The slide to stand on. Without one, it moves by itself. */
+  /** Index of the slide to show. If undefined, the slides change every 2 seconds. */
   index?: number | undefined
   className: string
   children: ReactNode
 }
 
-/** Slides of 48 units, with a dot for each. */
+/** A carousel that is 48 units wide, with a dot for each slide. */
 export function SmallCarousel({ index, className, children }: Props) {
   const count = Children.count(children)
   const [current, setCurrent] = useState(index ?? 0)

@@ -8,7 +8,7 @@ interface Props {
   position: number
 }
 
-/** What is advertised in the room. */
+/** Promotional banners in a small carousel. A tap opens the web page of a banner. */
 export function VomoRoomBannerWidget({ roomId, position }: Props) {
   const banners = useWatch(appBannerProvider(position, roomId)).value?.list ?? []
   const show = async (index: number) => {

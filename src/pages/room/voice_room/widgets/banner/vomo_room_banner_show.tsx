@@ -10,7 +10,7 @@ import { VomoNetworkImage } from '#/widgets/network_image'
 
 type Banners = readonly AppBannerModel[]
 
-/** The sheet with the web pages of some banners, of which one shows. */
+/** A sheet that shows the web page of one banner, with tabs to switch to the others. */
 export const VomoRoomBannerShowWidget = {
   show: (roomId: string, banners: Banners, index: number) =>
     void overlay.show((close) => <BannerPages roomId={roomId} banners={banners} first={index} close={close} />, {
@@ -18,14 +18,20 @@ export const VomoRoomBannerShowWidget = {
     }),
 }
 
-/** Fills in what the address asks for, and adds it again for pages that only look there. */
+/**
+ * Returns a banner's URL with the room ID and the language. They replace placeholders in the URL, and are also appended
+ * as query parameters, since some pages read only those.
+ */
 function bannerAddress(routeUrl: string, roomId: string): string {
   const { language } = translation.state
   const address = CommonUtils.fillIn(routeUrl, { roomId, language })
   return `${address}${address.includes('=') ? '&' : '?'}language=${language}&roomId=${roomId}`
 }
 
-/** Three quarters of the screen, or what the page asks for, with the small pictures above it. */
+/**
+ * Returns the height of the sheet as a CSS length: by the aspect ratio that the URL asks for, plus 96 units for the
+ * tabs. Without such a ratio, it is 75% of the screen.
+ */
 function heightOf(routeUrl: string): string {
   const ratio = Number(pageInfoOf(routeUrl)?.ratio)
   return ratio > 0 ? `calc(${100 * ratio}cqw + 96 * var(--w))` : '75cqh'

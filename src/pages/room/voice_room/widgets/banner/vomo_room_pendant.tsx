@@ -32,7 +32,10 @@ const views: Readonly<Record<Pendant, ComponentType<Props>>> = {
   luckyBags: LuckyBagPendant,
 }
 
-/** What runs in the room while its own view is away. A rocket that is about to start holds the others back. */
+/**
+ * Small buttons for things that go on in the room while their own view is hidden, such as a minimised game or music
+ * player. They alternate, but a rocket that is about to start stays visible.
+ */
 export function VomoRoomPendantWidget({ roomId }: Props) {
   const { pendants, urgent } = useThrottledWatch(vomoRoomPendantControllerProvider(roomId))
   if (!pendants.length) return null
@@ -50,7 +53,7 @@ export function VomoRoomPendantWidget({ roomId }: Props) {
   )
 }
 
-/** How much the players of a game share these minutes. */
+/** Shows the prize in coins that the players of a game share at the moment. A tap shows more about it. */
 function BigWinPendant() {
   const coins = formatNumberToThousands(useWatch(gameAlertBigWinControllerProvider())?.bigWinTotalCoins ?? 0)
   return (
@@ -67,7 +70,7 @@ function BigWinPendant() {
   )
 }
 
-/** The game that was put aside. */
+/** Restores the room's game after the user has minimised it. */
 function GamePendant() {
   const { lobbyType } = useWatch(roomMicAreaStateControllerProvider())
   return (
@@ -77,7 +80,7 @@ function GamePendant() {
   )
 }
 
-/** The music player that was put aside. */
+/** Restores the music player after the user has minimised it. */
 function MusicPendant({ roomId }: Props) {
   const isPlaying = useWatch(vomoRoomPlayStatusProvider()) === 'playing'
   return (
@@ -90,7 +93,7 @@ function MusicPendant({ roomId }: Props) {
   )
 }
 
-/** How many lucky bags wait, and when the first opens. */
+/** Shows the number of lucky bags that wait in the room, and the time until the first one opens. A tap lists them. */
 function LuckyBagPendant({ roomId }: Props) {
   const bags = useWatch(luckyBagListProvider(roomId)).value ?? []
   const left = useSecondsLeft(Math.min(...bags.map(({ deadline }) => deadline)))

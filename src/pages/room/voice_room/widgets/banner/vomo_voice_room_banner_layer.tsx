@@ -6,8 +6,9 @@ import { VomoRoomBannerWidget } from './vomo_room_banner'
 import { VomoRoomPendantWidget } from './vomo_room_pendant'
 
 /**
- * What hangs at the end of the chat, for the staff below the button that clears it. Where the chat is short, the
- * advertisements give way: its width is that of 70 units, so that its shape tells how many of them it is high.
+ * Banners and small buttons at the end of the chat. For the owner and admins, they start below the button that clears
+ * the chat. If the chat is too short, the banners are hidden: the container is 70 units wide, so an aspect ratio above
+ * 70/183 means that it is less than 183 units high.
  */
 export function VomoVoiceRoomBannerLayer({ roomId }: { roomId: string }) {
   const { value: identity = UserRoomIdentity.audience } = useWatch(roomIdentifyProvider(roomId))

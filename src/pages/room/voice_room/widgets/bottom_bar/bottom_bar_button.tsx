@@ -7,11 +7,11 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 interface Props extends ComponentProps<'button'> {
   roomId: string
   picture: AssetImage
-  /** The same for a room of the high nobility. */
+  /** The same picture in gold, for rooms whose owner has a high noble title. */
   golden: AssetImage
 }
 
-/** A round button of the room's bottom bar. */
+/** A round picture button in the room's bottom bar. */
 export function BottomBarButton({ roomId, picture, golden, children, ...rest }: Props) {
   const isGolden = useWatch(goldenRoomProvider(roomId))
   return (

@@ -20,7 +20,7 @@ interface Props {
   roomId: string
 }
 
-/** The bar from its start to its end. A feature that isn't there yet gets its button in its place. */
+/** The buttons of the bottom bar, from start to end. */
 const places: Record<string, ComponentType<Props> | undefined> = {
   chat: ChatButton,
   faces: FacesButton,
@@ -31,14 +31,17 @@ const places: Record<string, ComponentType<Props> | undefined> = {
   tools: VomoMoreButton,
 }
 
-/** What the user does in the room. */
+/** The bar at the bottom of the room, with the buttons for chat, microphone, gifts and more. */
 export const VomoBottomBar = ({ roomId }: Props) => (
   <div className="flex h-52 shrink-0 items-center justify-between gap-15 px-16">
     {Object.entries(places).map(([name, Button]) => Button && <Button key={name} roomId={roomId} />)}
   </div>
 )
 
-/** Whoever sits needs the place for other buttons. */
+/**
+ * Opens the chat sheet. Looks like a text field, but shrinks to a round button while the user is on a seat, since the
+ * microphone button needs space then.
+ */
 function ChatButton({ roomId }: Props) {
   const isOnMic = useWatch(selfOnMicStatusProvider(roomId), ({ value }) => value)
   const isSilent = useWatch(roomScreenSilentProvider(roomId)) > 0
@@ -76,7 +79,10 @@ function FacesButton({ roomId }: Props) {
   )
 }
 
-/** For whoever sits. It shows what the server and the voice know. */
+/**
+ * Mutes and unmutes the user. Hidden unless they are on a seat. Shows them as muted while the microphone is
+ * unavailable, for example during a phone call.
+ */
 function MicrophoneButton({ roomId }: Props) {
   const isOnMic = useWatch(selfOnMicStatusProvider(roomId), ({ value }) => value)
   const isSilent = !useWatch(hasVoice)

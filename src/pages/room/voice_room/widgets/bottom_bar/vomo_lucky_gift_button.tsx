@@ -5,7 +5,7 @@ import { Carousel } from '#/widgets/carousel/carousel'
 import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
 import { vomoLuckyGiftControllerProvider } from './vomo_lucky_gift_controller'
 
-/** Shows the lucky gifts in turn. A tap sends the one that is there. */
+/** Shows one lucky gift after another. A tap sends the visible one. */
 export function VomoLuckyGiftButton({ roomId }: { roomId: string }) {
   const gifts = useWatch(vomoLuckyGiftControllerProvider()).value
   const [send, isSending] = useSendOneGift(roomId)

@@ -3,7 +3,7 @@ import { RoomApi } from '#/services/api/room_api'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** The gifts that may win something for their sender, as many as a room offers for one tap. */
+/** Up to three lucky gifts for the bottom bar. With a lucky gift, the sender may win coins. */
 export class VomoLuckyGiftController extends AsyncStateObject<readonly GiftModel[]> {
   async build(): Promise<readonly GiftModel[]> {
     if (this.watch(deviceDataProvider())?.isVersionAuditing) return []

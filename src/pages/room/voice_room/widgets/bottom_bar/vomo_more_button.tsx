@@ -12,12 +12,15 @@ import { Carousel } from '#/widgets/carousel/carousel'
 import { isMarked } from '#/widgets/game_tag'
 import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
 
-/** The place at which a room offers its menu of games. */
+/** The server's number for the place of the games menu, as used by `isContain`. */
 const MENU = 23
-/** How long a game stands on the button, and then the menu, in milliseconds. */
+/** Milliseconds for which the button shows each game, and then the menu icon. */
 const [GAME_PERIOD, MENU_PERIOD] = [3000, 180_000]
 
-/** Opens all that the room has besides. Where games are offered, it advertises the hot ones. */
+/**
+ * Opens the sheet with all tools of the room. If the server offers a games menu here, the button also shows the hot and
+ * new games one after another.
+ */
 export function VomoMoreButton({ roomId }: { roomId: string }) {
   const functions = functionGameControllerProvider(roomId)
   useWatch(functions)
@@ -37,7 +40,7 @@ export function VomoMoreButton({ roomId }: { roomId: string }) {
   const hot = isPlain ? [] : games.filter(({ tagList }) => isMarked(tagList))
   const plain = isGolden ? 'assets/images/ic_room_more_yellow.webp' : 'assets/images/ic_room_more.webp'
   return (
-    // One button, since what it shows may change under the finger.
+    // One button around all pictures, since the picture may change during a tap.
     <button
       aria-label={tr('More')}
       data-mark="roomMore"
@@ -53,7 +56,7 @@ export function VomoMoreButton({ roomId }: { roomId: string }) {
   )
 }
 
-/** The games in turn, and then the menu for a long while. */
+/** Shows each game for 3 seconds, and then the menu icon for 3 minutes. */
 function CustomSwiperWidget({ games }: { games: readonly AppBannerModel[] }) {
   const [index, setIndex] = useState(0)
   return (

@@ -7,7 +7,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { reconnectIm } from '#/widgets/chat/vomo_im_connect_widget'
 import { BottomBarButton } from './bottom_bar_button'
 
-/** Opens the conversations over the room, once they are connected. */
+/** Opens the private conversations. While the message service is disconnected, a tap reconnects it instead. */
 export function VomoPrivateMessagesButton({ roomId }: { roomId: string }) {
   const isConnected = useWatch(vomoIMConnectStatuProvider()) === 0
   const unread = useWatch(conversationUnreadCountProvider()).value ?? 0

@@ -2,7 +2,7 @@ import type { CharmInfo } from '#/model/gift/room_gift'
 import { RoomApi } from '#/services/api/room_api'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** What a user on a seat was given, and by whom. */
+/** The value of the gifts that a user received on a seat (their charm), and the users who gave them. */
 export class UserCharmInfo extends AsyncStateObject<CharmInfo | null> {
   constructor(
     readonly roomId: string,

@@ -26,7 +26,7 @@ interface Props {
   user: BaseUserInfo
 }
 
-/** What a user on a seat was given, and who supports him most. */
+/** A sheet with the value of the gifts that a user received on a seat, and a ranking of the users who gave them. */
 export const VomoCharmDialog = {
   show: (roomId: string, user: BaseUserInfo) =>
     overlay.show((close) => <CharmSheet roomId={roomId} user={user} close={close} />, {
@@ -126,7 +126,7 @@ function Supporter({ rank, of: { uid, avatar, nickName, charmValue } }: { rank: 
   )
 }
 
-/** How the signed-in user stands among the supporters. */
+/** Tells the signed-in user whether they are the top supporter, or how many coins they are behind. */
 function BottomHint({ info: { contributors, myContributor, ratio } }: { info: CharmInfo }) {
   const [first] = contributors ?? []
   const mine = myContributor ?? 0

@@ -11,7 +11,7 @@ const options: readonly [currency: number, text: Text][] = [
   [DigitalCurrency.diamonds, 'Charm value is calculated based on the number of diamonds received as gifts.'],
 ]
 
-/** The sheet in which the staff chooses what the charm of a room counts. */
+/** A sheet in which the owner or an admin chooses whether charm is counted in coins or in diamonds. */
 export const VomoCharmSetWidget = {
   show: (roomId: string): void => showStaffSheet(roomId, tr('Charm set'), <CharmSettings roomId={roomId} />, 'h-454'),
 }

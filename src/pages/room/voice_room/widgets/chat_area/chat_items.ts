@@ -22,7 +22,7 @@ export interface ChatItemProps {
   message: RoomScreenMsg
 }
 
-/** How the chat shows each event. Others don't show. */
+/** The view for each type of chat message. Types without a view are not shown in the chat. */
 export const chatItems: ReadonlyMap<string, ComponentType<ChatItemProps>> = new Map([
   ['RoomScreenMessageEvent', VomoChatTextMsgItem],
   ['RoomScreenEnterRoomMessageEvent', VomoChatTextEnterRoomMsgItem],

@@ -12,14 +12,14 @@ class LuckyBagNews extends record('LuckyBagNews', { msgAr: opt(text), goldCount:
 const textOf = ({ msg, data }: ChatItemProps['message']) =>
   (GlobalTextDecoration.isRightToLeft && LuckyBagNews.fromJson(data).msgAr) || msg
 
-/** Somebody has put a lucky bag into the room. */
+/** Chat message: a user has put a lucky bag into the room. */
 export const VomoLuckyBagMsgSenderItem = (props: ChatItemProps) => (
   <LuckyBagBubble {...props}>
     <HtmlText html={textOf(props.message)} />
   </LuckyBagBubble>
 )
 
-/** Somebody has got coins from a lucky bag. */
+/** Chat message: a user got coins from a lucky bag. */
 export function LuckyBagMsgReceiveItem(props: ChatItemProps) {
   const { message } = props
   const sender = Number(message.targetUid)

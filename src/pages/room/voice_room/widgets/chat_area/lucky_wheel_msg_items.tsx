@@ -11,7 +11,10 @@ import { UserBubble } from './user_bubble'
 
 class StartedWheel extends record('StartedWheel', { roomId: text, wheelId: int }) {}
 
-/** Somebody has started a lucky wheel, which others may join. He says what that costs. */
+/**
+ * Chat message: a user has started a lucky wheel. A button lets others join, and shows the fee while
+ * this is the current wheel.
+ */
 export function LuckyWheelStarMsgItem(props: ChatItemProps) {
   const { roomId, wheelId } = StartedWheel.fromJson(readJson(props.message.msg))
   const wheel = useWatch(roomLuckyWheelProvider(roomId)).value
@@ -45,7 +48,7 @@ export function LuckyWheelStarMsgItem(props: ChatItemProps) {
   )
 }
 
-/** Nobody has started the wheel in time. */
+/** Chat message: a lucky wheel was closed because nobody started it in time. */
 export const LuckyWheelCloseMsgItem = (props: ChatItemProps) => (
   <UserBubble {...props} isDeed>
     <p>{trWith("Due to the {} hasn't started for a long time, the event is closed.", <LuckyWheel />)}</p>

@@ -6,12 +6,12 @@ import { roomMsgProvider } from '#/services/room_manager/chat_area/room_msg'
 import { peer } from '#/testing/test_peer'
 import { PictureStatus, reSendImageMsg } from './room_picture'
 
-Object.assign(globalThis, { Blob, File }) // jsdom's own can't be sent
+Object.assign(globalThis, { Blob, File }) // `fetch` can't send those of jsdom
 
 test.each([
-  ['reaches the room', {}, PictureStatus.sent],
-  ['can be sent again when the room refuses it', { code: 1000 }, PictureStatus.failed],
-])('a picture %s', async (_, step, outcome) => {
+  ['is marked as sent', {}, PictureStatus.sent],
+  ['is marked as failed if the server refuses it', { code: 1000 }, PictureStatus.failed],
+])('a picture that is sent again %s', async (_, step, outcome) => {
   const event = 'RoomScreenImageEvent'
   const picture = new RoomScreenMsg({ msg: 'data:image/gif;base64,R0lGODlhAQABAAAAACw=#.gif', event, msgID: '1' })
   const chat = roomMsgProvider('500')

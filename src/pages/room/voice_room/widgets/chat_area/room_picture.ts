@@ -5,10 +5,10 @@ import { TrafficAwareOssUploader } from '#/services/traffic_stats/traffic_aware_
 import { drawToFit } from '#/utils/files/fit_picture'
 import { Logger } from '#/utils/logger/logger'
 
-/** What became of a picture of the user. */
+/** States of a picture that the user sends to the room's chat. */
 export const PictureStatus = { sending: 1, sent: 2, failed: 3 } as const
 
-/** Sends a picture of the user again that didn't reach the room. Its message has the address on the phone. */
+/** Sends a picture to the room's chat again after a failure. `message.msg` is the picture's local URL. */
 export async function reSendImageMsg(roomId: string, message: RoomScreenMsg): Promise<void> {
   const show = (status: number) => roomMsgProvider(roomId).changeStatus(message.copyWith({ status }))
   show(PictureStatus.sending)
@@ -25,7 +25,9 @@ export async function reSendImageMsg(roomId: string, message: RoomScreenMsg): Pr
 
 const SMALLEST = { width: 720, height: 1080 }
 
-/** What moves goes as it is, everything else as a JPEG of a size for phones. */
+/**
+ * Returns GIF and WebP files unchanged, since they may be animated. Other pictures are scaled down and become JPEGs.
+ */
 async function readPicture(address: string): Promise<Blob> {
   const file = await (await fetch(address)).blob()
   if (/\.(gif|webp)$/.test(address)) return file

@@ -1,16 +1,16 @@
 import { startTransition, useEffect, useRef, useState } from 'react'
 
-/** Lines that are drawn at first, and then more of them together until they fill the chat. */
+/** Number of lines that are drawn at first. As many are added each time until they fill the chat. */
 const SOME = 5
 
-/** Which lines of a chat are drawn: the newest `count`. */
+/** Drawing state of a long chat: only the newest `count` lines are in the page. */
 export interface ShownLines<L> {
-  /** All of them, newest first. */
+  /** All lines of the chat, newest first. */
   readonly lines: readonly L[]
   readonly count: number
-  /** How many fill the chat. */
+  /** Number of lines that fill the visible area. */
   readonly fitting: number
-  /** The user has scrolled up. */
+  /** True while the user has scrolled up to read older lines. */
   readonly isReading: boolean
 }
 
@@ -22,8 +22,9 @@ export const firstLines = <L>(lines: readonly L[]): ShownLines<L> => ({
 })
 
 /**
- * Lines that were drawn stay where somebody reads them, and else for a while, for whoever begins to scroll.
- * Of a flood, only those are drawn that fit.
+ * Adds new lines to the state. While the user reads older ones, every drawn line stays. Otherwise up to twice as many
+ * stay as fit, so that scrolling up shows some at once. If more new lines arrive at once than fit, only those that fit
+ * are drawn.
  */
 export function withNews<L>(shown: ShownLines<L>, lines: readonly L[]): ShownLines<L> {
   const news = lines.indexOf(shown.lines[0]!)
@@ -35,7 +36,10 @@ export function withNews<L>(shown: ShownLines<L>, lines: readonly L[]): ShownLin
 export const whileReading = <L>(shown: ShownLines<L>, isReading: boolean): ShownLines<L> =>
   isReading === shown.isReading ? shown : isReading ? { ...shown, isReading } : calm({ ...shown, isReading })
 
-/** The rows are so many, and the chat is full without the first `above` of them; with -1 it isn't. */
+/**
+ * Updates the state after a measurement. `rows` lines are drawn, and the chat is full even without the oldest `above`
+ * of them. If `above` is -1, the chat isn't full yet, and more lines are drawn.
+ */
 export function withPlace<L>(shown: ShownLines<L>, rows: number, above: number): ShownLines<L> {
   const fitting = above >= 0 ? rows - above : rows < shown.fitting ? shown.fitting : rows + SOME
   return fitting === shown.fitting ? shown : calm({ ...shown, fitting })
@@ -48,7 +52,10 @@ const calm = <L>(shown: ShownLines<L>): ShownLines<L> => ({
   count: Math.max(shown.fitting, Math.min(shown.count, 2 * shown.fitting)),
 })
 
-/** The lines to draw, newest first, each an element in one that gets `log` and stands alone in its scroller. */
+/**
+ * Limits how many lines of a long chat are drawn. Returns those to draw, newest first. `log` is the ref for the element
+ * that contains their rows. That must be the only child of the scrolling element.
+ */
 export function useShownLines<L>(lines: readonly L[]) {
   const [state, setShown] = useState(() => firstLines(lines))
   const shown = lines === state.lines ? state : withNews(state, lines)
@@ -63,7 +70,7 @@ export function useShownLines<L>(lines: readonly L[]) {
   }, [hasMore, count])
 
   const log = useRef<HTMLDivElement>(null)
-  // Measured again after each portion: lines that show nothing don't change the size.
+  // Also runs when `fitting` changes. Lines that render nothing don't change the size, so the observer would miss them.
   useEffect(() => {
     if (isReading) return
     const rows = log.current!

@@ -4,12 +4,12 @@ import type { ChatItemProps } from './chat_items'
 import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 
 interface Props extends ChatItemProps {
-  /** For what the user has done. His words have a colour of their own. */
+  /** True for actions, such as starting a lucky wheel. Only text that a VIP has written has a special colour. */
   isDeed?: boolean
   children: ReactNode
 }
 
-/** Something from a user, in the bubble that he wears. */
+/** A chat message in the style of speech bubble that its sender uses. */
 export function UserBubble({ roomId, message: { from }, isDeed = false, children }: Props) {
   if (!from) return null
   const { bubble, userLevel } = from

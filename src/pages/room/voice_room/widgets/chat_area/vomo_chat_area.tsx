@@ -13,13 +13,15 @@ import { useShownLines } from './shown_lines'
 
 interface Props {
   roomId: string
-  /** For the owner and the managers. */
+  /** Shows a button that clears the chat, if the user is the owner or an admin. */
   showClearButton: boolean
-  /** Whether screen readers read new lines out. They would speak over the voices of the room. */
+  /**
+   * Whether screen readers announce new messages. Off by default, since they would talk over the voices in the room.
+   */
   isReadOut?: boolean
 }
 
-/** The public chat of the room, newest at the bottom. It fills its parent. */
+/** The room's public chat, with the newest message at the bottom. Fills its parent. */
 export const VomoChatArea = ({ roomId, showClearButton, isReadOut = false }: Props) => (
   <div className="flex size-full">
     <Lines roomId={roomId} isReadOut={isReadOut} />
@@ -38,7 +40,8 @@ function Lines({ roomId, isReadOut }: { roomId: string; isReadOut: boolean }) {
     setReading(chat.isBeingRead)
   }
   return (
-    // It scrolls from its bottom: there it stays, and where somebody reads further up, nothing moves.
+    // With `flex-col-reverse`, the chat stays at the bottom. If the user has scrolled up, new messages don't move the
+    // text.
     <div
       className="flex h-full max-w-[85cqw] grow flex-col-reverse overflow-y-auto overscroll-contain [mask-image:linear-gradient(transparent,black_calc(20*var(--w)))]"
       onScroll={follow}

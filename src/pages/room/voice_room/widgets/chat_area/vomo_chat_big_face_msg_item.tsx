@@ -4,7 +4,7 @@ import { useWatch } from '#/state/use_state_object'
 import type { ChatItemProps } from './chat_items'
 import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 
-/** A face that a user has sent. */
+/** Chat message: a face (an animated emoji or a small game) that a user has sent. */
 export function VomoChatBigFaceMsgItem({ roomId, message: { from, msg, msgID } }: ChatItemProps) {
   const faces = faceListDataProProvider()
   useWatch(faces)

@@ -16,17 +16,19 @@ import { VomoChatArea } from './vomo_chat_area'
 
 const LONGEST = 200
 const toggleLook = 'size-28 text-black/60 active:opacity-60'
-/** Milliseconds between two texts. */
+/** Minimum time between two messages, in milliseconds. */
 const PAUSE = 2000
 
 interface Options {
-  /** Opens with the faces in place of the keyboard. */
+  /** Opens the sheet with the faces instead of the keyboard. */
   firstShowEmoji?: boolean
-  /** The user to mention. */
+  /** The user to mention. Their name is put before the text. */
   targetUserInfo?: Pick<BaseUserInfo, 'nick' | 'uid'>
 }
 
-/** The sheet in which the user writes to the room, unless he may not. */
+/**
+ * The sheet in which the user writes messages to the room. If they are silenced, a toast tells them until when instead.
+ */
 export const VomoChatDialog = {
   show(roomId: string, options: Options = {}): void {
     const silence = roomScreenSilentProvider(roomId)
@@ -43,7 +45,8 @@ export const VomoChatDialog = {
       alignment: 'bottom',
       maskColor: 'transparent',
       animation: 'fade',
-      // What is refused later comes back when the sheet opens again.
+      // Drops unsent text. If the server refuses a sent message later, its text is restored, and shown when the sheet
+      // opens again.
       onDismiss: () => {
         draft.state = ''
       },
@@ -88,7 +91,7 @@ function ChatSheet({ roomId, firstShowEmoji = false, targetUserInfo: target, clo
 
   return (
     <div className="flex size-full flex-col bg-black/90 pt-safe">
-      {/* For a finger only: keys have Escape. */}
+      {/* A tap above the sheet closes it. This isn't focusable, since keyboard users can press Escape. */}
       <div {...tap(close)} role="presentation" tabIndex={-1} className="min-h-0 grow">
         <div className="h-full w-[85%]">
           <VomoChatArea roomId={roomId} showClearButton={false} isReadOut />

@@ -5,7 +5,7 @@ import { VomoCustomLoaderNetworkImage } from '#/widgets/network_image'
 import type { ChatItemProps } from './chat_items'
 import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 
-/** Somebody has given something. */
+/** Chat message: a user has sent a gift. */
 export function VomoChatGiftMsgItem({ roomId, message: { from, msg } }: ChatItemProps) {
   const gift = SendGiftMsgModel.fromJson(readJson(msg))
   return (

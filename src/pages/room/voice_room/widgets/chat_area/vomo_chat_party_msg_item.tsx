@@ -5,7 +5,7 @@ import { PartyCover } from '#/widgets/party/party_cover'
 import { tap } from '#/widgets/tap'
 import type { ChatItemProps } from './chat_items'
 
-/** The room has a party. */
+/** Chat message: the room has a party. A tap shows its details. */
 export function VomoChatPartyMsgItem({ message: { msg } }: ChatItemProps) {
   const party = GamePartyModel.fromJson(readJson(msg))
   return (

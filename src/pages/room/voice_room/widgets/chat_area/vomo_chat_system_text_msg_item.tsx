@@ -19,12 +19,12 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 import type { ChatItemProps } from './chat_items'
 import { VomoChatTextMsgItem } from './vomo_chat_text_msg_item'
 
-/** The `eventId` of a PK that has ended. */
+/** The `eventId` of the notice that a PK (a contest for gifts) has ended. */
 const PK = 1
-/** That of a noble's entrance. */
+/** The `eventId` of the notice that a user with a noble title has entered. */
 const ENTRANCE = 2
 
-/** What the server tells the room. A notice that names a sender is that user's. */
+/** Chat message from the server. If it has a sender, it is shown as a message of that user. */
 export const VomoChatSystemTextMsgItem = (props: ChatItemProps) =>
   props.message.from ? <VomoChatTextMsgItem {...props} /> : <Notice {...props} />
 
@@ -74,7 +74,7 @@ function Notice({ roomId, message: { msg, eventId, data } }: ChatItemProps) {
   )
 }
 
-/** Somebody has come in, maybe after somebody else. */
+/** Chat message: a user has entered, maybe because they followed another user into the room. */
 export function VomoEnterRoomMsaItem({ roomId, message: { from, msg, eventId } }: ChatItemProps) {
   const content = WelcomeContent.fromJson(JSON.parse(msg))
   const { arFollowedDesc, enFollowedDesc, trFollowedDesc, idFollowedDesc } = content
@@ -98,7 +98,7 @@ export function VomoEnterRoomMsaItem({ roomId, message: { from, msg, eventId } }
 
 const roles: Partial<Record<UserRoomIdentity, Text>> = { ROOM_OWNER: 'Owner', ROOM_MANAGER: 'Admin' }
 
-/** The chat was emptied. */
+/** Chat message: the owner or an admin has cleared the chat. */
 export function ChatSystemClearMsgItem({ message }: ChatItemProps) {
   const { identity, uid, nick } = RoomClearnModel.fromJson(JSON.parse(message.msg))
   return (
@@ -125,7 +125,7 @@ const Nick = ({ onTap, children }: { onTap: () => void; children: string | null 
   </button>
 )
 
-/** Links in notices lead to users. */
+/** Opens the profile card of the user that a link in a notice refers to. Other links are ignored. */
 function openCard(link: string) {
   const query = parseLink(link)?.searchParams
   const uid = Number(query?.get('uid'))
@@ -138,7 +138,7 @@ interface GreetingsProps {
   size: string
 }
 
-/** What one can do for whoever has come in. */
+/** Buttons to welcome a user who has just entered. The owner and admins can also invite them to a seat. */
 function Greetings({ roomId, uid, size }: GreetingsProps) {
   const { value: identity = UserRoomIdentity.audience } = useWatch(roomIdentifyProvider(roomId))
   const language = GlobalTextDecoration.isRightToLeft ? 'ar' : 'en'

@@ -10,7 +10,7 @@ import { HtmlText } from '#/widgets/text/html_text'
 import type { ChatItemProps } from './chat_items'
 import { UserBubble } from './user_bubble'
 
-/** What a user says. */
+/** Chat message: text that a user has written. */
 export const VomoChatTextMsgItem = (props: ChatItemProps) => (
   <UserBubble {...props}>
     <FoldedText text={props.message.msg}>
@@ -19,7 +19,7 @@ export const VomoChatTextMsgItem = (props: ChatItemProps) => (
   </UserBubble>
 )
 
-/** A user has come in. The others may welcome him. */
+/** Chat message: a user has entered. The others see a button that welcomes them. */
 export function VomoChatTextEnterRoomMsgItem(props: ChatItemProps) {
   const { from, msg } = props.message
   return (

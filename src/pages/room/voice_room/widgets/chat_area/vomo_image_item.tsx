@@ -7,7 +7,9 @@ import type { ChatItemProps } from './chat_items'
 import { PictureStatus, reSendImageMsg } from './room_picture'
 import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 
-/** A picture that a user has sent. Its author sees what becomes of it. */
+/**
+ * Chat message: a picture. Its sender also sees whether it is still being sent, and can send it again after a failure.
+ */
 export function VomoImageItem({ roomId, message }: ChatItemProps) {
   const { from, msg, status } = message
   const isMine = isMe(from?.uid)

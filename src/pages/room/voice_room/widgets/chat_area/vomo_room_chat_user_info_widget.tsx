@@ -12,11 +12,11 @@ import { WarpUserTagsWidget } from '#/widgets/user/vomo_user_tags_widget'
 interface Props {
   roomId: string
   user: BaseUserInfo
-  /** What the user says. */
+  /** Content of the message, shown below the sender's name. */
   children: ReactNode
 }
 
-/** A line of the room's chat, under the one who says it. */
+/** A chat message with the avatar, name and badges of its sender. */
 export const VomoRoomChatUserInfoWidget = ({ roomId, user, children }: Props) => (
   <div className="flex gap-10 px-16 py-8">
     <VomoAvatarWidget

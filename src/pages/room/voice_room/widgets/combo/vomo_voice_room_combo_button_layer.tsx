@@ -4,7 +4,7 @@ import { useWatch } from '#/state/use_state_object'
 import { tr } from '#/utils/translate'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
-/** Milliseconds between two bursts, however fast the taps are. */
+/** Minimum time between two burst animations in milliseconds, however fast the user taps. */
 const PAUSE = 200
 
 export function VomoVoiceRoomComboButtonLayer({ roomId }: { roomId: string }): ReactNode {
@@ -19,7 +19,7 @@ interface Props {
   onTap: () => void
 }
 
-/** Sends the last gift again. */
+/** The combo button. Each tap sends the last gift again. */
 function VomoComboButtonWidget({ endsAt, isLeaving, onTap }: Props) {
   const [bursts, setBursts] = useState<readonly number[]>([])
   const lastBurst = useRef(0)
@@ -38,7 +38,7 @@ function VomoComboButtonWidget({ endsAt, isLeaving, onTap }: Props) {
         className="pointer-events-auto relative size-100 touch-none transition duration-75 active:scale-90 disabled:opacity-0 disabled:duration-500"
         onClick={tap}
       >
-        <i className="absolute inset-20 rounded-full bg-main-primary" /> {/* seen before the film comes */}
+        <i className="absolute inset-20 rounded-full bg-main-primary" /> {/* visible until the animation has loaded */}
         {bursts.map((burst) => (
           <VomoEffectPlayer
             key={burst}

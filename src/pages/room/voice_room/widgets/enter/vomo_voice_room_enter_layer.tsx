@@ -3,7 +3,7 @@ import { VomoQueueWidget } from '#/pages/room/voice_room/widgets/gift_effect/vom
 import { roomVehicleControllerProvider } from '#/services/room_manager/gift/room_vehicle_controller'
 import { VomoEnterRoomWidget } from '#/widgets/user/vomo_enter_room_widget'
 
-/** Who comes behind a banner. */
+/** Shows a banner for each user who enters the room and has an entrance effect. */
 export function VomoVoiceRoomEnterLayer({ roomId }: { roomId: string }) {
   const arrivals = roomVehicleControllerProvider(roomId)
   return (

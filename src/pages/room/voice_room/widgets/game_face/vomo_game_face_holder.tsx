@@ -15,12 +15,15 @@ import { CheckedImage } from '#/widgets/pictures/checked_image'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 interface Props {
-  /** Of the message. */
+  /** ID of the chat message that contains the face. */
   id: string
   face: FaceModel
 }
 
-/** A game that plays once, and then shows how it ended, wherever its message is seen. */
+/**
+ * Plays a small game that was sent as a face, such as rock-paper-scissors, and then shows its result. The game plays
+ * only once per message, even if several views show it.
+ */
 export function VomoGameFaceHolder({ id, face }: Props) {
   const resource = gameFaceResourceProvider(face.dynamicPic)
   const { value: files, error } = useWatch(resource)
@@ -39,7 +42,10 @@ export function VomoGameFaceHolder({ id, face }: Props) {
   )
 }
 
-/** In place of a game that can't be played, or not yet. It has ended as soon as it is seen. */
+/**
+ * A still picture in place of a game that can't be loaded, or is hidden during an app review. Marks the game as played,
+ * since the seat shows its next face only after that.
+ */
 function Replacement({ id, face }: Props) {
   const { value: groups } = useWatch(faceListDataProProvider())
   useEffect(() => stagesOf(face, id).forEach((stage) => stage.ok()), [face, id])
@@ -60,7 +66,7 @@ const Picture = ({ src = NO_PICTURE, className }: { src: string | undefined; cla
 
 const hands: Readonly<Record<string, string>> = { r: 'rock.webp', p: 'paper.webp' }
 
-/** A hand that is shaken, and then shows a stone, a sheet or scissors. */
+/** Rock, paper, scissors: a shaking hand, and then the result. */
 function VomoGameFaceRPSPlayer({ id, result, files }: PlayerProps) {
   const played = roomGameFaceStateProvider(id)
   return useWatch(played) ? (
@@ -70,7 +76,7 @@ function VomoGameFaceRPSPlayer({ id, result, files }: PlayerProps) {
   )
 }
 
-/** A sticker, drawn from under an animation. */
+/** A sticker drawn at random: first an animation, then the sticker alone. */
 function VomoGameFaceStickerPlayer({ id, result, files }: PlayerProps) {
   const played = roomGameFaceStateProvider(id)
   const isPlayed = useWatch(played)
@@ -94,14 +100,14 @@ const players: Readonly<Record<number, typeof VomoGameFaceRPSPlayer>> = {
   3: VomoGameFaceStickerPlayer,
 }
 
-/** Where the digits come to rest, and after how many milliseconds. */
+/** The three digits of a lucky number: distance from the left in units, and milliseconds until each one appears. */
 const reels = [
   { digit: 1, left: 14.25, time: 1333 },
   { digit: 2, left: 42.5, time: 1666 },
   { digit: 3, left: 70.75, time: 2000 },
 ] as const
 
-/** Three reels that stop one after the other. */
+/** A lucky number: three reels that stop one after the other. */
 function GameFaceLuckNumPlayer({ id, result, files }: PlayerProps) {
   const played = roomGameFaceStateProvider(id)
   const [wasPlayed] = useState(() => played.state)

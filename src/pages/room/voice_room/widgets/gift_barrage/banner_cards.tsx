@@ -19,10 +19,10 @@ import { BannerGround } from './gift_barrage_animation'
 import { GoldGradientText } from './gold_gradient_text'
 
 interface FrameProps {
-  /** Animations behind the words, and one over them. */
+  /** URLs of the animations behind the content. `front` plays above it. */
   grounds: readonly (string | null | undefined)[]
   front?: string | undefined
-  /** In a language that is read from the right, the grounds are turned around. */
+  /** Mirrors the animations behind the content in right-to-left languages. */
   isMirrored?: boolean
   children: ReactNode
 }
@@ -49,7 +49,7 @@ interface RowProps {
   children: ReactNode
 }
 
-/** Who, what he did, and with what. */
+/** The content of most banners: the user's avatar and name, what happened, and a picture. */
 const Row = ({ avatar, name, picture, children }: RowProps) => (
   <span className="absolute inset-0 flex items-center gap-8 px-32 text-start">
     <VomoAvatarWidget avatar={avatar} size={32} />
@@ -65,7 +65,7 @@ const Row = ({ avatar, name, picture, children }: RowProps) => (
 
 const { toggle } = GlobalTextDecoration
 
-/** A large gift. */
+/** Banner: a user has sent a valuable gift. */
 export function GiftBarrageElement({ banner }: { banner: GiftBannerPayload }) {
   const { sendUserInfo, reviceUserInfo, bannerContentObj, giftName, giftNum, giftPic } = banner
   const { ar, en } = bannerContentObj
@@ -84,7 +84,7 @@ export function GiftBarrageElement({ banner }: { banner: GiftBannerPayload }) {
   )
 }
 
-/** A win of a lucky gift. */
+/** Banner: a user has won coins with a lucky gift. */
 export const GiftBarrageV2Element = ({ banner }: { banner: LuckBannerPayload }) => (
   <Frame grounds={[banner.effectUrl]} isMirrored>
     <span className="absolute start-27 top-31">
@@ -113,7 +113,7 @@ export const GiftBarrageV2Element = ({ banner }: { banner: LuckBannerPayload }) 
   </Frame>
 )
 
-/** A win in a game. */
+/** Banner: a user has won in a game. */
 export function GameBarrageElement({ banner }: { banner: GameBannerPayload }) {
   const { userInfo, icon, nameCopywriting, gold, winMultiple } = banner
   const game = toggle(nameCopywriting.ar, nameCopywriting.en)
@@ -135,7 +135,7 @@ export function GameBarrageElement({ banner }: { banner: GameBannerPayload }) {
   )
 }
 
-/** A grand prize. */
+/** Banner: a user has won a grand prize in a game. */
 export const GameScreenFlyingBarrageElement = ({ banner }: { banner: GameScreenFlyingPayload }) => (
   <Frame grounds={[banner.effectUrl, banner.upperEffect]}>
     <Row avatar={banner.avatar} name={banner.nick ?? ''} picture={banner.icon}>
@@ -148,7 +148,7 @@ export const GameScreenFlyingBarrageElement = ({ banner }: { banner: GameScreenF
   </Frame>
 )
 
-/** A lucky bag for everybody. */
+/** Banner: a user has put up a lucky bag that is announced in all rooms. */
 export const LuckBagBarrageElement = ({ banner }: { banner: LuckBagBannerPayload }) => (
   <Frame grounds={[banner.effectUrl]} front={banner.upperEffect}>
     <Row avatar={banner.userBaseInfo.avatar} name={banner.userBaseInfo.nick} picture={banner.icon}>
@@ -167,7 +167,7 @@ interface NobleProps {
   front: string
 }
 
-/** A noble, and what he has done. */
+/** Banner: a user with a noble title has come online, or has risen to a higher title. */
 export const AristocracyOnlineElement = ({ user, icon, message, ground, front }: NobleProps) => (
   <Frame grounds={[ground]} front={front}>
     <Row avatar={user.avatar} name={user.nick} picture={icon}>

@@ -7,7 +7,7 @@ import { useWatch } from '#/state/use_state_object'
 import { oneFinger, TAP_SLOP } from '#/widgets/one_finger'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
-/** Milliseconds. */
+/** Time that a banner needs to cross the screen, in milliseconds. */
 const DURATION = 4333
 const path: readonly Station[] = [
   [0, '100cqw', 'cubic-bezier(0.33, 0, 0.32, 1)'],
@@ -16,11 +16,14 @@ const path: readonly Station[] = [
   [1, '-100cqw'],
 ]
 
-/** Milliseconds that a banner waits for the first picture of its ground. */
+/** Milliseconds after which a banner flies in even if its background film hasn't started. */
 const PATIENCE = 4000
 const BeginContext = createContext(() => {})
 
-/** The film behind the words of a banner, which flies in with it. Until the film is there, they stand on a dark pill. */
+/**
+ * The background film of a flying banner. The banner flies in when this film starts. If it takes too long, the banner
+ * has a dark background until then.
+ */
 export const BannerGround = (props: ComponentProps<typeof VomoEffectPlayer>) => (
   <VomoEffectPlayer loop {...props} onStart={use(BeginContext)}>
     <i className="absolute inset-x-8 inset-y-22 rounded-full bg-black/70" />
@@ -30,14 +33,17 @@ export const BannerGround = (props: ComponentProps<typeof VomoEffectPlayer>) => 
 interface FlyingProps {
   onTap: () => void
   close: () => void
-  /** In milliseconds. */
+  /** Time on the screen in milliseconds. */
   duration?: number
-  /** Whether it has a `BannerGround`, and waits for that. */
+  /** Whether `children` contain a `BannerGround`. The banner waits for it before it flies in. */
   hasFilm?: boolean
   children: ReactNode
 }
 
-/** A banner that crosses the top of the screen. A swipe upwards sends it away. Where a room has its way out, touches pass. */
+/**
+ * A banner that flies across the top of the screen. A swipe up closes it. Taps near its end go through, since the
+ * button to leave the room is below.
+ */
 export function FlyingBanner({ onTap, close, duration = DURATION, hasFilm = true, children }: FlyingProps) {
   const start = useRef(0)
   const [hasBegun, begin] = useReducer(() => true, !hasFilm)
@@ -63,7 +69,7 @@ export function FlyingBanner({ onTap, close, duration = DURATION, hasFilm = true
   )
 }
 
-/** One that is shown in a room, as long as the user sees that. */
+/** A flying banner on the room page. It closes when the user leaves the room or opens another page. */
 export function GiftBarrageAnimation({ roomId, ...banner }: FlyingProps & { roomId: string }) {
   const room = useWatch(roomManagerProvider())
   const isHere = useWatch(router, isRoomOnScreen) && room?.roomId === roomId

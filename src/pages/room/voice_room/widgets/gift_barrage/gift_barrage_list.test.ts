@@ -49,27 +49,31 @@ const review = (changes: object) => {
 }
 
 test.each<[string, boolean, () => Promise<[event: string, payload: object]>]>([
-  ['a great gift', true, async () => ['RoomGiftSendBannerEvent', gift]],
+  ['a valuable gift', true, async () => ['RoomGiftSendBannerEvent', gift]],
   [
-    'a gift for the country of the user',
+    "a gift that is announced in the user's country",
     true,
     async () => {
       return ['RoomGiftSendBannerEvent', { ...gift, countryCodes: ['XX', (await mine()).toLowerCase()] }]
     },
   ],
   [
-    'a gift for other countries',
+    'a gift that is announced in other countries',
     false,
     async () => {
       await mine()
       return ['RoomGiftSendBannerEvent', { ...gift, countryCodes: ['XX'] }]
     },
   ],
-  ['a gift whose front is missing', false, async () => ['RoomGiftSendBannerEvent', { ...gift, upperEffect: 'gone' }]],
-  ['a user who has risen in the nobility', true, async () => ['RoomAristocracyUpgradeEvent', noble]],
-  ['a lucky win without a front', true, async () => ['RoomLuckGiftSendBannerEvent', luck]],
   [
-    'a gift while the version is under review',
+    'a gift whose foreground animation cannot be loaded',
+    false,
+    async () => ['RoomGiftSendBannerEvent', { ...gift, upperEffect: 'gone' }],
+  ],
+  ['a user who has got a higher noble title', true, async () => ['RoomAristocracyUpgradeEvent', noble]],
+  ['a win with a lucky gift and no foreground animation', true, async () => ['RoomLuckGiftSendBannerEvent', luck]],
+  [
+    'a gift during an app review',
     true,
     async () => {
       review({ isVersionAuditing: true })
@@ -77,7 +81,7 @@ test.each<[string, boolean, () => Promise<[event: string, payload: object]>]>([
     },
   ],
   [
-    'a lucky win while the version is under review',
+    'a win with a lucky gift during an app review',
     false,
     async () => {
       review({ isVersionAuditing: true })
@@ -85,14 +89,14 @@ test.each<[string, boolean, () => Promise<[event: string, payload: object]>]>([
     },
   ],
   [
-    'a gift for who wants no banners from the server',
+    'a gift when the server has excluded the user from banners',
     false,
     async () => {
       review({ uids: '7,1001' })
       return ['RoomGiftSendBannerEvent', gift]
     },
   ],
-])('%s is announced: %s', async (_, isShown, prepare) => {
+])('%s shows a banner: %s', async (_, isShown, prepare) => {
   const [event, payload] = await prepare()
   const heard = new Promise((hear) => longLinkRoomHandlerProvider().addSubscriber(event, anyJson, hear))
   peer.push('room', event, payload)

@@ -34,20 +34,20 @@ import { GiftBarrageAnimation } from './gift_barrage_animation'
 
 interface Banner {
   readonly card: ReactNode
-  /** What must be there before it shows. */
+  /** URLs of the animations in the banner. If one of them can't be loaded, the banner isn't shown. */
   readonly files?: readonly (string | null)[]
-  /** Where it happened, and what is played there. */
+  /** The room that the banner is about. A tap leads there, and to the game at `gameUrl` if there is one. */
   readonly roomId?: string | null
   readonly gameUrl?: string
-  /** Whom it is about, when it happened nowhere. */
+  /** The user whose profile opens with a tap. Only for banners that aren't about a room. */
   readonly uid?: number
-  /** Who is told; everybody by default. */
+  /** Codes of the countries whose users see the banner. Without them, all users do. */
   readonly countryCodes?: readonly string[] | null
 }
 
 const { gameGrandPrize } = VomoGameMicAreaModelType
 
-/** Great gifts and wins of all rooms, for who is in one. */
+/** Shows banners about valuable gifts and big wins in all rooms, while the user is in a room. */
 export class GiftBarrageList extends RoomState<void> {
   build(): void {
     const hearAnywhere = <F extends Field>(event: string, payload: F, bannerOf: (payload: ValueOf<F>) => Banner) => {
@@ -118,7 +118,10 @@ export class GiftBarrageList extends RoomState<void> {
     ))
   }
 
-  /** Leads to the room, to its game for who is there already, or to the user. */
+  /**
+   * Handles a tap on a banner: opens the user's profile or enters the room. If the user is in that room already, opens
+   * its game.
+   */
   #follow({ roomId, gameUrl, uid }: Pick<Banner, 'roomId' | 'gameUrl' | 'uid'>) {
     if (uid) router.go(MeHomePageRoute({ userUid: uid, isPopChat: false }))
     else if (roomId && roomId !== this.roomId)

@@ -4,11 +4,11 @@ const around = (distance: number, blur: number, color: string) =>
 interface Props {
   children: string
   className: string
-  /** A shadow makes it stand out. */
+  /** Adds a grey shadow around the letters. */
   outline?: boolean
 }
 
-/** Fiery letters that glow. */
+/** Text with a gradient from red to gold and a yellow glow. */
 export const GoldGradientText = ({ children, className, outline }: Props) => (
   <span dir="ltr" className={`relative font-bold leading-none ${className}`}>
     <span

@@ -1,7 +1,7 @@
 import { useWatch } from '#/state/use_state_object'
 import { giftBarrageListProvider } from './gift_barrage_list'
 
-/** Has banners cross all rooms, for as long as the page of one is open. */
+/** Listens for banners about all rooms while the room page is open. Renders nothing itself. */
 export function VomoGiftBarrageLayer({ roomId }: { roomId: string }) {
   useWatch(giftBarrageListProvider(roomId))
   return null

@@ -9,7 +9,7 @@ const limit = (name: keyof typeof GameBulletInfo, ...title: LiveValue['title']):
   },
 })
 
-/** Has developers try how much may fly at which speed. For them alone, so it isn't translated. */
+/** Lets developers change the limits for flying gifts at run time. Not translated, since users never see it. */
 export const GiftPlayConfigDialog = {
   show: () =>
     showLiveConfig([

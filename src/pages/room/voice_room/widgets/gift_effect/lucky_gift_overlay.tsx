@@ -6,7 +6,7 @@ import { VomoQueueWidget } from './vomo_queue_widget'
 
 const places = ['-top-70 left-0', 'top-20 -left-70', 'top-20 left-70']
 
-/** Wins of lucky gifts. */
+/** Plays films about big wins with lucky gifts. */
 export function LuckyGiftOverlay({ roomId }: { roomId: string }) {
   const wins = luckyGiftControllerProvider(roomId)
   return (

@@ -2,7 +2,7 @@ import { allRoomGiftControllerProvider } from '#/services/room_manager/gift/room
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoQueueWidget } from './vomo_queue_widget'
 
-/** Gifts to everybody in the room. */
+/** Plays an animation with the gift's picture for each gift that was sent to everybody in the room. */
 export function VomoAllRoomGiftEffectLayer({ roomId }: { roomId: string }) {
   const gifts = allRoomGiftControllerProvider(roomId)
   return (

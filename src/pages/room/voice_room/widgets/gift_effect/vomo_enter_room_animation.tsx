@@ -11,13 +11,13 @@ const path: readonly Station[] = [
 
 interface Props {
   children: ReactNode
-  /** Called once, after it has gone. */
+  /** Called once, when the banner has left the screen. */
   onComplete: () => void
 }
 
 const holdPopUpsOver = (view: HTMLElement | null) => holdPopUps(view!)
 
-/** Has a banner slide into the room, drift on, and fly away. */
+/** Slides a banner into the room, lets it drift for a while, and slides it out. Pop-ups wait until it has ended. */
 export const VomoEnterRoomAnimation = ({ children, onComplete }: Props) => (
   <div ref={holdPopUpsOver} className="absolute inset-0">
     <VomoSlide path={path} duration={5000} onComplete={onComplete} className="absolute start-20 bottom-262 h-56 w-251">

@@ -6,14 +6,20 @@ import { VomoFpsMonitor } from '#/utils/phone/vomo_fps_monitor'
 import { wait } from '#/utils/wait'
 import { loadImage } from '#/widgets/pictures/checked_image'
 
-/** Gifts that fly over the room. The compositor moves them alone. */
+/**
+ * Gifts that fly from the middle of the room to the seats of their receivers. Only `transform` is animated, so that the
+ * browser can move them without the main thread.
+ */
 export function VomoGiftBulletLayer({ roomId }: { roomId: string }) {
   const sky = useRef<HTMLDivElement>(null)
   useEffect(() => release(giftBulletProvider(roomId), sky.current!), [roomId])
   return <div ref={sky} className="absolute inset-0 contain-strict" />
 }
 
-/** Lets the queue go, one wave after another. */
+/**
+ * Starts one waiting gift after another: every 100 ms, or every 200 ms on slow phones. Returns a function that stops
+ * this.
+ */
 function release(bullets: GiftBullet, sky: HTMLElement) {
   let timer = 0
   const next = () => {
@@ -36,7 +42,10 @@ interface Point {
 }
 const at = ({ x, y }: Point, scale = 1) => `translate(${x}px, ${y}px) translate(-50%, -50%) scale(${scale})`
 
-/** Comes with the picture, since the compositor moves only what it can already see. */
+/**
+ * Adds a gift's picture to the view. Resolves once the picture is decoded, so that it is visible from the start of its
+ * animation.
+ */
 async function put({ icon, isSelf }: BulletInfo, look: string, sky: HTMLElement): Promise<HTMLElement> {
   const image = await loadImage(icon)
     .then((image) => image.decode().then(() => image))
@@ -46,10 +55,13 @@ async function put({ icon, isSelf }: BulletInfo, look: string, sky: HTMLElement)
   return image
 }
 
-/** So many pictures hide all that lie under them. */
+/** Maximum number of gift pictures in the middle of the room. More would only cover each other. */
 const PILE = 3
 
-/** The picture springs up, and stays for as long as copies leave it, but not for ever. */
+/**
+ * Shows a gift's picture in the middle of the room, with a bounce. It stays while copies of it fly to the seats, but at
+ * most 11 seconds longer.
+ */
 async function showPicture(gift: BulletInfo, middle: Point, sky: HTMLElement) {
   const image = await put(gift, 'picture size-90', sky)
   const pile = sky.querySelectorAll('.picture')
@@ -61,7 +73,10 @@ async function showPicture(gift: BulletInfo, middle: Point, sky: HTMLElement) {
   image.remove()
 }
 
-/** The head of a user on a seat, as it stands at this moment. Who has none is aimed at between the first ones. */
+/**
+ * Returns the current position of a user's seat, in pixels within `sky`. For users without a seat, it is a point at the
+ * top.
+ */
 function aimAt(uid: number, sky: HTMLElement, roomId: string): Point {
   const { left, top, width } = sky.getBoundingClientRect()
   const position = roomMicDataListProvider(roomId).findMicById(uid)?.position

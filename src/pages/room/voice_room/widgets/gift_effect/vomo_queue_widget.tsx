@@ -5,11 +5,11 @@ import { useWatch } from '#/state/use_state_object'
 
 interface Props<T> {
   queue: BaseQueue<T>
-  /** Draws an effect, and has the queue remove it at its end. */
+  /** Renders one effect. It must remove the task from the queue when the effect has ended. */
   children: (task: TaskItem<T>) => ReactNode
 }
 
-/** Shows what a queue plays, each effect in a view of its own. One that can't be drawn ends at once. */
+/** Renders the effects that a queue is playing. An effect that fails to render is removed from the queue. */
 export function VomoQueueWidget<T>({ queue, children }: Props<T>) {
   return useWatch(queue).map((task) => (
     <Boundary key={task.key} onError={() => queue.removeTask(task)}>

@@ -1,22 +1,28 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react'
 import { isMotionReduced } from '#/utils/motion'
 
-/** Where a view is at a share of its time: so far from its place, towards the end of a line. And how it goes on. */
+/**
+ * One step of a sliding animation: the time from 0 to 1, the distance from the view's normal position (positive towards
+ * the end of a text line), and the easing until the next step.
+ */
 export type Station = readonly [time: number, distance: string, easing?: string]
 
 interface Props {
   path: readonly Station[]
-  /** In milliseconds. */
+  /** Duration of the animation in milliseconds. */
   duration: number
-  /** Called once, after that time. */
+  /** Called once, when `duration` has passed. */
   onComplete: () => void
   className: string
-  /** It waits unseen in its place. */
+  /** While true, the view is invisible and the animation doesn't start. */
   isHeld?: boolean
   children: ReactNode
 }
 
-/** A view that comes and goes along the lines of the text. For who wants less motion, it stands in its place meanwhile. */
+/**
+ * Slides a view horizontally along `path`, which is mirrored in right-to-left languages. If the user prefers reduced
+ * motion, the view stays in its normal position for the same time.
+ */
 export function VomoSlide({ path, duration, onComplete, className, isHeld = false, children }: Props) {
   const view = useRef<HTMLDivElement>(null)
   const end = useEffectEvent(onComplete)

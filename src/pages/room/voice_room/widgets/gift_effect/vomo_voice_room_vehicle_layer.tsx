@@ -2,10 +2,10 @@ import { roomVehicleControllerProvider } from '#/services/room_manager/gift/room
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoQueueWidget } from './vomo_queue_widget'
 
-/** A film without a transparent ground, which dims the room around it. */
+/** The `animationType` of films without transparency. The room around them is dimmed. */
 const OPAQUE = 6
 
-/** The vehicles of those who come. */
+/** Plays the vehicle animations of users who enter the room. */
 export function VomoVoiceRoomVehicleLayer({ roomId }: { roomId: string }) {
   const vehicles = roomVehicleControllerProvider(roomId)
   return (

@@ -3,13 +3,13 @@ import type { ReactNode } from 'react'
 interface Props {
   children: ReactNode
   className: string
-  /** Around the letters, then from their top to their bottom. */
+  /** Colours of the outline and of the gradient in the letters. */
   colors: readonly [outline: string, top: string, bottom: string]
-  /** How wide it is, in units. */
+  /** Width of the outline in units. */
   outline?: number
 }
 
-/** Letters in two colours, with an outline. */
+/** Text with a vertical gradient and an outline. */
 export const GiftFlowGradientStrokeText = ({ children, className, colors, outline = 1 }: Props) => {
   const [edge, top, bottom] = colors
   return (

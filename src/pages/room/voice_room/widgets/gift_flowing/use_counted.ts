@@ -3,7 +3,10 @@ import { isMotionReduced } from '#/utils/motion'
 
 const STEPS = 4
 
-/** Follows a number in a few steps, while its view grows and shrinks again. */
+/**
+ * Counts to a new number in a few steps. Meanwhile the element with the returned ref grows to `peak` times its size and
+ * shrinks again.
+ */
 export function useCounted(target: number, peak: number): [shown: number, view: RefObject<HTMLSpanElement | null>] {
   const view = useRef<HTMLSpanElement>(null)
   const [shown, setShown] = useState(target)

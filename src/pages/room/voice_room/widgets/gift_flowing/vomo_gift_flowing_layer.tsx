@@ -6,7 +6,7 @@ import { VomoGiftFlowingWidget } from './vomo_gift_flowing_widget'
 
 const places = ['', 'translate-y-54']
 
-/** Who gives what to whom: the last two who do. */
+/** Shows the latest two notices about gifts in the room: who sent which gift to whom, and how many. */
 export function VomoGiftFlowingLayer({ roomId }: { roomId: string }) {
   const notices = useThrottledWatch(giftFlowingQueueProvider(roomId))
   const seen = useMemo(

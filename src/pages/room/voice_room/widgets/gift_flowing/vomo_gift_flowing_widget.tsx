@@ -21,7 +21,7 @@ interface Props {
   notice: GiftFlowingRenderData
 }
 
-/** What somebody gives, and how many of it by now. */
+/** A notice that a user sends gifts to others: the sender, the receiver, the gift and how many of them so far. */
 export const VomoGiftFlowingWidget = ({ notice }: Props) =>
   notice.message.totalCoinCount > 0 ? (
     <LuckyGiftFlowBackground notice={notice} />
@@ -45,7 +45,7 @@ function CommonGiftFlowBackground({ notice }: Props) {
   )
 }
 
-/** When it has won coins, it leads to the game. */
+/** The notice about a lucky gift that has won coins. A tap opens the game. */
 const LuckyGiftFlowBackground = ({ notice }: Props) => (
   <button className="pointer-events-auto absolute start-0 -top-39 h-80 w-full" onClick={openGame}>
     <AssetGenImage
@@ -68,7 +68,7 @@ function openGame() {
 type Colors = readonly [string, string, string]
 
 interface ContentProps extends Props {
-  /** Of the names. */
+  /** Classes of the box with the names of sender and receiver. */
   className: string
   colors: Colors
 }
@@ -107,7 +107,7 @@ const Line = ({ className = '', children }: { className?: string; children: Reac
 
 const coinColors: Colors = ['#941200', '#fef631', '#ffd900']
 
-/** The coins that it has won. New ones burst from it. */
+/** Shows the total of coins that the gift has won. Each new win also appears above it for a moment. */
 function LuckyGiftFlowingWinCountWidget({ notice: { message, addCoinCount, time } }: Props) {
   const [total, view] = useCounted(message.totalCoinCount, 3)
   const [burst, setBurst] = useState(0)

@@ -16,9 +16,9 @@ import { hasPassedIntroduction } from './lucky_bag_introduction'
 
 interface Props {
   roomId: string
-  /** 0 for the room, 1 for the world. */
+  /** 0 for a lucky bag in this room only, 1 for one that is announced in all rooms. */
   mode: number
-  /** What can be chosen. */
+  /** The values that the server offers to choose from. */
   content: Content
   close: Close<void>
 }
@@ -30,7 +30,9 @@ const pictures = [
   'assets/images/ic_lucky_bag_gold4.webp',
 ] as const
 
-/** A bag that is being put together. What the server no longer offers gives way to its first offer. */
+/**
+ * The form for sending a lucky bag. If the server no longer offers a chosen value, the first offered one is selected.
+ */
 export function LuckyBagEditor({ roomId, mode, content: { configuration, countdown: countdowns }, close }: Props) {
   const [gold, setGold] = useState<number>()
   const [recipientsIndex, setRecipientsIndex] = useState(0)
@@ -110,7 +112,7 @@ const Cell = ({ isChosen, onTap, children }: { isChosen: boolean; onTap: () => v
   </button>
 )
 
-/** What the user has, and the way to more. */
+/** Shows how many coins the user has. A tap opens the dialog to buy more. */
 function Balance() {
   const { value: purse } = useWatch(meWallerDataProvider())
   return (

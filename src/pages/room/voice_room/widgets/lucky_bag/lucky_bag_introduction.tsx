@@ -6,7 +6,10 @@ import { VomoPictureButton } from '#/widgets/buttons/vomo_picture_button'
 
 const SEEN = 'send_lucky_box_first_tips'
 
-/** Explains lucky bags to whoever sends the first one. False when the room closed meanwhile. */
+/**
+ * Explains lucky bags before the user sends the first one. Returns false if the explanation wasn't closed by the user,
+ * for example because the room was left.
+ */
 export async function hasPassedIntroduction(): Promise<boolean> {
   if (await SpUtil.getBool(SEEN, false)) return true
   const isPassed = await new Promise<boolean>((onDismiss) => {

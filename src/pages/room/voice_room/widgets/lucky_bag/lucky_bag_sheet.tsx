@@ -3,7 +3,7 @@ import { type Close, overlay } from '#/overlay/overlay'
 import { tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
-/** Shows a sheet about lucky bags. The height is that of the whole sheet, as a class name. */
+/** Shows a sheet in the style of the lucky bags. `height` is a class name for the height of the whole sheet. */
 export const showLuckyBagSheet = (title: string, height: string, content: (close: Close<void>) => ReactNode) =>
   void overlay.show((close) => <Sheet title={title} height={height} close={close} content={content(close)} />, {
     alignment: 'bottom',

@@ -14,7 +14,7 @@ import { TabPager } from '#/widgets/tab_pager'
 import { LuckyBagEditor } from './lucky_bag_editor'
 import { showLuckyBagSheet } from './lucky_bag_sheet'
 
-/** Lets the user put a lucky bag into the room. */
+/** Opens the sheet in which the user sends a lucky bag to the room. */
 export function showLuckyBag(roomId: string): void {
   luckyBagConfigControllerProvider(roomId).refresh()
   meWallerDataProvider().refresh()

@@ -6,11 +6,11 @@ import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 const TAG = 'LuckWheelShowResultWidget'
 
-/** Milliseconds for which the room sees who is out, and who has won. */
+/** Milliseconds for which the dialog shows a player who is out (`OUT`) or who has won (`WON`). */
 const OUT = 4000
 const WON = 6000
 
-/** Shows who is out or, with a prize, who has won it. */
+/** Shows which player is out. If `prize` is given, shows the player as the winner of that many coins. */
 export function showWheelResult(user: LuckyWheelUserInfo, prize?: number): void {
   if (overlay.isShowing(TAG)) return
   const { close } = overlay.show(<LuckWheelShowResultWidget user={user} prize={prize} />, {

@@ -18,7 +18,7 @@ interface Props {
 }
 const layer = 'pointer-events-none absolute inset-0 size-full'
 
-/** The wheel itself. It only acts out what the server has decided. */
+/** The lucky wheel. The server decides which player is out, and when; this only animates it. */
 export function LuckyWheelAnimation({ roomId, wheel }: Props) {
   const players = wheel.participantsInfos ?? []
   const disc = useRef<HTMLDivElement>(null)
@@ -39,18 +39,24 @@ export function LuckyWheelAnimation({ roomId, wheel }: Props) {
   )
 }
 
-/** Milliseconds for which the wheel turns. */
+/** Duration of a spin in milliseconds. */
 const SPIN = 3000
-/** As long after its time, somebody's exit is still news. */
+/**
+ * Maximum delay in milliseconds after which a result is still shown, for example when the application was in the
+ * background.
+ */
 const FRESH = 4000
 
-/** Who goes next: the server has named the moment for him. */
+/** Returns the next player who will be out, by the times that the server has set. */
 const nextOf = (players: readonly LuckyWheelUserInfo[]) =>
   players
     .filter(({ disuseTimestamp }) => disuseTimestamp)
     .toSorted((a, b) => a.disuseTimestamp! - b.disuseTimestamp!)[0]
 
-/** Turns the disc so that whoever goes next stands at the top at his time, on all phones alike. */
+/**
+ * Spins the disc so that it stops at the server's time, with the next player who is out at the top. So all phones show
+ * the same.
+ */
 function useSpin(disc: RefObject<HTMLDivElement | null>, wheel: LuckyWheelResult) {
   const players = wheel.participantsInfos ?? []
   const next = wheel.wheelStatus === WheelStatus.running ? nextOf(players) : undefined
@@ -75,7 +81,7 @@ function useSpin(disc: RefObject<HTMLDivElement | null>, wheel: LuckyWheelResult
 
 const colors = ['transparent', '#6718cf4d', '#ff67d14d']
 
-/** A slice for each player, with his face in the middle. */
+/** The disc, with a slice and an avatar for each player. */
 function CustomPieChart({ players }: { players: readonly LuckyWheelUserInfo[] }) {
   const slice = 360 / players.length
   const slices = players.map((_, i) => {
@@ -100,7 +106,7 @@ function CustomPieChart({ players }: { players: readonly LuckyWheelUserInfo[] })
   )
 }
 
-/** Two rings of lamps, in turn. */
+/** Lamps around the wheel: two pictures that alternate every second. */
 function Lights() {
   const [isOdd, setOdd] = useState(false)
   useEffect(() => {
@@ -115,7 +121,7 @@ function Lights() {
   )
 }
 
-/** What the user can do, in the middle of the wheel. */
+/** The middle of the wheel: a button to start or join, or the countdown to the first spin. */
 function Hub({ roomId, wheel, players }: Props & { players: readonly LuckyWheelUserInfo[] }) {
   const me = authenticationUIDProvider().value
   if (wheel.wheelStatus === WheelStatus.running) {

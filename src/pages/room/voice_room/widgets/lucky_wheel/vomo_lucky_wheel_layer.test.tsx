@@ -10,7 +10,7 @@ import { VomoLuckyWheelLayer } from './vomo_lucky_wheel_layer'
 
 const roomId = '502'
 
-test('a wheel waits in the room for who is on another page', async () => {
+test('if the user is on another page, the lucky wheel opens when they return to the room', async () => {
   await peer.as(1003, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
   await peer.as(1003, 'POST /api/wheel/createLuckyWheel', { roomId, entryFee: 100, canParticipateNumber: 3 })
   router.go(VoiceRoomPageRoute({ roomID: roomId }))

@@ -6,8 +6,8 @@ import { useWatch } from '#/state/use_state_object'
 import { showLuckyWheel } from './vomo_room_lucky_wheel_base_dialog'
 
 /**
- * Shows the lucky wheel to everybody when it opens and when it begins to turn. In between, who puts it away has peace.
- * Who is on another page sees it when he comes back.
+ * Opens the lucky wheel when it is created and when it starts to spin. In between it stays closed if the user has
+ * closed it. If the user is on another page, the wheel opens when they return to the room.
  */
 export function VomoLuckyWheelLayer({ roomId }: { roomId: string }) {
   const wheel = roomLuckyWheelProvider(roomId)

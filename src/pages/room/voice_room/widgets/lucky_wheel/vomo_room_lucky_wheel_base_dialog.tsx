@@ -21,7 +21,7 @@ import { LuckyWheelAnimation } from './lucky_wheel_animation'
 
 const TAG = 'RoomLuckyWheelBaseDialog'
 
-/** Shows the room's lucky wheel, as long as there is one. */
+/** Shows the room's lucky wheel. The dialog closes by itself when the wheel has ended. */
 export function showLuckyWheel(roomId: string): void {
   if (overlay.isShowing(TAG)) return
   void overlay.show((close) => <VomoRoomLuckyWheelBaseDialog roomId={roomId} close={close} />, {
@@ -31,7 +31,7 @@ export function showLuckyWheel(roomId: string): void {
   })
 }
 
-/** Milliseconds in which players can join. */
+/** Milliseconds after the wheel's creation in which players can join. */
 const OPEN = 599_000
 
 function VomoRoomLuckyWheelBaseDialog({ roomId, close }: { roomId: string; close: Close<void> }) {

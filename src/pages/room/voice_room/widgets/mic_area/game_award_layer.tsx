@@ -3,7 +3,7 @@ import { useWatch } from '#/state/use_state_object'
 import { GameRecordRow } from './game_record_row'
 import { voiceRoomGameAwardControllerProvider } from './voice_room_game_award_controller'
 
-/** Tells of wins in the room's game while that is put aside. */
+/** Announces wins in the room's game while the game itself is hidden. */
 export function GameAwardLayer({ roomId }: { roomId: string }) {
   const awards = voiceRoomGameAwardControllerProvider(roomId)
   const award = useWatch(awards)

@@ -21,7 +21,7 @@ interface Props {
   modelType: VomoGameMicAreaModelType
 }
 
-/** A game with its latest wins. It fills its parent. */
+/** The panel of a game, with the latest wins. Fills its parent. */
 export const GamePanel = ({ roomId, modelType }: Props) => (
   <div className="flex size-full flex-col items-center pb-14">
     <AssetGenImage src={picturesOf(modelType).title} className="absolute top-0 -z-1 h-60" />

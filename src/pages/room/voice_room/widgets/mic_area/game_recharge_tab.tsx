@@ -7,7 +7,10 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoRechargeCoinsAlter } from '#/widgets/gift_panel/vomo_recharge_coins_alter'
 
-/** Leads to more coins: to the room's owner when he sells some. Its words are put away after a while. */
+/**
+ * Opens the dialog for buying coins: from the room's owner if they sell coins, otherwise from the application. The
+ * button shrinks to an icon after 5 seconds.
+ */
 export function GameRechargeTab({ roomId }: { roomId: string }) {
   const owner = useWatch(roomInfoDataProvider(roomId)).value?.detailInfo.roomUid
   const seller = useWatch(owner ? userInfoProvider(owner) : undefined)?.value

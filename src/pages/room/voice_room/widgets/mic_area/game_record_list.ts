@@ -6,22 +6,22 @@ import { AsyncRoomState } from '#/services/room_manager/room_state'
 
 interface GameRecord {
   readonly id: number
-  /** Its place among those that have come together. */
+  /** Index among the wins that arrived together. They slide in one after the other. */
   readonly turn: number
   readonly win: FunctionGameRecordListModel
 }
 
 interface GameRecords {
-  /** The latest first. */
+  /** The latest wins first. */
   readonly records: readonly GameRecord[]
-  /** What can be sent for a win, in the mining game. */
+  /** Gifts that users send to play the mining game. Empty for other games. */
   readonly gifts: readonly MiningGameRecordGiftIcon[]
 }
 
-/** As many as stay. */
+/** Maximum number of wins in the list. */
 const MOST = 100
 
-/** The latest wins in a game of the room. */
+/** The latest wins in one of the room's games. */
 export class GameRecordList extends AsyncRoomState<GameRecords> {
   #serial = 0
 

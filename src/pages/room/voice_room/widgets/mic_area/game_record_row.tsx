@@ -10,11 +10,11 @@ import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 interface Props {
   game: number | null
   win: Pick<FunctionGameRecordListModel, 'avatar' | 'nick' | 'win' | 'icon'> & { gameUrl?: string | null }
-  /** Its place among those that have come together. */
+  /** Index among the wins that arrived together. Each one slides in 250 ms after the one before. */
   turn?: number
 }
 
-/** Who has won how much. It slides in when it is its turn. */
+/** A row about a win in a game: the user and the number of coins. It slides in. */
 export function GameRecordRow({ game, win: { avatar, nick, win, icon, gameUrl }, turn = 0 }: Props) {
   const ground =
     game === VomoGameMicAreaModelType.gameMining ? 'from-[#ff7700b3] to-[#ffea0038]' : 'from-[#ff4ee6b3] to-[#ff388838]'

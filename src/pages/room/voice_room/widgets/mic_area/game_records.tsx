@@ -14,7 +14,7 @@ interface Props {
   game: VomoGameMicAreaModelType
 }
 
-/** Who has won lately, and what there is to play: games, or gifts for the mine. */
+/** The latest wins in a game. Below them are web games to open or, for the mining game, gifts to send. */
 export function GameRecords({ roomId, game }: Props) {
   const [mine, isSending] = useSendOneGift(roomId)
   const { records = [], gifts = [] } = useWatch(gameRecordListProvider(roomId, game)).value ?? {}

@@ -27,7 +27,7 @@ const seats = (uids: string) =>
   )
 const Seat = ({ position }: { position: number }) => uidOn(useSeat(roomMicSeatControllerProvider('77', position))) ?? 0
 
-test('others change seats together, after a rest; the user does at once', async () => {
+test('changes are rendered together every 150 ms, or at once if they include the own seat', async () => {
   authenticationUIDProvider.override(
     class extends AuthenticationUID {
       override build() {

@@ -5,7 +5,7 @@ import type { RoomMicSeatController } from '#/services/room_manager/mic_area/roo
 import { isMe } from '#/services/state_manager/authentication_state'
 import { useSubscribe } from '#/state/use_state_object'
 
-/** Milliseconds. */
+/** Minimum time between two updates of the seats, in milliseconds. */
 const REST = 150
 const changed = new Set<() => void>()
 let rest = 0
@@ -21,8 +21,9 @@ function drawAll() {
 }
 
 /**
- * A seat as it is to be drawn. All that have changed are drawn together, so that nobody sits on two: at once when the user's
- * own is among them, since he may not be heard while he looks muted, else after a rest from the last time.
+ * Returns the state of a seat. Changed seats are rendered together, at most every 150 ms: a user who moves would
+ * otherwise appear on two seats for a moment. A change of the signed-in user's own seat is rendered at once, so that
+ * they don't look muted while others can hear them.
  */
 export function useSeat(controller: RoomMicSeatController): RoomMicModel {
   const subscribe = useSubscribe(controller)

@@ -7,10 +7,10 @@ vi.useFakeTimers()
 afterEach(StateObject.reset)
 
 test.each([
-  ['silence', [120, 0], 0],
-  ['the last of the reports', [120, 120], 3000],
-  ['the last report of this user', [120, undefined], 1000],
-])('a voice ends with %s', (_, volumes, after) => {
+  ['when their volume is reported as 0', [120, 0], 0],
+  ['3 seconds after the last report', [120, 120], 3000],
+  ['3 seconds after the last report about them, although others are still reported', [120, undefined], 1000],
+])('a user counts as silent %s', (_, volumes, after) => {
   const speaking = userSpeakingProvider(5)
   speaking.listen()
   for (const volume of volumes) {

@@ -2,7 +2,7 @@ import { roomCapturedAudioProvider } from '#/services/room_manager/rtc/room_capt
 import type { Unsubscribe } from '#/state/notifier'
 import { StateObject } from '#/state/state_object'
 
-/** Whether a user speaks: from the first report of his voice until one of silence, or until the reports stop. */
+/** Whether a user is speaking. Becomes false when their volume is reported as 0, or 3 seconds after the last report. */
 export class UserSpeaking extends StateObject<boolean> {
   constructor(readonly uid: number) {
     super()

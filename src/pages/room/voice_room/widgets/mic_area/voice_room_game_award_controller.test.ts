@@ -11,7 +11,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('the latest win of a user is told for a while', async () => {
+test('the latest win is shown for 6 seconds, and a win without a user is ignored', async () => {
   const awards = voiceRoomGameAwardControllerProvider('502')
   awards.listen()
   functionGameControllerProvider('502').listen()

@@ -5,12 +5,12 @@ import { RoomState } from '#/services/room_manager/room_state'
 import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
 
 const { gameDefault, gameMining } = VomoGameMicAreaModelType
-/** The place at which the server has a room tell of the wins in a game. */
+/** The server's number for the place where wins are announced, as used by `isContain`. */
 const AWARDS = 1
-/** Milliseconds for which a win is told, unless the next one comes. */
+/** Milliseconds for which a win is shown, unless a newer one replaces it. */
 const STAY = 6000
 
-/** The latest win in a game of the room. */
+/** The latest win in a game of the room. Null when it has been shown for 6 seconds. */
 export class VoiceRoomGameAwardController extends RoomState<RoomGameAwardModel | null> {
   #end = () => {}
 

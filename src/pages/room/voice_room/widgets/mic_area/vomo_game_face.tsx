@@ -9,14 +9,14 @@ const VomoGameFaceHolder = lazyPage(
 )
 
 interface Props {
-  /** Of the message. */
+  /** ID of the chat message that contains the face. */
   id: string
   face: FaceModel
-  /** Called when the face has played once. Without it, an animated face plays until it is taken away. */
+  /** Called when an animated face has played once. Without this function, it repeats. */
   onComplete?: () => void
 }
 
-/** A face that somebody has sent to the room. */
+/** A face (an animated emoji or a small game) that a user has sent to the room. */
 export function VomoGameFaceWidget({ id, face, onComplete }: Props) {
   const { dynamicPic, arName, enName } = face
   if (face.isGame) return <VomoGameFaceHolder key={id} id={id} face={face} />

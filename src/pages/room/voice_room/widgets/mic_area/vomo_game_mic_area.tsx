@@ -13,7 +13,7 @@ interface Props {
   modelType: VomoGameMicAreaModelType
 }
 
-/** A game of the room, and over it the seats. On a short screen it is lower. */
+/** A game of the room, with a row of small seats above it. On a short screen the game shrinks. */
 export const VomoGameMicAreaWidget = (props: Props) => (
   <>
     <Seats {...props} />
@@ -26,7 +26,7 @@ export const VomoGameMicAreaWidget = (props: Props) => (
   </>
 )
 
-/** Around the seats is room for the faces and waves, which are larger. */
+/** The row of small seats. Its padding leaves space for faces and sound waves, which are larger than a seat. */
 function Seats({ roomId, modelType }: Props) {
   const count = useWatch(roomMicDataListProvider(roomId), ({ value }) => value?.length ?? 4)
   return (

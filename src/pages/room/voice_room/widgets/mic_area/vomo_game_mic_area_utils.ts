@@ -4,11 +4,11 @@ import { VomoGameMicAreaModelType } from '#/services/room_manager/mic_area/room_
 interface Pictures {
   background: AssetImage
   title: AssetImage
-  /** An empty seat. */
+  /** Picture of an empty seat. */
   seat: AssetImage
-  /** Stands for a game that was put aside. */
+  /** Icon of the button that restores the game after it was minimised. */
   pendant: AssetImage
-  /** Lies behind the whole room. */
+  /** Background of the whole room while the game is shown. */
   roomBackground?: AssetImage
 }
 
@@ -26,6 +26,6 @@ const win: Pictures = {
   pendant: 'assets/images/ic_outline_win.webp',
 }
 
-/** The look of a game. All but one share theirs. */
+/** Returns the pictures of a game. All games except mining share the same ones. */
 export const picturesOf = (game: VomoGameMicAreaModelType): Pictures =>
   game === VomoGameMicAreaModelType.gameMining ? mining : win

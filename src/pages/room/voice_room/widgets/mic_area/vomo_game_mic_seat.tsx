@@ -10,7 +10,7 @@ interface Props {
   modelType: VomoGameMicAreaModelType
 }
 
-/** A small seat, over a game. */
+/** A small seat, as shown above a game. */
 export function VomoGameMicSeatWidget({ roomId, position, modelType }: Props) {
   const controller = roomMicSeatControllerProvider(roomId, position)
   return (

@@ -9,7 +9,7 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { Carousel } from '#/widgets/carousel/carousel'
 
-/** The place at which the server offers a treasure box beside the statistics. */
+/** The server's number for the place of the treasure box, as used by `isContain`. */
 const TREASURE_BOX = 18
 
 interface Props {
@@ -17,7 +17,10 @@ interface Props {
   game: VomoGameMicAreaModelType
 }
 
-/** Leads the owner to the statistics of a game. After an award, the treasure box stays in view until it is tapped. */
+/**
+ * Opens the statistics of a game for the room's owner. The icon alternates with a treasure box. After an award, the box
+ * stays visible until the owner taps it.
+ */
 export function VomoGameStatiscisSwiperWidget({ roomId, game }: Props) {
   const games = functionGameControllerProvider(roomId)
   useWatch(games)

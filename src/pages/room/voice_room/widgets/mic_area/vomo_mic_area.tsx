@@ -6,7 +6,7 @@ import { useWatch } from '#/state/use_state_object'
 import { VomoGameMicAreaWidget } from './vomo_game_mic_area'
 import { VomoMicSeatWidget } from './vomo_mic_seat'
 
-/** The seats of the room, or its game. */
+/** The seats of the room. While a game is open, the game with a row of small seats. */
 export function VomoMicAreaWidget({ roomId }: { roomId: string }) {
   const { currentSelectState, lobbyType } = useWatch(roomMicAreaStateControllerProvider())
   const count = useWatch(roomMicDataListProvider(roomId), ({ value }) => value?.length ?? 8)
@@ -28,7 +28,7 @@ interface GridProps {
   children: (position: number, isLarge: boolean) => ReactNode
 }
 
-/** Seats fill rows of as many as there is room for. Of twelve, the first two stand before the others. */
+/** Arranges seats in rows. With 12 seats, the first two are larger and have a row of their own. */
 export function SeatGrid({ count, children }: GridProps) {
   const seats = Array.from({ length: count }, (_, position) => position)
   const first = count === 12 ? seats.splice(0, 2) : []

@@ -5,8 +5,9 @@ import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { userSpeakingProvider } from './user_speaking'
 
 /**
- * Waves that leave a user while he speaks: his own, or rings that the compositor moves alone, however many speak.
- * They outlast a silent report, since one may fall between two words.
+ * Sound waves around a user who is speaking: an animation that the user has chosen, or two rings. CSS animates the
+ * rings, so that many speakers don't slow down the phone. The waves stay visible for 0.8 seconds longer, since silence
+ * may be only a pause between two words.
  */
 export function VomoMicRipple({ user: { uid, ripple } }: { user: BaseUserInfo }) {
   const isSpeaking = useWatch(userSpeakingProvider(uid))

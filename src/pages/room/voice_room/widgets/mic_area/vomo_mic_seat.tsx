@@ -28,7 +28,7 @@ interface Props {
   isLarge: boolean
 }
 
-/** A seat, and under it who sits there. */
+/** A seat, with the name of its user or its number below. */
 export function VomoMicSeatWidget({ roomId, position, isLarge }: Props) {
   const controller = roomMicSeatControllerProvider(roomId, position)
   const seat = useSeat(controller)
@@ -80,7 +80,7 @@ interface BadgeProps {
   className: string
 }
 
-/** The user's role in the room, or the number of the seat. */
+/** An icon for the owner or an admin. For other users, the number of their seat. */
 function Badge({ roomId, user, number, className }: BadgeProps) {
   useWatch(roomAdminListProvider(roomId))
   if (user.roomIdentity === UserRoomIdentity.owner)
@@ -102,7 +102,10 @@ interface CharmProps {
   value: number
 }
 
-/** What the user was given. A free seat keeps the room for it, so that nothing moves when somebody sits down. */
+/**
+ * Shows the value of the gifts that the user received on the seat. On a free seat it is invisible but keeps its space,
+ * so that nothing moves when somebody sits down.
+ */
 function Charm({ roomId, user, value }: CharmProps) {
   const isInDiamonds = useWatch(digitalCurrencyControllerProvider()) === DigitalCurrency.diamonds
   const showSupporters = async () => {

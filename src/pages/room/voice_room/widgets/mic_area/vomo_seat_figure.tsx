@@ -14,18 +14,20 @@ import { VomoMicRipple } from './vomo_mic_ripple'
 
 interface Props {
   controller: RoomMicSeatController
-  /** As it is drawn at the moment. */
+  /** The seat's state as returned by `useSeat`. */
   seat: RoomMicModel
-  /** Stands for a seat that is free. */
+  /** Picture of a free seat. */
   free: AssetImage
-  /** Of that picture and of avatars, in units. */
+  /** Size of the avatar or of the seat's picture, in units. */
   size: number
-  /** The place around them, which takes the taps. */
+  /** Classes of the button around the avatar. It is larger, so that it is easy to tap. */
   className: string
   muteMark: string
 }
 
-/** Who sits on a seat, with all that plays around him, or whether it is free. */
+/**
+ * The user on a seat with their effects, or the picture of a free or locked seat. A tap opens the actions for the seat.
+ */
 export function VomoSeatFigure({ controller, seat, free, size, className, muteMark }: Props) {
   const { roomId, position } = controller
   const { roomUserBaseDto, isLock, isMute } = seat

@@ -4,7 +4,7 @@ import { tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { vomoMyMusicProvider, vomoRoomPlayModeProvider } from './vomo_my_music'
 
-/** Chooses what follows a song. */
+/** Switches between the play modes: the list in order, random songs, or one song repeated. */
 export const PlayModeButton = () => (
   <VomoIconButton
     icon={`assets/images/room_music_${useWatch(vomoRoomPlayModeProvider())}.webp`}

@@ -7,14 +7,14 @@ import type { VomoMusicItem } from './vomo_my_music'
 interface Props {
   song: VomoMusicItem
   name: string
-  /** Whether it is the one that plays. */
+  /** Highlights the song as the current one. */
   isOn?: boolean
   onTap: () => void
-  /** Stands at the end. */
+  /** Content at the end of the row, such as a button. */
   children: ReactNode
 }
 
-/** A song with its folder and length. */
+/** A row with a song's name, folder and length. */
 export const SongRow = ({ song, name, isOn = false, onTap, children }: Props) => (
   <div
     {...tap(onTap)}

@@ -35,11 +35,11 @@ async function found(): Promise<readonly string[] | undefined> {
   return vomoLocalMusicProvider().value?.map(({ name }) => name)
 }
 
-test('what is large enough and has the form of music is a song', async () => {
+test('only files that are large enough and have the extension of a music format are found', async () => {
   expect(await found()).toEqual(['song.mp3', 'a.b.flac'])
 })
 
-test('who has left the page is asked for nothing', async () => {
+test('the phone is not scanned if the user has left the page', async () => {
   vi.spyOn(router, 'pages', 'get').mockReturnValue([])
   expect(await found()).toEqual([])
   expect(VomoScanMusic.scanMusic).not.toHaveBeenCalled()
@@ -49,13 +49,16 @@ test.each([
   { permission: 'denied', isAllowed: false, asked: 0, isLed: true },
   { permission: 'prompt', isAllowed: false, asked: 1, isLed: true },
   { permission: 'prompt', isAllowed: true, asked: 1, isLed: false },
-] as const)('permission: $permission, then $isAllowed', async ({ permission, isAllowed, asked, isLed }) => {
-  vi.spyOn(VomoScanMusic, 'permission').mockResolvedValue(permission)
-  const ask = vi.spyOn(VomoScanMusic, 'askPermission').mockResolvedValue(isAllowed)
-  const openSettings = vi.spyOn(camera, 'openSettings').mockResolvedValue()
-  await found()
-  overlay.state.dialogs.at(-1)?.end(true)
-  await vi.advanceTimersByTimeAsync(0)
-  expect([ask.mock.calls.length, openSettings.mock.calls.length]).toEqual([asked, isLed ? 1 : 0])
-  expect(vomoLocalMusicProvider().value).toHaveLength(isLed ? 0 : 2)
-})
+] as const)(
+  'with the permission $permission and, if asked, the answer $isAllowed, the settings open: $isLed',
+  async ({ permission, isAllowed, asked, isLed }) => {
+    vi.spyOn(VomoScanMusic, 'permission').mockResolvedValue(permission)
+    const ask = vi.spyOn(VomoScanMusic, 'askPermission').mockResolvedValue(isAllowed)
+    const openSettings = vi.spyOn(camera, 'openSettings').mockResolvedValue()
+    await found()
+    overlay.state.dialogs.at(-1)?.end(true)
+    await vi.advanceTimersByTimeAsync(0)
+    expect([ask.mock.calls.length, openSettings.mock.calls.length]).toEqual([asked, isLed ? 1 : 0])
+    expect(vomoLocalMusicProvider().value).toHaveLength(isLed ? 0 : 2)
+  },
+)

@@ -10,16 +10,16 @@ import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { VomoMusicItem } from './vomo_my_music'
 
-/** Time for the user to see what happens. */
+/** Minimum duration of the scan in milliseconds, so that the user can read what is happening. */
 const LEAST_TIME = 3000
 const PLAYABLE = /\.(mp3|aac|wav|flv|m3u8|flac)$/
 
-/** The music on the phone. */
+/** The songs that were found on the phone. */
 export class VomoLocalMusic extends AsyncStateObject<readonly VomoMusicItem[]> {
   async build(): Promise<readonly VomoMusicItem[]> {
     await wait(LEAST_TIME)
     const isStillHere = router.pages.some(({ route }) => route?.path === RoomMusicMyLocalMusicPageRoute.path)
-    if (!isStillHere) return [] // nobody wants to be asked for files any more
+    if (!isStillHere) return [] // the user has left the page: don't ask for permission any more
     if (!(await mayReadMusic())) {
       showCenterToast(tr("You havent't allowed to access the microphone.Please modfity the setting."))
       return []
@@ -36,7 +36,10 @@ export class VomoLocalMusic extends AsyncStateObject<readonly VomoMusicItem[]> {
 }
 export const vomoLocalMusicProvider = VomoLocalMusic.provider('vomoLocalMusicProvider')
 
-/** A user who has said no is led to the phone's settings. */
+/**
+ * Asks for permission to read the phone's music, and returns whether it was granted. If not, offers to open the phone's
+ * settings.
+ */
 async function mayReadMusic(): Promise<boolean> {
   const permission = await VomoScanMusic.permission()
   if (permission === 'granted' || (permission === 'prompt' && (await VomoScanMusic.askPermission()))) return true

@@ -1,14 +1,14 @@
 import type { CSSProperties } from 'react'
 
 interface Props {
-  /** What a screen reader calls it. */
+  /** Name of the slider for screen readers. */
   label: string
   value: number
   max: number
   onChanged: (value: number) => void
 }
 
-/** A volume from 0 on. It is heard of at each movement. */
+/** A slider for a volume from 0 to `max`. `onChanged` is called continuously while it moves. */
 export const VomoMusicSliderWidget = ({ label, value, max, onChanged }: Props) => (
   <input
     type="range"

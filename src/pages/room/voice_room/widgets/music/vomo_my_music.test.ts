@@ -9,7 +9,7 @@ import { authenticationUIDProvider } from '#/services/state_manager/authenticati
 import { StateObject } from '#/state/state_object'
 import { VomoMusicItem, VomoMyMusic, vomoMyMusicProvider, vomoRoomPlayModeProvider } from './vomo_my_music'
 
-/** What was handed to the engine, by the first letters of the names. */
+/** IDs of the songs that were played, in order. */
 let played = ''
 const song = (id: string) => new VomoMusicItem({ id, name: `${id}.mp3`, url: `/Music/${id}.mp3`, duration: 1000 })
 const music = () => vomoMyMusicProvider()
@@ -23,7 +23,7 @@ beforeEach(async () => {
     played += id
   })
   played = ''
-  agoraRtcManagerProvider().listen() // as a room does
+  agoraRtcManagerProvider().listen() // keeps the voice engine alive, as a room does
   await authenticationUIDProvider().set(7)
   await music().add(['3', '1', '2'].map(song))
 })
@@ -33,7 +33,7 @@ afterEach(async () => {
   vi.restoreAllMocks()
 })
 
-/** The engine has come to the end of the song that it plays. */
+/** Simulates the end of the song that is playing. */
 async function end(): Promise<void> {
   const { length } = played
   vomoRoomPlayStatusProvider().state = 'playing'
@@ -44,8 +44,8 @@ async function end(): Promise<void> {
 test.each([
   { mode: 'loop', played: '31231' },
   { mode: 'single', played: '33333' },
-  { mode: 'random', played: '31222' }, // a draw of the song that is on gives the next, or the last again
-] as const)('in mode $mode, the songs 3, 1 and 2 play as $played', async ({ mode, played: order }) => {
+  { mode: 'random', played: '31222' }, // if the current song is drawn, the next one plays, or the last one again
+] as const)('in mode $mode, the playlist 3, 1, 2 is played in the order $played', async ({ mode, played: order }) => {
   vi.spyOn(Math, 'random').mockReturnValueOnce(0).mockReturnValueOnce(0.99).mockReturnValue(0.99)
   vomoRoomPlayModeProvider().state = mode
   await music().startPlay(0)
@@ -53,14 +53,14 @@ test.each([
   expect(played).toBe(order)
 })
 
-test('next and previous go round', async () => {
+test('the next song after the last is the first, and the other way round', async () => {
   await music().startPreviousPlay()
   await music().startNextPlay()
   await music().startPreviousPlay()
   expect(played).toBe('232')
 })
 
-test('deleting another song leaves the current one on, and deleting that one leaves none', async () => {
+test('deleting another song keeps the current one, and deleting the current one leaves none', async () => {
   await music().startPlay(1)
   await music().startDelete(music().value!.musicList[0]!)
   expect([names(), music().playing?.id]).toEqual([['1', '2'], '1'])
@@ -68,7 +68,7 @@ test('deleting another song leaves the current one on, and deleting that one lea
   expect([names(), music().playing]).toEqual([['2'], undefined])
 })
 
-test('the list comes back in its order with the last song, without what can no longer be read', async () => {
+test('after a restart, the playlist has the same order and current song, without invalid entries', async () => {
   await music().startPlay(2)
   const stored = [{ name: 'no id' }, ...music().value!.musicList]
   await StorageUtil.put('my_music_key_7', stored)
@@ -78,10 +78,10 @@ test('the list comes back in its order with the last song, without what can no l
   expect([names(), music().playing?.id]).toEqual([['3', '1', '2'], '2'])
   await music().goPlay()
   await end()
-  expect(played).toBe('222') // until another is chosen
+  expect(played).toBe('222') // the song from last time repeats until another one is chosen
 })
 
-test('each user has his own list', async () => {
+test('each user has their own playlist', async () => {
   await authenticationUIDProvider().set(8)
   await music().add([song('5')])
   expect(names()).toEqual(['5'])
@@ -90,7 +90,7 @@ test('each user has his own list', async () => {
   expect(names()).toEqual(['3', '1', '2'])
 })
 
-test('a song that fails is passed over, and when none can be played there is silence', async () => {
+test('a song that fails is skipped, and playback stops when all songs have failed', async () => {
   await music().startPlay(0)
   const status = vomoRoomPlayStatusProvider()
   const fail = () => (status.state === 'failed' ? status.notifyListeners() : (status.state = 'failed'))

@@ -16,7 +16,7 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 /** A song on the phone. */
 export class VomoMusicItem extends record('VomoMusicItem', {
   name: text,
-  /** Its place among the files. */
+  /** Path of the file. */
   url: text,
   id: text,
   /** In milliseconds. */
@@ -26,7 +26,7 @@ export class VomoMusicItem extends record('VomoMusicItem', {
 type VomoRoomPlayModeEnum = 'loop' | 'random' | 'single'
 const nextMode = { loop: 'random', random: 'single', single: 'loop' } as const
 
-/** What follows a song. */
+/** How the music continues after a song: with the next one, a random one, or the same again. */
 export class VomoRoomPlayMode extends StateObject<VomoRoomPlayModeEnum> {
   build(): VomoRoomPlayModeEnum {
     return 'loop'
@@ -39,18 +39,21 @@ export const vomoRoomPlayModeProvider = VomoRoomPlayMode.provider('vomoRoomPlayM
 
 interface Playlist {
   readonly musicList: readonly VomoMusicItem[]
-  /** The place of the song that is on; -1 for none. */
+  /** Index of the current song in the list, or -1 if there is none. */
   readonly currentIndex: number
 }
 
 const listKey = (uid: number) => `my_music_key_${uid}`
 const playingKey = (uid: number) => `playing_music_key_${uid}`
 
-/** The songs that the signed-in user plays into rooms. */
+/** The signed-in user's playlist, from which they play songs in rooms. */
 export class VomoMyMusic extends AsyncStateObject<Playlist> {
-  /** How many songs of the list were started in this room. Before the first, the one that was on last time comes back. */
+  /**
+   * Number of songs that were started from the list since the user entered the room. While it is 0, playback starts
+   * with the song from last time.
+   */
   #startedCount = 0
-  /** How many songs in a row couldn't be played. */
+  /** Number of songs in a row that failed to play. */
   #failures = 0
 
   async build(): Promise<Playlist> {
@@ -66,7 +69,7 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
     return { musicList, currentIndex: musicList.findIndex(({ id }) => id === playing?.id) }
   }
 
-  /** The song that is on, or was last time. */
+  /** The current song. If none was started yet, the one from last time. */
   get playing(): VomoMusicItem | undefined {
     return this.value?.musicList[this.value.currentIndex]
   }
@@ -95,7 +98,7 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
     VomoScanMusic.drop(song.id).catch(notStored)
   }
 
-  /** The place counts from the start; one beyond the list is that of its last song. */
+  /** Plays the song at an index of the list. If the index is too high, plays the last song. */
   async startPlay(index: number): Promise<void> {
     if (!(await this.checkIsOnMic())) return
     const { musicList } = await this.future
@@ -126,7 +129,7 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
     await this.startPlay(drawn === currentIndex ? drawn + 1 : drawn)
   }
 
-  /** Plays what the mode asks for now. */
+  /** Plays the song that follows in the current play mode. */
   async goPlay(): Promise<void> {
     if (!(await this.checkIsOnMic())) return
     await this.future
@@ -136,7 +139,7 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
     else await this.startNextPlay()
   }
 
-  /** The button of the player. */
+  /** Pauses, resumes or starts the music, depending on its state. */
   async playOrPause(): Promise<void> {
     const { music } = agoraRtcManagerProvider()
     if (vomoRoomPlayStatusProvider().state === 'playing') music.stopPlayMusic()
@@ -144,7 +147,7 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
     else if (await this.checkIsOnMic()) music.resumeMusic()
   }
 
-  /** Whether the room hears the user. Says so if not. */
+  /** Checks whether the user is on a seat with an open microphone, as music needs that. If not, a toast tells them. */
   async checkIsOnMic(): Promise<boolean> {
     const roomId = roomManagerProvider().currentRoomID
     const isOnMic = roomId !== '' && roomMicDataListProvider(roomId).mySeat?.isMute === false
@@ -153,7 +156,7 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
     return hasListeners
   }
 
-  /** A song that ends, or can't be played, is followed by another. */
+  /** Starts the next song when one has ended or failed. Stops when all songs have failed. */
   #follow(now: string, before: string) {
     if (now === 'stopped') this.#startedCount = 0
     if (now === 'playing') {
@@ -181,9 +184,10 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
 }
 export const vomoMyMusicProvider = VomoMyMusic.provider('vomoMyMusicProvider', { keepAlive: true })
 
-const notStored = (error: unknown) => Logger.error('storage_failed', 'the playlist changes for this run only', error)
+const notStored = (error: unknown) =>
+  Logger.error('storage_failed', 'the change of the playlist could not be stored and is lost after a restart', error)
 
-/** One song that can't be read takes no others along. */
+/** Parses one stored song. Returns an empty list if it is invalid, so that the other songs still load. */
 function readable(song: unknown): VomoMusicItem[] {
   try {
     return [VomoMusicItem.fromJson(song)]

@@ -14,7 +14,7 @@ import { SongRow } from './song_row'
 import { vomoLocalMusicProvider } from './vomo_local_music'
 import { vomoMyMusicProvider } from './vomo_my_music'
 
-/** The music on the phone, of which the user takes some to his player. */
+/** Lists the songs on the phone. The user selects those to add to their playlist. */
 export function VomoRoomMusicMyLocalMusicPage() {
   const page = usePage()
   const local = vomoLocalMusicProvider()

@@ -18,7 +18,7 @@ import { vomoMyMusicProvider } from './vomo_my_music'
 const addSongs = () => void router.push(RoomMusicMyLocalMusicPageRoute())
 const titleOf = (name = '') => VomoFileUtil.removeLastExtension(name)
 
-/** The songs that the user plays into rooms. */
+/** The user's playlist, with buttons to control the music. */
 export function VomoRoomMusicMyPlayerPage() {
   const music = vomoMyMusicProvider()
   return (
@@ -77,7 +77,7 @@ export function VomoRoomMusicMyPlayerPage() {
   )
 }
 
-/** Turns while music plays. */
+/** A picture of a record, which turns while music is playing. */
 function Disc() {
   const isPlaying = useWatch(vomoRoomPlayStatusProvider()) === 'playing'
   return (

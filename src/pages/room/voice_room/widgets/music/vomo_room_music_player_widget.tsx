@@ -19,7 +19,7 @@ interface Props {
   roomId: string
 }
 
-/** The music player, in the middle of the room. */
+/** The music player in the middle of the room. Hidden while it is closed or minimised. */
 export const VomoRoomMusicPlayerWidget = ({ roomId }: Props) =>
   useWatch(vomoRoomMusicStateControllerProvider(roomId)) === 'maximised' && <Panel roomId={roomId} />
 
@@ -82,7 +82,7 @@ function Panel({ roomId }: Props) {
   )
 }
 
-/** As loud as the room hears the music. */
+/** Sets how loud the room hears the music. */
 function MusicVolume() {
   const { music } = agoraRtcManagerProvider()
   const [volume, setVolume] = useState(music.playMusicOutVolume)

@@ -1,7 +1,7 @@
 import { mediaVolume } from '#/platform/media/media_volume'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** How loud the phone plays, from 0 to 1. */
+/** The phone's media volume, from 0 to 1. */
 export class VomoSystemVolume extends AsyncStateObject<number> {
   build(): Promise<number> {
     return mediaVolume.get()

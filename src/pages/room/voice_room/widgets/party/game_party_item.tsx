@@ -5,7 +5,7 @@ import { PartyCard } from '#/widgets/party/party_card'
 
 interface Props {
   party: GamePartyModel
-  /** Among the parties of the past. */
+  /** True in the list of past parties. */
   isHistory: boolean
 }
 
@@ -14,7 +14,10 @@ const looks = {
   list: { act: 'bg-white/10 text-white', done: 'bg-white/10 text-white', over: 'bg-white/10 text-white/30' },
 }
 
-/** A party of the room. Who is here needs no way to it, and its host no reminder. */
+/**
+ * A party in the room's own list. It has no button to join, since the user is in the room already, and the host gets no
+ * button for a reminder.
+ */
 export function GamePartyItem({ party, isHistory }: Props) {
   const isMine = isMe(party.createUserInfo.uid)
   return (

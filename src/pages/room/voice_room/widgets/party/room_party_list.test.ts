@@ -5,7 +5,7 @@ import { peer } from '#/testing/test_peer'
 import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { roomPartyListProvider } from './room_party_list'
 
-test('a reminder is set at once, and taken away only after a question', async () => {
+test('setting a reminder needs no confirmation, and removing it does', async () => {
   const party = { picUrl: '', topic: 'Song contest', description: '', duration: 60, tagIdList: ['1'] }
   await peer.as(1002, 'POST /api/room/party/create', { ...party, beginTime: Date.now() + 3_600_000 })
   const list = roomPartyListProvider('501', false)

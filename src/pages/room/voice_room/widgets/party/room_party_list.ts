@@ -2,7 +2,7 @@ import type { GamePartyModel } from '#/model/home/game_party'
 import { RoomApi } from '#/services/api/room_api'
 import { PartyList } from '#/services/party/party_list'
 
-/** The parties of a room: those that run or are ahead, or those of the past. */
+/** The parties of a room: the current and upcoming ones or, with `isHistory`, the past ones. */
 export class RoomPartyList extends PartyList {
   constructor(
     readonly roomId: string,

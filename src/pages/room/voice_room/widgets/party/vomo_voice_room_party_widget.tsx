@@ -16,7 +16,7 @@ interface Props {
   roomId: string
 }
 
-/** The parties that run in a room or are ahead, with a way to those of the past. It fills its parent. */
+/** The current and upcoming parties of a room, and a button that shows the past ones. Fills its parent. */
 export const VomoVoiceRoomPartyWidget = ({ roomId }: Props) => (
   <div className="flex size-full flex-col">
     <button
@@ -31,7 +31,7 @@ export const VomoVoiceRoomPartyWidget = ({ roomId }: Props) => (
   </div>
 )
 
-/** For the owner. */
+/** Lets the owner of the room plan a party. */
 function PlanButton({ roomId }: Props) {
   const isOwner = useWatch(roomIdentifyProvider(roomId)).value === UserRoomIdentity.owner
   const plan = async () => {

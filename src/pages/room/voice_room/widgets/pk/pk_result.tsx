@@ -11,12 +11,12 @@ import { VomoPkProgressWidget } from './vomo_pk_progress_widget'
 import { VomoPkScoreWidget } from './vomo_pk_score_widget'
 
 interface Props {
-  /** The winner first. */
+  /** The participants, the winner first. */
   sides: readonly PkUserModel[]
   close: () => void
 }
 
-/** How a PK has ended. */
+/** The result of a PK (a contest for gifts), for two or more participants. */
 export const PkResult = (props: Props) =>
   props.sides.length === 2 ? <VomoDoublePkResultWidget {...props} /> : <VomoMultiPkResultWidget {...props} />
 

@@ -26,7 +26,7 @@ afterEach(StateObject.reset)
 
 const choose = (...uids: number[]) => uids.forEach((uid) => setting().onSelected(uid))
 
-test('whoever comes for red is red', async () => {
+test('in a PK between two, a newly chosen user takes the place of the removed one', async () => {
   choose(ana, ben, chloe)
   expect(setting().state.uids).toEqual([ana, ben])
   choose(ana, chloe)
@@ -42,7 +42,7 @@ test('whoever comes for red is red', async () => {
   })
 })
 
-test('who leaves his seat is out, and who changes it stays in', async () => {
+test('a user who leaves their seat is removed from the PK, and one who changes seats is not', async () => {
   setting().setPkType('multi')
   setting().onChooseAll()
   expect([setting().isChooseAll, setting().count]).toEqual([true, 3])

@@ -10,13 +10,16 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 
 interface PkSetting {
   readonly pkType: VomoPKType
-  /** In minutes. */
+  /** Duration of the PK in minutes. */
   readonly time: number
-  /** Who takes part. Between two, the first is red and the second blue, and either may still be missing. */
+  /**
+   * IDs of the participants. In a PK between two, the first is red and the second is blue. Either one is undefined
+   * until it is chosen.
+   */
   readonly uids: readonly (number | undefined)[]
 }
 
-/** A PK that is being set up. */
+/** The settings of a PK that the user is preparing. */
 export class PkSettingData extends RoomState<PkSetting> {
   build(): PkSetting {
     this.onDispose(this.#seats.listen(() => this.#dropWhoLeft()))
@@ -36,7 +39,7 @@ export class PkSettingData extends RoomState<PkSetting> {
     return onMicList.length > 0 && onMicList.every((seat) => this.state.uids.includes(uidOn(seat)))
   }
 
-  /** Takes a user in, or out again. */
+  /** Adds a user to the participants, or removes them if they were chosen before. */
   onSelected(uid: number): void {
     const { pkType, uids } = this.state
     if (uids.includes(uid)) this.#choose(this.#without(uid))
@@ -59,7 +62,7 @@ export class PkSettingData extends RoomState<PkSetting> {
     this.state = { ...this.state, time }
   }
 
-  /** Whether the PK has begun. */
+  /** Starts the PK. Returns whether that succeeded. */
   async onStartPK(): Promise<boolean> {
     const { time, uids } = this.state
     if (roomIdentifyProvider(this.roomId).value === UserRoomIdentity.audience) {

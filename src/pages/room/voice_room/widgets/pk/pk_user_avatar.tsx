@@ -7,14 +7,14 @@ import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 interface Props {
   user: Pick<BaseUserInfo, 'avatar' | 'gender' | 'nick' | 'uid'> | null | undefined
   size: number
-  /** Whether the user has won; none while that is open. */
+  /** True for a winner's frame, false for a loser's frame, undefined for a plain border. */
   isWinner?: boolean | undefined
-  /** The edge of a user who has neither won nor lost. */
+  /** Classes of the plain border, used if `isWinner` is undefined. */
   className?: string
   canOpen?: boolean
 }
 
-/** Who takes part in a PK. A tap shows more of him. */
+/** The avatar of a participant in a PK. With `canOpen`, a tap shows their profile card. */
 export function PkUserAvatar({ user, size, isWinner, className = 'border border-white', canOpen = false }: Props) {
   const Box = canOpen && user ? 'button' : 'span'
   return (

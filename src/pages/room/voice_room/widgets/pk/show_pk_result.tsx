@@ -3,7 +3,7 @@ import { ask } from '#/services/actions'
 import { RoomApi } from '#/services/api/room_api'
 import { PkResult } from './pk_result'
 
-/** Shows how a PK of the room has ended. */
+/** Loads a PK of the room by its ID, and shows the result. */
 export async function showPkResult(roomId: string, pkId: string): Promise<void> {
   const pk = await ask(RoomApi.getRoomPkInfo(roomId, pkId))
   const sides = pk?.pkInfo?.pkMap ?? []

@@ -26,7 +26,7 @@ const colors = {
 } as const
 type Color = keyof typeof colors
 
-/** A PK between two. Its panel makes room for itself, and gives it back. */
+/** The panel of a PK between two users, above the seats. Its height is animated when the PK starts and ends. */
 export function VomoDoublePKWidget({ roomId }: { roomId: string }) {
   const { value } = useWatch(pkDataProvider(roomId))
   const pk = pkDataProvider(roomId).pkType === 'double' && value?.pkInfo
@@ -41,7 +41,7 @@ export function VomoDoublePKWidget({ roomId }: { roomId: string }) {
   ))
 }
 
-/** Red is on the left and blue on the right, in every language. */
+/** The content of the panel. Red is always on the left and blue on the right, also in right-to-left languages. */
 function Panel({ roomId, pk: { pkMap, countdown } }: { roomId: string; pk: PkInfoModel }) {
   const [red, blue] = [sideOf(pkMap, RED), sideOf(pkMap, BLUE)]
   return (
@@ -85,7 +85,7 @@ interface GiversProps {
   color: Color
 }
 
-/** Who gave most, the first at the outer edge. */
+/** The three users who gave most to one side. The first is at the outer edge. */
 const Givers = ({ givers, color }: GiversProps) => (
   <div className={`flex w-68 justify-between ${color === 'blue' ? 'flex-row-reverse' : ''}`}>
     {[0, 1, 2].map((i) =>

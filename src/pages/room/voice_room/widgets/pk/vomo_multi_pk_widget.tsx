@@ -18,7 +18,7 @@ interface Props {
   pk: PkInfoModel
 }
 
-/** Everybody in a PK among many, from the first to the last. */
+/** The large panel of a PK with more than two participants, ordered by score. */
 export function VomoMultiPKWidget({ roomId, pk: { pkMap, countdown } }: Props) {
   return (
     <VomoPkBackground form={pkMap.length > 3 ? 'high' : 'low'}>
@@ -61,7 +61,7 @@ export function VomoMultiPKWidget({ roomId, pk: { pkMap, countdown } }: Props) {
   )
 }
 
-/** The three who lead. */
+/** The small window of a PK with more than two participants. Shows the three that lead. */
 export const MiniMultiPK = ({ pk: { pkMap, countdown } }: Pick<Props, 'pk'>) => (
   <VomoPkBackground form="mini">
     <ol className="w-full grow px-12">
@@ -86,7 +86,9 @@ const full = {
   title: 'assets/images/pk_title_icon.webp',
   titleSize: '-top-43 h-90 w-212',
 } as const
-/** The film of the full panel is 318 high. */
+/**
+ * Sizes of the panels. The film of the large one is 318 units high, and is scaled to the height of `low` and `high`.
+ */
 const forms = {
   low: { ...full, size: 'h-291 w-311 pt-50 pb-12', filmSize: 'h-318 scale-y-[0.915]' },
   high: { ...full, size: 'h-345 w-311 pt-50 pb-12', filmSize: 'h-318 scale-y-[1.085]' },
@@ -99,7 +101,7 @@ const forms = {
   },
 } as const
 
-/** The frame, with its title over the upper edge. */
+/** The frame of a panel: an animated background, and a title across the upper edge. */
 function VomoPkBackground({ form, children }: { form: keyof typeof forms; children: ReactNode }) {
   const { film, title, titleSize, size, filmSize } = forms[form]
   return (

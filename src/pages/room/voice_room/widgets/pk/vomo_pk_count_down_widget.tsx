@@ -4,7 +4,7 @@ import { isMotionReduced } from '#/utils/motion'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { useSecondsLeft } from '#/widgets/use_countdown'
 
-/** Seconds before the end from which each one is felt. */
+/** Number of seconds before the end from which the countdown pulses every second. */
 const FINAL_STAGE = 30
 
 const beat = (label: HTMLElement | null) =>
@@ -16,7 +16,7 @@ interface Props {
   background?: AssetImage
 }
 
-/** The time that a PK has left. */
+/** The time until a PK ends. */
 export function VomoPKCountDownWidget({ deadline, className, background }: Props) {
   const seconds = useSecondsLeft(deadline)
   return (

@@ -9,11 +9,11 @@ interface Props {
   children: ReactNode
 }
 
-/** Something small over the room that a finger moves. Let go, it returns to an edge. */
+/** A small window over the room that the user can drag. When released, it moves to the left or right edge. */
 export function VomoPKDragWidget({ label, onTap, children }: Props) {
-  /** How far it is from where it rests at first, in pixels. */
+  /** Distance from the window's initial position, in pixels. */
   const [place, setPlace] = useState({ x: 0, y: 0 })
-  /** Where the finger would have touched it there. */
+  /** Pointer position minus `place` at the start of the drag. Null while no finger is down. */
   const grip = useRef<{ x: number; y: number; isDragging?: boolean } | null>(null)
 
   const down = ({ clientX, clientY }: PointerEvent) => {
@@ -25,7 +25,7 @@ export function VomoPKDragWidget({ label, onTap, children }: Props) {
     const [x, y] = [clientX - current.x, clientY - current.y]
     if (!current.isDragging && Math.hypot(x - place.x, y - place.y) < TAP_SLOP) return
     current.isDragging = true
-    currentTarget.setPointerCapture(pointerId) // so that the button isn't tapped
+    currentTarget.setPointerCapture(pointerId) // keeps the button from being clicked
     setPlace({ x, y })
   }
   const up = ({ currentTarget }: PointerEvent<HTMLElement>) => {
@@ -45,7 +45,10 @@ export function VomoPKDragWidget({ label, onTap, children }: Props) {
   )
 }
 
-/** Where it stays: at the start edge if it is beyond that, else at the far one, and between the title and the bottom bar. */
+/**
+ * Returns the position where the released window comes to rest. Vertically that is between the title and the bottom
+ * bar. Horizontally it is the start edge if the window was dragged that far, otherwise the end edge.
+ */
 function settle(box: HTMLElement, { x, y }: { x: number; y: number }) {
   const room = box.offsetParent as HTMLElement
   const unit = room.clientWidth / 375

@@ -6,7 +6,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { pkSettingDataProvider } from './pk_setting_data'
 
-/** The seats of the room, on which the user chooses who takes part. */
+/** The seats of the room, on which the user selects the participants of a PK. */
 export function VomoPKMicAreaWidget({ roomId }: { roomId: string }) {
   const { value: seats = unknownSeats } = useWatch(roomMicDataListProvider(roomId))
   return (

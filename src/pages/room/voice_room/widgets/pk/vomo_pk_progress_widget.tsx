@@ -6,16 +6,16 @@ import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 interface Props {
   red: number
   blue: number
-  /** Size and place. */
+  /** Classes for size and position. */
   className: string
   isAnimated?: boolean
 }
 
-/** How much of the bar is red. Neither side ever disappears. */
+/** Returns the red share of the bar. It is limited, so that both colours stay visible. */
 const redShareOf = (red: number, blue: number): number =>
   red > 0 || blue > 0 ? clamp(red / (red + blue), 0.14, 0.9) : 0.5
 
-/** Both scores on one bar, which the leader pushes towards the other. */
+/** Both scores as one bar, which is divided between red and blue. */
 export function VomoPkProgressWidget({ red, blue, className, isAnimated = false }: Props) {
   const end = `calc((100% - 20 * var(--w)) * ${redShareOf(red, blue)} + 10 * var(--w))`
   return (

@@ -2,7 +2,7 @@ import { pkResultDataProvider } from '#/services/room_manager/pk/pk_data'
 import { useWatch } from '#/state/use_state_object'
 import { PkResult } from './pk_result'
 
-/** The end of a PK that nobody has won. */
+/** The result of a PK that nobody has won. */
 export function VomoPKResultLayer({ roomId }: { roomId: string }) {
   const sides = useWatch(pkResultDataProvider(roomId))?.pkInfo?.pkMap
   if (!sides?.length) return null

@@ -6,15 +6,18 @@ import { PkUserAvatar } from './pk_user_avatar'
 
 interface Props {
   side: PkUserModel
-  /** From 1. */
+  /** The participant's rank, starting from 1. */
   rank: number
-  /** Of the leader, whose bar is full. */
+  /** Score of the leader, whose bar is full. */
   maxScore: number
-  /** What can be done for this side. Without it the PK is over, and the first has won if he got anything. */
+  /**
+   * A button to send the participant a gift. If it is missing, the PK has ended, and the first one is shown as the
+   * winner, unless their score is 0.
+   */
   pickButton?: ReactNode
 }
 
-/** One of many in a PK. */
+/** A row for one participant in a PK with more than two. */
 export function VomoPkScoreWidget({ side: { userInfo, pkScore }, rank, maxScore, pickButton }: Props) {
   const isWinner = !pickButton && pkScore !== 0 && rank === 1
   return (

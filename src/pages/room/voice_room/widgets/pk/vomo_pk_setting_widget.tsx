@@ -14,7 +14,7 @@ import { PkUserAvatar } from './pk_user_avatar'
 import { VomoPKMicAreaWidget } from './vomo_pk_mic_area_widget'
 import { VomoPkTimeWidget } from './vomo_pk_time_widget'
 
-/** Lets owner and managers set up a PK, unless one is running. */
+/** Lets the owner or an admin set up a PK. If one is running, a toast tells them so instead. */
 export function showPkSetup(roomId: string): void {
   if (pkDataProvider(roomId).isPking) showCenterToast(tr('PK has already started!'))
   else
@@ -106,7 +106,7 @@ function VomoPkSettingContentWidget({ roomId, type, close }: Props & { type: Vom
   )
 }
 
-/** Red and blue. */
+/** The two chosen participants: red on the left, blue on the right. */
 function Opponents({ roomId }: { roomId: string }) {
   const { uids } = useWatch(pkSettingDataProvider(roomId))
   return (

@@ -5,14 +5,14 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoDialogIcon } from '#/widgets/dialogs/vomo_dialog_icon'
 
 interface Props {
-  /** In minutes. */
+  /** Duration of the PK in minutes. */
   time: number
   onChangedTime: (time: number) => void
 }
 const options = [3, 5, 10]
 const moreOptions = [20, 30, 40, 50, 60]
 
-/** How long a PK lasts. */
+/** Lets the user choose how long the PK lasts. */
 export function VomoPkTimeWidget({ time, onChangedTime }: Props) {
   const isMore = moreOptions.includes(time)
   const showMore = async () => {

@@ -9,7 +9,7 @@ interface Props {
   close: () => void
 }
 
-/** Tells everybody of a rocket that has started, and leads to its room. */
+/** A banner about a rocket that was launched in some room. A tap leads to that room. */
 export function RocketGameAnimation({ rocket, close }: Props) {
   const enter = () => {
     const room = roomManagerProvider()

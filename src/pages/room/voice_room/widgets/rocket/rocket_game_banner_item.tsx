@@ -12,7 +12,7 @@ function iconOf({ showStatus, look }: RocketGameModel): AssetImage {
   return `assets/images/big_rocket_status1_lv${(showStatus ?? 1) === 1 ? look : 1}.png`
 }
 
-/** The rocket among the pendants of the room, with its fuel. */
+/** Shows the room's rocket and how full its tank is. A tap opens the rocket's page. */
 export function RocketGameBannerItem({ roomId }: { roomId: string }) {
   const { value: { rocketInfo: rocket, rocketUrl } = {} } = useThrottledWatch(roomRocketControllerProvider(roomId))
   if (!rocket) return null

@@ -5,7 +5,7 @@ import { RoomState } from '#/services/room_manager/room_state'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
 
-/** Has a room show its rockets that have started. */
+/** Adds a film to the room's queue for each rocket that is launched there. */
 export class RocketGameVapList extends RoomState<void> {
   build(): void {
     this.hear('RoomBigRocketPrizeEvent', RocketNews, ({ msg: rocket }) => {

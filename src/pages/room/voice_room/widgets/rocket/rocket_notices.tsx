@@ -7,7 +7,7 @@ import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle
 import { StateObject } from '#/state/state_object'
 import { retryImport } from '#/utils/wait'
 
-/** Tells the user of the rockets of all rooms, wherever he is. */
+/** Shows a banner for each rocket that is launched in any room, whatever page is open. */
 export class RocketNotices extends StateObject<void> {
   build(): void {
     const lobby = longLinkGlobalLobbyHandlerProvider()

@@ -6,7 +6,7 @@ import { type Text, tr, trWith } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { showGiftPanel } from '#/widgets/gift_panel/show_gift_panel'
 
-/** In the chat: the rocket is about to start. */
+/** Chat message: a rocket is about to start. A tap opens the gift panel, since gifts speed up the launch. */
 export function VomoChatRocketMsgItem({ roomId, message }: ChatItemProps) {
   return (
     <button className="block w-full text-start" onClick={() => showGiftPanel({ roomId })}>
@@ -21,7 +21,7 @@ export function VomoChatRocketMsgItem({ roomId, message }: ChatItemProps) {
   )
 }
 
-/** In the chat: the rocket has started, and who won. */
+/** Chat message: a rocket was launched, and these users won. The button congratulates the MVP. */
 export function VomoChatRocketPrizeMsgItem({ roomId, message }: ChatItemProps) {
   const rocket = RocketGameModel.fromJson(message.data)
   const mvp = rocket.winner(MVP)

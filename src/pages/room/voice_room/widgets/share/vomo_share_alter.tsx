@@ -20,19 +20,19 @@ import { PartyCover } from '#/widgets/party/party_cover'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { showCenterToast } from '#/widgets/vomo_toast'
 
-/** Somebody who gets an invitation. */
+/** The user who receives an invitation. */
 export interface ShareTarget {
   uid: number
   showName: string
   avatar: string | null | undefined
   gender?: number | null | undefined
 }
-/** The room that the user is in, or a party. */
+/** Content of the invitation: the room that the user is in, or a party. */
 type Shared = { type: 'room' } | { type: 'party'; partyModel: GamePartyModel }
 
 const TAG = 'ShareConfirmAlterWidget'
 
-/** Shows who gets what, and sends it as a card into the private chat. */
+/** Asks the user to confirm an invitation, and sends it as a private message. */
 export const VomoShareConfirmAlterWidget = {
   show: (target: ShareTarget, shared: Shared): void =>
     void overlay.show((close) => <Confirmation target={target} shared={shared} close={close} />, {
@@ -99,24 +99,29 @@ const Party = ({ party }: { party: GamePartyModel }) => (
   </>
 )
 
-/** Nobody learns a room's password by it. */
+/**
+ * Creates the message with the room or the party. The room's password is removed, so that nobody learns it from there.
+ */
 async function cardOf(shared: Shared): Promise<ImCustomMessageModel | undefined> {
   if (shared.type === 'party') return ImCustomMessageModel.of(ImCustomMessageType.shareParty, shared.partyModel)
   const room = (await ask(currentRoom().ensureLoaded()))?.detailInfo
   return room && ImCustomMessageModel.of(ImCustomMessageType.shareRoom, room.copyWith({ roomPasswd: '' }))
 }
 
-/** Leaves all open as it is when nothing may be sent, so that the user can choose somebody else. */
+/**
+ * Sends the invitation and closes the dialogs. If it can't be sent, they stay open, so that the user can choose
+ * somebody else.
+ */
 async function send(uid: number, shared: Shared): Promise<void> {
   if (!(await mayWriteTo(uid, { friendsAlways: false }))) return
   const card = await cardOf(shared)
   if (!card) return
   const sending = p2PChatNewMsgListProvider(`${uid}`).sendCustomMessage(card, tr('Share Party'))
   const message = await overlay.loadingWhile(sending, undefined, 'deed').catch(() => ({ status: 'sending' }))
-  if (!message || !overlay.isShowing(TAG)) return // it has closed with its page
+  if (!message || !overlay.isShowing(TAG)) return // the dialog was closed together with its page
   overlay.dismissAll()
   if (shared.type === 'room') void P2PChatPage.show(`${uid}`)
   else if (message.status === 'sent') showCenterToast(tr('Invite sent'))
-  // What comes of it shows there, where it can be sent again.
+  // The chat shows whether the message was sent, and can send it again.
   else void router.push(P2PChatPageRoute({ targetUID: `${uid}`, isOnRoom: false }))
 }

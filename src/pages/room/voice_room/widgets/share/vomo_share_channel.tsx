@@ -5,7 +5,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoDialogIcon } from '#/widgets/dialogs/vomo_dialog_icon'
 import { RoomShareInvitationWidget } from './vomo_share_invitation'
 
-/** The ways to tell others of the room that the user is in. */
+/** A sheet with the ways to invite others to the room that the user is in. */
 export const VomoRoomShareChannelWidget = {
   show: (): void =>
     void overlay.show((close) => <Channels close={close} />, {

@@ -29,7 +29,7 @@ const inSheet = <T,>(sheet: (close: Close<T>) => ReactNode): OpenDialog<T> =>
     maskColor: 'transparent',
   })
 
-/** Sends the room that the user is in to somebody he knows. */
+/** Lets the user invite a friend or a recent contact to the room that they are in. */
 export const RoomShareInvitationWidget = {
   show: (): void =>
     void inSheet(() => (
@@ -37,7 +37,7 @@ export const RoomShareInvitationWidget = {
     )),
 }
 
-/** Sends a party to somebody whom the user knows. */
+/** Lets the user invite a friend or a recent contact to a party. */
 export const PartyShareInvitationWidget = {
   show: (partyModel: GamePartyModel): void =>
     void inSheet(() => (
@@ -45,7 +45,7 @@ export const PartyShareInvitationWidget = {
     )),
 }
 
-/** Has the user choose whom a moment is addressed to. Gives the user's id. */
+/** Lets the user choose the person whom a moment (a post) is addressed to. Resolves to that person's ID. */
 export const VomoDynamicShareInvitationWidget = {
   show: (): OpenDialog<number> =>
     inSheet<number>((close) => <ShareInvitationSheet hasLink onPick={({ uid }) => close(uid)} />),
@@ -55,7 +55,7 @@ interface Props {
   onPick: (user: ShareTarget) => void
 }
 
-/** People one knows: those of the recent chats, and friends. */
+/** A sheet with recent chats and friends. The chosen person is passed to `onPick`. */
 function ShareInvitationSheet({ hasLink = false, onPick }: Props & { hasLink?: boolean }) {
   const [tab, setTab] = useState(0)
   const [searchText, search] = useState('')
@@ -87,7 +87,7 @@ function ShareInvitationSheet({ hasLink = false, onPick }: Props & { hasLink?: b
   )
 }
 
-/** Where somebody who isn't here yet finds the application. */
+/** Returns the link with which people who don't use the application yet can get it. */
 const invitationLink = (): string =>
   CommonUtils.changeToURL(envProvider().state.shareUrl, { language: translation.state.language })
 
@@ -126,7 +126,10 @@ function ShareInvitationChatPage({ searchText, onPick }: PageProps) {
   )
 }
 
-/** The profile knows better than the conversation who somebody is. */
+/**
+ * Returns the user's current profile data. Until it has loaded, returns those of the conversation, which may be
+ * outdated.
+ */
 function useKnown({ uid, showName, avatar }: ShareTarget) {
   const user = useWatch(userInfoProvider(uid)).value?.userBaseInfo
   return {
@@ -159,7 +162,7 @@ function ShareInvitationFriendPage({ searchText, onPick }: PageProps) {
 }
 
 interface CellProps extends Omit<ShareTarget, 'uid'> {
-  /** What stands after "ID". */
+  /** The number shown after "ID:". */
   number: number | string | null
   onTap?: () => void
 }

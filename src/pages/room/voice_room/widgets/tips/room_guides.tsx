@@ -16,10 +16,13 @@ import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoNikeTextWidget } from '#/widgets/user/vomo_nike_text_widget'
 
-/** The stays in which the user has been guided. */
+/** Visits to rooms in which the user was already invited by `guideAround`. */
 const guided = new WeakSet<object>()
 
-/** Invites a guest to a seat, and later to follow the room: once a stay, and never while he is busy. */
+/**
+ * Invites the user to take a seat, and later to follow the room. Runs once per visit, never for the owner, and waits
+ * until the user isn't busy.
+ */
 export async function guideAround(roomId: string): Promise<void> {
   const stay = roomManagerProvider().state
   if (!stay || guided.has(stay) || roomIdentifyProvider(roomId).value === UserRoomIdentity.owner) return
@@ -54,7 +57,7 @@ const useOwner = (roomId: string) => {
 const card = 'mx-12 mb-24 w-351 rounded-w-20 bg-white text-black'
 const ember = 'rounded-full bg-linear-to-br from-[#dd441b] via-[#f06142] to-[#dd441b] text-white sp-15'
 
-/** Invites a listener to a seat. */
+/** A dialog that invites the user to take a seat. */
 function VomoRoomUpMicTipsLayer({ roomId, close }: Props) {
   const owner = useOwner(roomId)
   const join = () => {
@@ -84,7 +87,7 @@ function VomoRoomUpMicTipsLayer({ roomId, close }: Props) {
   )
 }
 
-/** Invites a visitor to follow the room. */
+/** A dialog that invites the user to follow the room. */
 function VomoRoomCollectionTipsLayer({ roomId, close }: Props) {
   const owner = useOwner(roomId)
   const follow = () => {

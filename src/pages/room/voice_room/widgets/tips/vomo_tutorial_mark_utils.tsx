@@ -11,7 +11,10 @@ const marks = [
 
 const find = (target: string) => document.querySelector(`[data-mark=${target}]`)
 
-/** Shows a newcomer around the room: the views with `data-mark="roomInfo"`, "roomMore" and "seat", one after the other. */
+/**
+ * Starts the tutorial. It highlights the elements with `data-mark="roomInfo"`, "roomMore" and "seat" one after the
+ * other.
+ */
 export const VomoTutorialMarkUtils = {
   showTutorial: () =>
     overlay.show((close) => <Tour close={close} />, {

@@ -21,10 +21,14 @@ afterEach(() => {
 
 const lost = Number.NaN
 test.each([
-  ['the mean in tenths', [234], [23]],
-  ['at least 1 and at most 999', [4, 30_000], [1, 999]],
-  ['the last five', [9000, 100, 100, 100, 100, 700], [900, 455, 307, 233, 188, 22]],
-  ['nothing after three failures in a row', [50, lost, lost, lost, 70], [5, 5, 5, null, 6]],
+  ['the latency is shown in units of 10 ms', [234], [23]],
+  ['the latency is at least 1 and at most 999', [4, 30_000], [1, 999]],
+  [
+    'the latency is the average of the last five requests',
+    [9000, 100, 100, 100, 100, 700],
+    [900, 455, 307, 233, 188, 22],
+  ],
+  ['the latency is null after three failures in a row', [50, lost, lost, lost, 70], [5, 5, 5, null, 6]],
 ])('%s', async (_, times, shown) => {
   const left = [...times]
   const ping = vi.fn(async () => {

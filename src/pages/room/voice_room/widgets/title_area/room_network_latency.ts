@@ -2,7 +2,10 @@ import { envProvider } from '#/config/env'
 import { RoomState } from '#/services/room_manager/room_state'
 import { clamp } from '#/utils/numbers'
 
-/** How slow the network to the server is, as the room shows it: from 1 to 999, or nothing after three failures. */
+/**
+ * Average response time of the server over the last five requests, in units of 10 ms and from 1 to 999. Null after
+ * three failures in a row.
+ */
 export class RoomNetworkLatency extends RoomState<number | null> {
   #latest: readonly number[] = []
   #failures = 0

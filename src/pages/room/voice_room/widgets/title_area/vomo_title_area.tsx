@@ -23,7 +23,10 @@ const looks = {
   },
 } as const
 
-/** Which room this is. The page lays the way out over the picture at the end. */
+/**
+ * The room's picture, title and ID. The icon for leaving at the end is only a picture: the page places the real button
+ * above all layers.
+ */
 export function VomoTitleArea({ roomId }: { roomId: string }) {
   const room = useWatch(roomInfoDataProvider(roomId)).value?.detailInfo
   const look = looks[useWatch(goldenRoomProvider(roomId)) ? 'golden' : 'plain']

@@ -20,7 +20,7 @@ interface Props {
 
 const capsule = 'flex h-20 shrink-0 items-center gap-2 bg-white/10'
 
-/** How popular the room is, what was given here, how fast the network is, and who listens. */
+/** A row with the room's popularity, gift rankings, network latency and audience. */
 export function VomoVoiceRoomRankEntry({ roomId }: Props) {
   const info = roomInfoDataProvider(roomId)
   const room = useWatch(info).value?.detailInfo
@@ -28,7 +28,7 @@ export function VomoVoiceRoomRankEntry({ roomId }: Props) {
   const isGolden = useWatch(goldenRoomProvider(roomId))
   useListen(hasNetworkProvider(), (hasNetwork) => hasNetwork && info.refresh())
   return (
-    // It keeps its height, so that the seats stay where they are.
+    // The height is fixed, so that the seats don't move when the content has loaded.
     <div className={`flex h-24 shrink-0 items-center gap-6 font-medium sp-10 ${isGolden ? 'text-[#ffeb99]' : ''}`}>
       {room && (
         <>
@@ -47,7 +47,9 @@ export function VomoVoiceRoomRankEntry({ roomId }: Props) {
   )
 }
 
-/** What was given in the room, in turn. A tap shows the rank of what is there. */
+/**
+ * Alternates between the gifts of this week and the income of the room. A tap opens the ranking for the visible one.
+ */
 const Ranks = ({ roomId, week, income }: Props & { week: number; income: number }) => (
   <div className={`${capsule} w-80 rounded-full`}>
     <Carousel isVertical autoplay={5000}>
@@ -82,7 +84,7 @@ const Rank = ({ icon, name, value, onClick }: RankProps) => (
   </button>
 )
 
-/** Nothing before the first measurement and while there is no network. */
+/** Shows the latency to the server. Hidden before the first measurement and while the server can't be reached. */
 function RoomNetworkLatencyView({ roomId }: Props) {
   const isInSight = useIsVisible()
   const latency = useWatch(isInSight ? roomNetworkLatencyProvider(roomId) : undefined)
