@@ -8,12 +8,12 @@ import { momentNews } from './moment_news'
 interface Options {
   moment: { readonly id: number; readonly uid: number; readonly label?: number | null }
   isMine: boolean
-  /** The moment is gone, for everybody or only for this user. */
+  /** Called when the moment was deleted, or hidden for this user. */
   onGone: () => void
   onReport: () => void
 }
 
-/** What one can do about a moment: the author deletes it, others keep away from it. */
+/** Opens the menu of a moment. Its author can delete it. Others can report it, or hide all moments of the author. */
 export function showMomentActions({ moment: { id, uid, label }, isMine, onGone, onReport }: Options): void {
   const item = (
     title: Text,

@@ -4,13 +4,13 @@ import { coverOf, type Media, MomentType } from './moment'
 
 interface Props {
   moment: Media
-  /** In units. */
+  /** Width and height, in units. */
   size: number
-  /** The size of the mark that says that it is a film. */
+  /** Class for the size of the play icon on videos. Without it, they have no icon. */
   play?: string
 }
 
-/** The picture that stands for a moment in lists. */
+/** Preview picture of a moment in a list. */
 export const MomentCover = ({ moment, size, play }: Props) => (
   <>
     <VomoNetworkImage src={coverOf(moment, size)} size={size} blurHash={BLUR} />

@@ -8,11 +8,11 @@ import { coverOf, MomentType } from './moment'
 
 interface Props {
   type: number
-  /** Addresses, with commas between them. */
+  /** Addresses of the pictures or the video, separated by commas. */
   material: string
 }
 
-/** What the camera has made of a moment, as wide as a page. A tap shows it alone. */
+/** The picture, pair of pictures or video of a moment, in the width of the page. A tap opens it in full screen. */
 export function MomentMedia({ type, material }: Props) {
   const [isSwapped, setSwapped] = useState(false)
   const addresses = material.split(',')

@@ -6,15 +6,18 @@ import { PagingController } from '#/widgets/list_view/paging_controller'
 
 type Moment = DynamicListBeanModel
 
-/** What becomes of a moment, wherever it is shown: its new form, or null when it is gone for this user. */
+/**
+ * The last change to moments, as a function that every list applies to its items. It returns the new version of a
+ * moment, or null if the moment was removed for this user.
+ */
 export const momentNews = new Notifier<(moment: Moment) => Moment | null>((moment) => moment)
 
-// Who was blocked elsewhere has no moments here either.
+// Blocking a user on another page removes their moments, too.
 lastBlockChange.listen((news) => {
   if (news?.isBlack) momentNews.state = (moment) => (moment.uid === news.uid ? null : moment)
 })
 
-/** Moments that come at once. */
+/** A list of moments that is loaded with one request. */
 export abstract class Moments extends AsyncStateObject<readonly Moment[]> {
   protected abstract load(): Promise<{ readonly list?: readonly Moment[] | null } | null>
 
@@ -24,7 +27,7 @@ export abstract class Moments extends AsyncStateObject<readonly Moment[]> {
   }
 }
 
-/** Moments that come page by page. */
+/** A list of moments that is loaded page by page. */
 export abstract class MomentPages extends PagingController<Moment> {
   override build() {
     this.onDispose(

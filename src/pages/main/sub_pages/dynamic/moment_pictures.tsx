@@ -4,7 +4,7 @@ import { tr } from '#/utils/translate'
 import { MomentType } from './moment'
 import { MomentCover } from './moment_cover'
 
-/** All pictures of a post, one beside the other, up to three in a row. */
+/** All pictures of a post in a grid, up to three in a row. */
 export function MomentPictures({ type, material }: { type: number | null; material: string }) {
   const addresses = material.split(',')
   const columns = Math.min(addresses.length, 3)

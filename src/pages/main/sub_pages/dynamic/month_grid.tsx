@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { formatDate } from '#/extension/ex_date'
 import { translation } from '#/utils/translate'
 
-/** As in "2026-03-07". */
+/** Formats a date like "2026-03-07". */
 export const dayOf = (date: Date) => formatDate(date, 'yyyy-MM-dd')
 
 export function daysOf(month: Date): readonly string[] {
@@ -11,13 +11,13 @@ export function daysOf(month: Date): readonly string[] {
 }
 
 interface Props {
-  /** Its first day. */
+  /** The first day of the month. */
   month: Date
   className: string
   children: (day: string) => ReactNode
 }
 
-/** The days of a month below the initials of the weekdays, Sundays first. */
+/** The days of a month as a grid, below the initials of the weekdays. Weeks begin on Sunday. */
 export function MonthGrid({ month, className, children }: Props) {
   const weekday = (date: number) =>
     new Date(2023, 0, date).toLocaleDateString(translation.state.language, { weekday: 'narrow' })

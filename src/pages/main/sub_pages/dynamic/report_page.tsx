@@ -20,13 +20,13 @@ const reasons: readonly Text[] = [
 ]
 
 interface Props {
-  /** The moment. */
+  /** Id of the moment. */
   id: number
-  /** Its author. */
+  /** Id of its author. */
   targetUid: number
 }
 
-/** Has the user say what is wrong with a moment. */
+/** Lets the user report a moment, with a reason from a list. */
 export function ReportPage({ id, targetUid }: Props) {
   const page = usePage()
   const [chosen, setChosen] = useState<Text>()

@@ -7,6 +7,6 @@ test.each([
   [new Blob([], { type: 'video/mp4;codecs=avc1' }), 'mp4'],
   [new Blob([], { type: 'image/jpeg' }), 'jpg'],
   [new Blob([], { type: 'video/quicktime' }), 'mov'],
-])('what is stored ends so that phones and the storage know it', (file, extension) => {
+])('an uploaded file has the usual extension for its name or type', (file, extension) => {
   expect(extensionOf(file)).toBe(extension)
 })

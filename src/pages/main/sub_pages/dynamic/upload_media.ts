@@ -5,7 +5,10 @@ import { tr } from '#/utils/translate'
 
 const usual: Record<string, string> = { jpeg: 'jpg', quicktime: 'mov', 'x-matroska': 'mkv' }
 
-/** A file from the camera has only a type, like "video/mp4;codecs=avc1". */
+/**
+ * Returns the extension for the uploaded file. A recording of the camera has no name, only a type like
+ * "video/mp4;codecs=avc1".
+ */
 export function extensionOf(file: Blob): string {
   const name = 'name' in file ? `${file.name}` : ''
   if (VomoFileUtil.getFileType(name) !== 'unknown') return name.slice(name.lastIndexOf('.') + 1).toLowerCase()
@@ -13,7 +16,10 @@ export function extensionOf(file: Blob): string {
   return usual[type] ?? type
 }
 
-/** Stores pictures or films while the user waits, and gives their addresses. None after a failure, which the user hears of. */
+/**
+ * Uploads pictures or videos while a loading view is shown, and returns their addresses. After a failure, the user sees
+ * a message and the result is undefined.
+ */
 export async function uploadMedia(files: readonly Blob[], scene: string): Promise<readonly string[] | undefined> {
   const stored = files.map((file) => TrafficAwareOssUploader.upload(file, scene, extensionOf(file)))
   return (await ask(Promise.all(stored), tr('Image upload failed,please try again')))?.map(({ url }) => url)

@@ -7,7 +7,9 @@ interface Props {
   focus: ReturnType<typeof useFocusPoint>
 }
 
-/** Marks where the camera looks sharply. Beside it one makes the picture lighter or darker, or keeps its light. */
+/**
+ * Marks the focus point in the camera preview, with a slider for the brightness and a button that locks the exposure.
+ */
 export function CameraFocusPoint({ lens, focus }: Props) {
   const { focusPoint: point, isDimmed, canLock, switchExposureMode, updateExposureOffset } = focus
   if (!point) return null

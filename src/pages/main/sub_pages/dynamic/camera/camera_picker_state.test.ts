@@ -49,7 +49,7 @@ async function start() {
   return { camera, leave, opened }
 }
 
-test('a camera that opens after its page has gone is closed at once', async () => {
+test('a camera that opens after its page was closed is closed at once', async () => {
   const lens = lensOf()
   vi.spyOn(Lens, 'open').mockImplementation(() => wait(100).then(() => lens))
   const leave = cameraPickerStateProvider(0).listen()
@@ -61,7 +61,7 @@ test('a camera that opens after its page has gone is closed at once', async () =
   expect(lens.close).toHaveBeenCalled()
 })
 
-test('a film ends with the touch or after fifteen seconds, and needs one', async () => {
+test('a video ends on release or after 15 seconds, and is discarded if it is shorter than a second', async () => {
   const { camera } = await start()
   await camera.setCaptureMode(MomentType.video)
   for (const [milliseconds, films] of [
@@ -78,7 +78,7 @@ test('a film ends with the touch or after fifteen seconds, and needs one', async
   expect(camera.state).toMatchObject({ captureBusy: false, isRecording: false })
 })
 
-test('a camera that is in use leaves the other one open, and a pair its first picture', async () => {
+test('if the front camera is in use, the back camera stays open and a pair has only one picture', async () => {
   const { camera } = await start()
   vi.mocked(Lens.open).mockImplementation(async (wanted) => {
     if (wanted?.facing === 'front') throw new DOMException('in use', 'NotReadableError')
@@ -101,8 +101,8 @@ test('a pair is taken with both cameras, one after the other', async () => {
   const { camera, opened } = await start()
   await camera.setCaptureMode(MomentType.pair)
   const taking = camera.takePicture()
-  void camera.takePicture() // a second touch takes nothing
-  void camera.switchCameras() // nor does it turn the camera round
+  void camera.takePicture() // a second tap is ignored
+  void camera.switchCameras() // and the cameras can't be switched meanwhile
   await vi.advanceTimersByTimeAsync(1000)
   await taking
   expect(opened.map(({ info }) => info.facing)).toEqual(['back', 'front', 'back'])

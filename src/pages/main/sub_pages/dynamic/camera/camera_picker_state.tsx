@@ -15,39 +15,39 @@ import { showAssetPicker } from '#/widgets/pictures/picture_picker'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { CameraPickerViewer } from './camera_picker_viewer'
 
-/** In which order the button goes through them, where there is a light. */
+/** Modes of the flash, in the order in which the flash button steps through them. */
 const flashModes = ['off', 'always', 'torch'] as const
 export type FlashMode = (typeof flashModes)[number]
 
 export interface CameraPickerData {
-  /** None until it is open, and while the application is in the background. */
+  /** The open camera. Undefined until it has opened, and while the page can't be seen. */
   readonly lens?: Lens | undefined
-  /** What comes of a capture: a `MomentType`. */
+  /** A `MomentType`: picture, video or pair. */
   readonly captureMode: number
-  /** From the touch until the user has decided about what was taken. */
+  /** True while pictures are taken, and until the user has accepted or discarded them. */
   readonly captureBusy: boolean
   readonly isRecording: boolean
   readonly permissionDenied: boolean
-  /** No camera could be had. */
+  /** True if no camera could be opened, although the user allows it. */
   readonly hasFailed: boolean
   readonly flash: FlashMode
 }
 
-/** Milliseconds. */
+/** Longest and shortest video, in milliseconds. */
 export const LONGEST_FILM = 15_000
 const SHORTEST_FILM = 1000
-/** Between the two pictures of a pair, for the user to look into the other camera. */
+/** Pause between the two pictures of a pair, in milliseconds. The user needs it to look into the other camera. */
 const TURN = 1000
-/** For the light to reach what is taken. */
+/** Time that the light needs before the picture is taken, in milliseconds. */
 const FLASH = 300
 
-/** The camera with which a moment is taken. Its light is on only as long as its page is on the screen. */
+/** State of the camera page. The camera is closed while the page can't be seen, which also switches its light off. */
 export class CameraPickerState extends StateObject<CameraPickerData> {
   cameras: readonly LensInfo[] = []
   #open: Lens | undefined
   #film: { readonly start: number; readonly end: () => Promise<Blob> } | undefined
   #cancelLimit = () => {}
-  /** Of the newest opening. Older ones give up. */
+  /** Number of the latest attempt to open a camera. An older attempt stops when it sees a newer number. */
   #turn = 0
   #isOpening = false
   #quarters = 0
@@ -103,7 +103,10 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     if (!this.state.lens && !this.#isOpening && !this.state.permissionDenied && isOnScreen()) void this.initCameras()
   }
 
-  /** Opens a camera, by default the one that was open last; that one too when the other can't be had. A phone opens one at a time. */
+  /**
+   * Opens a camera, by default the last one. If that fails, the last one is opened again. The open camera is closed
+   * first, since a phone can only open one at a time.
+   */
   async initCameras(wanted = this.#open?.info): Promise<void> {
     const last = this.#open?.info
     this.#leave()
@@ -115,7 +118,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
         return next(error)
       }
       const lens = await Lens.open(wanted)
-        .catch(orElse(() => Lens.open(wanted))) // some phones are slow to let the other one go
+        .catch(orElse(() => Lens.open(wanted))) // try again: some phones release the other camera late
         .catch(
           orElse((error) => {
             if (!last) throw error
@@ -130,7 +133,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
       if (turn === this.#turn) this.#set({ lens, permissionDenied: false, hasFailed: false, flash: 'off' })
     } catch (error) {
       if (turn !== this.#turn) return
-      Logger.user('camera_failed', 'initCameras', error)
+      Logger.user('camera_failed', 'Opening a camera failed', error)
       const permissionDenied = isDenied(error)
       this.#set({ permissionDenied, hasFailed: !permissionDenied })
     } finally {
@@ -138,7 +141,10 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     }
   }
 
-  /** Leads to where the user can change their mind. A browser asks once more. */
+  /**
+   * Opens the settings of the phone, where the user can allow the camera. A browser asks for the permission again
+   * instead.
+   */
   async openSettings(): Promise<void> {
     this.#set({ permissionDenied: false })
     if (isNative) await camera.openSettings()
@@ -158,7 +164,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     if (!this.#film && this.cameras.length > 1) await this.initCameras(this.nextCameraDescription)
   }
 
-  /** A pair begins with what the user sees, and ends with the user. */
+  /** Changes the mode. A pair starts with the back camera, so the front camera is replaced. */
   async setCaptureMode(captureMode: number): Promise<void> {
     const { lens, captureBusy, captureMode: before } = this.state
     if (captureBusy || this.#film || captureMode === before) return
@@ -174,7 +180,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     await lens?.set({ torch: flash === 'torch' }).catch(() => this.#set({ flash: 'off' }))
   }
 
-  /** Takes a picture or a pair. */
+  /** Takes a picture. For a pair, it then switches to the other camera and takes the second one. */
   async takePicture(): Promise<void> {
     const { lens, captureMode, captureBusy } = this.state
     if (!lens || captureBusy || this.#film) return
@@ -185,14 +191,14 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
         await Promise.all([this.#turnRound(), wait(TURN)])
         const other = this.state.lens
         if (!other) return
-        // Without a second camera, the first picture stands alone.
+        // There is no other camera, or it couldn't be opened: use the first picture alone.
         if (other.info.deviceId === lens.info.deviceId) return await this.#decide(MomentType.picture, pictures)
         pictures.push(await this.#shoot(other))
         await this.#turnRound()
       }
       await this.#decide(captureMode, pictures)
     } catch (error) {
-      Logger.user('camera_failed', 'takePicture', error)
+      Logger.user('camera_failed', 'Taking a picture failed', error)
       showCenterToast(tr('Load failed'))
     } finally {
       this.#set({ captureBusy: false })
@@ -217,7 +223,7 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
     this.#set({ isRecording: true })
   }
 
-  /** A touch too short for a film leaves none. */
+  /** Ends the recording and shows the video. A video of less than a second is discarded. */
   async stopRecordingVideo(): Promise<void> {
     const film = this.#film
     if (!film) return
@@ -229,21 +235,21 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
       const taken = await film.end()
       if (!isTooShort) await this.#decide(MomentType.video, [taken])
     } catch (error) {
-      Logger.user('camera_failed', 'stopRecordingVideo', error)
+      Logger.user('camera_failed', 'Recording a video failed', error)
       void this.initCameras()
     } finally {
       this.#set({ captureBusy: false })
     }
   }
 
-  /** Takes a picture or film from the album instead. */
+  /** Lets the user post a picture or video from the album instead of a new one. */
   async chooseFromAlbum(): Promise<void> {
     const [file] = await showAssetPicker(1, true)
     const [address] = (file && (await uploadMedia([file], SCENE))) ?? []
     if (address) this.#compose(file!.type.startsWith('video') ? MomentType.video : MomentType.picture, address)
   }
 
-  /** Shows what was taken. The user goes on with it, or back to the camera. */
+  /** Shows a preview. If the user accepts it, the files are uploaded and the form for the new moment opens. */
   async #decide(type: number, files: readonly Blob[]) {
     const material = await router.push<string>(<CameraPickerViewer type={type} files={files} />)
     if (material) this.#compose(type, material)
@@ -256,10 +262,10 @@ export class CameraPickerState extends StateObject<CameraPickerData> {
 }
 export const cameraPickerStateProvider = CameraPickerState.provider('cameraPickerStateProvider')
 
-/** In the traffic statistics. */
+/** Name of these uploads in the traffic statistics. */
 const SCENE = 'dynamic_map_upload'
 
-/** The pages that show what was taken have no location of their own. */
+/** Also true while the preview covers the camera, since the preview has no path of its own. */
 const isOnScreen = () => router.currentRoutePath === 'dynamic-camera'
 
 const isDenied = (error: unknown) => (error as Error).name === 'NotAllowedError'

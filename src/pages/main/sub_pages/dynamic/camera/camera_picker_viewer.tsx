@@ -13,11 +13,14 @@ import { CheckedImage } from '#/widgets/pictures/checked_image'
 
 interface Props {
   type: number
-  /** A picture, a film, or the two pictures of a pair. */
+  /** One picture, one video, or the two pictures of a pair. */
   files: readonly Blob[]
 }
 
-/** What was just taken. Closes with where it is stored, once the user has confirmed it. */
+/**
+ * Preview of the picture or video that was just taken. When the user confirms, it uploads the files and closes with
+ * their addresses, separated by commas.
+ */
 export function CameraPickerViewer({ type, files }: Props) {
   const page = usePage()
   const [isSwapped, setSwapped] = useState(false)
@@ -66,20 +69,21 @@ export function CameraPickerViewer({ type, files }: Props) {
   )
 }
 
-/** Keeps a copy beside what the user has taken elsewhere. A moment can do without. */
+/** Saves a copy in the phone's album. A failure is only logged, since the moment doesn't need the copy. */
 async function save(type: number, files: readonly Blob[]) {
   const operation = type === MomentType.video ? album.saveFilm : album.savePicture
-  for (const file of files) await operation(file).catch((error) => Logger.user('album_failed', 'capture', error))
+  for (const file of files)
+    await operation(file).catch((error) => Logger.user('album_failed', 'Saving a copy in the album failed', error))
 }
 
-/** Plays over and over. A tap stops it, or lets it go on. */
+/** Plays in a loop. A tap pauses or resumes the video. */
 function Film({ address }: { address: string }) {
   const film = useRef<HTMLVideoElement>(null)
   const [isPlaying, setPlaying] = useState(true)
   const toggle = () => void (isPlaying ? film.current!.pause() : film.current!.play())
   return (
     <button aria-label={tr('preview')} className="block size-full active:opacity-100" onClick={toggle}>
-      {/* biome-ignore lint/a11y/useMediaCaption: films of users have none */}
+      {/* biome-ignore lint/a11y/useMediaCaption: videos of users have no captions */}
       <video
         ref={film}
         src={address}

@@ -11,10 +11,10 @@ interface Props {
   onSwitch: () => void
 }
 
-/** Milliseconds. */
+/** Duration of a press that also locks the exposure, in milliseconds. */
 const LONG_PRESS = 500
 
-/** What the camera sees. Fingers focus it, bring it closer and turn it round. */
+/** Live picture of the camera. A tap focuses, a pinch zooms, and a double tap switches the camera. */
 export function CameraPreview({ lens, onZoom, onSwitch }: Props) {
   const focus = useFocusPoint(lens)
   const fingers = useRef(new Map<number, PointerEvent>())
@@ -58,7 +58,7 @@ export function CameraPreview({ lens, onZoom, onSwitch }: Props) {
   }
   const tap = ({ currentTarget, clientX, clientY, detail }: MouseEvent) => {
     if (!detail)
-      focus.requestFocusAndExposureOnPosition(0.5, 0.5) // by a key
+      focus.requestFocusAndExposureOnPosition(0.5, 0.5) // a click from the keyboard has no position
     else if (!press.current.isLong) focusOn(currentTarget, clientX, clientY)
   }
   return (

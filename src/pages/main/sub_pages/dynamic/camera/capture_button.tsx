@@ -5,9 +5,9 @@ import { tr } from '#/utils/translate'
 import { oneFinger } from '#/widgets/one_finger'
 import { type CameraPickerState, LONGEST_FILM } from './camera_picker_state'
 
-/** Milliseconds until a touch counts as the start of a film. */
+/** Duration in milliseconds after which a press starts a video. */
 const HOLD = 200
-/** A finger that goes up by this part of the screen while filming comes closer by one more time. */
+/** Part of the screen height that the finger has to move up to double the zoom of a recording. */
 const STEP = 1 / 14
 
 interface Props {
@@ -15,7 +15,7 @@ interface Props {
   onZoom: (times: number, isStart?: boolean) => void
 }
 
-/** Takes a picture at a touch, and a film as long as it is held. */
+/** Shutter of the camera. A tap takes a picture. In video mode, it records as long as it is held. */
 export function CaptureButton({ camera, onZoom }: Props) {
   const { captureMode, lens, isRecording } = useWatch(camera)
   const [isDown, setDown] = useState(false)
@@ -37,7 +37,7 @@ export function CaptureButton({ camera, onZoom }: Props) {
     clearTimeout(start.current.timer)
     void camera.stopRecordingVideo()
   }
-  /** Keys and screen readers can't hold it: one press starts a film, the next ends it. */
+  /** Keyboards and screen readers can't hold the button: one press starts the recording, the next one ends it. */
   const press = ({ detail }: MouseEvent) => {
     if (!isFilm) void camera.takePicture()
     else if (!detail) void (isRecording ? camera.stopRecordingVideo() : camera.startRecordingVideo())

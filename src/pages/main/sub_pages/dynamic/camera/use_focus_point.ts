@@ -2,19 +2,19 @@ import { useEffect, useState } from 'react'
 import type { Lens } from '#/platform/media/lens'
 
 interface FocusPoint {
-  /** Parts of the picture's width and height. */
+  /** Position in the preview, from 0 to 1. */
   readonly x: number
   readonly y: number
-  /** Whether the light stays as it is there. */
+  /** True while the exposure is locked. */
   readonly isLocked: boolean
   readonly exposureOffset: number
 }
 
-/** Milliseconds after the last touch. */
+/** Time after the last change until the mark of the focus point fades, and until it disappears, in milliseconds. */
 const DIM = 2000
 const HIDE = 5000
 
-/** Where the user has the camera look sharply, as far as it can. */
+/** The point that the user has focused on, and its exposure. Does nothing if the camera can't focus on a point. */
 export function useFocusPoint(lens: Lens) {
   const [focusPoint, setFocusPoint] = useState<FocusPoint>()
   const [isDimmed, setDimmed] = useState(false)
@@ -41,7 +41,7 @@ export function useFocusPoint(lens: Lens) {
       const isLocked = lock && canLock
       setFocusPoint({ x, y, isLocked, exposureOffset: 0 })
       const sharp = focusMode?.includes('single-shot') ? { focusMode: 'single-shot' } : {}
-      const seen = { x: lens.info.facing === 'front' ? 1 - x : x, y } // the user sees himself as in a mirror
+      const seen = { x: lens.info.facing === 'front' ? 1 - x : x, y } // the preview of the front camera is mirrored
       const light = exposureCompensation ? { exposureCompensation: 0 } : {}
       void lens.set({ pointsOfInterest: [seen], ...sharp, ...modeOf(isLocked), ...light }).catch(() => {})
     },

@@ -16,7 +16,7 @@ const modes: readonly [mode: number, name: Text][] = [
   [MomentType.pair, 'Real'],
 ]
 
-/** Takes a picture, a film or a pair of pictures for a new moment, or for one that answers another. */
+/** Camera page for a new moment. With an `invitationId`, the moment becomes a reply to that one. */
 export function VomoDynamicCameraPage({ invitationId }: { invitationId: number }) {
   const page = usePage()
   const camera = cameraPickerStateProvider(invitationId)
@@ -113,7 +113,7 @@ export function VomoDynamicCameraPage({ invitationId }: { invitationId: number }
   )
 }
 
-/** A bolt; struck through while the light stays off, in a ring while it stays on. */
+/** Icon of the flash mode: crossed out while the flash is off, and in a ring while the light stays on. */
 const FlashButton = ({ flash, onClick }: { flash: FlashMode; onClick: () => void }) => (
   <button aria-label={tr('Flash mode: {}', tr(flash))} className="reach size-32" onClick={onClick}>
     <svg aria-hidden viewBox="0 0 24 24" className="size-full fill-current stroke-current">

@@ -13,7 +13,7 @@ const here = { latitude: 24.7, longitude: 46.7 }
 const there = { place: { latitude: 25, longitude: 55 }, address: 'Dubai Marina' }
 
 test.each([5, 15])(
-  'a place that the user chooses after %i ms stays, whatever the phone finds out later',
+  'a place that the user chooses after %i ms is not replaced by the position of the phone',
   async (moment) => {
     vi.useFakeTimers()
     vi.spyOn(position, 'current').mockImplementation(() => wait(10).then(() => here))
@@ -28,7 +28,7 @@ test.each([5, 15])(
   },
 )
 
-test('who keeps his place to himself posts without one', async () => {
+test('without the permission for the position, a moment is posted without a place', async () => {
   vi.spyOn(position, 'current').mockRejectedValue(new PositionError('Location permissions are denied'))
   const asked = vi.spyOn(places, 'townAt')
   const place = postPlaceProvider()
@@ -42,8 +42,8 @@ const post = { ...here, material: `${peer.origin}/uploads/1.jpg`, address: 'Riya
 
 test.each([
   ['a new moment', 0, '/invitation/send'],
-  ['an answer', 2, '/invitation/comment'],
-])('%s is seen by those who were chosen, and by nobody else', async (_, invitationId, path) => {
+  ['a reply', 2, '/invitation/comment'],
+])('%s with status 0 is visible to the chosen friends only', async (_, invitationId, path) => {
   const controller = dynamicPublicControllerProvider()
   controller.listen()
   controller.switchStatus()
@@ -65,7 +65,7 @@ test.each([
   expect([await seenBy(1002), await seenBy(1003), await seenBy(1004)]).toEqual([true, true, false])
 })
 
-test('a moment whose answer got lost is posted; one that was refused is not', async () => {
+test('a moment counts as posted if only the response was lost, and not if the server refused it', async () => {
   const controller = dynamicPublicControllerProvider()
   controller.listen()
   const sent = { ...post, status: 1, targets: [] }

@@ -10,13 +10,13 @@ import { StateObject } from '#/state/state_object'
 type Post = Parameters<typeof DynamicApi.invitationSend>[0]
 
 interface VomoDynamicPublicData {
-  /** Who may see the moment: 1 everybody, 0 nobody else. */
+  /** Visibility: 1 for everybody, 0 for the chosen `friends` only. */
   readonly status: number
-  /** Whom it is addressed to, in the order in which they were chosen. */
+  /** Friends whom the moment is addressed to, in the order in which they were chosen. */
   readonly friends: readonly BaseUserInfo[]
 }
 
-/** What the user has chosen for the moment that they are about to post. */
+/** Visibility and addressees of the moment that the user is about to post. */
 export class DynamicPublicController extends StateObject<VomoDynamicPublicData> {
   build(): VomoDynamicPublicData {
     return { status: 1, friends: [] }
@@ -26,7 +26,7 @@ export class DynamicPublicController extends StateObject<VomoDynamicPublicData> 
     this.state = { ...this.state, status: this.state.status === 1 ? 0 : 1 }
   }
 
-  /** Posts a moment, or answers one. */
+  /** Posts a moment. With an `invitationId`, it becomes a reply to that moment. */
   dynamicPublic(post: Post, invitationId: number): Promise<boolean> {
     const targetUid = authenticationUIDProvider().value ?? 0
     const own = () => DynamicApi.invitationGetList({ pageNum: 1, pageSize: 20, targetUid, status: 0 })
@@ -38,7 +38,7 @@ export class DynamicPublicController extends StateObject<VomoDynamicPublicData> 
     )
   }
 
-  /** Addresses the moment to a user, once. */
+  /** Adds a friend to the addressees, unless they are there already. */
   async addFriend(uid: number): Promise<void> {
     const { userBaseInfo: friend } = await this.keepAliveDuring(account.getUser(uid))
     if (!this.state.friends.some((other) => other.uid === uid))
@@ -47,13 +47,16 @@ export class DynamicPublicController extends StateObject<VomoDynamicPublicData> 
 }
 export const dynamicPublicControllerProvider = DynamicPublicController.provider('dynamicPublicControllerProvider')
 
-/** Whether a moment is there in the end, even if only the answer of the server got lost: then `own` has it. */
+/**
+ * Returns whether a moment was posted. If the response was lost, this looks for the moment in the author's list
+ * (`own`).
+ */
 export const isPosted = (
   sending: Promise<boolean>,
   material: string,
   own: () => Promise<DynamicListModel | null>,
 ): Promise<boolean> =>
   confirmOutcome(sending, async () => {
-    // Each upload has an address of its own.
+    // Each upload has its own address, so the address identifies the moment.
     return !!material && !!(await own())?.list?.some((moment) => moment.material === material)
   })

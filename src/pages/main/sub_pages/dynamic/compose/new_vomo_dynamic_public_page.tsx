@@ -16,14 +16,14 @@ import { PlaceRow } from './place_row'
 import { postPlaceProvider } from './post_place'
 
 interface Props {
-  /** Where the camera has put its work: one address, or two with a comma between them. */
+  /** Address of the uploaded picture or video. For a pair of pictures both addresses, separated by a comma. */
   fileUrl?: string
   type: number
-  /** The moment that this one answers, or 0. */
+  /** Id of the moment that this one replies to, or 0. */
   invitationId: number
 }
 
-/** Has the user finish a moment: where it was, who may see it, and whom it is addressed to. */
+/** Form for a new moment: its place, its visibility, and the friends whom it is addressed to. */
 export function NewVomoDynamicPublicPage({ fileUrl = '', type, invitationId }: Props) {
   const page = usePage()
   const { status, friends } = useWatch(dynamicPublicControllerProvider())

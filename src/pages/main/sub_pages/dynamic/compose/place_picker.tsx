@@ -16,11 +16,13 @@ import { SearchBarWidget } from '#/widgets/text/vomo_search_bar_widget'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import type { NamedPlace } from './post_place'
 
-/** For users who haven't told where they are: most of the lands that we serve. */
+/**
+ * Centre of the map if the user's position is unknown. With the zoom `FAR`, the map shows most countries that we serve.
+ */
 const AFAR: Place = { latitude: 27, longitude: 38 }
 const [CLOSE, FAR] = [16, 3]
 
-/** What is near a place on the map, or what has a name there. */
+/** Places near a position. With a `query`, search results around it instead. */
 class FoundPlaces extends AsyncStateObject<readonly KnownPlace[]> {
   constructor(
     readonly latitude: number,
@@ -36,7 +38,7 @@ class FoundPlaces extends AsyncStateObject<readonly KnownPlace[]> {
 }
 const foundPlacesProvider = FoundPlaces.provider('foundPlacesProvider')
 
-/** Has the user choose a place on the map, from what is near, or by its name. Closes with it. */
+/** Lets the user choose a place on the map, from a list of nearby places, or by name. Closes with the chosen place. */
 export function PlacePicker({ start }: { start: Place | undefined }) {
   const page = usePage()
   const [goal, setGoal] = useState(start ?? AFAR)

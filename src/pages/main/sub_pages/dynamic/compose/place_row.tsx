@@ -5,7 +5,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { PlacePicker } from './place_picker'
 import { type NamedPlace, postPlaceProvider } from './post_place'
 
-/** Where the new moment takes place. A tap leads to the map. */
+/** Shows the place of the new moment. A tap opens a map to change it. */
 export function PlaceRow() {
   const { place, address } = useWatch(postPlaceProvider())
   const choose = async () => {
@@ -17,7 +17,7 @@ export function PlaceRow() {
       <AssetGenImage src="assets/images/dynamic_icon_map.webp" className="w-20 shrink-0" />
       <span dir="auto" className="line-clamp-5 grow">
         {address || (
-          // A place without a name is published all the same.
+          // A place without a name can be posted, too.
           <span className="text-white/60">{tr(place ? 'Unnamed location' : 'Location not obtained')}</span>
         )}
       </span>

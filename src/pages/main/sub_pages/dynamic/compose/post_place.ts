@@ -4,17 +4,19 @@ import { Logger } from '#/utils/logger/logger'
 import { places } from '#/widgets/map/places'
 
 export interface NamedPlace {
-  /** None when the user doesn't tell where they are. */
+  /** Undefined while the position is unknown, or if the user doesn't share it. */
   readonly place?: Place
   readonly address: string
 }
 
-/** Where a moment takes place: where the phone is, until the user chooses another place. */
+/** Place of the moment that the user is writing: the position of the phone, until they choose another place. */
 export class PostPlace extends StateObject<NamedPlace> {
   #isChosen = false
 
   build(): NamedPlace {
-    this.keepAliveDuring(this.#locate()).catch((error) => Logger.user('location_failed', 'place of a moment', error))
+    this.keepAliveDuring(this.#locate()).catch((error) =>
+      Logger.user('location_failed', 'No position for a new moment', error),
+    )
     return { address: '' }
   }
 

@@ -5,14 +5,14 @@ import { type Text, tr } from '#/utils/translate'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
 interface Props {
-  /** The moment. */
+  /** Id of the moment. */
   id: number
   hint: Text
-  /** Whether the comment has gone out. If not, it stays in the field. */
+  /** Resolves to true once the comment is posted. Otherwise its text stays in the field. */
   onSend: (text: string) => Promise<boolean>
 }
 
-/** The field under a moment in which one writes a comment. */
+/** Input for a comment below a moment. */
 export function CommentBar({ id, hint, onSend }: Props) {
   const [text, setText] = useDraft(`comment ${id}`, '')
   const field = useRef<HTMLInputElement>(null)
@@ -42,7 +42,7 @@ export function CommentBar({ id, hint, onSend }: Props) {
         label={tr('Send')}
         className="w-45"
         matchTextDirection
-        // The keyboard stays until the comment has gone out.
+        // Keeps the focus in the field, so that the keyboard stays open until the comment is posted.
         onMouseDown={(event) => event.preventDefault()}
         onClick={send}
       />

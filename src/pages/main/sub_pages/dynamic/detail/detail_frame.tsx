@@ -24,14 +24,14 @@ interface Moment {
 interface Props<M extends Moment> {
   moment: AsyncStateObject<M>
   hint: Text
-  /** Whether the comment has gone out. */
+  /** Resolves to true once the comment is posted. */
   onSend: (text: string) => Promise<boolean>
-  /** The moment is gone, for everybody or only for this user. */
+  /** Called when the moment was deleted, or hidden for this user. */
   onGone: () => void
   children: (moment: M, isMine: boolean) => ReactNode
 }
 
-/** The page of a moment: what one can do about it above, and a field for comments below. */
+/** Frame for the page of a moment, with a menu of actions at the top and a field for comments at the bottom. */
 export function DetailFrame<M extends Moment>({ moment, hint, onSend, onGone, children }: Props<M>) {
   const { value } = useWatch(moment)
   const isMine = isMe(value?.uid)

@@ -19,7 +19,7 @@ import { CommentRow } from './comment_row'
 import { DetailFrame } from './detail_frame'
 import { vomoDynamicDetailControllerProvider } from './vomo_dynamic_detail_controller'
 
-/** One moment, with what others say to it. */
+/** Page of a moment, with the comments and moments that others have posted in reply. */
 export function NewVomoDynamicDetailPage({ id }: { id: number }) {
   const page = usePage()
   const moment = vomoDynamicDetailControllerProvider(id)
@@ -93,7 +93,7 @@ function Moment({ moment, isMine }: { moment: DynamicDetailModel; isMine: boolea
   )
 }
 
-/** When it was, and how many have seen, liked and answered it. */
+/** Time of a moment, and its numbers of views, likes and comments. */
 function Facts({
   moment: { id, createTime, browseNum, likeNum, isLike, commentResps },
 }: {
@@ -137,7 +137,7 @@ const FollowButton = ({ author }: { author: DynamicDetailModel['sendUser'] }) =>
   </button>
 )
 
-/** The moments with which others have answered. */
+/** Moments that others have posted in reply. Only the author sees them. */
 const Replies = ({ replies }: { replies: readonly Reply[] }) => (
   <ul className="flex shrink-0 gap-10 overflow-x-auto pb-16">
     {replies.map(({ invitationId: id, uid, avatar, nick }) => (

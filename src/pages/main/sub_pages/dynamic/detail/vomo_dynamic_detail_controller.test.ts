@@ -4,7 +4,7 @@ import { follow } from '#/services/state_manager/people/follow'
 import { peer } from '#/testing/test_peer'
 import { vomoDynamicDetailControllerProvider } from './vomo_dynamic_detail_controller'
 
-test('a comment whose answer got lost is there once; a refused one is not', async () => {
+test('a comment is added once if only the response was lost, and not at all if the server refused it', async () => {
   const moment = vomoDynamicDetailControllerProvider(2)
   moment.listen()
   const before = (await moment.future).commentResps!.length
@@ -15,7 +15,7 @@ test('a comment whose answer got lost is there once; a refused one is not', asyn
   expect(moment.value!.commentResps).toHaveLength(before + 1)
 })
 
-test('a moment follows what becomes of its author elsewhere', async () => {
+test('unfollowing the author on another page updates the moment', async () => {
   const moment = vomoDynamicDetailControllerProvider(3)
   moment.listen()
   expect((await moment.future).sendUser.followRelation).toBe('FOLLOW_FOLLOWING')

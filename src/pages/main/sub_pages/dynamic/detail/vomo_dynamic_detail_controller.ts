@@ -11,14 +11,14 @@ interface Commented {
     | null
     | undefined
 }
-/** How often the user has written this about a moment. */
+/** Counts the user's own comments with this text below a moment. A higher count proves that a new one was posted. */
 export const ownComments = (moment: Commented | undefined, content: string): number =>
   moment?.commentResps?.filter(({ comment, userBaseInfoDTO: user }) => comment === content && isMe(user?.uid)).length ??
   0
 
 type Answer = Parameters<typeof DynamicApi.invitationReply>[1]
 
-/** A moment with all that belongs to it. */
+/** A moment with its comments and replies. */
 export class VomoDynamicDetailController extends AsyncStateObject<DynamicDetailModel> {
   constructor(readonly id: number) {
     super()
@@ -30,14 +30,14 @@ export class VomoDynamicDetailController extends AsyncStateObject<DynamicDetailM
     return DynamicApi.invitationDetail(this.id)
   }
 
-  /** Loads it anew. What is there stays until then. */
+  /** Reloads the moment. The old version stays until then. */
   async sync(): Promise<void> {
     const { version } = this
     const moment = await this.keepAliveDuring(DynamicApi.invitationDetail(this.id))
     if (version === this.version) this.value = moment
   }
 
-  /** Whether the server has taken the comment, even if its answer got lost. */
+  /** Posts a comment. If the response was lost, this reloads the moment to find out whether the comment was posted. */
   invitationComment(content: string): Promise<boolean> {
     const before = ownComments(this.value, content)
     return confirmOutcome(this.#change(DynamicApi.invitationComment(this.id, content)), async () => {
@@ -46,7 +46,7 @@ export class VomoDynamicDetailController extends AsyncStateObject<DynamicDetailM
     })
   }
 
-  /** Answers with a moment of one's own. `isPosted` makes sure of it. */
+  /** Posts another moment as a reply. `isPosted` finds out whether it was posted if the response was lost. */
   invitationReply(answer: Answer, isPosted: (sending: Promise<boolean>) => Promise<boolean>): Promise<boolean> {
     return this.#change(isPosted(DynamicApi.invitationReply(this.id, answer)))
   }

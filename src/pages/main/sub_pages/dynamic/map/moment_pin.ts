@@ -2,10 +2,10 @@ import type { DynamicListBeanModel } from '#/model/dynamic/dynamic_list'
 import { coverOf, openMoment } from '#/pages/main/sub_pages/dynamic/moment'
 import type { MapPin } from '#/widgets/map/map_view'
 
-/** In units. */
+/** Size of the picture on a pin, in units (1/375 of the page width). */
 const PIN = 64
 
-/** A moment on the map, which a tap opens. None when nobody knows where it was. */
+/** Returns the pin of a moment, which opens the moment on tap. Returns an empty array if its position is unknown. */
 export function pinOf(moment: DynamicListBeanModel): MapPin[] {
   const { id, latitude, longitude, sendUser, address } = moment
   if (latitude === null || longitude === null) return []

@@ -1,7 +1,7 @@
 import { Moments } from '#/pages/main/sub_pages/dynamic/moment_news'
 import { DynamicApi } from '#/services/api/dynamic_api'
 
-/** What people have just lived around a place. */
+/** The latest moments near a place. */
 export class MomentsNearby extends Moments {
   constructor(
     readonly latitude: number,

@@ -18,7 +18,7 @@ import { momentsNearbyProvider } from './moments_nearby'
 import { tellNoPosition } from './tell_no_position'
 import { useStart } from './use_start'
 
-/** What people around have just lived. */
+/** Map with the latest moments near the user. */
 export function NewVomoDynamicMapPage() {
   const [centre, setCentre] = useStart()
   const [here, setHere] = useState<Place>()
@@ -29,14 +29,16 @@ export function NewVomoDynamicMapPage() {
     return (moments ?? []).flatMap(pinOf).concat(own)
   }, [here, moments])
 
-  /** The moments stay those around the place where the map was opened. */
+  /** Moves the map to the user. The list of moments is only loaded for their first position. */
   const locate = async () => {
     const place = await position.current()
     setCentre(place)
     setHere((first) => first ?? place)
     void DynamicApi.userModifyCoordinate(place).catch(() => {})
   }
-  const start = useEffectEvent(() => locate().catch((error) => Logger.user('location_failed', 'moments map', error)))
+  const start = useEffectEvent(() =>
+    locate().catch((error) => Logger.user('location_failed', 'No position for the map of moments', error)),
+  )
   useEffect(() => void start(), [])
 
   return (

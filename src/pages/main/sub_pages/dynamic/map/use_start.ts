@@ -3,14 +3,17 @@ import type { Place } from '#/platform/position'
 import { MapView } from '#/widgets/map/map_view'
 
 const SOMEWHERE: Place = { latitude: 37.42796133580664, longitude: -122.085749655962 }
-/** Milliseconds. Most phones know where they are by then. Without waiting, the pictures of two places would load. */
+/**
+ * Time in milliseconds that the map waits for the user's position. Most phones know it by then. Without waiting, the
+ * map would load the pictures of two places.
+ */
 const PATIENCE = 800
 
-/** The middle of a map, once it is set, or else somewhere. */
+/** Returns the centre of a map, and its setter. If it isn't set in time, the map shows a default place. */
 export function useStart(): [Place | undefined, (place: Place) => void] {
   const [centre, setCentre] = useState<Place>()
   useEffect(() => {
-    MapView.load().catch(() => {}) // the map asks again
+    MapView.load().catch(() => {}) // the map retries
     const timer = setTimeout(() => setCentre((known) => known ?? SOMEWHERE), PATIENCE)
     return () => clearTimeout(timer)
   }, [])

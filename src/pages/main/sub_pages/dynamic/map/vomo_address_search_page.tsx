@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { tr } from '#/utils/translate'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 
-/** A field for an address. Nothing looks it up yet. */
+/** Input for an address. The search itself isn't implemented yet. */
 export function VomoAddressSearchPage() {
   const [text, setText] = useState('')
   return (

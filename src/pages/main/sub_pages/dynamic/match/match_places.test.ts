@@ -3,7 +3,7 @@ import { deal, FACE, generateRandomPosition, OWN_TOP, OWN_WIDTH, type Spot } fro
 
 const areApart = (a: Spot, b: Spot) => Math.abs(a.x - b.x) >= FACE || Math.abs(a.y - b.y) >= FACE
 
-test('faces cover neither each other nor that of the user', () => {
+test("avatars overlap neither each other nor the user's own avatar", () => {
   const own = { x: (375 - OWN_WIDTH) / 2, y: OWN_TOP }
   const taken: Spot[] = [own]
   for (let i = 0; i < 5; i++) {
@@ -14,7 +14,7 @@ test('faces cover neither each other nor that of the user', () => {
   }
 })
 
-test('where there is no room left, a face takes some place all the same', () => {
+test('if no free position is left, an avatar gets a random one', () => {
   const everywhere = Array.from({ length: 100 }, (_, i) => ({ x: (i % 10) * 40, y: Math.floor(i / 10) * 40 }))
   expect(generateRandomPosition(375, 400, everywhere)).toEqual({ x: expect.any(Number), y: expect.any(Number) })
 })
@@ -23,7 +23,7 @@ test.each([
   [0, [0, 0, 0, 0, 0]],
   [3, [1, 1, 1, 0, 0]],
   [12, [3, 3, 2, 2, 2]],
-])('%i faces are dealt evenly', (count, sizes) => {
+])('%i avatars are split evenly into five groups', (count, sizes) => {
   const faces = Array.from({ length: count }, (_, i) => i)
   const groups = deal(faces)
   expect(groups.map(({ length }) => length)).toEqual(sizes)

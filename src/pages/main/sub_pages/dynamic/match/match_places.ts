@@ -3,18 +3,18 @@ export interface Spot {
   readonly y: number
 }
 
-/** In units, like all lengths here. */
+/** Size of an avatar. All lengths in this file are in units (1/375 of the page width). */
 export const FACE = 68
 const BAR = 44
-/** Where the user's own face stands, under this much of the page. */
+/** Distance between the top of the page and the user's own avatar. */
 export const OWN_TOP = 291
 export const OWN_WIDTH = 106
-/** On a low screen there may be no free place left. */
+/** Number of random positions to try. On a small screen there may be no free one. */
 const TRIES = 60
 
 const clash = (a: Spot, b: Spot) => Math.abs(a.x - b.x) < FACE && Math.abs(a.y - b.y) < FACE
 
-/** A place for a face that covers neither the user's own nor the others. */
+/** Returns a random position where an avatar overlaps no other one, unless none is found after some attempts. */
 export function generateRandomPosition(width: number, height: number, taken: readonly Spot[]): Spot {
   const own = { x: (width - OWN_WIDTH) / 2, y: OWN_TOP }
   let spot = { x: 0, y: 0 }
@@ -25,7 +25,7 @@ export function generateRandomPosition(width: number, height: number, taken: rea
   return spot
 }
 
-/** Deals faces to five places, as evenly as they go. */
+/** Splits the items at random into five groups of about the same size. */
 export function deal<T>(faces: readonly T[]): readonly (readonly T[])[] {
   const groups: T[][] = [[], [], [], [], []]
   const shuffled = faces.map((face) => [Math.random(), face] as const).sort(([a], [b]) => a - b)

@@ -19,7 +19,7 @@ import { VomoDynamicMatchResultPage } from './vomo_dynamic_match_result_page'
 const isNightTime = (hour: number) => hour < 6 || hour >= 18
 const oneOrTwo = () => 1 + Math.round(Math.random())
 
-/** Finds somebody, a room or a moment near the user. Meanwhile faces from around come and go. */
+/** Finds a user, a room or a moment near the user. Meanwhile avatars of people nearby appear and disappear. */
 export function VomoDynamicMatchPage(_: { longitude: number; latitude: number }) {
   const [isNight] = useState(() => isNightTime(new Date().getHours()))
   const [groups, setGroups] = useState<readonly (readonly string[])[]>(() => deal([]))
@@ -41,7 +41,7 @@ export function VomoDynamicMatchPage(_: { longitude: number; latitude: number })
   })
   useEffect(() => {
     const gone = new AbortController()
-    /** Whether that is the end of it. */
+    /** Returns false if the search failed and should be retried. */
     const search = async () => {
       try {
         await find()
@@ -84,14 +84,14 @@ export function VomoDynamicMatchPage(_: { longitude: number; latitude: number })
   )
 }
 
-const log = (error: unknown) => Logger.user('match_failed', 'VomoDynamicMatchPage', error)
+const log = (error: unknown) => Logger.user('match_failed', 'The search for a match failed', error)
 
 interface Props {
   faces: readonly string[]
   nextSpot: () => Spot
 }
 
-/** One face after the other grows somewhere and shrinks again. */
+/** Shows one avatar after the other. Each grows at a random position and shrinks again. */
 function DynamicMatchAvatarWidget({ faces, nextSpot }: Props) {
   const [shown, setShown] = useState<{ face: string; spot: Spot }>()
   const view = useRef<HTMLSpanElement>(null)

@@ -10,10 +10,12 @@ import { type MapArea, MapView } from '#/widgets/map/map_view'
 import { TabBar } from '#/widgets/tab_bar'
 import { vomoDynamicMeMemoriesMapProviderProvider } from './vomo_dynamic_me_memories_map_provider'
 
-/** The farther the map, the smaller the pictures, in units. */
+/** Returns the size of the pictures on the map, in units. It shrinks as the user zooms out. */
 const sizeAt = (zoom: number) => (zoom <= 6 ? 28 : zoom <= 9 ? 36 : zoom <= 12 ? 48 : 64)
 
-/** Where the user, or their friends, have lived something. What the map shows is loaded whenever it rests. */
+/**
+ * Map with the past moments of the user or of their friends. Loads those of the visible area when the map stops moving.
+ */
 export function DynamicMeMemoriesMapPage() {
   const [tab, setTab] = useState(0)
   const [centre, setCentre] = useStart()
@@ -22,7 +24,9 @@ export function DynamicMeMemoriesMapPage() {
   const moments = useWatch(memories).value
 
   useEffect(() => {
-    position.current().then(setCentre, (error) => Logger.user('location_failed', 'memories map', error))
+    position
+      .current()
+      .then(setCentre, (error) => Logger.user('location_failed', 'No position for the map of memories', error))
   }, [])
   useEffect(() => {
     if (area) memories.refreshData(area, tab).catch(() => {})

@@ -10,7 +10,7 @@ import { vomoDynamicMeMemoriesProviderProvider } from './vomo_dynamic_me_memorie
 
 const FIRST_YEAR = 2025
 
-/** The first day of each month from the beginning to thirty days from now. */
+/** Returns the first day of each month, from January 2025 to the month of the day that is 30 days from now. */
 function months(): readonly Date[] {
   const end = new Date()
   end.setDate(end.getDate() + 30)
@@ -19,7 +19,7 @@ function months(): readonly Date[] {
 }
 const isNow = (month: Date) => dayOf(month).slice(0, 7) === dayOf(new Date()).slice(0, 7)
 
-/** The user's own moments on a calendar. Each month loads when it comes into view. */
+/** Calendar with the user's own moments. Each month is loaded when it becomes visible. */
 export function DynamicMeMemoriesPage() {
   const [selected, select] = useState(() => dayOf(new Date()))
   const [shown] = useState(months)
@@ -45,7 +45,7 @@ interface Props {
   onSelect: (day: string) => void
 }
 
-/** All months are equally high, so that none moves those beneath it. */
+/** A month of the calendar. All months have the same height, so that loading one doesn't move the others. */
 function Month({ month, selected, onSelect }: Props) {
   const { language } = translation.state
   const days = daysOf(month)

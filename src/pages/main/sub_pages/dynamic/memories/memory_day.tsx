@@ -3,14 +3,14 @@ import { MomentCover } from '#/pages/main/sub_pages/dynamic/moment_cover'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 interface Props {
-  /** As in "2026-03-07". */
+  /** Date, for example "2026-03-07". */
   day: string
   moments: readonly DynamicListBeanModel[] | undefined
   isSelected?: boolean
   onClick: () => void
 }
 
-/** A day with the first of its moments. */
+/** A day of the calendar, with the picture of its first moment. */
 export const MemoryDay = ({ day, moments, isSelected = false, onClick }: Props) => (
   <button
     aria-label={day}

@@ -3,12 +3,15 @@ import { Moments } from '#/pages/main/sub_pages/dynamic/moment_news'
 import { DynamicApi } from '#/services/api/dynamic_api'
 import type { MapArea } from '#/widgets/map/map_view'
 
-/** The moments on the map of memories. */
+/** Moments of the visible area of the memories map. */
 export class VomoDynamicMeMemoriesMapProvider extends Moments {
   #area: MapArea | undefined
   #mapType = 0
 
-  /** Loads the user's own of an area, or with 1 those of friends. Until they come, those of the same kind stay. */
+  /**
+   * Loads the moments of an area: the user's own if `mapType` is 0, those of friends if it is 1. Until the response
+   * arrives, the old ones stay, unless the type has changed.
+   */
   refreshData(area: MapArea, mapType: number): Promise<readonly DynamicListBeanModel[]> {
     if (mapType !== this.#mapType) this.value = []
     this.#area = area

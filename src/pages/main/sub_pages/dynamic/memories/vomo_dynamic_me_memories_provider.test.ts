@@ -5,7 +5,7 @@ import { peer } from '#/testing/test_peer'
 import { vomoDynamicMeMemoriesMapProviderProvider } from './vomo_dynamic_me_memories_map_provider'
 import { vomoDynamicMeMemoriesProviderProvider } from './vomo_dynamic_me_memories_provider'
 
-test('the last two weeks end today, over the end of a month too', () => {
+test('the last 14 days end today, and may begin in the month before', () => {
   const days = getPrevious14Days(new Date(2025, 2, 5, 9, 5, 7))
   expect([days.length, days[0], days.at(-6), days.at(-5), days.at(-1)]).toEqual([
     14,
@@ -16,7 +16,7 @@ test('the last two weeks end today, over the end of a month too', () => {
   ])
 })
 
-test('all moments of a time come, by their days and in their order, however many there are', async () => {
+test('all pages of a period are loaded, and their moments are grouped by day in the same order', async () => {
   const moments = Array.from({ length: 250 }, (_, id) => ({
     id,
     uid: 1001,
@@ -37,7 +37,7 @@ test('all moments of a time come, by their days and in their order, however many
   expect([...days.values()].flat().map(({ id }) => id)).toEqual(moments.map(({ id }) => id))
 })
 
-test('a late answer puts no moments of one tab under the other', async () => {
+test("a late response for one tab of the map doesn't show its moments on the other tab", async () => {
   const map = vomoDynamicMeMemoriesMapProviderProvider()
   map.listen()
   const area = { centre: { latitude: 24.71, longitude: 46.68 }, zoom: 16, metres: 5000 }

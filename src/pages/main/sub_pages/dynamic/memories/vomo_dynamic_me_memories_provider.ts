@@ -21,7 +21,7 @@ function byDay(moments: readonly DynamicListBeanModel[]): Days {
   return days
 }
 
-/** What a user has lived between two days, both included, by days like "2026-03-07". */
+/** The moments of a user from the first to the last day, grouped by day. Days are written like "2026-03-07". */
 export class VomoDynamicMeMemoriesProvider extends AsyncStateObject<Days> {
   constructor(
     readonly targetUid: number,
@@ -48,7 +48,7 @@ export class VomoDynamicMeMemoriesProvider extends AsyncStateObject<Days> {
     return DynamicApi.invitationGetList({ pageNum, pageSize: PAGE, targetUid, status: 0, ...times })
   }
 
-  /** Leads to the moment of a day, or to all of them. */
+  /** Opens the moment of a day. If there are several, it opens a list of them. */
   open(day: string): void {
     const [first, ...more] = this.value?.get(day) ?? []
     if (!first) return

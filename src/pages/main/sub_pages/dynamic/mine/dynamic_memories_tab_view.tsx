@@ -11,19 +11,19 @@ import { tr } from '#/utils/translate'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { MapView } from '#/widgets/map/map_view'
 
-/** Today and the thirteen days before, the oldest first. */
+/** Returns today and the 13 days before, the oldest first. */
 export function getPrevious14Days(now = new Date()): readonly string[] {
   return Array.from({ length: 14 }, (_, i) =>
     dayOf(new Date(now.getFullYear(), now.getMonth(), now.getDate() - 13 + i)),
   )
 }
 
-/** How close the small map is. */
+/** Zoom level of the small map. */
 const NEIGHBOURHOOD = 14.5
 
-/** The last two weeks, and the ways to all the others. */
+/** Tab with the moments of the last 14 days, and links to the full map and calendar. */
 export function DynamicMemoriesTabView({ uid }: { uid: number }) {
-  useWatch(lifecycleStateProvider()) // who comes back may do so on another day
+  useWatch(lifecycleStateProvider()) // the date may have changed while the application was in the background
   const days = getPrevious14Days()
   const memories = vomoDynamicMeMemoriesProviderProvider(uid, days[0]!, days.at(-1)!)
   const { value: moments } = useWatch(memories)

@@ -10,7 +10,7 @@ import { VomoBottomSheetDialog } from '#/widgets/dialogs/vomo_bottom_sheet_dialo
 import { VomoListView } from '#/widgets/list_view/vomo_list_view'
 import { filters, vomoDynamicMeFilterProviderProvider, vomoDynamicMeProviderProvider } from './vomo_dynamic_me_provider'
 
-/** All that the user has posted. */
+/** Tab with all moments that the user has posted, and a filter. */
 export function DynamicUpdatesTabView({ uid }: { uid: number }) {
   const filter = useWatch(vomoDynamicMeFilterProviderProvider())
   const list = vomoDynamicMeProviderProvider(uid, filter)

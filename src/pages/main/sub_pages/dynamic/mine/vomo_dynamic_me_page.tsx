@@ -13,7 +13,7 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { DynamicMemoriesTabView } from './dynamic_memories_tab_view'
 import { DynamicUpdatesTabView } from './dynamic_updates_tab_view'
 
-/** The signed-in user's own corner of the map: what they have lived, and all that they have posted. */
+/** Page with the signed-in user's own moments. */
 export function VomoDynamicMePage() {
   const [tab, setTab] = useState(0)
   const uid = useWatch(authenticationUIDProvider()).value ?? 0

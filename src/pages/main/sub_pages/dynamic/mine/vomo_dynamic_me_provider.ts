@@ -5,7 +5,7 @@ import { StateObject } from '#/state/state_object'
 import { SpUtil } from '#/utils/sp_util'
 import type { Text } from '#/utils/translate'
 
-/** The moments of a user. A status of 0 is any. */
+/** The moments of a user, page by page. The status 0 stands for all. */
 export class VomoDynamicMeProvider extends MomentPages {
   constructor(
     readonly targetUid: number,
@@ -21,12 +21,12 @@ export class VomoDynamicMeProvider extends MomentPages {
 }
 export const vomoDynamicMeProviderProvider = VomoDynamicMeProvider.provider('vomoDynamicMeProviderProvider')
 
-/** By their status. */
+/** Names of the filters. The index is the `status` for the request. */
 export const filters = ['All', 'Public', "What's up"] as const satisfies readonly Text[]
 
 const KEY = 'dynamic_filter'
 
-/** Which of their own moments the user wants to see: an index into the filters. The phone remembers it. */
+/** Filter that the user has chosen for their own moments: an index into `filters`. It is stored on the phone. */
 export class VomoDynamicMeFilterProvider extends StateObject<number> {
   build(): number {
     void this.keepAliveDuring(SpUtil.getString(KEY, '')).then((stored) => {

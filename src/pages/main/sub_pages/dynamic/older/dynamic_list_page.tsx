@@ -5,7 +5,7 @@ import { tr } from '#/utils/translate'
 import { VomoListView } from '#/widgets/list_view/vomo_list_view'
 import { ItemWidget } from './item_widget'
 
-/** The moments of a user, with those that are under review. */
+/** All moments of a user, including those that are still under review. */
 class SentMoments extends MomentPages {
   constructor(readonly targetUid: number) {
     super()

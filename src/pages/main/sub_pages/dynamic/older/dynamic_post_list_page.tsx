@@ -4,7 +4,7 @@ import { VomoBackButton } from '#/widgets/buttons/vomo_back_button'
 import { TabBar } from '#/widgets/tab_bar'
 import { DynamicListPage } from './dynamic_list_page'
 
-/** The user's own moments. */
+/** Page with the user's own moments, and whether they have passed the review. */
 export function DynamicPostListPage(_: { index?: number }) {
   return (
     <div

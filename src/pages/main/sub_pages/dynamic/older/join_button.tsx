@@ -10,7 +10,7 @@ interface Props {
   onDone: () => void
 }
 
-/** Has the user join an activity, or leave it. Their own has none. */
+/** Button to join or leave an activity. Renders nothing for the user's own activities. */
 export function JoinButton({ activity: { id, uid, isCollect }, onDone }: Props) {
   if (isMe(uid)) return null
   const change = async () => {

@@ -7,7 +7,7 @@ import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
 import { serverNow } from '#/utils/server_clock'
 
-/** A moment as the older pages know it. */
+/** A moment on the older pages, which use other endpoints. */
 export class OlderMoment extends AsyncStateObject<DynamicListBeanModel> {
   constructor(readonly id: number) {
     super()
@@ -17,7 +17,10 @@ export class OlderMoment extends AsyncStateObject<DynamicListBeanModel> {
     return DynamicApi.invitationDetail2(this.id)
   }
 
-  /** Whether the server has taken it. It stands above all others then. */
+  /**
+   * Posts a comment and shows it at the top. If the response was lost, this reloads the moment to find out whether it
+   * was posted.
+   */
   comment(comment: string): Promise<boolean> {
     const before = ownComments(this.value, comment)
     return confirmOutcome(this.#comment(comment), async () => {

@@ -5,7 +5,7 @@ import { type Text, tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 
-/** The kinds of posts, counted from 1. They come back as a moment's label. */
+/** Kinds of posts. The `label` of a moment is the index plus 1. */
 const kinds: readonly [name: Text, picture: AssetImage, selected: AssetImage][] = [
   ['Food', 'assets/images/post/post_type_food_circular.png', 'assets/images/post/post_type_food_circular_select.png'],
   [
@@ -22,7 +22,7 @@ const kinds: readonly [name: Text, picture: AssetImage, selected: AssetImage][] 
   ],
 ]
 
-/** Has the user choose the kind of a post. */
+/** Lets the user choose the kind of a new post. */
 export const PostTypeBottomSheet = {
   show: () => overlay.show<number>((close) => <ContentWidget onSelect={close} />, { alignment: 'bottom' }),
 }

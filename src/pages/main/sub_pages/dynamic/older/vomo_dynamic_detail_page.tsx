@@ -18,7 +18,7 @@ import { Guests } from './guests'
 import { JoinButton } from './join_button'
 import { olderMomentProvider } from './older_moment'
 
-/** A post of the older home, mostly an activity that one can join. */
+/** Page of a post from the older home, usually an activity that users can join. */
 export function VomoDynamicDetailPage({ id }: { id: number }) {
   const page = usePage()
   const moment = olderMomentProvider(id)

@@ -29,20 +29,20 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { showCenterToast } from '#/widgets/vomo_toast'
 
 const MOST_PICTURES = 9
-/** Milliseconds. */
+/** Shortest duration of an activity, in milliseconds. */
 const SHORTEST = 15 * MINUTE
 const typeOf = ([first]: readonly string[]) =>
   first && VomoFileUtil.getFileType(first) !== 'image' ? MomentType.video : MomentType.picture
 const written = (time: Date | undefined) => (time ? formatDate(time, 'yyyy-MM-dd HH:mm') : '')
 
 interface Props {
-  /** The first picture or film, already stored. */
+  /** Address of the first picture or video, if one is already uploaded. */
   fileUrl?: string
-  /** The kind of post. An activity has a topic and a time. */
+  /** Kind of the post. An activity has a topic and a time. */
   label: number
 }
 
-/** Has the user write a post of the older home: a text or an activity, with up to nine pictures or a film. */
+/** Form for a post on the older home: a text or an activity, with up to 9 pictures or one video. */
 export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
   const page = usePage()
   const isActivity = label === ACTIVITY
@@ -60,7 +60,7 @@ export function VomoDynamicPublicPage({ fileUrl, label }: Props) {
     if (isActivity && !end) return 'Please select end time'
     return media.length ? undefined : 'Please upload at least one picture or one video'
   }
-  /** An activity ends after it has begun. */
+  /** Sets the start of the activity, and clears the end if it is earlier. */
   const begin = (time: Date) => {
     setStart(time)
     setEnd((end) => (end && end > time ? end : undefined))
@@ -178,7 +178,7 @@ interface MediaProps {
   onChange: (media: readonly string[]) => void
 }
 
-/** Up to nine pictures, or one film. */
+/** Lets the user add up to 9 pictures, or one video. */
 function MediaGrid({ media, onChange }: MediaProps) {
   const hasFilm = typeOf(media) === MomentType.video
   const add = async () => {
