@@ -4,7 +4,7 @@ import { PartyTab, VomoGamePartyPage } from '#/pages/game/party/vomo_game_party_
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
-/** The parties, with a way to plan one. */
+/** List of parties, with a button to plan one. */
 export function VomoGamePage() {
   const [tab, setTab] = useState<number>(PartyTab.now)
   const plan = async () => {

@@ -7,7 +7,7 @@ import { deviceDataProvider } from '#/services/state_manager/device_data'
 const GAME_SQUARE = 7
 const HOME = 16
 
-/** Whether the server offers the square. */
+/** Returns whether the game square is available to this user. */
 export async function hasGameSquare(): Promise<boolean> {
   const places = await ConfigApi.getFunctionList2('')
   return !deviceDataProvider().state?.isVersionAuditing && places.some((place) => place.isAt(GAME_SQUARE, HOME))

@@ -10,7 +10,7 @@ const win = (win: number, countryCodes: readonly string[] | null = null) =>
   FunctionGameRecordListModel.fromJson({ win, countryCodes })
 const feed = () => vomoGameSquareControllerProvider().value?.map(({ win }) => win)
 
-test('wins that come while the list loads stand above it', async () => {
+test('a win that is pushed while the list loads is added at the top', async () => {
   const wins = vomoGameSquareControllerProvider()
   wins.listen()
   wins.insertData(win(1))
@@ -18,7 +18,7 @@ test('wins that come while the list loads stand above it', async () => {
   expect([feed()?.length, feed()?.[0]]).toEqual([13, 1])
 })
 
-test('a win is told where it may be', async () => {
+test('a win is only shown in the countries that it is meant for', async () => {
   await Promise.all([myUserInfoProvider().future, vomoGameSquareControllerProvider().future]) // Ana is in "SA"
   for (const [i, countries] of [['sa'], ['EG'], [], null].entries())
     vomoGameSquareControllerProvider().insertData(win(i, countries))
@@ -30,7 +30,7 @@ test.each([
   [101, 90],
   [150, 41],
   [191, 1],
-])('a list of %d wins has %d after the next', async (before, after) => {
+])('a list of %d wins has %d entries after the next win', async (before, after) => {
   const wins = vomoGameSquareControllerProvider()
   wins.listen()
   await wins.future
@@ -39,7 +39,7 @@ test.each([
   expect([feed()?.length, feed()?.[0]]).toEqual([after, -1])
 })
 
-test('a game leads into one of the hot rooms, of which there are eight, also after a failure', async () => {
+test('a game opens in one of eight hot rooms, even if loading them has failed before', async () => {
   const enter = vi.spyOn(roomManagerProvider(), 'tryEnterRoom').mockResolvedValue()
   const failures = vi.spyOn(console, 'error').mockReturnValue()
   peer.script('/api/home/room/recommend', { code: 1000 })

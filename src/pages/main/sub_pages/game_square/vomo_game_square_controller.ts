@@ -14,7 +14,7 @@ type Wins = readonly FunctionGameRecordListModel[]
 
 const HOT_ROOMS = 8
 
-/** Who has just won in any game, the newest first. */
+/** Latest wins in all games, the newest first. The server pushes new ones. */
 export class VomoGameSquareController extends PushedState<Wins> {
   protected get channel() {
     return longLinkGlobalLobbyHandlerProvider()
@@ -32,7 +32,10 @@ export class VomoGameSquareController extends PushedState<Wins> {
 }
 export const vomoGameSquareControllerProvider = VomoGameSquareController.provider('vomoGameSquareControllerProvider')
 
-/** The rooms where one can play: those that the home shows, each as JSON, or some that the server recommends. */
+/**
+ * Rooms in which a game can be opened: those that the home page shows (each as JSON), or up to 8 that the server
+ * recommends.
+ */
 export class HotRooms extends AsyncStateObject<readonly HomeListModel[]> {
   constructor(readonly shown: readonly string[] = []) {
     super()
@@ -43,7 +46,7 @@ export class HotRooms extends AsyncStateObject<readonly HomeListModel[]> {
     return HomeApi.homeRecommendList(1, null, []).then((rooms) => rooms.slice(0, HOT_ROOMS))
   }
 
-  /** Leads into one of them, where the game opens. */
+  /** Enters a random one of the rooms, and opens the game there. */
   async enterRoomFromGame(gameURL: string): Promise<void> {
     const room = anyOf((await ask(this.ensureLoaded())) ?? [])
     if (room)

@@ -12,7 +12,7 @@ import { VomoMarqueeTextWidget } from '#/widgets/text/vomo_marquee_text_widget'
 import { peopleNumberControllerProvider } from './people_number_controller'
 import { vomoGameSquareControllerProvider } from './vomo_game_square_controller'
 
-/** Stands among the rooms of the home. The square shows the first of them, too. */
+/** Card of the game square among the rooms of the home page. The square shows the first 8 of these rooms, too. */
 export const GameSquareCard = () => (
   <VomoGameSquareElementCard
     onTap={() => {
@@ -23,7 +23,7 @@ export const GameSquareCard = () => (
   />
 )
 
-/** Who wins, how many play, and what. */
+/** Shows pictures of games, the latest wins and the number of players. */
 function VomoGameSquareElementCard({ onTap }: { onTap: () => void }) {
   const { value: games } = useWatch(appBannerProvider(GAMES))
   const { value: wins = [] } = useWatch(vomoGameSquareControllerProvider())

@@ -4,7 +4,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { NetworkImageWidget } from '#/widgets/network_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
-/** Tells the rows apart, since a win has no number of its own. */
+/** React keys of the rows, since a win has no id. */
 const keys = new WeakMap<object, number>()
 let serial = 0
 const keyOf = (win: object) => {
@@ -12,7 +12,7 @@ const keyOf = (win: object) => {
   return keys.get(win)!
 }
 
-/** The wins, each of which slides in. */
+/** List of the latest wins. A new one slides in from the side. */
 export const WinFeed = ({ wins }: { wins: readonly FunctionGameRecordListModel[] }) => (
   <ul
     aria-live="polite"

@@ -3,10 +3,11 @@ import { homeLists } from '#/services/api/home/home_lists'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { FreshState } from '#/services/state_manager/fresh_state'
 
-/** The rooms in which the user's friends are. */
+/** Rooms where friends of the user are now. */
 export class FriendRoomController extends FreshState<readonly FriendRoomModel[]> {
   override build() {
-    this.onDispose(roomManagerProvider().listen((room) => room ?? this.invalidate())) // whoever comes back wants news
+    // reload after the user has left a room
+    this.onDispose(roomManagerProvider().listen((room) => room ?? this.invalidate()))
     return super.build()
   }
 

@@ -4,7 +4,7 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoCountryWidget } from '#/widgets/user/vomo_country_widget'
 
-/** One of the tabs: a country, or the hot rooms of all. */
+/** Tab of the room list: a country, or the hot rooms of all countries. */
 export type Tab = CountryInfo | 'hot'
 
 export const nameOf = (tab: Tab) => (tab === 'hot' ? tr('Hot') : GlobalTextDecoration.toggle(tab.arName, tab.name))

@@ -5,7 +5,7 @@ import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle
 import { peer } from '#/testing/test_peer'
 import { partyListProvider } from './party_list'
 
-test('a room that can’t be read ends no list', async () => {
+test('an invalid room is left out, and the list still loads its next page', async () => {
   const [first, ...others] = (await HomeApi.homeRecommendList(1, null, [])).map((room) => room.toJSON())
   peer.script('/api/home/room/recommend', { data: [{ ...first, title: null }, ...others] })
   const rooms = partyListProvider(null)
@@ -15,7 +15,7 @@ test('a room that can’t be read ends no list', async () => {
   expect(rooms.items.filter(({ isGameSquare }) => !isGameSquare)).toHaveLength(23)
 })
 
-test('who comes back after an hour sees the rooms of now', async () => {
+test('the list is reloaded if the user returns after an hour, but not after a minute', async () => {
   const rooms = partyListProvider(null)
   rooms.listen()
   await rooms.future

@@ -6,7 +6,7 @@ import { FreshList } from '#/services/state_manager/fresh_state'
 import { wait } from '#/utils/wait'
 import type { Page } from '#/widgets/list_view/paging_controller'
 
-/** The rooms of a country by its ISO code, or of all. */
+/** Rooms of a country (ISO code), or the hot rooms of all countries if it is null. */
 export class PartyList extends FreshList<HomeListModel> {
   constructor(readonly country: string | null = null) {
     super()
@@ -25,9 +25,9 @@ export class PartyList extends FreshList<HomeListModel> {
 }
 export const partyListProvider = PartyList.provider('partyListProvider')
 
-/** How long the rooms wait for the answer, in milliseconds. */
+/** Time in milliseconds that the room list waits to learn whether it should include the game square. */
 const PATIENCE = 1000
 
-/** Its card has the place of a room, after the third. */
+/** Inserts an entry for the game square after the third room. It is a marked copy of any room. */
 const withGameSquare = (rooms: readonly HomeListModel[], any: HomeListModel) =>
   rooms.toSpliced(3, 0, any.copyWith({ isGameSquare: true }))

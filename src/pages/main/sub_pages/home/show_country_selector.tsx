@@ -2,7 +2,7 @@ import { tr } from '#/utils/translate'
 import { VomoBottomSheetDialog } from '#/widgets/dialogs/vomo_bottom_sheet_dialog'
 import { nameOf, PartyCountryItem, type Tab } from './party_country_item'
 
-/** Lets the user choose among all tabs at once. */
+/** Shows all tabs of the room list in a grid. Resolves to the index of the chosen one. */
 export const showCountrySelector = (tabs: readonly Tab[], index: number) =>
   VomoBottomSheetDialog.show<number>(
     (close) => (

@@ -24,7 +24,7 @@ const SignUpButton = lazyPage(
 
 const ROOM = 1
 
-/** Parties, and the rooms of all countries. */
+/** First tab of the main page, with parties and the rooms of all countries. */
 export function VomoHomePage() {
   const [tab, setTab] = useState(ROOM)
   const isAuditing = deviceDataProvider().state?.isVersionAuditing
@@ -75,7 +75,7 @@ export function VomoHomePage() {
   )
 }
 
-/** Leads to the user's own room, or to making one. */
+/** Opens the user's own room, or lets them create one. */
 function VomoCreateRoomIconWidget() {
   const me = useWatch(myUserInfoProvider()).value?.userBaseInfo
   const hasRoom = !me || !!me.roomId

@@ -10,7 +10,9 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { friendRoomControllerProvider } from './friend_room_controller'
 
-/** The first rooms in which friends of the user are. They have their place from the start, and give it up when there are none. */
+/**
+ * The first five rooms with friends of the user. Keeps its height while they load, and disappears if there are none.
+ */
 export function VomoPartyActivityWidget() {
   const { value: rooms, error } = useWatch(friendRoomControllerProvider())
   if ((rooms ? !rooms.length : error) || deviceDataProvider().state?.isVersionAuditing) return null
@@ -43,7 +45,7 @@ export function VomoPartyActivityWidget() {
   )
 }
 
-/** What goes on in the room. */
+/** Icon that shows what is happening in the room: a game, a rocket or a conversation. */
 function Mark({ room: { label, inMicNum, rocketRoomScheduleInfoListResp: rocket } }: { room: FriendRoomModel }) {
   const picture: AssetImage | false | undefined =
     (label === 1 && 'assets/images/ic_home_hall_icon.webp') ||

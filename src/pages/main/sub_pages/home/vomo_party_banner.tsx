@@ -5,15 +5,15 @@ import { useWatch } from '#/state/use_state_object'
 const BannerStrip = lazyPage(async () => (await import('#/widgets/carousel/banner_strip')).BannerStrip)
 
 interface Props {
-  /** The place whose banners these are. */
+  /** Number of the place in the application whose banners are shown. */
   position: number
-  /** How long each stays, in milliseconds. */
+  /** Time that each banner is shown, in milliseconds. */
   period: number
-  /** Its size and the room around it. */
+  /** Classes for the size and the margins. */
   className: string
 }
 
-/** The banners of a place. They have their room from the start, and give it up when there are none. */
+/** Banners that change automatically. Keeps its height while they load, and disappears if there are none. */
 export function VomoPartyBanner({ position, period, className }: Props) {
   const { value, error } = useWatch(appBannerProvider(position))
   if ((value || error) && !value?.list.length) return null

@@ -32,7 +32,7 @@ const treasure = {
   size: 'size-20',
 } as const
 
-/** What a room is for. While the application is being reviewed no games show. */
+/** Returns the label and icons for the type of a room. Games are hidden while this version is being reviewed. */
 const kindOf = (type: number) =>
   type === 1 ? chat : deviceDataProvider().state?.isVersionAuditing ? undefined : { 2: bigWin, 3: treasure }[type]
 
@@ -91,7 +91,7 @@ export const VomoPartyElementCard = memo(({ room }: { room: HomeListModel }) => 
   )
 })
 
-/** The last three who came, the newest in front. */
+/** Avatars of the last three listeners in the room, the newest in front. */
 const Audience = ({ users }: { users: readonly RoomUserInfo[] }) => (
   <span className="flex h-20 flex-row-reverse">
     {users.map(({ userBase }) => (

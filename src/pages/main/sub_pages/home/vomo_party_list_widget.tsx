@@ -28,12 +28,12 @@ const GameSquareCard = lazyPage(
       .GameSquareCard,
 )
 
-/** How long the rooms wait for those of friends, in milliseconds. */
+/** Time in milliseconds that the list waits for the rooms of friends. */
 const PATIENCE = 1000
 
 /**
- * The rooms of a country or, without one, of all. Banners stand under the first two. The rooms of friends, which stand
- * above, come first: a list that moved under the finger would open another room.
+ * Rooms of a country, or hot rooms of all countries if it is null, with banners below the first two. The list waits for
+ * the rooms of friends, which are shown above it: if it moved down later, the user might tap the wrong room.
  */
 export function VomoPartyListWidget({ country }: { country: string | null }) {
   const list = partyListProvider(country)

@@ -10,7 +10,7 @@ import { nameOf, PartyCountryItem, type Tab } from './party_country_item'
 import { VomoPartyActivityWidget } from './vomo_party_activity_widget'
 import { VomoPartyListWidget } from './vomo_party_list_widget'
 
-/** The rooms, with a tab for each country. */
+/** Lists of rooms, with a tab for each country. The rooms of friends are above the tabs. */
 export function VomoPartyTabWidget() {
   const { value: countries = [] } = useWatch(partyCountryDataLiProvider())
   const [index, setIndex] = useState(0)

@@ -3,7 +3,7 @@ import { HomeApi } from '#/services/api/home_api'
 import { FreshList } from '#/services/state_manager/fresh_state'
 import type { Page } from '#/widgets/list_view/paging_controller'
 
-/** The rooms in which the user has been lately. */
+/** Rooms that the user has visited recently. */
 export class RelatedHistoryData extends FreshList<RelatedData> {
   idOf({ roomId, roomNo }: RelatedData): string {
     return roomId ?? `${roomNo}`

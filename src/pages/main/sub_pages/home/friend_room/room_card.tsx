@@ -4,16 +4,16 @@ import { NetworkImageWidget } from '#/widgets/network_image'
 
 interface Props {
   roomId: string | null
-  /** Through whom the room was found. */
+  /** Id of the user through whom the room was found. */
   fromUid: number | null
   picture: string | null
   title: string | null
   note?: string
-  /** How many sit and talk there. */
+  /** Number of people on the microphone seats of the room. */
   inMicNum: number | null
 }
 
-/** A room in a list of its own page. A tap enters it. */
+/** A room in a list. A tap enters it. */
 export const RoomCard = ({ roomId, fromUid, picture, title, note, inMicNum }: Props) => (
   <button
     className="mt-10 flex min-h-72 w-full items-center gap-12 bg-[#38190f] px-16 py-10 text-start transition-colors active:bg-[#4a2417]"

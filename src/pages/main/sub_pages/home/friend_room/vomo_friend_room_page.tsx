@@ -14,7 +14,7 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { relatedHistoryDataProvider } from './related_history_data'
 import { RoomCard } from './room_card'
 
-/** Where friends are, and where the user has been. */
+/** Page with the rooms where friends are, and with those that the user has visited recently. */
 export function VomoFriendRoomPage() {
   const [tab, setTab] = useState(0)
   return (
@@ -67,6 +67,6 @@ const FootprintsView = () => (
   </VomoListView>
 )
 
-/** Why a room is in the list, by its type. */
+/** Texts that say why a room is in the list of friends' rooms, by its `type`. */
 const reasons: Record<number, Text> = { 1: 'Friend Room', 2: 'Focus on the room', 3: 'My room' }
 const reasonOf = ({ type }: FriendRoomModel) => tr(reasons[type] ?? 'My attention')
