@@ -15,7 +15,7 @@ async function openBackpack() {
   return { props, first: first!, second: second! }
 }
 
-test('one of a kind is worn', async () => {
+test('only one item of each type is worn at a time', async () => {
   const { props, first, second } = await openBackpack()
   const worn = () => props.items.filter(isWorn).map(({ id }) => id)
   await props.wear(first)
@@ -36,16 +36,16 @@ test.each([
   [{ lose: 'reply' }, true],
   [{ lose: 'request' }, false],
   [{ code: 1000, message: 'No' }, false],
-] as const)('after %j a prop belongs to one of the two, and the sender knows to whom', async (step, isSent) => {
+] as const)('after %j, the sender knows whether the item was sent', async (step, isSent) => {
   const { props, first } = await openBackpack()
   const [mine, bens] = [props.items.length, (await propsOf(BEN)).length]
   peer.script('/api/backpack/send/goods', step)
   expect(await props.sendBackpack(BEN, first.id).catch(() => false)).toBe(isSent)
   expect(props.items).toHaveLength(mine - Number(isSent))
-  expect((await propsOf(BEN)).length).toBe(bens) // he has the same one, now for longer
+  expect((await propsOf(BEN)).length).toBe(bens) // Ben has this item already, so only its time is extended
 })
 
-test('a gift that was won in two lots counts once, with all there are', async () => {
+test('a gift that the server lists twice is shown once, with the total amount', async () => {
   const rose = { giftId: 101, giftName: 'Rose', icon: '', price: 1 }
   peer.script('/api/backpack/list', {
     data: [

@@ -9,7 +9,7 @@ import { type Page, PagingController } from '#/widgets/list_view/paging_controll
 const [OWNED, WORN] = [1, 2]
 export const isWorn = ({ state }: UserPropInfoDto): boolean => state === WORN
 
-/** What the signed-in user has of one kind. It comes all at once. */
+/** Items of one type that the signed-in user can wear. One request returns all of them. */
 export class MeBackPackData extends PagingController<UserPropInfoDto> {
   constructor(readonly dressUpType: DressUpType) {
     super()
@@ -23,7 +23,7 @@ export class MeBackPackData extends PagingController<UserPropInfoDto> {
     return { list: await UserApi.getUserPropList(this.dressUpType), hasMore: false }
   }
 
-  /** Puts a prop on, in place of another one, or takes it off. */
+  /** Puts an item on, or takes it off if it is worn. A new item replaces the worn one of the same type. */
   async wear(prop: UserPropInfoDto): Promise<boolean> {
     const wears = !isWorn(prop)
     const { goodsId, goodsType } = prop
@@ -41,14 +41,14 @@ export class MeBackPackData extends PagingController<UserPropInfoDto> {
     return isDone
   }
 
-  /** Gives a prop away, once. */
+  /** Sends an item to another user. It is never sent twice. */
   async sendBackpack(targetUid: number, id: number): Promise<boolean> {
     const isSent = await this.#change(UserApi.sendProp(targetUid, id), () => !this.items.some((prop) => prop.id === id))
     await this.refresh()
     return isSent
   }
 
-  /** After a lost answer, the list tells whether it was done. */
+  /** Runs a request. If its response was lost, the reloaded list shows whether it was carried out. */
   #change(request: Promise<boolean>, isDone: () => boolean): Promise<boolean> {
     return confirmOutcome(request, () => this.fetchLatest().then(isDone)).finally(
       () => void myUserInfoProvider().syncMyUserInfo(),
@@ -57,13 +57,13 @@ export class MeBackPackData extends PagingController<UserPropInfoDto> {
 }
 export const meBackPackDataProvider = MeBackPackData.provider('meBackPackDataProvider')
 
-/** The gifts that the signed-in user has in store. */
+/** Gifts that the signed-in user owns and can send. */
 export class MeBackPackGifts extends PagingController<UserGiftModel> {
   idOf({ giftId }: UserGiftModel): number {
     return giftId
   }
 
-  /** The same gift may come in several lots. */
+  /** The server may list the same gift several times. This adds up the amounts. */
   protected async load(): Promise<Page<UserGiftModel>> {
     const lots = (await UserApi.getUserGiftList()) ?? []
     const amounts = new Map<number, number>()

@@ -19,11 +19,11 @@ import { WearButtons } from './wear_buttons'
 
 const tabs = [[DressUpType.gift, 'Gifts'] as const, ...dressUpTabs]
 
-/** What the user owns: gifts, and what he can wear. */
+/** Page with everything that the user owns: gifts to send, and items to wear. */
 export function VomoMeBackPackPage({ initialIndex }: { initialIndex: number }) {
   const [index, setIndex] = useState(tabs[initialIndex] ? initialIndex : 0)
   const [type] = tabs[index]!
-  /** By kind. */
+  /** Id of the chosen item in each tab, by the type of the tab. */
   const [chosen, setChosen] = useState<Readonly<Record<number, number | undefined>>>({})
   const choose = (id?: number) => setChosen((before) => ({ ...before, [type]: id }))
   return (

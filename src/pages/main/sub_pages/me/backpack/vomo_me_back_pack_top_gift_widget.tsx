@@ -14,7 +14,7 @@ interface Props {
   chosen: number | undefined
 }
 
-/** Shows the chosen thing at the top of the backpack. */
+/** Preview of the chosen item at the top of the backpack page. */
 export const VomoMeBackPackTopGiftWidget = ({ type, chosen }: Props) =>
   type === DressUpType.gift ? <Gift chosen={chosen} /> : <Prop key={type} type={type} chosen={chosen} />
 

@@ -9,7 +9,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 import { isWorn, meBackPackDataProvider } from './me_back_pack_data'
 
-/** From this VIP level on, one gives away what one owns. */
+/** Lowest VIP level at which users can send their own items to friends. */
 const LEVEL_TO_SEND = 5
 
 interface Props {
@@ -18,7 +18,7 @@ interface Props {
   onDone: () => void
 }
 
-/** Wears the chosen prop, or sends it to a friend. */
+/** Buttons to wear the chosen item, and to send it to a friend. */
 export function WearButtons({ type, chosen, onDone }: Props) {
   const props = meBackPackDataProvider(type)
   const prop = useChosen(props, chosen)

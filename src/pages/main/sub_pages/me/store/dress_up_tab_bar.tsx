@@ -3,7 +3,7 @@ import { TabBar } from '#/widgets/tab_bar'
 
 type Props = Pick<ComponentProps<typeof TabBar>, 'tabs' | 'index' | 'onIndexChange'>
 
-/** The kinds of things in the store and the backpack. */
+/** Tab bar of the store and the backpack, with a tab for each type of item. */
 export const DressUpTabBar = (props: Props) => (
   <TabBar
     {...props}

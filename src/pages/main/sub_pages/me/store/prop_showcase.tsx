@@ -8,13 +8,13 @@ import { isScene, type Wearable, WornPreview } from './worn_preview'
 
 interface Props {
   type: DressUpType
-  /** None while nothing is known to be chosen. */
+  /** The chosen item. Undefined until the list has loaded. */
   prop: (Wearable & { readonly id: number; readonly name: string | null }) | undefined
-  /** Stands under the name. */
+  /** Shown below the name, for example a price. */
   children?: ReactNode
 }
 
-/** The chosen thing, large and on the user himself. */
+/** Large preview of the chosen item. If it can be worn, it is shown on the user's own avatar. */
 export const PropShowcase = ({ type, prop, children }: Props) => (
   <Showcase name={prop?.name} note={children}>
     {prop &&
@@ -40,7 +40,7 @@ interface ShowcaseProps {
   children: ReactNode
 }
 
-/** Keeps its place, whatever it shows. */
+/** Frame for a preview, with a name and a note below. Its height doesn't depend on the content. */
 export const Showcase = ({ name, note, children }: ShowcaseProps) => (
   <div className="relative flex h-200 shrink-0 flex-col items-center justify-end gap-8 pb-16">
     <div className="flex h-130 w-300 items-center justify-center">{children}</div>

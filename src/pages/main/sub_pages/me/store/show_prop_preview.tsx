@@ -5,7 +5,7 @@ import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoMeStoreItemPreviewDialog } from './vomo_me_store_item_preview_dialog'
 import { isScene, type Wearable, WornPreview } from './worn_preview'
 
-/** Shows how something looks when it is worn. */
+/** Opens a dialog that shows how an item looks when it is used. */
 export function showPropPreview(type: DressUpType, prop: Wearable & { name: string | null }): void {
   const isRoom = type === DressUpType.roomBackGround
   const address = prop.animationUrl || prop.icon || ''

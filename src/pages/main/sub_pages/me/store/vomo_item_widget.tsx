@@ -9,17 +9,17 @@ interface Props {
   icon: string | null | undefined
   name: string | null | undefined
   isSelected: boolean
-  /** Whether the picture fills its place. */
+  /** True for backgrounds and the like, whose picture fills the card. */
   isScene: boolean
   onTap: () => void
   onPreview?: () => void
-  /** At the upper corner. */
+  /** Label in the upper corner, for example "Wearing". */
   mark?: ReactNode
-  /** Under the name: a price, a number or a time. */
+  /** Shown below the name: a price, an amount or a time. */
   children: ReactNode
 }
 
-/** A card of the store or the backpack. */
+/** Card of an item in the store or the backpack. */
 export const VomoItemWidget = ({ icon, name, isSelected, isScene, onTap, onPreview, mark, children }: Props) => (
   <div
     {...tap(onTap)}

@@ -7,7 +7,7 @@ import { storeNewInfoProvider } from '#/services/payment/store_new_info'
 import { tr } from '#/utils/translate'
 import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
-/** What the store has of one kind. */
+/** Items of one type that the store sells. */
 export class VomoStoreData extends PagingController<StoreShopItem> {
   constructor(readonly dressUpType: DressUpType) {
     super()
@@ -26,7 +26,7 @@ export class VomoStoreData extends PagingController<StoreShopItem> {
     return super.fetchLatest()
   }
 
-  /** Buys an item for some days, for the user himself or as a present. Gives whether it was done. */
+  /** Buys an item for some days, for the user or as a present for `targetUserId`. Returns whether it was bought. */
   purchase(item: StoreShopItem, { day, price }: StoreShopTimeItem, targetUserId?: number): Promise<boolean> {
     return this.keepAliveDuring(
       pay('prop', [this.dressUpType, item.id, day, targetUserId], UserApi.purchaseOnSaleProp, {
@@ -39,26 +39,29 @@ export class VomoStoreData extends PagingController<StoreShopItem> {
     )
   }
 
-  /** Nothing for what somebody keeps for ever: there more of it doesn't show. */
+  /**
+   * Returns the time until which the owner has the item. After a lost response, a later time proves that the order was
+   * booked. Undefined if they keep the item for ever, since that can't be extended.
+   */
   async #heldUntil(id: number, uid?: number): Promise<string | undefined> {
     const props = await UserApi.getUserPropList(this.dressUpType, uid)
     const held = props?.filter(({ goodsId }) => goodsId === id)
     return held?.some(({ duration }) => duration < 0) ? undefined : held?.map(({ expireTime }) => expireTime).join()
   }
 
-  /** The same offer as it stands in the store now. */
+  /** Returns the offer with its current price in the store. */
   offered(item: StoreShopItem, offer: StoreShopTimeItem): StoreShopTimeItem {
     return this.items.find(({ id }) => id === item.id)?.priceList.find(({ day }) => day === offer.day) ?? offer
   }
 
-  /** Asks for the present price and shows it in the store. Returns undefined for an item that is no longer sold. */
+  /** Loads the current price and shows it in the store. Returns undefined for an item that is no longer sold. */
   async #priceNow(id: number, day: number): Promise<number | undefined> {
     const seen = new Set<number>()
     for (let page = 1; ; page++) {
       const items = (await this.load(page)) as readonly StoreShopItem[]
       const item = items.find((one) => one.id === id)
       if (item) this.edit((all) => all.map((one) => (one.id === id ? item : one)))
-      // Behind the last page, some servers send it again.
+      // Some servers repeat the last page if a later one is requested.
       if (item || items.every((one) => seen.has(one.id)))
         return item?.priceList.find((option) => option.day === day)?.price
       for (const one of items) seen.add(one.id)

@@ -22,11 +22,11 @@ import { vomoStoreDataProvider } from './vomo_store_data'
 import { VomoStorePayAlter } from './vomo_store_pay_alter'
 import { isScene } from './worn_preview'
 
-/** Where users buy what they and their friends wear. */
+/** Page where users buy items to wear, for themselves or for friends. */
 export function VomoStorePage() {
   const [index, setIndex] = useState(0)
   const [type] = dressUpTabs[index]!
-  /** By kind. */
+  /** Id of the chosen item in each tab, by the type of the tab. */
   const [chosen, choose] = useState<Readonly<Record<number, number>>>({})
   const news = useWatch(storeNewInfoProvider()).value
   useEffect(() => () => storeNewInfoProvider.existing()?.invalidate(), [index])
@@ -74,7 +74,7 @@ export function VomoStorePage() {
           ))}
         </TabPager>
       </div>
-      {/* It keeps its place while other goods load. */}
+      {/* This bar keeps its height while another tab loads, so that the list doesn't move. */}
       <div className="shrink-0 bg-linear-to-br from-[#4a3514] via-[#6e4f1e] to-[#5a3f16] pb-safe">
         <div className="flex h-72 items-center gap-6 px-16">
           {item && <VomoStorePayAlter key={item.id} goods={goods} item={item} />}

@@ -17,7 +17,7 @@ interface Props {
   item: StoreShopItem
 }
 
-/** Buys the chosen item, for the user or for a friend. */
+/** Controls to buy the chosen item, for the user or for a friend. */
 export function VomoStorePayAlter({ goods, item }: Props) {
   const [chosen, choose] = useState(0)
   const [isChoosing, setChoosing] = useState(false)

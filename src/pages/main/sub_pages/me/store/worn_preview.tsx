@@ -6,7 +6,7 @@ import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoEnterRoomWidget } from '#/widgets/user/vomo_enter_room_widget'
 import { VomoChatBubble } from '#/widgets/vomo_chat_bubble'
 
-/** Something that can be worn, from the store or the backpack. */
+/** An item from the store or the backpack. */
 export interface Wearable {
   readonly icon: string | null
   readonly animationUrl: string | null
@@ -17,7 +17,7 @@ interface Props {
   prop: Wearable
 }
 
-/** Shows a frame, a ripple, a bubble or an entrance on the signed-in user. */
+/** Shows an avatar frame, a ripple, a chat bubble or an entrance as it looks for the signed-in user. */
 export function WornPreview({ type, prop }: Props) {
   const me = useWatch(myUserInfoProvider()).value?.userBaseInfo
   const look = { avatar: me?.avatar, gender: me?.gender }
@@ -37,6 +37,6 @@ export function WornPreview({ type, prop }: Props) {
   return <VomoEnterRoomWidget user={me} animationUrl={prop.animationUrl || prop.icon} className="h-42 w-280 sp-14" />
 }
 
-/** What fills a room or the screen, and nobody wears on himself. */
+/** Returns true for items that fill the room or the screen, instead of decorating the user. */
 export const isScene = (type: DressUpType): boolean =>
   type === DressUpType.roomBackGround || type === DressUpType.vehicle || type === DressUpType.pageAnimation

@@ -2,7 +2,7 @@ import { type BaseUserInfo, VomoLoginStatus } from '#/model/me/base_user_info'
 import { UserApi } from '#/services/api/user_api'
 import { tr } from '#/utils/translate'
 
-/** The user with a number, or why nothing can be given to him. */
+/** Finds a user by their number. If they don't exist or are banned, it returns a message that says so. */
 export async function findUser(id: number): Promise<BaseUserInfo | string> {
   const user = (await UserApi.getUserPageHome(id))?.userBaseInfo
   if (!user || user.userStatus === VomoLoginStatus.logoff) return tr('User does not exist')

@@ -14,7 +14,7 @@ import { ONCE_A_SECOND, tap } from '#/widgets/tap'
 
 const priceOf = (cents: number | null | undefined) => `$${formatShortUSD(cents ?? 0)}`
 
-/** The packs that a first recharge brings more with. */
+/** Dialog with packs for the first recharge, which contain extra rewards. */
 export const FirstGiftPack = ({ close }: { close: () => void }) => (
   <section className="relative isolate mb-[calc(12*var(--w)+env(safe-area-inset-bottom))] flex max-h-full min-h-400 w-340 flex-col items-center px-40 pt-80 pb-28 text-white">
     <GrowingGround src="assets/images/first_heard_gift_bg.webp" height={500} top={200} bottom={60} />
@@ -53,7 +53,7 @@ function Packs({ packs }: { packs: readonly FirstPayInfo[] }) {
   )
 }
 
-/** The price, with what it usually is and how much that saves. */
+/** Button with the price. If the pack is reduced, it also shows the usual price and the discount. */
 function BuyButton({ pack: { id, isBuy, dollarAmount, originalPrice } }: { pack: FirstPayInfo }) {
   const saved = isBuy && dollarAmount && originalPrice ? Math.round(100 * (1 - dollarAmount / originalPrice)) : 0
   return (
@@ -79,7 +79,7 @@ function BuyButton({ pack: { id, isBuy, dollarAmount, originalPrice } }: { pack:
   )
 }
 
-/** The coins come with the first reward. */
+/** Shows the coins and rewards in a pack. Without rewards, it doesn't show the coins either. */
 function Contents({ pack }: { pack: FirstPayInfo }) {
   const rewards = pack.rewardPack?.resourceVOList ?? []
   return (

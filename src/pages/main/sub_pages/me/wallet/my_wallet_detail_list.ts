@@ -2,7 +2,7 @@ import type { UserPurseListItemModel } from '#/model/me/purse'
 import { UserApi } from '#/services/api/user_api'
 import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
-/** The bill of one currency, newest first. */
+/** All changes to the balance of one currency, newest first. */
 export class MyWalletDetailList extends PagingController<UserPurseListItemModel> {
   constructor(readonly currency: number) {
     super()
@@ -16,7 +16,7 @@ export class MyWalletDetailList extends PagingController<UserPurseListItemModel>
     return (await UserApi.getUserRevenueBill(this.currency, page)).list
   }
 
-  /** Unfolds a line, or folds it. */
+  /** Opens or closes the details of an entry. */
   toggle(line: UserPurseListItemModel): void {
     this.edit((lines) => lines.map((one) => (one.id === line.id ? one.copyWith({ isOpen: !one.isOpen }) : one)))
   }

@@ -5,23 +5,23 @@ import { VomoGoldButton } from '#/widgets/buttons/vomo_gold_button'
 
 interface Props {
   hint: string
-  /** The button's text. */
+  /** Label of the button. */
   action: string
   onSubmit: (number: number) => void
-  /** A larger number becomes this one. */
+  /** Largest number that the user can enter. A larger one is replaced with it. */
   most?: number
-  /** Stands before the number. */
+  /** Shown before the number. */
   icon?: ReactNode
-  /** Stands behind it. */
+  /** Shown after the number. */
   unit?: ReactNode
   error?: string
-  /** Stands under the field. */
+  /** Shown below the field, for example a total. */
   children?: (number: number) => ReactNode
 }
 
 const LONGEST = 12
 
-/** The content of a sheet that asks for one number above 0. */
+/** Form in a bottom sheet that asks for a number above 0. */
 export function NumberForm({ hint, action, onSubmit, most = Infinity, icon, unit, error, children }: Props) {
   const [number, setNumber] = useState(0)
   const field = useRef<HTMLInputElement>(null)

@@ -15,7 +15,7 @@ import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle
 import { peer, signInAs } from '#/testing/test_peer'
 import { MINUTE } from '#/utils/time'
 
-/** What happens while somebody waits for so many milliseconds, which pass at once. */
+/** Functions to run when the code waits for this number of milliseconds. The waiting time itself is skipped. */
 const meanwhile = vi.hoisted(() => new Map<number, () => unknown>())
 vi.mock('#/utils/wait', async (original) => ({
   ...(await original<object>()),
@@ -50,7 +50,7 @@ async function openStore() {
   return { store, item: item!, week: item!.priceList[0]! }
 }
 
-/** Each way to spend or get something: its order, and what it changes. */
+/** Returns every way to spend or get something, each with the path of its request and its effect on the balance. */
 async function waysToPay() {
   const { store, item, week } = await openStore()
   const dealer = wallerGoldenDataProvider()
@@ -71,7 +71,7 @@ async function waysToPay() {
   ]
 }
 
-test('through hundreds of faults each order is booked once, as the user was told and as the screen shows', async () => {
+test('with random network faults, orders are booked at most once, and the user sees the real outcome', async () => {
   let seed = 20_270_101
   const pick = <T>(list: readonly T[]): T => {
     seed = (seed * 48_271) % 2_147_483_647
@@ -97,7 +97,7 @@ test('through hundreds of faults each order is booked once, as the user was told
     peer.script(path, pick(faults))
     if (pick([true, false, false])) peer.script('/api/revenue/bill', pick(faults))
     const taps = pick([1, 2, 3])
-    // In another window, the same user buys something else.
+    // The same user buys something else in another window.
     const other = expected.coin > 5000 ? pick([0, 0, 600]) : 0
     const outcomes = await Promise.all([
       ...Array.from({ length: taps }, pay),
@@ -115,7 +115,7 @@ test('through hundreds of faults each order is booked once, as the user was told
   await vi.waitFor(() => expect(screen.value).toMatchObject({ coin: expected.coin, diamond: expected.diamond }))
 }, 60_000)
 
-test('who gives up waiting for an answer can’t pay twice, and hears how it ended', async () => {
+test('a user who stops waiting for a payment can’t pay twice, and still sees the outcome', async () => {
   const { store, item, week } = await openStore()
   const path = '/api/shop/prop/purchaseOnSaleProp'
   peer.script(path, { delay: 150 })
@@ -142,14 +142,14 @@ const gifts = Array.from({ length: 20 }, (_, i) => ({
 }))
 test.each<[string, Parameters<typeof peer.script>[1], (id: number) => unknown, boolean, string]>([
   [
-    'a server that books late',
+    'the server books the order late',
     { status: 504 },
     (id) => peer.as(CHLOE, `POST ${GOODS}`, { id, day: 7 }),
     true,
     'Purchase successful',
   ],
   [
-    'a server that books late, before a long combo',
+    'the server books the order late, before a long combo of gifts',
     { status: 504 },
     async (id) => {
       await peer.as(CHLOE, `POST ${GOODS}`, { id, day: 7 })
@@ -159,14 +159,20 @@ test.each<[string, Parameters<typeof peer.script>[1], (id: number) => unknown, b
     'Purchase successful',
   ],
   [
-    'a bill without end',
+    'the bill never ends',
     { lose: 'request' },
     () => peer.script('/api/revenue/bill', { data: { total: 9999, list: gifts } }, 999),
     false,
     UNKNOWN,
   ],
-  ['an equal income', { lose: 'request' }, () => peer.as(LEA, 'POST /api/coin/dealer/present', present), false, LOST],
-])('after a lost answer the bill is looked at for long: %s', async (_, fault, happen, isBooked, told) => {
+  [
+    'the bill has an income of the same amount',
+    { lose: 'request' },
+    () => peer.as(LEA, 'POST /api/coin/dealer/present', present),
+    false,
+    LOST,
+  ],
+])('after a lost response, the bill shows the outcome: %s', async (_, fault, happen, isBooked, told) => {
   const { store, item, week } = await openStore()
   expect(week).toMatchObject({ day: 7, price: 300 })
   peer.script(GOODS, fault)
@@ -178,7 +184,7 @@ test.each<[string, Parameters<typeof peer.script>[1], (id: number) => unknown, b
   expect([toasts(), peer.requests(GOODS).length]).toEqual([['In payment', told], 1])
 })
 
-test('a gift that costs as much is no purchase', async () => {
+test('a gift of the same price in the bill is not mistaken for the order', async () => {
   vipInfoProvider().listen()
   const [days] = (await vipInfoProvider().future)!.grades
   const gifts = { ...gift, targetUids: [ANA], giftCount: days!.price / 10 }
@@ -192,7 +198,7 @@ test.each([
   [{ delay: 200 }, EARLIER],
   [{ delay: 200, lose: 'reply' }, EARLIER],
   [{ delay: 200, lose: 'request' }, 'In payment'],
-] as const)('an order that was cut off by a restart isn’t placed twice: %j', async (fault, told) => {
+] as const)('an order that was interrupted by a restart is not placed twice: %j', async (fault, told) => {
   const { store, item, week } = await openStore()
   peer.script(GOODS, fault)
   const cut = store.purchase(item, week)
@@ -206,12 +212,12 @@ test.each([
   expect([await buyAgain(), toasts()]).toEqual([told === EARLIER, [told]])
   expect(await ledger()).toMatchObject({ coin })
   peer.shiftClock(3 * MINUTE)
-  await UserApi.getUserPurse() // brings the time
+  await UserApi.getUserPurse() // the response updates the estimated time of the server
   expect(await buyAgain()).toBe(true)
   expect(await ledger()).toMatchObject({ coin: coin - week.price })
 })
 
-test('an order isn’t placed twice when the page is reloaded and had no bill, but may be repeated without that', async () => {
+test('if no bill was available, an order can be repeated, but not after the page was reloaded', async () => {
   const { store, item, week } = await openStore()
   peer.script('/api/revenue/bill', { status: 503 }, 99)
   const buy = () => {
@@ -225,7 +231,7 @@ test('an order isn’t placed twice when the page is reloaded and had no bill, b
   expect([toasts().at(-1), peer.requests(GOODS).length]).toEqual(['In payment', 2])
 })
 
-test('a transfer that was cut off by a restart is known by its receiver and its tickets', async () => {
+test('a transfer that was interrupted by a restart is recognised by its receiver and amount', async () => {
   const toLea = { targetUid: LEA, goldenTicketNum: 5 }
   const dealer = () => wallerGoldenDataProvider()
   peer.script('/api/coin/dealer/transfer', { delay: 200 })
@@ -243,7 +249,7 @@ test('a transfer that was cut off by a restart is known by its receiver and its 
 })
 
 test.each([{ status: 503 }, { data: { total: 1, list: [{ id: '1', billDetailStr: null }] } }])(
-  'nobody needs a bill like %j to pay',
+  'the user can pay even if the request for the bill results in %j',
   async (bill) => {
     peer.script('/api/revenue/bill', bill, 99)
     expect(await diamondsToUsd(1, 500)).toBe(true)
@@ -253,7 +259,7 @@ test.each([{ status: 503 }, { data: { total: 1, list: [{ id: '1', billDetailStr:
   },
 )
 
-test('who pays later hears of it when he comes back', async () => {
+test('a payment that was pending is completed when the user returns to the application', async () => {
   const screen = meWallerDataProvider()
   screen.listen()
   peer.script('/store/buy', { data: 'pending' })
@@ -267,7 +273,7 @@ test('who pays later hears of it when he comes back', async () => {
   await vi.waitFor(async () => expect(await peer.as(CHLOE, 'GET /store/purchases')).toEqual([]))
 })
 
-test('nobody pays another price than the one on the screen', async () => {
+test('nothing is charged if the price has changed since it was shown', async () => {
   const { store, item, week } = await openStore()
   const dearer = { ...item, priceList: [{ ...week, price: week.price + 1 }] }
   peer.script('/api/shop/prop/getOnSalePropList', { data: { ...page, shopPropList: [dearer] } })
@@ -282,14 +288,14 @@ test('nobody pays another price than the one on the screen', async () => {
   expect(await ledger()).toMatchObject({ coin: 10_000, diamond: 25_000, goldenTicket: 500 })
 })
 
-test('the look for a price ends on a server that repeats its last page', async () => {
+test('the search for the current price ends even if the server repeats its last page', async () => {
   const { store, item, week } = await openStore()
   const others = store.items.filter(({ id }) => id !== item.id)
   peer.script('/api/shop/prop/getOnSalePropList', { data: { ...page, shopPropList: others } }, 99)
   expect([await store.purchase(item, week), toasts()]).toEqual([false, ['The price has changed']])
 })
 
-/** The user has seen each for a coin less. */
+/** These functions buy something at a price that is 1 coin lower than the current one. */
 async function buyVip() {
   vipInfoProvider().listen()
   const [days] = (await vipInfoProvider().future)!.grades
@@ -308,15 +314,15 @@ async function liftBan() {
   return ban.lift(ZOE)
 }
 test.each([
-  ['a VIP', buyVip],
-  ['a title', buyTitle],
-  ['a ransom', liftBan],
-])('%s at an old price costs nothing', async (_, buy) => {
+  ['VIP days', buyVip],
+  ['a noble grade', buyTitle],
+  ['the end of a ban', liftBan],
+])('buying %s at an outdated price charges nothing', async (_, buy) => {
   expect(await buy()).toBe(false)
   expect([toasts(), (await ledger()).coin]).toEqual([['The price has changed'], 10_000])
 })
 
-test('what was paid before the application ended is handed over at the next start', async () => {
+test('a purchase that the store doesn’t know as finished is finished at the next start', async () => {
   const purchases = () => peer.as(CHLOE, 'GET /store/purchases')
   peer.script('/store/finish', { lose: 'request' }, 3)
   expect(await paymentProvider().buyConsumable('coins_700')).toBe(true)
@@ -340,7 +346,7 @@ test.each([
   expect(toasts()).toEqual([told])
 })
 
-test('packages that failed to load come when they are wanted', async () => {
+test('packages that failed to load are loaded again when they are needed', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   peer.script('/api/recharge/package/queryByChannel', { code: 1000, message: 'No' })
   const payment = paymentProvider()
@@ -349,7 +355,7 @@ test('packages that failed to load come when they are wanted', async () => {
   expect(await payment.refreshList()).toHaveLength(5)
 })
 
-test('without an order, or for what the store doesn’t know, nobody is asked to pay', async () => {
+test('the store doesn’t ask for money without an order, or for a product that it doesn’t know', async () => {
   peer.script('/api/recharge/record/google/creation', { data: null })
   expect(await paymentProvider().buyConsumable('coins_700')).toBe(false)
   expect(await paymentProvider().buyConsumable('diamonds_1')).toBe(false)

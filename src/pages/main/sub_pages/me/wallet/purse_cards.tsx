@@ -13,16 +13,16 @@ import { VomoFirstGiftPackAlter } from '#/widgets/gift_panel/vomo_first_gift_pac
 import { VomoFailedLine } from '#/widgets/list_view/vomo_failed_widget'
 
 interface TabProps {
-  /** Whose balance, by its number. */
+  /** Currency of the balance, one of `DigitalCurrency`. */
   currency: number
   icon: AssetImage
   balance: number | null | undefined
-  /** Where the balance stands. It is loaded anew each time the tab comes into sight. */
+  /** State object that holds the balance. It is reloaded each time the tab becomes visible. */
   source: () => AsyncStateObject<unknown>
   children: ReactNode
 }
 
-/** A tab of the wallet: the balance of a currency, and what can be done with it. */
+/** Tab of the wallet, with the balance of a currency and everything that the user can do with it. */
 export function PurseTab({ currency, icon, balance, source, children }: TabProps) {
   const box = useRef<HTMLDivElement>(null)
   useEffect(() => {
@@ -76,12 +76,12 @@ const BalanceFailure = ({ of }: { of: AsyncStateObject<unknown> }) =>
 
 interface CardProps {
   title: string
-  /** Leads to the packs for a first recharge. */
+  /** True to show a button that opens the packs for the first recharge. */
   hasFirstPack?: boolean | undefined
   children: ReactNode
 }
 
-/** A titled card. */
+/** Card with a title and a line below it. */
 export const VomoPurseHeardWidget = ({ title, hasFirstPack = false, children }: CardProps) => (
   <section className="shrink-0 overflow-clip rounded-w-12 bg-linear-to-b from-[#4a3520] to-[#2e2013]">
     <h2 className="flex h-56 items-center gap-8 px-16 font-semibold sp-16">
@@ -101,7 +101,7 @@ export const VomoPurseHeardWidget = ({ title, hasFirstPack = false, children }: 
   </section>
 )
 
-/** Leads to those who make the application, by two taps where one may be a slip. */
+/** Button that opens the "About us" page. With `taps` set to 2, it only reacts to a double tap. */
 export function ContactUs({ taps }: { taps: 1 | 2 }) {
   const open = () => void router.push(AboutUsPageRoute())
   return (

@@ -5,7 +5,7 @@ import { VomoCountryWidget } from '#/widgets/user/vomo_country_widget'
 import { VomoNormalTagWidget } from '#/widgets/user/vomo_normal_tag_widget'
 import { WarpUserTagsWidget } from '#/widgets/user/vomo_user_tags_widget'
 
-/** Whom something goes to, so that the user can make sure. */
+/** Shows who will receive something, so that the sender can check it. */
 export const ReceiverCard = ({ user }: { user: BaseUserInfo }) => (
   <div className="flex items-center gap-16 rounded-w-12 bg-white/10 p-16">
     <VomoAvatarWidget avatar={user.avatar} gender={user.gender} size={56} />

@@ -5,12 +5,12 @@ import { VomoCurrencyIcon } from '#/widgets/vomo_currency_icon'
 
 interface Props {
   tickets: number
-  /** Coins for each, once that is known; null where tickets arrive. */
+  /** Coins per ticket. Undefined until it is known, and null if the receiver gets the tickets themselves. */
   rate: number | null | undefined
   className: string
 }
 
-/** What is paid in gold tickets, and what arrives in coins. */
+/** Shows a number of gold tickets, and the coins that the receiver gets for them. */
 export const TicketsToCoins = ({ tickets, rate, className }: Props) => (
   <span className={`flex items-center gap-8 font-bold ${className}`}>
     <VomoCurrencyIcon currency={DigitalCurrency.goldTickets} size={20} />

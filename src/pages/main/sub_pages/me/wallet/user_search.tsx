@@ -7,11 +7,11 @@ import { NumberForm } from './number_form'
 
 interface Props {
   onFound: (user: BaseUserInfo) => void
-  /** Finds a user by the typed number, or tells why it can't be him. */
+  /** Finds a user by the number that was entered, or returns an error message to show. */
   find?: (id: number) => Promise<BaseUserInfo | string>
 }
 
-/** Asks for the number of a user. */
+/** Form to find a user by their number. */
 export function UserSearch({ onFound, find = findUser }: Props) {
   const [error, setError] = useState('')
   const search = async (id: number) => {

@@ -8,7 +8,7 @@ import { tr } from '#/utils/translate'
 import { ContactUs, PurseTab, VomoPurseHeardWidget } from './purse_cards'
 import { VomoCoinRechargeArea } from './vomo_coin_recharge_area'
 
-/** Coins, which are bought with money. */
+/** Wallet tab for coins, which users buy with money. */
 export function VomoMeCoinsPage() {
   const purse = useWatch(meWallerDataProvider()).value
   useEffect(

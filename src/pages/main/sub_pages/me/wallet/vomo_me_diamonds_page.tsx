@@ -15,7 +15,7 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 import { NumberForm } from './number_form'
 import { ContactUs, PurseTab, VomoPurseHeardWidget } from './purse_cards'
 
-/** Diamonds, which are earned, and exchanged for dollars. */
+/** Wallet tab for diamonds, which users earn and can exchange for dollars. */
 export function VomoMeDiamondsPage() {
   const diamonds = useWatch(meWallerDataProvider()).value?.diamond
   const rules = useWatch(meWalletProportionProvider(DigitalCurrency.diamonds)).value
@@ -70,7 +70,7 @@ function Rate({ rules, onTap }: { rules: ConvertProportionModel; onTap: () => vo
 const minimum = (least: number) => `${tr('Minimum exchange amount of')} $${least}`
 const tellLeast = (least: number) => showCenterToast(minimum(least))
 
-/** Asks for how many dollars. */
+/** Asks how many dollars the user wants. If they have too few diamonds, it shows the minimum instead. */
 async function exchange({ current, diamondsForUsdMin }: ConvertProportionModel): Promise<void> {
   const purse = await ask(meWallerDataProvider().ensureLoaded())
   if (!purse) return

@@ -20,7 +20,7 @@ import { UserSearch } from './user_search'
 const FIRST_LEVEL = 1
 const arrow: AssetImage = 'assets/images/icon_morearrow.webp'
 
-/** Gold tickets, from which a dealer gives coins to others. */
+/** Wallet tab for gold tickets, with which dealers give coins to other users. */
 export function VomoMeGoldenPage() {
   const dealer = useWatch(wallerGoldenDataProvider()).value
   const rate = useWatch(meWalletProportionProvider(DigitalCurrency.goldTickets)).value?.current
@@ -51,7 +51,7 @@ export function VomoMeGoldenPage() {
   )
 }
 
-/** Gives coins to a user. */
+/** Lets the dealer find a user, and give them coins for gold tickets. */
 const convert = () =>
   void VomoBottomSheetDialog.show(
     (close) => (
@@ -66,7 +66,7 @@ const convert = () =>
     'h-auto',
   )
 
-/** Passes gold tickets on to one of the dealer's own dealers. The search stays open for the next one. */
+/** Lets the dealer give gold tickets to one of their own dealers. The search stays open for the next one. */
 const transfer = () =>
   void VomoBottomSheetDialog.show(
     <UserSearch find={findSubordinate} onFound={(user) => askAmount(user, true)} />,
@@ -89,7 +89,7 @@ const askAmount = (user: BaseUserInfo, isTransfer: boolean) =>
 
 interface Props {
   user: BaseUserInfo
-  /** Gold tickets stay gold tickets. */
+  /** True if the receiver gets gold tickets, false if they get coins. */
   isTransfer: boolean
   close: () => void
 }
@@ -98,7 +98,8 @@ function GoldenTransferWidget({ user, isTransfer, close }: Props) {
   const proportion = meWalletProportionProvider(DigitalCurrency.goldTickets)
   const rate = useWatch(proportion).value?.current
   const give = async (goldenTicketNum: number) => {
-    if (!isTransfer && !rate) return void ask(proportion.ensureLoaded()) // he sees first what arrives
+    // the user must first see how many coins arrive
+    if (!isTransfer && !rate) return void ask(proportion.ensureLoaded())
     const account = wallerGoldenDataProvider()
     const gift = { targetUid: user.uid, goldenTicketNum }
     if (await (isTransfer ? account.dealerTransfer(gift) : account.goldenToCoin(gift, rate!))) close()

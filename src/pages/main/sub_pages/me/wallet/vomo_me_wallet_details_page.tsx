@@ -12,7 +12,7 @@ import { VomoCurrencyIcon } from '#/widgets/vomo_currency_icon'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { myWalletDetailListProvider } from './my_wallet_detail_list'
 
-/** Every change of a currency. */
+/** Page with all changes to the balance of a currency. */
 export function VomoMeWalletDetailsPage({ currencyType }: { currencyType: number }) {
   const lines = myWalletDetailListProvider(currencyType)
   return (
@@ -25,7 +25,7 @@ export function VomoMeWalletDetailsPage({ currencyType }: { currencyType: number
   )
 }
 
-/** Dollars come in cents. */
+/** Formats an amount of a currency. Dollars are given in cents. */
 const amountOf = (amount: number, currency: number) =>
   currency === DigitalCurrency.dollars
     ? formatShortUSD(amount)

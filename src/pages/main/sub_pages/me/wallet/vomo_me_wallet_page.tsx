@@ -13,7 +13,7 @@ import { VomoMeGoldenPage } from './vomo_me_golden_page'
 
 const DIAMONDS = 1
 
-/** Fixed as long as the page is open. */
+/** Returns the tabs for this user. They stay the same while the page is open. */
 function tabsOfUser() {
   const all = [
     { title: tr('Coins'), page: <VomoMeCoinsPage key="coins" /> },
@@ -24,7 +24,7 @@ function tabsOfUser() {
   return myUserInfoProvider().value?.userBaseInfo.isCoinDealer ? all : all.slice(0, 2)
 }
 
-/** What the user has of each currency. */
+/** Wallet page, with a tab for each currency. */
 export function VomoMeWalletPage({ initialIndex }: { initialIndex: number }) {
   const [tabs] = useState(tabsOfUser)
   const [index, setIndex] = useState(tabs[initialIndex] ? initialIndex : 0)

@@ -11,20 +11,20 @@ import { UserSearch } from './user_search'
 
 interface Options {
   title: string
-  /** Gives it to the user on the screen. The sheet closes once that gives true. */
+  /** Sends the item to the chosen user. The dialog closes if this resolves to true. */
   send: (user: BaseUserInfo) => Promise<boolean>
-  /** In place of "Send". */
+  /** Label of the button, by default "Send". */
   action?: string
   find?: typeof findUser
-  /** What the price, for instance, is read from: the sheet follows it. */
+  /** State that `notice` and `canSend` read, for example a price. When it changes, the dialog renders again. */
   source?: Notifier<unknown>
-  /** What it is, or costs. Stands under the user. */
+  /** Shown below the chosen user, for example the item and its price. */
   notice?: (user: BaseUserInfo) => ReactNode
-  /** Whether the user on the screen can get it. */
+  /** Returns false if the chosen user can't receive it, which disables the button. */
   canSend?: () => boolean
 }
 
-/** Has the user find somebody by number, make sure of him, and give him something. */
+/** Lets the user find somebody by their number, check who it is, and send them something. */
 export const VomoSendFriendDialog = {
   show: ({ title, ...options }: Options) =>
     VomoBottomSheetDialog.show((close) => <SendToFriend {...options} close={close} />, title, 'h-auto'),
