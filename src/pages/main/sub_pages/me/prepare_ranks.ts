@@ -6,12 +6,16 @@ import { preloadAsset } from '#/widgets/asset_gen_image'
 import { typeOf } from './aristocracy/aristocracy_data'
 import { groundOf, panelOf } from './aristocracy/grade_look'
 
-/** They stay in memory as long as somebody holds them. */
+/** Keeps a reference to the decoded pictures, so that they stay in memory. */
 let pictures: HTMLImageElement[] = []
 
-/** Has the pages of the user's ranks ready, with the pictures that they begin with, so that they slide in whole. */
+/**
+ * Preloads the pages of the nobility and of VIP, with their first pictures, so that they are complete when they slide
+ * in.
+ */
 export function prepareRanks(level: UserLevel | null | undefined): void {
-  for (const page of [AristocracyPageRoute, VomoVipPageRoute]) page.load().catch(() => {}) // it asks again
+  // the page retries when it opens
+  for (const page of [AristocracyPageRoute, VomoVipPageRoute]) page.load().catch(() => {})
   const grade = typeOf(level?.aristocracyLevel ?? 1)
   const vip = clamp(level?.vipLevel ?? 1, 1, 6) as 1
   const first: AssetImage[] = [

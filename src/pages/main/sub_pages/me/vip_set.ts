@@ -4,7 +4,7 @@ import { authenticationUIDProvider } from '#/services/state_manager/authenticati
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** The VIP settings of a user. 0 stands for the signed-in one. */
+/** VIP settings of a user. The id 0 stands for the signed-in user. */
 export class VipSet extends AsyncStateObject<VipSetModel | null> {
   constructor(readonly targetId: number) {
     super()
@@ -15,7 +15,7 @@ export class VipSet extends AsyncStateObject<VipSetModel | null> {
     return UserApi.getVipSetting(this.targetId || authenticationUIDProvider().value!)
   }
 
-  /** Switches one of the settings, and shows what the server has made of it. */
+  /** Changes a setting, and reloads all of them from the server afterwards. */
   async editVipSet(id: number, isOpen: boolean): Promise<void> {
     try {
       await this.keepAliveDuring(UserApi.editVipSetting(id, isOpen))

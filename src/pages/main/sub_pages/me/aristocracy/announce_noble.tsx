@@ -9,7 +9,7 @@ import { longLinkGlobalHandlerProvider } from '#/services/long_link/handlers/lon
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { GlobalTextDecoration } from '#/utils/global_text_decoration'
 
-/** Shows a noble at the top of the screen, when his films are there. */
+/** Shows a banner about a noble who has come online, as soon as its animations are loaded. */
 export async function announceNoble(news: unknown): Promise<void> {
   const device = deviceDataProvider()
   if (device.state?.isVersionAuditing || device.isContainWithMyUID()) return

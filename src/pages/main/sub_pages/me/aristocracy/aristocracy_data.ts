@@ -8,10 +8,10 @@ import { tr } from '#/utils/translate'
 import { showBottomToast } from '#/widgets/vomo_toast'
 
 const { baron, count, marquis, duke, king, emperor } = AristocracyType
-/** The kind of a grade, by its id. */
+/** Returns the type of a grade by its id. */
 export const typeOf = (id: number): AristocracyType => [baron, count, marquis, duke, king, emperor][id - 1] ?? baron
 
-/** What the user pays. */
+/** Returns the price that the user pays, in coins. */
 export const priceOf = ({ price, discountPrice }: ProductModel) => Math.min(price, discountPrice)
 
 export const isOnSale = ({ grades, status }: AristocracyModel) => grades.length > 0 && status !== 1
@@ -21,7 +21,7 @@ const heldUntil = async (id: number) => {
   return grade && `${grade.userInfo?.remainTime}`
 }
 
-/** The grades of the nobility, the lowest first. */
+/** Grades of the nobility, the lowest first. */
 export class AristocracyData extends AsyncStateObject<readonly AristocracyModel[]> {
   async build(): Promise<readonly AristocracyModel[]> {
     const grades = await CommonApi.getAristocracy()
@@ -33,12 +33,12 @@ export class AristocracyData extends AsyncStateObject<readonly AristocracyModel[
     )
   }
 
-  /** Where the highest grade stands that the user holds. */
+  /** Index of the highest grade that the user holds, or 0. */
   get ownedIndex(): number {
     return Math.max(0, this.value?.findLastIndex(({ userInfo }) => userInfo) ?? 0)
   }
 
-  /** Buys a grade, for the user himself or as a present. Gives whether it was done. */
+  /** Buys a grade for the user, or for `targetUid` as a present. Returns whether it was bought. */
   async buy(
     grade: AristocracyModel,
     product: ProductModel,
@@ -65,12 +65,15 @@ export class AristocracyData extends AsyncStateObject<readonly AristocracyModel[
     return isDone
   }
 
-  /** The same offer as it stands in the list now. */
+  /** Finds the same product in the current list, since its price may have changed. */
   offered(grade: AristocracyModel, product: ProductModel): ProductModel | undefined {
     return this.value?.find(({ id }) => id === grade.id)?.grades.find(({ id }) => id === product.id)
   }
 
-  /** None for what is no longer sold. Where the user has seen another price, he soon sees this one. */
+  /**
+   * Returns the current price, or undefined if the product is no longer sold. Updates the list, too, so that the user
+   * sees a changed price.
+   */
   async #priceNow(grade: AristocracyModel, product: ProductModel): Promise<number | undefined> {
     this.value = await this.build()
     const offered = this.offered(grade, product)

@@ -14,7 +14,7 @@ test.each([
   { remainTime: 0, days: 0, texts: ['', ''] },
   { remainTime: 2, days: 0, texts: ['00:00:02', '00:00:01', '00:00:00', '', ''] },
   { remainTime: 90061, days: 1, texts: ['01:01:01', '01:01:00'] },
-])('counts down to $remainTime', ({ remainTime, days, texts }) => {
+])('the countdown to second $remainTime changes every second', ({ remainTime, days, texts }) => {
   const countdown = aristocracyExpirationCountdownProvider(remainTime)
   countdown.listen()
   expect(countdown.days).toBe(days)
@@ -24,7 +24,7 @@ test.each([
   }
 })
 
-test('starts again from the clock, and runs one timer while somebody listens', () => {
+test('a rebuilt countdown follows the clock, and its timer stops when nobody listens', () => {
   const countdown = aristocracyExpirationCountdownProvider(100)
   const close = countdown.listen()
   vi.setSystemTime(40_000)

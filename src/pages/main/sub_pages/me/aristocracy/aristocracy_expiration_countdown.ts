@@ -2,7 +2,7 @@ import { formatClock } from '#/extension/ex_int'
 import { StateObject } from '#/state/state_object'
 import { serverNow } from '#/utils/server_clock'
 
-/** The hours, minutes and seconds until a grade expires; empty when none are left. */
+/** Hours, minutes and seconds until a grade expires, without the full days. Empty if it has expired. */
 export class AristocracyExpirationCountdown extends StateObject<string> {
   /** @param remainTime when the grade expires, in seconds since the epoch */
   constructor(readonly remainTime: number) {

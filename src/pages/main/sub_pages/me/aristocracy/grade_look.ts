@@ -10,7 +10,10 @@ const looks = {
   emperor: ['#ffcfa8', '#ffdeb8', '#6c5b47', '#171210', '#b8bfe5', '#f4f8ff'],
 } as const
 
-/** The colours of a grade, for the views inside: `text-(--heading)`, `bg-(--fill)`. */
+/**
+ * Returns CSS variables with the colours of a grade. Views use them in classes like `text-(--heading)` or
+ * `bg-(--fill)`.
+ */
 export function colorsOf(type: AristocracyType): CSSProperties {
   const [heading, light, line, fill, from, to] = looks[type]
   return {
@@ -23,7 +26,7 @@ export function colorsOf(type: AristocracyType): CSSProperties {
   } as CSSProperties
 }
 
-/** Most pictures call the second grade viscount. */
+/** Returns the name of a grade in the names of pictures. Most of them call the second grade viscount. */
 const nameOf = (type: AristocracyType) => (type === 'count' ? 'viscount' : type)
 
 export const groundOf = (type: AristocracyType) => `assets/images/aristocracy_top_${nameOf(type)}.webp` as const

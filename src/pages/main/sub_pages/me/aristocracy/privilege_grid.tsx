@@ -9,7 +9,7 @@ interface Props {
   onTap: (privilege: Privilege) => void
 }
 
-/** What a rank brings. The privileges of higher ranks are paler. */
+/** Privileges of a rank. Those that need a higher rank are paler. */
 export const PrivilegeGrid = ({ of, onTap }: Props) => (
   <ul className="grid w-full grid-cols-3 gap-y-16 px-12">
     {of.map((privilege) => (

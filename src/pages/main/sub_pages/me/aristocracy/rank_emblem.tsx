@@ -2,12 +2,12 @@ import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 interface Props {
-  /** Stands alone where there is no film, and until that plays. */
+  /** Picture that is shown until the animation plays, or if there is none. */
   icon: string
   film: string | null | undefined
 }
 
-/** The moving crest of a rank. */
+/** Animated emblem of a rank. */
 export function RankEmblem({ icon, film }: Props) {
   const still = (
     <div className="flex size-full items-center justify-center">

@@ -9,9 +9,9 @@ interface Props {
 }
 const rest: readonly AssetImage[] = []
 
-/** Pictures of ranks in one place. They fade into each other as the user turns from rank to rank. */
+/** Background pictures of all ranks. They fade into each other when the user switches to another rank. */
 export function RankGrounds({ pictures, index, className }: Props) {
-  const ready = useAfterPaint(pictures, rest) // the one on the screen comes first
+  const ready = useAfterPaint(pictures, rest) // the visible picture is loaded first
   return pictures.map(
     (picture, i) =>
       (i === index || ready.includes(picture)) && (

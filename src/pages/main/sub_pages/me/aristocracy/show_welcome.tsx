@@ -4,14 +4,14 @@ import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 interface Welcome {
   film: string
-  /** Takes the place of the film's own pictures. */
+  /** Pictures that replace some in the animation, by their names there. */
   pictures?: Readonly<Record<string, string>>
-  /** Whether a tap ends it. */
+  /** True if the user can close it with a tap. */
   canSkip?: boolean
   children?: ReactNode
 }
 
-/** Celebrates over the whole screen that the user has bought a rank. Ends with its film. */
+/** Shows an animation over the whole screen after the user has bought a rank. Closes when the animation ends. */
 export const showWelcome = ({ film, pictures, canSkip = false, children }: Welcome) =>
   overlay.show(
     (close) => (

@@ -14,7 +14,7 @@ import { aristocracyDataProvider, isOnSale, priceOf } from './aristocracy_data'
 import { aristocracyExpirationCountdownProvider } from './aristocracy_expiration_countdown'
 import { showWelcome } from './show_welcome'
 
-/** Who holds a higher grade can't take a lower one. */
+/** Returns false and shows a message if the user, or the friend who gets the present, holds a higher grade already. */
 function mayTake(grade: AristocracyModel, user: BaseUserInfo | undefined): boolean {
   const isLower = (user?.userLevel?.aristocracyLevel ?? 0) > grade.id && grade.id > 0
   if (isLower) showCenterToast(tr('have attained a higher rank of aristocracy'))
@@ -59,7 +59,7 @@ function send(grade: AristocracyModel, product: ProductModel): void {
   })
 }
 
-/** Sells a grade, to the user or for a friend. */
+/** Bar at the bottom of the page where the user buys a grade, for themselves or for a friend. */
 export function VomoAristocracyBuyWidget({ grade }: { grade: AristocracyModel }) {
   const [chosen, choose] = useState(0)
   const price = useRef<HTMLButtonElement>(null)
@@ -115,7 +115,7 @@ export function VomoAristocracyBuyWidget({ grade }: { grade: AristocracyModel })
   )
 }
 
-/** A price, and for how long. */
+/** Price of a product, and the number of days that it lasts. */
 const Offer = ({ product }: { product: ProductModel }) => (
   <span className="flex items-center gap-6 whitespace-nowrap">
     <AssetGenImage src="assets/images/ic_others_coin.webp" className="size-20" />
@@ -129,7 +129,7 @@ interface PurchasedProps {
   children: ReactNode
 }
 
-/** The golden bar, and over it how long the user still holds the grade. */
+/** Frame of the bar. If the user holds the grade, it shows above the bar how long it lasts. */
 function VomoAristocracyPurchasedWidget({ userInfo, children }: PurchasedProps) {
   const countdown = aristocracyExpirationCountdownProvider(userInfo?.remainTime ?? 0)
   const left = useWatch(countdown)

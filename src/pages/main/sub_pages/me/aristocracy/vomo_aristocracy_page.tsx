@@ -22,10 +22,10 @@ import { VomoAristocracyBuyWidget } from './vomo_aristocracy_buy_widget'
 import { VomoPrivilegePreview } from './vomo_privilege_preview'
 import { VomoRewardDialog } from './vomo_reward_dialog'
 
-/** The grades that let their holders reward others, from this index on. */
+/** Index of the lowest grade whose holders can give grades to other users. */
 const REWARDING = 4
 
-/** The nobility: what each grade brings, and what it costs. */
+/** Page of the nobility, with the privileges and the price of each grade. */
 export function VomoAristocracyPage({ initialIndex }: { initialIndex?: number | undefined }) {
   const data = aristocracyDataProvider()
   const { value: grades, isLoading } = useWatch(data)
@@ -90,7 +90,7 @@ function Grades({ grades, initialIndex }: { grades: readonly AristocracyModel[];
   )
 }
 
-/** The ways to the titles, and to what high nobles may give. */
+/** Buttons to the celebrity titles and, for high nobles, to the grades that they can give to others. */
 function Entries({ index }: { index: number }) {
   const level = useWatch(myUserInfoProvider()).value?.userBaseInfo.userLevel?.aristocracyLevel ?? 0
   const { language } = translation.state

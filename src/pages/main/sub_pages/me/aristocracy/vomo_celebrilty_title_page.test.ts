@@ -8,9 +8,9 @@ import { aristocracyPlaqueDataProvider } from './vomo_celebrilty_title_page'
 const [EMPEROR, RIVAL] = [1020, 1019]
 
 test.each([
-  ['the answer got lost', EMPEROR],
-  ['somebody else was faster', RIVAL],
-])('a title shows its holder, also when %s', async (_, holder) => {
+  ['the response was lost', EMPEROR],
+  ['another user was faster', RIVAL],
+])('after claiming a title, the list shows its real holder, even if %s', async (_, holder) => {
   signInAs(EMPEROR)
   vi.spyOn(VomoGeneralDialog, 'ask').mockResolvedValue(true)
   await myUserInfoProvider().future

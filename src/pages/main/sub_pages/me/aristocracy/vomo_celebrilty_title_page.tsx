@@ -15,13 +15,13 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 
 const EMPEROR = 6
 
-/** Titles of which each has one holder. */
+/** Celebrity titles. Each title has at most one holder. */
 export class AristocracyPlaqueData extends AsyncStateObject<readonly AristocracyPlaqueModel[]> {
   build(): Promise<readonly AristocracyPlaqueModel[]> {
     return CommonApi.getAristocracyPlaque()
   }
 
-  /** Claims a free title, if the user agrees and may have one. */
+  /** Claims a free title after the user has confirmed it. Only emperors can have one. */
   async getTitle(id: number): Promise<void> {
     const me = (await ask(myUserInfoProvider().ensureLoaded()))?.userBaseInfo
     if (!me) return
@@ -36,13 +36,13 @@ export class AristocracyPlaqueData extends AsyncStateObject<readonly Aristocracy
     const question = hasOne ? tr('Confirm to replace this title?') : tr('Confirm to get this title?')
     if (!(await VomoGeneralDialog.ask({ headline: question }))) return
     await this.keepAliveDuring(act('title', [id], CommonApi.aristocracyGet))
-    this.invalidate() // also when somebody else was faster, or only the answer got lost
+    this.invalidate() // another user may have been faster, or only the response was lost
     void myUserInfoProvider().syncMyUserInfo()
   }
 }
 export const aristocracyPlaqueDataProvider = AristocracyPlaqueData.provider('aristocracyPlaqueDataProvider')
 
-/** The celebrity titles, and who holds them. */
+/** Page with the celebrity titles and their holders. */
 export function VomoCelebriltyTitlePage() {
   const titles = aristocracyPlaqueDataProvider()
   return (

@@ -9,14 +9,17 @@ import { VomoGradientBorderBox } from '#/widgets/vomo_gradient_border_box'
 import type { Privilege } from './privilege_grid'
 
 interface Look {
-  /** `--line`, `--fill`, and `--from` and `--to` for the title. */
+  /** CSS variables: `--line` and `--fill` for the card, and `--from` and `--to` for the gradient of its title. */
   colors: CSSProperties
   ground: AssetImage
-  /** Stands in for icons that can't be had. */
+  /** Picture for privileges whose own icon can't be loaded. */
   icon?: string
 }
 
-/** Explains the privileges of a rank on cards, the tapped one first. Those without an explanation have no card. */
+/**
+ * Explains the privileges of a rank on cards, and starts with the tapped one. Privileges without an explanation have no
+ * card.
+ */
 export const VomoPrivilegePreview = {
   show(privileges: readonly Privilege[], { id }: Privilege, { colors, ground, icon }: Look): void {
     const explained = privileges.filter(({ detail }) => detail)

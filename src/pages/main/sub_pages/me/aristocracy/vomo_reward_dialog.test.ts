@@ -4,7 +4,7 @@ import { UnknownOutcomeError } from '#/services/http/http_client'
 import { peer, signInAs } from '#/testing/test_peer'
 import { rewardDataProvider } from './vomo_reward_dialog'
 
-test('a grade that was given counts as given when the answer got lost, else it can be given again', async () => {
+test('a grade is given if only the response was lost, and can be given again if the request was lost', async () => {
   signInAs(1020)
   const rewards = rewardDataProvider()
   rewards.listen()
@@ -16,7 +16,7 @@ test('a grade that was given counts as given when the answer got lost, else it c
   expect(rewards.value?.[0]?.sendCount).toBe(reward!.sendCount + 1)
 })
 
-test('while nobody can tell whether a grade was given, the user is not asked to try again', async () => {
+test('if it is unknown whether a grade was given, the user is not asked to try again', async () => {
   signInAs(1020)
   const rewards = rewardDataProvider()
   rewards.listen()

@@ -18,13 +18,15 @@ import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoGradientBorderBox } from '#/widgets/vomo_gradient_border_box'
 import { colorsOf } from './grade_look'
 
-/** The grades that the user may give to friends today. */
+/** Grades that the user can give to friends today. */
 export class RewardData extends AsyncStateObject<readonly SendAristocracyVO[]> {
   async build(): Promise<readonly SendAristocracyVO[]> {
     return (await CommonApi.getAristocracyGiftInfo()).infos
   }
 
-  /** Gives one away. It doesn't go twice: after a lost answer, their number tells whether it has gone. */
+  /**
+   * Gives a grade to a user. If the response was lost, the reloaded number of given grades shows whether it was given.
+   */
   async give(aristocracyId: number, uid: number): Promise<boolean> {
     const count = async () => {
       this.invalidate()
@@ -41,7 +43,7 @@ export const rewardDataProvider = RewardData.provider('rewardDataProvider')
 
 const leftOf = ({ limitCount, sendCount }: SendAristocracyVO) => limitCount - sendCount
 
-/** Has a high noble give lower grades to friends. */
+/** Lets a high noble give lower grades to friends. */
 export const VomoRewardDialog = {
   show: () => void overlay.show((close) => <RewardWidget close={close} />, { alignment: 'bottom' }),
 }

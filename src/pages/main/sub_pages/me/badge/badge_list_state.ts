@@ -2,7 +2,7 @@ import type { BadgeModel } from '#/model/me/badge'
 import { UserApi } from '#/services/api/user_api'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** All badges of a kind, also those that the user has yet to earn. */
+/** All badges of a type, including those that the user hasn't earned yet. */
 export class BadgeListState extends AsyncStateObject<readonly BadgeModel[]> {
   constructor(readonly type: number) {
     super()

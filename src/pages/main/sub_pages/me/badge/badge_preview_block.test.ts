@@ -20,7 +20,7 @@ afterEach(() => {
   StateObject.reset()
 })
 
-test('badges show one after the other, neither over a gift nor over a dialog, and a broken one stops none', async () => {
+test('new badges wait for gifts and dialogs, are shown one after the other, and invalid ones are skipped', async () => {
   const end = isGivingProvider().begin()
   earn({ id: 7 })
   earn({ id: '1', medalName: 'Speaker', obtainTime: 1_700_000_000_000, expireTime: -1 })

@@ -5,7 +5,7 @@ import { makeTaskQueue } from '#/utils/async_tasks'
 import { retryImport } from '#/utils/wait'
 import { whenUserIsFree } from '#/utils/when_user_is_free'
 
-/** Shows each badge that the user earns, in its turn. */
+/** Shows a dialog for each badge that the user earns, one after the other. */
 export class BadgePreviewBlock extends StateObject<void> {
   readonly #makeTaskQueue = makeTaskQueue()
 

@@ -4,7 +4,7 @@ import { UserApi } from '#/services/api/user_api'
 import { longLinkGlobalUserHandlerProvider } from '#/services/long_link/handlers/long_link_global_user_handler'
 import { PushedState } from '#/services/long_link/pushed_state'
 
-/** The badges that a user has achieved. */
+/** Badges that a user has earned. */
 export class MyBadgeListState extends PushedState<readonly BadgeSpreadModel[]> {
   constructor(readonly uid: number) {
     super()

@@ -6,7 +6,7 @@ import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { mostBadgesOf, wearBadgeListStateProvider } from './wear_badge_list_state'
 
-/** The signed-in user with the badges that he wears, above the badge page. */
+/** Avatar and name of the signed-in user, with the badges that they wear. */
 export function UserHeaderContainer() {
   const user = useWatch(myUserInfoProvider()).value?.userBaseInfo
   const badges = useWatch(wearBadgeListStateProvider()).value ?? []

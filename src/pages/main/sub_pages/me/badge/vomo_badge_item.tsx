@@ -5,22 +5,22 @@ import { VomoNetworkImage } from '#/widgets/network_image'
 interface Props {
   name: string | null
   icon: string | null | undefined
-  /** Grey without. */
+  /** False for a badge that isn't earned yet. It is grey. */
   isAchieved?: boolean
-  /** Whether it is lost some day. */
+  /** True if the badge expires at some time. It has a clock icon. */
   expires?: boolean
-  /** Whether the user wears it, where he can choose. */
+  /** Whether the user wears the badge. Undefined while they can't choose badges. */
   isWorn?: boolean | undefined
-  /** Its size, and that of the name. */
+  /** Classes for the size of the tile and of the name. */
   className: string
-  /** Of the picture. */
+  /** Size of the picture, in units. */
   size: number
   onTap: () => void
-  /** Stands over its corner. */
+  /** Content over the badge, for example a check mark. */
   children?: ReactNode
 }
 
-/** A badge among others. */
+/** Tile in a list of badges. */
 export const VomoBadgeItem = ({
   name,
   icon,

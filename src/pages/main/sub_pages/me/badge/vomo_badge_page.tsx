@@ -28,23 +28,23 @@ const badgeTabs = [
 
 type Worn = readonly UserWearMedal[]
 
-/** Whether the server has taken them over. */
+/** Stores which badges the user wears. Returns whether the server has accepted it. */
 function save(worn: Worn): Promise<boolean> {
   const ids = worn.map(({ id }) => id)
   return act('badges', [ids], async (ids) => {
     const isSaved = await UserApi.badgeWear(ids)
     if (isSaved) await myUserInfoProvider().syncMyUserInfo()
-    await wearBadgeListStateProvider().future.catch(() => {}) // which follows the profile
+    await wearBadgeListStateProvider().future.catch(() => {}) // it reloads after the profile
     return isSaved
   })
 }
 
-/** All badges, and the choice of those that the user wears. */
+/** Page with all badges, where the user can choose which ones to wear. */
 export function VomoBadgePage({ initialIndex = 0 }: { initialIndex?: number | undefined }) {
   const [index, setIndex] = useState(badgeTabs[initialIndex] ? initialIndex : 0)
   const slots = useWatch(wearBadgeListStateProvider()).value ?? []
   const places = Math.min(slots.length, mostBadgesOf(useWatch(myUserInfoProvider()).value?.userBaseInfo))
-  /** What the user has chosen, while he chooses. */
+  /** Badges that the user has chosen so far. Undefined unless they are choosing. */
   const [choice, choose] = useState<Worn>()
 
   const end = () => choose(undefined)

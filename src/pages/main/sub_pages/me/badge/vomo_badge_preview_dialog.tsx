@@ -13,11 +13,11 @@ import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { TabPager } from '#/widgets/tab_pager'
 
 interface Options {
-  /** Whether it has just been earned: then it leads to the page of all badges. */
+  /** True if the user has just earned the badge. The dialog then has a button to the page with all badges. */
   isNew?: boolean
 }
 
-/** Shows a badge in each of its stages. */
+/** Shows a badge in a dialog, with a page for each of its stages. */
 export const showBadgePreviewDialog = (badge: BadgeModel, { isNew = false }: Options = {}): OpenDialog<void> =>
   overlay.show((close) => <VomoBadgePreviewDialog badge={badge} isNew={isNew} close={close} />, {
     maskColor: 'rgb(0 0 0 / 90%)',

@@ -7,13 +7,13 @@ import { AsyncStateObject } from '#/state/state_object'
 
 const free = new UserWearMedal({ id: '', icon: '', sortingOrder: 0 })
 
-/** By the grade in the aristocracy. */
+/** Number of badges that nobles can wear, by the id of their grade. */
 const most: Readonly<Record<number, number>> = { 4: 6, 5: 8, 6: 10 }
-/** How many badges a user may wear at most. */
+/** Returns how many badges a user can wear. */
 export const mostBadgesOf = (user: BaseUserInfo | undefined): number =>
   most[user?.userLevel?.aristocracyLevel ?? 0] ?? 3
 
-/** The badges that the signed-in user wears, then his free places. */
+/** Badges that the signed-in user wears, followed by their empty slots. */
 export class WearBadgeListState extends AsyncStateObject<readonly UserWearMedal[]> {
   async build(): Promise<readonly UserWearMedal[]> {
     const { userBaseInfo: me } = this.watch(myUserInfoProvider()).value ?? (await myUserInfoProvider().future)
@@ -23,18 +23,21 @@ export class WearBadgeListState extends AsyncStateObject<readonly UserWearMedal[
     return withFree(worn, places || mostBadgesOf(me))
   }
 
-  /** The worn badges, for the user to change. Fails if one can't be read: saving the others would take it off. */
+  /**
+   * Returns the worn badges for editing. Throws if one of them is invalid: it would be missing in the list, so saving
+   * would take it off.
+   */
   async worn(): Promise<readonly UserWearMedal[]> {
     const { length } = await this.ensureLoaded()
     const { userBaseInfo: me } = await myUserInfoProvider().future
     const worn = me.userWearMedalVOS ?? []
-    if (!isComplete(worn)) throw new TypeError('a worn badge can’t be read')
+    if (!isComplete(worn)) throw new TypeError('A worn badge is invalid. Saving the others would take it off')
     return worn.slice(0, Math.min(length, mostBadgesOf(me)))
   }
 }
 export const wearBadgeListStateProvider = WearBadgeListState.provider('wearBadgeListStateProvider')
 
-/** Fills up the row to so many places. */
+/** Adds empty slots to the badges until there are `places` of them. */
 export const withFree = (worn: readonly UserWearMedal[], places: number): readonly UserWearMedal[] => [
   ...worn,
   ...Array<UserWearMedal>(Math.max(0, places - worn.length)).fill(free),

@@ -10,7 +10,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { Ban } from './vip_info'
 
-/** What VIPs of high levels may do for others. */
+/** Buttons for VIPs of high levels, who can lift the bans of other users and give them VIP experience cards. */
 export function VipGifts({ level }: { level: number }) {
   const { language } = translation.state
   const entry = (picture: AssetImage, label: string, onTap: () => void) => (
@@ -43,7 +43,10 @@ async function giveCard(): Promise<void> {
 
 const countCards = async () => (await UserApi.getGiveExperienceCard()).data ?? 0
 
-/** False when the user has no card left. After a lost answer, their number tells whether one has gone. */
+/**
+ * Gives an experience card to a user. Returns false if no card is left. If the response was lost, the reloaded number
+ * of cards shows whether one was given.
+ */
 async function giveExperienceCard(uid: number): Promise<boolean> {
   const count = await countCards()
   if (!count) showCenterToast(tr('Insufficient quantity'))

@@ -13,7 +13,7 @@ import { vipInfoProvider } from './vip_info'
 
 const ACTIVE = 1
 
-/** Who the user is as a VIP, for how long, and how far the next level is. */
+/** Shows the user's VIP level, how long it lasts, and the progress to the next level. */
 export function VipHeaderCard({ vip }: { vip: VipInfoModel | null | undefined }) {
   const me = useWatch(myUserInfoProvider()).value?.userBaseInfo
   const user = vip?.userInfo ?? me
@@ -62,7 +62,7 @@ function Status({ of: { status, endTime, timeProtection } }: { of: UserVipInfoMo
   const left = useSecondsLeft(counts ? endTime : 0)
   const isOver = counts && !left
   useEffect(() => {
-    if (isOver) vipInfoProvider().invalidate() // the server tells what comes after
+    if (isOver) vipInfoProvider().invalidate() // the server knows the new status
   }, [isOver])
   if (status !== ACTIVE) return status ? tr('VIP has expired') : tr('Not activated')
   if (timeProtection) return tr('Valid remaining time: {}', tr('Long-term validity'))

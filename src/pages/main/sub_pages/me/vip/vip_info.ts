@@ -12,18 +12,18 @@ const isVipUntil = async () => {
   return timeProtection ? undefined : `${endTime}`
 }
 
-/** The signed-in user as a VIP, what each level brings, and what it costs. */
+/** VIP status of the signed-in user, with the privileges of each level and the prices. */
 export class VipInfo extends AsyncStateObject<VipInfoModel | null> {
   async build(): Promise<VipInfoModel | null> {
     const vip = await UserApi.getVip()
     const me = myUserInfoProvider().value?.userBaseInfo
-    // He may have become one on another phone, or be one no longer.
+    // The profile has an old VIP level, for example after a purchase on another phone.
     if (vip && me && vip.userInfo.userLevel?.vipLevel !== me.userLevel?.vipLevel)
       void myUserInfoProvider().syncMyUserInfo()
     return vip
   }
 
-  /** Buys so many days, for the user himself or as a present. Gives whether it was done. */
+  /** Buys VIP days, for the user or as a present for `targetUid`. Returns whether they were bought. */
   async buyVip({ id, price }: VipGradesModel, targetUid: number | null = null, next?: () => void): Promise<boolean> {
     const isDone = await this.keepAliveDuring(
       pay('vip', [id, targetUid], UserApi.buyVip, {
@@ -42,7 +42,10 @@ export class VipInfo extends AsyncStateObject<VipInfoModel | null> {
     return isDone
   }
 
-  /** None for what is no longer sold. Where the user has seen another price, he soon sees this one. */
+  /**
+   * Returns the current price, or undefined if the product is no longer sold. Updates the state, too, so that the user
+   * sees a changed price.
+   */
   async #priceNow(id: number): Promise<number | undefined> {
     const vip = await UserApi.getVip()
     if (vip) this.value = vip
@@ -51,7 +54,7 @@ export class VipInfo extends AsyncStateObject<VipInfoModel | null> {
 }
 export const vipInfoProvider = VipInfo.provider('vipInfoProvider')
 
-/** The ban of a user, which others can pay to lift. */
+/** Ban of a user. VIPs of high levels can pay to lift it. */
 export class Ban extends Notifier<VipBlockModel | null> {
   async find(userNo: number): Promise<VipBlockModel | null> {
     this.state = await UserApi.vipBlock(userNo)
@@ -62,7 +65,7 @@ export class Ban extends Notifier<VipBlockModel | null> {
     return this.state?.status === 1
   }
 
-  /** Gives whether the user is free. */
+  /** Pays to lift the ban. Returns whether it was lifted. */
   lift(uid: number): Promise<boolean> {
     const { coins = 0, userInfo } = this.state ?? {}
     return pay('ransom', [uid], UserApi.vipUnBlock, {

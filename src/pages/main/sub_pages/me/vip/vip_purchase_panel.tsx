@@ -47,7 +47,7 @@ function send(grade: VipGradesModel): void {
     async send({ uid }) {
       const { price } = latest()
       await vipInfoProvider().buyVip(latest(), uid)
-      return latest().price === price // who lacks coins has to leave it too
+      return latest().price === price // closes the dialog, unless the price has changed
     },
     notice: () => (
       <p className="flex items-center justify-between px-4 sp-14">
@@ -58,7 +58,7 @@ function send(grade: VipGradesModel): void {
   })
 }
 
-/** Sells the membership, to the user or for a friend. */
+/** Panel where the user buys VIP days, for themselves or for a friend. */
 export function VipPurchasePanel({ vip }: { vip: VipInfoModel }) {
   const [chosen, choose] = useState(0)
   const grade = vip.grades.find(({ id }) => id === chosen) ?? vip.grades[0]
@@ -93,7 +93,7 @@ export function VipPurchasePanel({ vip }: { vip: VipInfoModel }) {
   )
 }
 
-/** A price, and for how long. */
+/** Price of a product, and the number of days that it lasts. */
 const Offer = ({ grade: { price, day } }: { grade: VipGradesModel }) => (
   <>
     <span className="flex items-center gap-4 font-bold sp-16">

@@ -9,9 +9,12 @@ import { VomoNoMoreInformationWidget } from '#/widgets/list_view/vomo_no_more_in
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 
-/** What the user has gained and spent as a VIP, newest first. */
+/** Credits and debits of the signed-in user's VIP account, newest first. */
 export class VIPDetailList extends PagingController<VipPurseListItemModel> {
-  /** Lines have no ids, and some are equal: how many such ones stand before each on its page. */
+  /**
+   * Entries have no id, and some are equal. This counts the equal entries before each one on its page, to tell them
+   * apart.
+   */
   #equal = new WeakMap<VipPurseListItemModel, number>()
 
   idOf(line: VipPurseListItemModel): string {

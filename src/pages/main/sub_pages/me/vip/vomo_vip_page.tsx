@@ -27,7 +27,10 @@ const levels = [1, 2, 3, 4, 5, 6] as const
 const grounds = levels.map((level) => `assets/images/vip${level}_top_bg.webp` as const)
 const headers = levels.map((level) => `assets/images/vip${level}_center_top_card_bg.webp` as const)
 
-/** The membership: what each level brings, and what it costs. Begins with the user's own level, unless told otherwise. */
+/**
+ * VIP page, with the privileges of each level and the prices. Starts with `initIndex` if it is given, otherwise with
+ * the user's own level.
+ */
 export function VomoVipPage({ initIndex = 0 }: { initIndex?: number }) {
   const vip = useWatch(vipInfoProvider())
   const level = useWatch(myUserInfoProvider()).value?.userBaseInfo.userLevel?.vipLevel ?? 0
@@ -76,7 +79,7 @@ function Actions() {
   )
 }
 
-/** The colours of the cards that explain a privilege. */
+/** Colours of the cards that explain a privilege. */
 const colors = {
   '--line': '#eab96c',
   '--fill': '#2a1b10',

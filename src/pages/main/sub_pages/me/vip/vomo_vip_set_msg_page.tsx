@@ -13,7 +13,7 @@ import { Loaded } from '#/widgets/list_view/loaded'
 import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 
-/** Lets VIPs come and look around unseen. */
+/** Settings for VIPs who don't want to be seen when they enter rooms or visit profiles. */
 export function VomoVipSetMsgPage() {
   const settings = vipSetProvider(0)
   return (
