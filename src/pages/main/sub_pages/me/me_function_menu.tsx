@@ -17,7 +17,7 @@ import { bindPhoneTipsControllerProvider } from './bind_phone_tips/bind_phone_ti
 
 interface Item {
   title: string
-  /** A picture that the application ships, or the address of another. */
+  /** A picture that belongs to the application. For any other picture, use `networkIcon`. */
   icon?: AssetImage
   networkIcon?: string
   onTap?: (() => void) | undefined
@@ -27,7 +27,7 @@ interface Item {
 
 const TOOLS = 8
 
-/** The main functions of the signed-in user, those of his roles, and what the server adds. */
+/** Menu with the main functions, those for the user's roles, and those that the server adds. */
 export function MeFunctionMenuContent({ hasInvitationDot }: { hasInvitationDot: boolean }) {
   const user = useWatch(myUserInfoProvider()).value?.userBaseInfo
   const roleType = user?.roleType ?? 0

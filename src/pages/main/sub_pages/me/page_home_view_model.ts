@@ -5,7 +5,10 @@ import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { lastFollowChange } from '#/services/state_manager/people/follow'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** What the homepage of a user shows. It follows what the signed-in user changes about themselves, and whom they follow. */
+/**
+ * Data of a user's profile page. Updates when the signed-in user edits their own profile, and when they follow or
+ * unfollow this user.
+ */
 export class PageHomeViewModel extends AsyncStateObject<UserPageHomeInfoModel | null> {
   constructor(readonly uid: number) {
     super()
@@ -25,7 +28,7 @@ export class PageHomeViewModel extends AsyncStateObject<UserPageHomeInfoModel | 
     return UserApi.getUserPageHome(this.uid)
   }
 
-  /** The homepage, or what is known of the user until it has loaded. */
+  /** The profile. Until it has loaded, only the name and avatar from the cache, if there are any. */
   get preview(): UserPageHomeInfoModel {
     return this.value ?? new UserPageHomeInfoModel({ userBaseInfo: BaseUserInfo.cached(this.uid) ?? null })
   }

@@ -5,14 +5,14 @@ import { tr } from '#/utils/translate'
 
 interface Props {
   of: { followingNum: number | null; followerNum: number | null; visitorNum: number | null } | null | undefined
-  /** Leads to the lists, which only their owner may see. */
+  /** True if a tap opens the list behind a number. Only the user themselves may see these lists. */
   canOpen: boolean
   className: string
-  /** Order and look of number and label. */
+  /** Classes for the order and the style of number and label. */
   columnClassName: string
 }
 
-/** How many a user follows, is followed and visited by. */
+/** Shows how many users somebody follows, and their numbers of followers and visitors. */
 export function RelationCounts({ of: counts, canOpen, className, columnClassName }: Props) {
   const column = (label: string, count: number | null | undefined, location: string) => (
     <button

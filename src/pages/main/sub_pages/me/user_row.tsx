@@ -7,13 +7,13 @@ import { VomoNikeTextWidget } from '#/widgets/user/vomo_nike_text_widget'
 
 interface Props {
   user: BaseUserInfo
-  /** Stands under the name. */
+  /** Shown below the name. */
   note: ReactNode
-  /** What can be done with the user. */
+  /** Button at the end of the row. */
   action?: ReactNode
 }
 
-/** One of a list of people. A tap tells who it is. */
+/** Row in a list of users. A tap shows the user's profile. */
 export const UserRow = ({ user, note, action }: Props) => (
   <div {...tap(() => openUser(user.uid))} className="flex min-h-80 items-center gap-12 px-16 py-10">
     <VomoAvatarWidget avatar={user.avatar} gender={user.gender} size={60} />

@@ -43,7 +43,7 @@ import { RelationCounts } from './relation_counts'
 
 const ME = 4
 
-/** The signed-in user's own area: who he is, what he has, and the way to all his pages. */
+/** Last tab of the main page, with the signed-in user's profile, their balance, and links to all their pages. */
 export function VomoMePage() {
   const me = useWatch(myUserInfoProvider()).value
   const invitation = useWatch(inviteFriendsDataProvider()).value
@@ -52,7 +52,7 @@ export function VomoMePage() {
     meWallerDataProvider().refresh()
     storeNewInfoProvider().invalidate()
   })
-  useEffect(() => preloadPage(MeBackPackPageRoute), []) // most pages that open from here share its file
+  useEffect(() => preloadPage(MeBackPackPageRoute), []) // most pages that open from here are in the same file
   const isAuditing = deviceDataProvider().state?.isVersionAuditing ?? false
   return (
     <div className="relative flex size-full flex-col">

@@ -13,7 +13,7 @@ interface Props {
   photos: readonly MeAlbumModel[]
   canAdd: boolean
   onAdd: () => void
-  /** A photo was drawn from one place to another. */
+  /** Called when the user has dragged a photo to another position. */
   onMove: (from: number, to: number) => void
   onOpen: (index: number) => void
   onRemove: (photo: MeAlbumModel) => void
@@ -21,17 +21,17 @@ interface Props {
 
 const COLUMNS = 4
 const SIZE = 81.25
-/** From one tile to the next, in units. */
+/** Distance from one tile to the next, in units. */
 const STEP = SIZE + 10
-/** How far a finger moves before it draws, in pixels. */
+/** Distance that a finger must move to start dragging, in pixels. */
 const SLACK = 3
 
-/** Photos that a finger draws into another order. The tile that adds one stays first. */
+/** Photos that the user can sort by dragging. The tile for adding a photo stays first. */
 export function AlbumGrid({ photos, canAdd, onAdd, onMove, onOpen, onRemove }: Props) {
   const first = canAdd ? 1 : 0
   const sign = GlobalTextDecoration.isRightToLeft ? -1 : 1
   const finger = useRef<{ x: number; y: number; hasMoved: boolean } | null>(null)
-  /** The photo that is being drawn, where it would land, and how far it is from home, in units. */
+  /** The dragged photo: its old and new index, and its current position in units. */
   const [drawn, setDrawn] = useState<{ from: number; to: number; x: number; y: number } | null>(null)
 
   const order = photos.map((_, i) => i)
@@ -97,7 +97,7 @@ export function AlbumGrid({ photos, canAdd, onAdd, onMove, onOpen, onRemove }: P
             <button
               aria-label={tr('Photo')}
               className="size-full overflow-clip rounded-w-10"
-              // A key has no `detail`. It opens the photo even after the last touch has drawn one.
+              // Dragging a photo must not open it. A click from the keyboard has a `detail` of 0 and always opens it.
               onClick={({ detail }) => (detail && finger.current?.hasMoved) || onOpen(i)}
             >
               <VomoNetworkImage src={photo.photoUrl} width={SIZE} height={SIZE} loading="eager" />

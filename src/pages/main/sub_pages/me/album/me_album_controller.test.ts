@@ -32,7 +32,7 @@ test('photos are stored in their new order', async () => {
   expect(JSON.parse(request!.body).privatePhotoList.map(({ sort }: { sort: number }) => sort)).toEqual([1, 2])
 })
 
-test('when only the answer got lost, the album counts as stored; else it fails', async () => {
+test('saving succeeds if only the response was lost, and fails if the request was lost', async () => {
   album.add(urlOf('d'))
   peer.script(ADD, { lose: 'request' })
   await expect(album.save()).rejects.toThrow()
@@ -41,20 +41,20 @@ test('when only the answer got lost, the album counts as stored; else it fails',
   expect(await stored()).toEqual(['a', 'b', 'c', 'd'])
 })
 
-test('there is a tile to add photos until the album is full', () => {
+test('the tile for adding photos disappears when the album is full', () => {
   for (const name of 'defghi') album.add(urlOf(name))
   expect([album.photos.length, album.value?.tiles.length]).toEqual([9, 9])
   album.remove(album.photos[4]!)
   expect(album.value?.tiles.map(({ photoUrl }) => nameOf(photoUrl)).slice(0, 2)).toEqual(['', 'a'])
 })
 
-test('an album with a photo that can’t be read opens once it can', async () => {
+test('an album with an invalid photo fails to load until the photo is valid', async () => {
   const data = await peer.as<{ privatePhotoVOS: object[] }>(1001, `GET ${LIST}`)
   data.privatePhotoVOS[1] = { ...data.privatePhotoVOS[1], updateTime: null }
   peer.script(LIST, { data })
   meEditControllerProvider().invalidate()
   album.invalidate()
-  await expect(album.future).rejects.toThrow('can’t be read')
+  await expect(album.future).rejects.toThrow('A photo is invalid')
   album.invalidate()
   await album.future
   expect(album.photos).toHaveLength(3)

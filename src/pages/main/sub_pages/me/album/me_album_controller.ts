@@ -7,23 +7,23 @@ import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
 
 interface Album {
-  /** In their new order. The first adds a photo while there is room. */
+  /** Photos in their new order. The first tile adds a photo, unless the album is full. */
   readonly tiles: readonly MeAlbumModel[]
   readonly photoMaxAmount: number
   readonly isChange: boolean
-  /** Whether photos were added, even if they have gone again. */
+  /** True if photos were added, even if they were removed again. */
   readonly addPhoto: boolean
 }
 const isPhoto = ({ photoUrl }: MeAlbumModel) => photoUrl !== ''
 const adder = new MeAlbumModel({ sort: 0, id: 0, status: 1, photoUrl: '' })
 
-/** The album while its owner arranges it. Nothing is stored before `save`, which writes all photos anew. */
+/** The user's album while they edit it. Only `save` sends the changes, as a complete list of photos. */
 export class MeAlbumController extends AsyncStateObject<Album> {
   async build(): Promise<Album> {
     const stored = meEditControllerProvider()
     if (stored.state.error || !isComplete(stored.value?.privatePhotoVOS ?? [])) stored.invalidate()
     const album = await stored.future
-    if (!isComplete(album.privatePhotoVOS)) throw new TypeError('a photo can’t be read, and would be deleted')
+    if (!isComplete(album.privatePhotoVOS)) throw new TypeError('A photo is invalid. Saving the others would delete it')
     return {
       tiles: MeAlbumModel.tilesOf(album),
       photoMaxAmount: album.photoMaxAmount,
@@ -44,7 +44,7 @@ export class MeAlbumController extends AsyncStateObject<Album> {
     this.#change(this.photos.filter((other) => other !== photo))
   }
 
-  /** The places count photos only. */
+  /** Moves a photo. The indexes don't count the tile that adds photos. */
   move(from: number, to: number): void {
     const photos = [...this.photos]
     photos.splice(to, 0, ...photos.splice(from, 1))
@@ -58,18 +58,19 @@ export class MeAlbumController extends AsyncStateObject<Album> {
   }
 
   async save({ tiles, addPhoto } = this.value!): Promise<void> {
-    const { privatePhotoVOS: known } = await meEditControllerProvider().ensureLoaded() // maybe by what was saved just before
+    // photos of an earlier `save` have an id here
+    const { privatePhotoVOS: known } = await meEditControllerProvider().ensureLoaded()
     const idOf = ({ id, photoUrl }: MeAlbumModel) => id || (known.find((photo) => photo.photoUrl === photoUrl)?.id ?? 0)
     const photos = tiles.map((tile, sort) => tile.copyWith({ sort, id: idOf(tile) })).filter(isPhoto)
     const store = addPhoto ? UserApi.addPrivatePhoto : UserApi.editOrDeletePrivatePhoto
-    // To store new photos again would double them.
+    // Sending new photos a second time would duplicate them.
     await confirmOutcome(store(photos), async () => {
       const stored = await UserApi.getUserPhotoList()
       return `${stored.privatePhotoVOS.map(urlOf)}` === `${photos.map(urlOf)}`
     })
     meEditControllerProvider().invalidate()
-    await meEditControllerProvider().future.catch(() => {}) // the profile shows it next
-    void myUserInfoProvider().syncMyUserInfo() // has the own homepage load anew
+    await meEditControllerProvider().future.catch(() => {}) // the profile page shows it right after this
+    void myUserInfoProvider().syncMyUserInfo() // also reloads the user's own profile page
   }
 }
 export const meAlbumControllerProvider = MeAlbumController.provider('meAlbumControllerProvider')

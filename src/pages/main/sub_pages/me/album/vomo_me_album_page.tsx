@@ -25,7 +25,7 @@ async function addPhoto(): Promise<void> {
   if (stored) meAlbumControllerProvider.existing()?.add(stored.url)
 }
 
-/** Where the signed-in user arranges his photos. */
+/** Page where the signed-in user adds, deletes and sorts their photos. */
 export function VomoMeAlbumPage() {
   const page = usePage()
   const stored = meEditControllerProvider()

@@ -6,7 +6,7 @@ import { bindPhoneTipsControllerProvider } from './bind_phone_tips_controller'
 afterEach(() => vi.useRealTimers())
 const phone = (isBanding: boolean | null) => ({ data: [{ bandingType: 5, accountId: '', isBanding }] })
 
-test('who has no phone number bound is advised once a day', async () => {
+test('a user without a phone number sees the tip once a day', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 0, 1, 20) })
   const tips = bindPhoneTipsControllerProvider()
   tips.listen()

@@ -4,15 +4,18 @@ import { vomoSetAccountsSecurityDataProvider } from '#/services/state_manager/vo
 import { StateObject } from '#/state/state_object'
 import { SpUtil } from '#/utils/sp_util'
 
-/** Whether the user is advised to bind a phone number. */
+/** True while the tip to bind a phone number is visible. */
 export class BindPhoneTipsController extends StateObject<boolean> {
   build(): boolean {
     return false
   }
 
-  /** After a visit to the wallet: once a day, who has no number sees the advice for a while. */
+  /**
+   * Called when the user returns from the wallet. Shows the tip for 5 seconds, once a day, if the user has no phone
+   * number.
+   */
   async check(): Promise<void> {
-    if (!(await authenticationUIDProvider().future)) return // a sign-out has closed the wallet
+    if (!(await authenticationUIDProvider().future)) return // the wallet was closed because the user signed out
     const key = `bind_phone_tips_show_count_${formatDate(new Date(), 'yyyy-MM-dd')}`
     if ((await SpUtil.getInt(key)) > 0) return
     vomoSetAccountsSecurityDataProvider.invalidate()

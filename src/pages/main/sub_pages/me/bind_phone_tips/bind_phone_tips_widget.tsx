@@ -6,7 +6,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { bindPhoneTipsControllerProvider } from './bind_phone_tips_controller'
 
-/** Advises who has no phone number bound to do so. */
+/** Tip that advises the user to bind a phone number. */
 export function BindPhoneTipsWidget() {
   const tips = bindPhoneTipsControllerProvider()
   if (!useWatch(tips)) return null

@@ -8,7 +8,7 @@ import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { vomoMeBlackListDataListProvider } from './vomo_me_black_list_data_list'
 
-/** Whom the signed-in user has blocked, and may forgive. */
+/** Page with the users whom the signed-in user has blocked. They can be unblocked here. */
 export const VomoMeBackListPage = () => (
   <VomoCommonBGView>
     <VomoSimpleAppBar titleStr={tr('Black List')} />

@@ -3,7 +3,7 @@ import { UserApi } from '#/services/api/user_api'
 import { lastBlockChange } from '#/services/state_manager/people/block'
 import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
-/** Whom the signed-in user has blocked. */
+/** Users whom the signed-in user has blocked. */
 export class VomoMeBlackListDataList extends PagingController<UserBlackUserModel> {
   override build() {
     this.onDispose(

@@ -5,11 +5,14 @@ import { tr } from '#/utils/translate'
 interface Props {
   hint: string
   initial: string | null
-  /** Gets the text; nothing when the user turns away. */
+  /** Called with the new text, or without one if the user cancels. */
   close: (text?: string) => void
 }
 
-/** The text after an edit: a full field takes no more, and what is pasted is cut. */
+/**
+ * Returns the text after an edit. A full field accepts no more characters. A text that is pasted into a field with free
+ * space is cut.
+ */
 export function limited(before: string, after: string, limit: number): string {
   if (charactersOf(after).length <= limit) return after
   return charactersOf(before).length >= limit ? before : cutText(after, limit)
@@ -32,7 +35,7 @@ function useLimited({ initial, close }: Props, limit: number) {
       value: text,
       dir: 'auto',
       autoFocus: true,
-      // What is still being composed may be longer than what comes of it.
+      // While the user composes a character with an input method, the text may be longer than the limit.
       onChange: ({ target, nativeEvent }: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) =>
         (nativeEvent as InputEvent).isComposing ? setText(target.value) : take(target.value),
       onCompositionEnd: ({ currentTarget }: { currentTarget: HTMLInputElement | HTMLTextAreaElement }) =>
@@ -41,7 +44,7 @@ function useLimited({ initial, close }: Props, limit: number) {
   }
 }
 
-/** Takes a nickname. */
+/** Form for a nickname of up to 20 characters. */
 export function EditOneLineInputWidget(props: Props) {
   const { hint, close } = props
   const { submit, count, field } = useLimited(props, 20)
@@ -56,7 +59,7 @@ export function EditOneLineInputWidget(props: Props) {
   )
 }
 
-/** Takes a bio. */
+/** Form for a bio of up to 50 characters. */
 export function EditMoreLineInputWidget(props: Props) {
   const { hint, close } = props
   const { submit, count, field } = useLimited(props, 50)

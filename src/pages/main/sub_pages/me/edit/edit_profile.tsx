@@ -17,11 +17,11 @@ import { pickGender } from './vomo_edit_gender_popup'
 const ADULT = 6575 * DAY
 const MOST_BYTES = 5 * 1024 * 1024
 
-/** Whether it is saved. */
+/** Saves changes of the profile. Returns whether it has worked. */
 const save = (changes: Partial<Profile>): Promise<boolean> =>
   act('profile', [changes], (changes) => myUserInfoProvider().modifyUser(changes), { done: tr('Successful') })
 
-/** A text that can't be saved comes back, so that the user can try again or change it. */
+/** Lets the user edit their nickname. If it can't be saved, the form opens again with the new text. */
 export async function editNick({ nick }: Pick<BaseUserInfo, 'nick'>): Promise<void> {
   const next = await VomoBottomSheetDialog.show<string>(
     (close) => <EditOneLineInputWidget hint={tr('Nick name')} initial={nick} close={close} />,
@@ -31,7 +31,7 @@ export async function editNick({ nick }: Pick<BaseUserInfo, 'nick'>): Promise<vo
   if (next && !(await save({ nick: next }))) await editNick({ nick: next })
 }
 
-/** One that is emptied goes away. */
+/** Lets the user edit their bio. An empty text deletes it. */
 export async function editBio({ userDesc }: Pick<BaseUserInfo, 'userDesc'>): Promise<void> {
   const signature = await VomoBottomSheetDialog.show<string>(
     (close) => <EditMoreLineInputWidget hint={tr('Add bio')} initial={userDesc} close={close} />,
@@ -52,7 +52,10 @@ export async function editBirthday({ birthday }: BaseUserInfo): Promise<void> {
   if (chosen) await save({ birth: formatDate(chosen, 'yyyy-MM-dd') })
 }
 
-/** A still picture is cut to a square. One that moves is for VIPs, and stays as it is. */
+/**
+ * Lets the user choose an avatar. A still picture is cropped to a square. Animated ones are for VIPs only, and aren't
+ * cropped.
+ */
 export async function editAvatar({ userLevel }: BaseUserInfo): Promise<void> {
   const chosen = await pickPicture(MOST_BYTES)
   if (!chosen) return

@@ -8,7 +8,7 @@ import { limited } from './edit_input_widget'
 const sent = () => peer.requests('/api/user/modifyUser').map(({ body }) => JSON.parse(body))
 beforeEach(() => myUserInfoProvider().future)
 
-test('changes that overlap are all kept, and a birthday stays where it is', async () => {
+test('two changes at the same time are both saved, and the birthday is sent unchanged', async () => {
   const me = myUserInfoProvider()
   expect(await Promise.all([me.modifyUser({ nick: 'Anna' }), me.modifyUser({ signature: 'Hi' })])).toEqual([true, true])
   expect(sent()).toMatchObject([
@@ -17,7 +17,7 @@ test('changes that overlap are all kept, and a birthday stays where it is', asyn
   ])
 })
 
-test('a refused change shows nowhere, and the next one goes on', async () => {
+test('a change that the server refuses is not shown, and the next one is still saved', async () => {
   const me = myUserInfoProvider()
   const card = userInfoProvider(1001)
   card.listen()
@@ -28,7 +28,7 @@ test('a refused change shows nowhere, and the next one goes on', async () => {
   expect(card.value?.userBaseInfo).toMatchObject({ nick: 'Ana', gender: 1 })
 })
 
-test('a change shows also when the profile can’t be read again', async () => {
+test('a change is shown even if the profile can’t be reloaded', async () => {
   const me = myUserInfoProvider()
   peer.script('/api/user/mine', { code: 1000 })
   await me.modifyUser({ nick: 'Anna' })
@@ -42,6 +42,6 @@ test.each([
   ['abc', 'xabc', 'abc'],
   ['', 'abcdef', 'abc'],
   ['👨‍👩‍👧a', '👨‍👩‍👧ab', '👨‍👩‍👧ab'],
-])('a field for three signs with %j makes of %j %j', (before, after, taken) =>
+])('in a field with a limit of 3 characters, changing %j to %j results in %j', (before, after, taken) =>
   expect(limited(before, after, 3)).toBe(taken),
 )

@@ -18,7 +18,7 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { editAvatar, editBio, editBirthday, editGender, editNick } from './edit_profile'
 import { meEditControllerProvider } from './me_edit_controller'
 
-/** Where the signed-in user tells who he is. Each change is saved by itself. */
+/** Page where the signed-in user edits their profile. Each change is saved at once. */
 export const VomoMeEditPage = () => (
   <VomoCommonBGView>
     <VomoSimpleAppBar titleStr={tr('Edit Profile')} />
@@ -85,7 +85,7 @@ interface RowProps {
   note?: string
   onTap?: (() => void) | undefined
   hasArrow?: boolean
-  /** The present value. */
+  /** The current value. */
   children: ReactNode
 }
 

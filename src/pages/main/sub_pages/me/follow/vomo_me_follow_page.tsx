@@ -10,7 +10,7 @@ import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { vomoMeFollowerDataListProvider } from './vomo_me_follower_data_list'
 
-/** Whom the signed-in user follows, or who follows him. */
+/** Page with the users whom the signed-in user follows, or with their followers. */
 export const VomoMeFollowPage = ({ isFollowing }: { isFollowing: boolean }) => (
   <VomoCommonBGView>
     <VomoSimpleAppBar titleStr={isFollowing ? tr('Following') : tr('Followers')} />
@@ -35,7 +35,7 @@ async function unfollow({ uid }: BaseUserInfo): Promise<void> {
 
 const button = 'h-32 min-w-76 rounded-full font-medium sp-12'
 
-/** The label is that of somebody who is followed. */
+/** Button to follow a user. If the signed-in user follows them already, it shows the `label` and unfollows them. */
 const FollowButton = ({ user, label }: { user: BaseUserInfo; label: string }) =>
   isFollowed(user) ? (
     <VomoSimpleDarkTextButton className={`bg-white/10 text-white ${button}`} onClick={() => unfollow(user)}>

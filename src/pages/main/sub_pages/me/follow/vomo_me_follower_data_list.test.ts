@@ -7,7 +7,7 @@ import { vomoMeFollowerDataListProvider } from './vomo_me_follower_data_list'
 
 const everybody = Array.from({ length: 23 }, (_, i) => 1002 + i)
 
-test('who unfollows somebody in the middle still finds everybody else once', async () => {
+test('after unfollowing a user in the middle of the list, all others are still listed exactly once', async () => {
   for (const targetUid of everybody)
     await peer.as(1001, 'POST /api/user/follow/following', { targetUid, isFollowing: true })
   const list = vomoMeFollowerDataListProvider(true)
@@ -19,7 +19,7 @@ test('who unfollows somebody in the middle still finds everybody else once', asy
   expect(list.items.map(({ uid }) => uid).sort()).toEqual(everybody.filter((uid) => uid !== 1005))
 })
 
-test('followers and the homepage show whom one follows now, and the counts stay', async () => {
+test('unfollowing a user updates the list of followers and their profile, but not the counts', async () => {
   const followers = vomoMeFollowerDataListProvider(false)
   const home = pageHomeViewModelProvider(1002)
   for (const state of [followers, home]) state.listen()

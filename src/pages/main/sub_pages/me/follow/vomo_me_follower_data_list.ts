@@ -3,7 +3,7 @@ import { UserApi } from '#/services/api/user_api'
 import { isFollowed, lastFollowChange } from '#/services/state_manager/people/follow'
 import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
-/** Whom the signed-in user follows, or who follows him. */
+/** Users whom the signed-in user follows, or their followers if `isFollowing` is false. */
 export class VomoMeFollowerDataList extends PagingController<BaseUserInfo> {
   constructor(readonly isFollowing: boolean) {
     super()

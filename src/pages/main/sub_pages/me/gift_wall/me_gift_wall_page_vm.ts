@@ -2,9 +2,9 @@ import type { GiftDTO } from '#/model/gift/gift_wall'
 import { UserApi } from '#/services/api/user_api'
 import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
-/** All gifts that there are, with how often a user has received each. */
+/** All existing gifts, with the number that a user has received of each. */
 export class MeGiftWallPageVM extends PagingController<GiftDTO> {
-  /** How many different ones the user has, of how many. */
+  /** Number of different gifts that the user has received, and of all existing gifts. */
   counts = { receive: 0, total: 0 }
 
   constructor(readonly targetUid: number) {
@@ -15,7 +15,7 @@ export class MeGiftWallPageVM extends PagingController<GiftDTO> {
     return giftId
   }
 
-  /** The last page is an empty one. */
+  /** `hasMore` is always true here: the list ends with the first empty page. */
   protected async load(page: number): Promise<Page<GiftDTO>> {
     const wall = await UserApi.getGiftWall(this.targetUid, page)
     if (page === 1) this.counts = { receive: wall?.receive ?? 0, total: wall?.total ?? 0 }

@@ -14,7 +14,7 @@ import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoMarqueeTextWidget } from '#/widgets/text/vomo_marquee_text_widget'
 import { meGiftWallPageVMProvider } from './me_gift_wall_page_vm'
 
-/** All gifts, in colour where a user has received them. */
+/** Page with all existing gifts. Those that the user hasn't received yet are grey. */
 export function VomoMeGiftWallPage({ targetUid }: { targetUid: number }) {
   const wall = meGiftWallPageVMProvider(targetUid)
   const isThere = useWatch(wall).value !== undefined

@@ -8,7 +8,7 @@ import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoMarqueeTextWidget } from '#/widgets/text/vomo_marquee_text_widget'
 import { meGiftWallPageVMProvider } from './me_gift_wall_page_vm'
 
-/** The gifts of a user, on his homepage. */
+/** Tab with the gifts of a user on their profile page. */
 export function VomoMeHomePageGiftWall({ targetUid }: { targetUid: number }) {
   const wall = meGiftWallPageVMProvider(targetUid)
   const isThere = useWatch(wall).value !== undefined

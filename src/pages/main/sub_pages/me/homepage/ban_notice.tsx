@@ -2,7 +2,7 @@ import { UserShutDownModel } from '#/model/me/user_shut_down'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
-/** Whom, until when and why the ban of a user meets. */
+/** Says that a user, their device or their IP address is banned, until when and why. */
 export function BanNotice({ record }: { record: string | null }) {
   if (!record) return null
   const ban = UserShutDownModel.of(record)

@@ -7,9 +7,9 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 
 interface Props {
   uid: number
-  /** Once he is known. */
+  /** Null until the profile has loaded. */
   user: BaseUserInfo | null
-  /** In place of opening the chat. */
+  /** Called when the user taps "Chat". By default, the chat opens. */
   onChat: (() => void) | undefined
 }
 

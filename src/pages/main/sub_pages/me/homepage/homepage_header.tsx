@@ -23,7 +23,10 @@ interface Props {
   isOwn: boolean
 }
 
-/** The photos of a user, and who he is. Everything has its room before it is known. Touches beside the buttons mean the photos. */
+/**
+ * Top of a profile page: photos, name and numbers of a user. Its height doesn't change while the profile loads. A tap
+ * beside the buttons opens the photo behind.
+ */
 export function HomepageHeader({ uid, home, isOwn }: Props) {
   const user = home.userBaseInfo
   return (

@@ -14,7 +14,7 @@ interface Props {
   uid: number
   home: UserPageHomeInfoModel
   isOwn: boolean
-  /** Who it is stands here while the header is away. */
+  /** True while the header with the avatar and name is scrolled out of view. The toolbar shows them then. */
   isTitleShown: boolean
 }
 

@@ -1,7 +1,7 @@
 import type { UserPageHomeInfoModel } from '#/model/me/me_model'
 import { RelationCounts } from '#/pages/main/sub_pages/me/relation_counts'
 
-/** The counts on a homepage. */
+/** Numbers of followed users, followers and visitors on a profile page. */
 export const PageHomeRelationWidget = ({ home, isOwn }: { home: UserPageHomeInfoModel; isOwn: boolean }) => (
   <RelationCounts
     of={home}

@@ -3,7 +3,7 @@ import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
-/** Leads to the room where a user is now. After a while it makes itself small. */
+/** Button to enter the room where a user is now. It shrinks after 5 seconds. */
 export function PartyingPill({ roomId, uid }: { roomId: string; uid: number }) {
   const [isWide, setWide] = useState(true)
   useEffect(() => {

@@ -9,7 +9,7 @@ import { VomoActionPopup } from '#/widgets/dialogs/vomo_action_popup'
 
 const USER = 2
 
-/** Has the signed-in user report somebody, or block him or no longer. */
+/** Opens a menu to report, block or unblock a user. */
 export async function showUserMenu(uid: number): Promise<void> {
   const isBlack = await ask(UserApi.getUserIsBlack(uid))
   if (isBlack === undefined) return

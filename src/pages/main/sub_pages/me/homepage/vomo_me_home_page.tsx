@@ -24,13 +24,13 @@ import { VomoMeHomepageProfile } from './vomo_me_homepage_profile'
 
 interface Props {
   userUid: number
-  /** "Chat" leads back to where the page was opened from. */
+  /** True if "Chat" should close this page, since it was opened from the chat. */
   isPopChat: boolean
-  /** Begins with the gifts. */
+  /** True to scroll down to the gifts at the start. */
   isScrollGiftWall: boolean
 }
 
-/** Who somebody is. */
+/** Profile page of a user. */
 export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) {
   const page = usePage()
   const model = pageHomeViewModelProvider(userUid)
@@ -44,7 +44,7 @@ export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) 
   const [isEffectOver, setEffectOver] = useState(false)
   const scroller = useRef<HTMLDivElement>(null)
 
-  /** Where the tabs have come to rest under the toolbar. */
+  /** Returns the scroll position at which the tabs reach the toolbar and stick there. */
   const restOf = (box: HTMLElement) => {
     const [header, tabs] = box.firstElementChild!.children as unknown as [HTMLElement, HTMLElement]
     return header.offsetHeight - Number.parseFloat(getComputedStyle(tabs).top)
@@ -87,7 +87,7 @@ export function VomoMeHomePage({ userUid, isPopChat, isScrollGiftWall }: Props) 
             tabClassName="h-full px-8 font-medium text-white/60 sp-16 aria-selected:text-white"
             mark="mb-8 h-4 w-20 rounded-full bg-[#17ebad]"
           />
-          {/* As tall as the room under the tabs, so that these rest where they are when a short page comes. */}
+          {/* At least as high as the space below the tabs, so that these don't move when a short tab opens. */}
           <div
             className="flex flex-col pb-16"
             style={{

@@ -4,7 +4,7 @@ import { serverNow } from '#/utils/server_clock'
 import { DAY } from '#/utils/time'
 import { tr } from '#/utils/translate'
 
-/** What a user tells about himself, and since when he is here. */
+/** Tab with the bio of a user, and how long ago they joined. */
 export const VomoMeHomepageProfile = ({ user }: { user: BaseUserInfo | null }) =>
   user && (
     <dl className="flex flex-col gap-20 p-16 sp-16">

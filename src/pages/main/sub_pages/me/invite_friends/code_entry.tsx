@@ -9,7 +9,7 @@ import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 import { useCountdown } from '#/widgets/use_countdown'
 import { inviteFriendsDataProvider } from './invite_friends_data'
 
-/** Whether the user now counts as invited by the one whose code it is. He is told. */
+/** Stores who has invited the user, by that user's invite code. Shows the result, and returns whether it has worked. */
 async function bind(inviteCode: string): Promise<boolean> {
   const tell = (headline: string) =>
     VomoGeneralDialog.ask({ headline, confirm: tr('OK'), cancel: '', buttonAxis: 'vertical' })
@@ -22,18 +22,18 @@ async function bind(inviteCode: string): Promise<boolean> {
   }
   const done = tr('Bind successfully')
   const isBound = await act('invite_code', [inviteCode], give, { done, next: () => tell(done) })
-  if (!isBound) inviteFriendsDataProvider().invalidate() // maybe another one was faster
+  if (!isBound) inviteFriendsDataProvider().invalidate() // another code may have been stored meanwhile
   return isBound
 }
 
 interface Props {
-  /** Until when a code is taken, in milliseconds. */
+  /** Time until which the user can enter a code, in milliseconds since the epoch. */
   end: number
-  /** A code was taken, or time is up. */
+  /** Called when a code was accepted, or when the time is over. */
   onOver: () => void
 }
 
-/** Takes the code of who has invited the user, as long as that is possible. */
+/** Form for the code of the friend who has invited the user. Disappears when its time is over. */
 export function CodeEntry({ end, onOver }: Props) {
   const { left } = useCountdown((end - serverNow()) / 1000)
   const [code, setCode] = useState('')

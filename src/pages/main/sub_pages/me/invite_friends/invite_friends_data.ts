@@ -4,33 +4,33 @@ import { CommonApi } from '#/services/api/common_api'
 import { AsyncStateObject } from '#/state/state_object'
 import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
-/** The user's own code and link, and how many friends have come by them. */
+/** The user's invite code and link, and the number of friends who have used them. */
 export class InviteFriendsData extends AsyncStateObject<InviteModel | null> {
   build(): Promise<InviteModel | null> {
     return CommonApi.getInviteInfo()
   }
 
-  /** Asks whether somebody counts as the user's inviter: no other code is taken then. */
+  /** Reloads the data and returns whether the user has entered a friend's code. Only one code is accepted. */
   async isBound(): Promise<boolean> {
     this.invalidate()
     const invitation = await this.keepAliveDuring(this.future)
     return !!invitation && !invitation.secondInvitationEndTime
   }
 
-  /** Until when the user may still name who has invited him, in milliseconds. */
+  /** Time until which the user can enter a friend's code, in milliseconds since the epoch. */
   get bindingEnd(): number {
     return inMilliseconds(this.value?.secondInvitationEndTime ?? 0)
   }
 }
 export const inviteFriendsDataProvider = InviteFriendsData.provider('inviteFriendsDataProvider')
 
-/** Who has come by an invitation of the user. */
+/** Friends whom the user has invited. */
 export class InviteFriendsUserData extends PagingController<InviteUserModel> {
   idOf({ uid }: InviteUserModel): number {
     return uid
   }
 
-  /** The last page is an empty one. */
+  /** `hasMore` is always true here: the list ends with the first empty page. */
   protected async load(page: number): Promise<Page<InviteUserModel>> {
     return { list: await CommonApi.getMyInviteList(page), hasMore: true }
   }

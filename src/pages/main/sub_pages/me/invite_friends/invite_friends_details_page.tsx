@@ -12,7 +12,7 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { inviteFriendsDetailsProvider, inviteIncomeRecordProvider } from './invite_records'
 import { InviteeList } from './invitee_list'
 
-/** Whom the user has invited, and how active they are. */
+/** Page with the friends whom the user has invited, and when they were last active. */
 export function InviteFriendsDetailsPage() {
   const all = inviteFriendsDetailsProvider('')
   useWatch(all)
@@ -65,11 +65,14 @@ const InviteDetailsItemWidget = ({ record, showDiamonds }: { record: InviteInfo;
   </>
 )
 
-/** Since when somebody has not been seen. */
+/** Returns a text that says when a friend was last active. */
 const activeTitle = (activeDays: number | null): string =>
   !activeDays ? tr('Active today') : activeDays === 1 ? tr('yesterday') : tr('Active {} days ago', activeDays)
 
-/** A date-time, which is in that zone already unless it names one. Empty when it is none. */
+/**
+ * Formats a time in the time zone UTC+3. A time without a zone is in UTC+3 already. Returns an empty string if the time
+ * is invalid.
+ */
 export function inUTC3(time: string): string {
   const hasZone = /(Z|[+-]\d\d:?\d\d)$/i.test(time)
   const date = new Date(hasZone ? time : `${time}Z`)

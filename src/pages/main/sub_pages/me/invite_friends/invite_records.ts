@@ -2,9 +2,12 @@ import type { InviteDetailModel, InviteInfo } from '#/model/me/invite'
 import { CommonApi } from '#/services/api/common_api'
 import { type Page, PagingController } from '#/widgets/list_view/paging_controller'
 
-/** What is recorded of those whom the user has invited. The search key is a part of their numbers, or empty for all. */
+/**
+ * Records about the friends whom the user has invited. The search key is a part of a friend's user number, or empty for
+ * all.
+ */
 abstract class InviteRecords extends PagingController<InviteInfo> {
-  /** How many there are on the server, once that is known. */
+  /** Number of all records on the server. Undefined until the first page has loaded. */
   total: number | undefined
 
   constructor(readonly searchKey: string) {
@@ -24,7 +27,7 @@ abstract class InviteRecords extends PagingController<InviteInfo> {
   }
 }
 
-/** Who they are, and how active. */
+/** Records with the name and the activity of each friend. */
 export class InviteFriendsDetails extends InviteRecords {
   protected ask(page: number, searchKey: string) {
     return CommonApi.getInviteRecord(page, searchKey || undefined)
@@ -32,7 +35,7 @@ export class InviteFriendsDetails extends InviteRecords {
 }
 export const inviteFriendsDetailsProvider = InviteFriendsDetails.provider('inviteFriendsDetailsProvider')
 
-/** What the user has earned by them. */
+/** Records with the money that the user has earned through each friend. */
 export class InviteIncomeRecord extends InviteRecords {
   protected ask(page: number, searchKey: string) {
     return CommonApi.getInviteIncomeRecord(page, searchKey)

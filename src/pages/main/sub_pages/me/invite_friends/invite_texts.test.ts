@@ -7,4 +7,4 @@ test.each([
   ['2026-12-21T04:51:00', '2026-12-21 04:51'],
   ['2026-12-21 04:51:00', '2026-12-21 04:51'],
   ['soon', ''],
-])('%s is %j in the zone of the server', (time, text) => expect(inUTC3(time)).toBe(text))
+])('%s is shown as %j in the time zone of the server', (time, text) => expect(inUTC3(time)).toBe(text))

@@ -8,13 +8,13 @@ import { SearchBarWidget } from '#/widgets/text/vomo_search_bar_widget'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 interface Props {
-  /** The list of those whose numbers hold a text. */
+  /** Returns the list of friends whose user number contains the search key. */
   listOf: (searchKey: string) => PagingController<InviteInfo>
-  /** What is told of each. */
+  /** Details of each friend, below the name. */
   children: (record: InviteInfo) => ReactNode
 }
 
-/** Those whom the user has invited. A number finds one of them. */
+/** Friends whom the user has invited, with a search by user number. */
 export function InviteeList({ listOf, children }: Props) {
   const [searchKey, setSearchKey] = useState('')
   return (

@@ -6,7 +6,7 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { inviteIncomeRecordProvider } from './invite_records'
 import { InviteeList } from './invitee_list'
 
-/** What the user has earned by each friend whom he has invited. */
+/** Page with the money that the user has earned through each invited friend. */
 export const RevenueRecordsPage = () => (
   <VomoCommonBGView>
     <VomoSimpleAppBar titleStr={tr('Revenue records')} />

@@ -21,7 +21,7 @@ import { inviteFriendsDataProvider, inviteFriendsUserDataProvider } from './invi
 
 const shareByWhatsApp = ({ linkUrl }: InviteModel) =>
   openOutside(`https://wa.me/?text=${encodeURIComponent(linkUrl)}`, 'Please install whatsapp')
-/** Does something with the invitation, once there is one. */
+/** Returns a click handler that calls `use` with the invitation, and loads the invitation first if needed. */
 const withInvitation = (use: (invitation: InviteModel) => unknown) => async () => {
   const invitation = await ask(inviteFriendsDataProvider().ensureLoaded())
   if (invitation) use(invitation)
@@ -29,7 +29,7 @@ const withInvitation = (use: (invitation: InviteModel) => unknown) => async () =
 
 const card = 'flex flex-col items-start gap-8 rounded-w-12 bg-white/10 p-16 text-start'
 
-/** Where the user invites friends, and sees who has come. */
+/** Page where the user invites friends, and sees whom they have invited. */
 export function VomoInviteFriendsPage() {
   const data = inviteFriendsDataProvider()
   const { value: invitation, error } = useWatch(data)
@@ -78,7 +78,7 @@ export function VomoInviteFriendsPage() {
           <CodeEntry key={data.bindingEnd} end={data.bindingEnd} onOver={() => data.invalidate()} />
         )}
         <div className="flex flex-col">
-          {/* Not before what may stand above it. */}
+          {/* This list waits for the invitation, since the form above would push it down. */}
           {(invitation ?? error) !== undefined && (
             <PagedItems list={inviteFriendsUserDataProvider()}>{(friend) => <Friend friend={friend} />}</PagedItems>
           )}

@@ -12,7 +12,10 @@ interface Props {
   imageUrls?: readonly string[]
 }
 
-/** Photos on black, one at a time. A tap closes the page, and so does pulling a photo off. */
+/**
+ * Shows photos in full screen, one at a time. The user closes the page with a tap, or by dragging a photo off the
+ * screen.
+ */
 export function PhotoPreviewPage({ initialIndex = 0, imageUrls = [] }: Props) {
   const page = usePage()
   const [index, setIndex] = useState(imageUrls[initialIndex] === undefined ? 0 : initialIndex)

@@ -9,7 +9,7 @@ import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { dayOf, vomoUserVisitorsProvider } from './vomo_user_visitors'
 
-/** Who has looked at the homepage of the signed-in user, day by day. */
+/** Page with the users who have visited the signed-in user's profile, grouped by day. */
 export function VomoMeVisitorsPage() {
   const visitors = vomoUserVisitorsProvider()
   return (

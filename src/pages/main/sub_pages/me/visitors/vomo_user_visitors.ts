@@ -6,9 +6,9 @@ import type { Page } from '#/widgets/list_view/paging_controller'
 
 export const dayOf = ({ visitTime }: UserVisitorModel): string => formatString(visitTime, 'yyyy-MM-dd')
 
-/** Who has looked at the homepage of the signed-in user, the latest first. */
+/** Users who have visited the signed-in user's profile, the latest first. */
 export class VomoUserVisitors extends FreshList<UserVisitorModel> {
-  /** Who comes again on another day is listed again. */
+  /** A user who visits the profile on several days is listed once for each day. */
   idOf(visitor: UserVisitorModel): string {
     return `${visitor.userBaseInfo.uid} ${dayOf(visitor)}`
   }
