@@ -12,12 +12,14 @@ import { HtmlText } from '#/widgets/text/html_text'
 interface Props {
   timeText: string
   onTap?: (() => void) | undefined
-  /** Taps on the time do nothing. */
+  /** True if only the card reacts to taps, not the time above it. */
   isCardOnly?: boolean
   children: ReactNode
 }
 
-/** A message of the system: its time, and a card under it. What can't be drawn leaves the card empty. */
+/**
+ * Message from a system account: its time, and a card below. If the content can't be rendered, the card stays empty.
+ */
 export function SystemMessageCard({ timeText, onTap, isCardOnly, children }: Props) {
   const button = onTap && tap(onTap)
   return (
@@ -38,7 +40,7 @@ export const MessageTitle = ({ children, className = '' }: { children: string; c
   </h2>
 )
 
-/** A value with its label. */
+/** Row with a label and a value. */
 export const MessageLine = ({ label, children }: { label: string; children: ReactNode }) => (
   <div className="flex justify-between gap-24 text-white sp-13">
     <span className="max-w-3/5 shrink-0 text-white/50">{label}</span>
@@ -54,11 +56,11 @@ const arrows = {
 interface FooterProps {
   children: string
   arrow?: keyof typeof arrows
-  /** Without it, a tap on the card does what the row promises. */
+  /** Called when the row is tapped. Without it, the card handles the tap. */
   onTap?: () => void
 }
 
-/** The last row of a card: where it leads. */
+/** Last row of a card, which says what a tap opens. */
 export function MessageFooter({ children, arrow = 'white', onTap }: FooterProps) {
   const Row = onTap ? 'button' : 'div'
   return (
@@ -97,7 +99,7 @@ interface GrantProps {
   isRenewable?: boolean
 }
 
-/** Something that the user has been given for some time. */
+/** An item that the user has received for some days. */
 export const GrantedThing = ({ picture, days, name, text, html, isRenewable }: GrantProps) => (
   <>
     <div className="relative self-center">

@@ -14,7 +14,7 @@ interface Props {
   party: GamePartyIMModel
 }
 
-/** The party begins. */
+/** Message about a party that begins. */
 export const SystemMessageGamePartyStarWidget = ({ party: { roomNo, topic, roomId, uid } }: Props) => (
   <>
     <MessageLine label={tr('Room ID')}>{roomNo ?? 0}</MessageLine>
@@ -25,7 +25,7 @@ export const SystemMessageGamePartyStarWidget = ({ party: { roomNo, topic, roomI
   </>
 )
 
-/** The party is over. */
+/** Message with the results of a party that has ended. */
 export function SystemMessageGamePartyEndWidget({ party }: Props) {
   const { topic, duration, beginTime, onlineCount, receiveTotal, settleGold } = party
   return (
@@ -51,7 +51,7 @@ export function SystemMessageGamePartyEndWidget({ party }: Props) {
   )
 }
 
-/** The party needs another cover, which it can get until it begins. */
+/** Message that a party needs another cover. The user can change it until the party begins. */
 export function SystemMessageGamePartyImgErrorWidget({ party: { partyId, topic } }: Props) {
   const change = async () => {
     const party = await askParty(partyId)

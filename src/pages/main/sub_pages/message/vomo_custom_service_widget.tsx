@@ -8,7 +8,7 @@ const EmbeddedWebPage = lazyPage(
   async () => (await importWhenIdle(() => import('#/pages/browser/embedded_web_page'))).EmbeddedWebPage,
 )
 
-/** The way to our support. How it looks, and where it leads, is up to its own web page. */
+/** Button to the customer service. It is an embedded web page, which decides how it looks and what it opens. */
 export const VomoCustomServiceWidget = () => (
   <EmbeddedWebPage
     title={tr('Customer service')}

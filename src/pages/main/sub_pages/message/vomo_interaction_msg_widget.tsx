@@ -10,7 +10,7 @@ interface Props {
   timeText: string
 }
 
-/** What another user has done with a moment. */
+/** Message about what another user has done with a moment, for example a reply. A tap opens the moment. */
 export function VomoInteractionMsgWidget({ message, timeText }: Props) {
   const { userBaseInfoDTO: user, type, interactionId } = message
   return (

@@ -10,7 +10,7 @@ interface Props {
   timeText: string
 }
 
-/** What has become of a photo of the user's album. */
+/** Message about the review of a photo in the user's album. */
 export function VomoPrivatePhotoMessageWidget({ message, timeText }: Props) {
   const edit = () => {
     void myUserInfoProvider().syncMyUserInfo()

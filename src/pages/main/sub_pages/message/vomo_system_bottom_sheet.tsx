@@ -8,7 +8,7 @@ import { LinkHandle } from '#/utils/links/link_handle'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
-/** What the system offers under its chat, as far as the server has it. */
+/** Links below the chat with the system account. The server decides which ones are shown. */
 export function VomoSystemBottomSheet() {
   const functions = functionGameControllerProvider(roomManagerProvider().currentRoomID)
   useWatch(functions)

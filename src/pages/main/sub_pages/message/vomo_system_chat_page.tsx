@@ -12,7 +12,7 @@ import { VomoPrivatePhotoMessageWidget } from './vomo_private_photo_message_widg
 import { VomoSystemBottomSheet } from './vomo_system_bottom_sheet'
 import { VomoSystemMessageWidget } from './vomo_system_message_widget'
 
-/** What an account of the system has written. Nobody can answer it. */
+/** Chat with a system account. The user can't reply to it. */
 export function VomoSystemChatPage({ targetUID, showName }: { targetUID: string; showName?: string | undefined }) {
   return (
     <VomoCommonBGView>

@@ -14,7 +14,7 @@ const push = vi.spyOn(router, 'push').mockResolvedValue(undefined)
 translation.state = { language: 'en', texts: { 'x{} days': english['x{} days'] } }
 afterEach(() => push.mockClear())
 
-/** The words on the card of a message. */
+/** Renders a message and returns the texts on its card. */
 function show(type: string, payload: object): string[] {
   const data = JSON.stringify({ type, payload: JSON.stringify(payload) })
   const message = customMsgModel({ timestamp: 1e9, element: { type: 'custom', data } } as ImMessage)!
@@ -40,7 +40,7 @@ test.each([
   ],
   [4, ['Party', 'Party name', 'Jazz', 'Go to Process']],
   [5, ['Party']],
-])('notice %i about a party', (notifyEvent, words) =>
+])('a card about event %i of a party shows the right texts', (notifyEvent, words) =>
   expect(
     show('SystemComplexIMMsg', {
       titleMap,
@@ -53,19 +53,29 @@ test.each([
 const noon = Date.UTC(2001, 8, 9, 12) / 1000
 const time = '2001.09.09'
 test.each<[string, string, object, string[]]>([
-  ['a notice that is no JSON', 'SystemComplexIMMsg', { titleMap, event: 2, eventPayload: '{' }, []],
-  ['a picture with details', 'SystemComplexIMMsg', { titleMap, picUrl: '/a.webp', event: 1 }, ['Party', 'Details']],
-  ['a kind without a layout', 'MissionMsg', {}, []],
-  ['a code that is missing', 'AgentSendsVerificationCodeIMMsg', {}, ['Verification code']],
-  ['cents', 'purseTransferAccountsImMsg', { digitalCurrency: 3, num: 5, sendTime: noon }, ['0.05', 'Time', time]],
+  ['a card with an invalid event is empty', 'SystemComplexIMMsg', { titleMap, event: 2, eventPayload: '{' }, []],
   [
-    'coins from somebody',
+    'a card with a picture has a link to its details',
+    'SystemComplexIMMsg',
+    { titleMap, picUrl: '/a.webp', event: 1 },
+    ['Party', 'Details'],
+  ],
+  ['a card of a type without a layout is empty', 'MissionMsg', {}, []],
+  ['a card without a verification code has only a title', 'AgentSendsVerificationCodeIMMsg', {}, ['Verification code']],
+  [
+    'an amount in cents is shown in dollars',
+    'purseTransferAccountsImMsg',
+    { digitalCurrency: 3, num: 5, sendTime: noon },
+    ['0.05', 'Time', time],
+  ],
+  [
+    'a transfer of coins shows its sender and remark',
     'purseTransferAccountsImMsg',
     { digitalCurrency: 1, num: 5, sendTime: noon, uid: 7, remark: 'Hi' },
     ['5', 'User ID', '7', 'Time', time, 'Directions', 'Hi'],
   ],
   [
-    'a present of days',
+    'a present of VIP days shows their number and the sender',
     'Vip',
     { titleMap: { en: 'VIP', ar: '' }, type: 2, vipInfo: { vipLevel: 1, days: 1 } },
     ['VIP', 'x1 day', 'Send from: 0'],
@@ -86,13 +96,13 @@ test.each([
     'Join with us to earn more money.',
     '/h5/agent/index.html?language=en&id=5&type=1&channel=3&from=imsysteminvite&uid=7',
   ],
-])('an invitation of an agent: %j', (payload, text, address) => {
+])('an invitation opens the page of its agent: %j', (payload, text, address) => {
   expect(show('AgentSendsInviteIMMsg', payload)[1]).toBe(`${text}&gt;&gt;&gt;`)
   document.querySelector('button')!.click()
   expect(new URLSearchParams(`${push.mock.lastCall![0]}`.split('?')[1]).get('url')).toMatch(address)
 })
 
-test('a tap follows the link, except that of a reward', () => {
+test('a tap on a card opens its link, except for a reward', () => {
   const linkUrl = 'vomo:///main/level'
   show('RewardPackSendIMMsg', { text: '', linkUrl, list: [] })
   expect(document.querySelector('[role=button]')).toBeNull()

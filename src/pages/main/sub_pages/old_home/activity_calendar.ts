@@ -2,7 +2,7 @@ import { Moments } from '#/pages/main/sub_pages/dynamic/moment_news'
 import { OldHomeApi } from '#/services/api/old_home_api'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** The days of a month, as in "2026-03", on which something happens. */
+/** Days with activities in a month, which is written like "2026-03". */
 export class ActivityMonth extends AsyncStateObject<ReadonlySet<string>> {
   constructor(readonly month: string) {
     super()
@@ -15,7 +15,7 @@ export class ActivityMonth extends AsyncStateObject<ReadonlySet<string>> {
 }
 export const activityMonthProvider = ActivityMonth.provider('activityMonthProvider')
 
-/** What happens on a day, as in "2026-03-07". */
+/** Activities on a day, which is written like "2026-03-07". */
 export class ActivityDay extends Moments {
   constructor(readonly day: string) {
     super()

@@ -11,13 +11,13 @@ import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 interface Props {
   activity: DynamicListBeanModel
-  /** Stands at the end of the last line. */
+  /** Button at the end of the last line. */
   action?: ReactNode
-  /** Comes when the user is back from the activity's page. */
+  /** Called when the user returns from the page of the activity. */
   onReturn: () => void
 }
 
-/** An activity in a list: what, when, where, and who comes. */
+/** Row of an activity, with its topic, time, place and participants. */
 export function ActivityRow({ activity, action, onReturn }: Props) {
   const { topic, context, description, stime, etime, address, sendUser, userBaseInfo: guests, isCollect } = activity
   return (

@@ -16,10 +16,10 @@ import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { activityDayProvider, activityMonthProvider } from './activity_calendar'
 import { ActivityRow } from './activity_row'
 
-/** Pixels that a finger goes to turn to another month. */
+/** Distance that a finger must move to switch to another month, in pixels. */
 const FAR = 50
 
-/** The activities of each day of a month. */
+/** Calendar page with the activities of each day. */
 export function VomoOldHomeCalendarPage() {
   const [month, setMonth] = useState(() => new Date(new Date().getFullYear(), new Date().getMonth()))
   const [selected, select] = useState(() => dayOf(new Date()))

@@ -8,7 +8,7 @@ import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { oldHomeOfficialProvider } from './vomo_old_home_provider'
 
-/** The activities of the platform, each with a web page of its own. */
+/** Page with the activities of the platform. Each opens its own web page. */
 export function VomoOldHomeOfficialPage() {
   const open = (id: number) =>
     LinkHandle.openUrl(`${envProvider().state.webRootUrl}/h5/post-activity/index.html?id=${id}`)

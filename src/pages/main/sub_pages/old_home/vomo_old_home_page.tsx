@@ -31,7 +31,7 @@ import {
   oldHomeUserListProvider,
 } from './vomo_old_home_provider'
 
-/** Has the user choose a kind and a picture or film, and then write the post. */
+/** Lets the user choose the kind of a post and a picture or video, and opens the form for the rest. */
 async function publish(): Promise<void> {
   const label = await PostTypeBottomSheet.show()
   if (!label) return
@@ -51,11 +51,11 @@ const entries: readonly [label: Text, icon: AssetImage, open: () => unknown][] =
   ['My Activity', 'assets/images/ic_colorful_enrolled.png', () => router.push(<VomoOldHomeMyActivityPage />)],
 ]
 
-/** The older home: posts and people. */
+/** Older home page, with posts and users. */
 export function VomoOldHomePage() {
   const [tab, setTab] = useState(0)
   const { value: banners = [], isLoading, error } = useWatch(oldHomeBannerListProvider())
-  // What has failed with the posts comes back with them.
+  // When the posts are reloaded, this also reloads the banners if they had failed.
   useListen(oldHomeDynamicListProvider(), (posts) => {
     if (posts.isLoading && error !== undefined) oldHomeBannerListProvider().invalidate()
   })
@@ -102,7 +102,7 @@ export function VomoOldHomePage() {
 
 const coming = <Outlines className="grid grid-cols-2 gap-12" place="h-200 rounded-w-10" />
 
-/** Two columns, in which each post stands below the last one of its own. */
+/** Posts in two independent columns, so that cards of different heights leave no gaps. */
 function Posts() {
   const posts = oldHomeDynamicListProvider()
   return (
@@ -126,7 +126,7 @@ function Posts() {
   )
 }
 
-/** Tags of the first five kinds. */
+/** Pictures of the tags, by the kind of the post (1 to 5). */
 const tags: readonly (AssetImage | undefined)[] = [
   undefined,
   'assets/images/post/post_type_food.png',

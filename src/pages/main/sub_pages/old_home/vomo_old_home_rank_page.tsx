@@ -7,7 +7,7 @@ import { VomoCommonBGView } from '#/widgets/vomo_common_bg_view'
 import { VomoSimpleAppBar } from '#/widgets/vomo_simple_app_bar'
 import { oldHomeUserRankProvider } from './vomo_old_home_provider'
 
-/** The users of whom the platform thinks most. */
+/** Ranking of users by their score. */
 export function VomoOldHomeRankPage() {
   return (
     <VomoCommonBGView>
