@@ -9,7 +9,7 @@ import { mainProvider } from './main'
 
 const configs = () => peer.requests('/api/system/config/getConfigById').map(({ body }) => JSON.parse(body).configId)
 
-test('the remote configuration comes once the services run, and not without them', async () => {
+test('the remote configuration is loaded after all services have started, and not if one fails', async () => {
   trafficStatsStore.isEnabled = false
   vi.spyOn(connectivity, 'listen').mockReturnValue(() => {})
   longLinkProvider.override(

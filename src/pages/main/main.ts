@@ -24,9 +24,9 @@ import { greet } from './prompts/greet'
 import { nobleNoticesProvider } from './sub_pages/me/aristocracy/noble_notices'
 import { badgePreviewBlockProvider } from './sub_pages/me/badge/badge_preview_block'
 
-/** What runs as long as a signed-in user has the main page. A new service is one more line. */
+/** Services that run while a signed-in user has the main page open. A new service is added here. */
 const services = [myUserInfoProvider, iMManagerProvider, longLinkManagerProvider, agoraRtcManagerProvider]
-/** What is only kept that long. */
+/** State objects that stay alive while the main page is open. */
 const states = [
   pushManagerProvider,
   conversationListProvider,
@@ -42,7 +42,7 @@ const states = [
   strategyPushControllerProvider,
 ]
 
-/** Keeps the services, and loads the remote configuration once all of them have started. Lives as long as the page. */
+/** Runs the services while the main page is open, and loads the remote configuration once they have started. */
 export class Main extends AsyncStateObject<void> {
   #greeting: Promise<void> | undefined
 
@@ -50,7 +50,7 @@ export class Main extends AsyncStateObject<void> {
     this.onDispose(() => {
       if (this.isDisposed) tabIndexProvider().state = 0
     })
-    // What it brings has defaults until then.
+    // The data has default values until this request succeeds.
     const introduce = () =>
       deviceDataProvider()
         .getClientInitData()
@@ -64,10 +64,10 @@ export class Main extends AsyncStateObject<void> {
     void kpzManager.loadConfig()
     agoraChannelLifecycleConfigCacheProvider()
     voiceRoomConfigCacheProvider()
-    void importWhenIdle(voiceEngines.load) // it would hold up the first room
+    void importWhenIdle(voiceEngines.load) // otherwise the first room would wait for it
   }
 
-  /** Once, however often the page is drawn anew. */
+  /** Shows the prompts after the start. Does so only once, even if the page is rendered again. */
   greet(isNewUser: boolean): void {
     this.#greeting ??= greet(isNewUser)
   }

@@ -22,7 +22,6 @@ const UnreadMessages = lazyPage(async () => {
   return (await import('./unread_messages')).UnreadMessages
 })
 
-/** The bar at the bottom of the main page. */
 export const MainTabBar = ({ index, onTap }: Props) => (
   <nav className="absolute inset-x-0 bottom-0 flex h-55 pb-5">
     <AssetGenImage src="assets/images/bar_bg.webp" className="absolute inset-0 size-full" />

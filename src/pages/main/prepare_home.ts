@@ -4,7 +4,7 @@ import { friendRoomControllerProvider } from './sub_pages/home/friend_room_contr
 import { partyCountryDataLiProvider } from './sub_pages/home/party_country_data_li'
 import { partyListProvider } from './sub_pages/home/party_list'
 
-/** Loads what the home page shows first, and keeps it until the result is called. */
+/** Reloads what the home page shows first, and keeps it in memory until the returned function is called. */
 export function prepareHome(): Unsubscribe {
   for (const { invalidate } of [partyListProvider, friendRoomControllerProvider, partyCountryDataLiProvider])
     invalidate()

@@ -4,7 +4,10 @@ import { shell } from '#/platform/shell'
 import { tr } from '#/utils/translate'
 import { showToast } from '#/widgets/vomo_toast'
 
-/** On the first page: the back key closes the application when it is pressed twice within a second. */
+/**
+ * Closes the application when the user presses the back key twice within a second. For the main page, which has no page
+ * below it.
+ */
 export function useDoubleTapToExit(): void {
   const pressed = useRef(Number.NEGATIVE_INFINITY)
   useBackGuard(() => {

@@ -35,7 +35,10 @@ const ME = 4
 
 type Services = typeof import('./main')
 let loaded: Services | undefined
-/** At once when they are loaded, so that they go on while another language redraws the page. */
+/**
+ * Starts the services of the main page, and returns a function that stops them. Their module is stored in `loaded`: if
+ * a change of language mounts the page again, they can start at once, before the old page stops them.
+ */
 function keep(services: Services, isNewUser: boolean) {
   loaded = services
   const main = services.mainProvider()
@@ -44,16 +47,17 @@ function keep(services: Services, isNewUser: boolean) {
   return release
 }
 
-/** The home of a signed-in user. */
+/** Main page of a signed-in user, with its tabs. */
 export function VomoMainPage({ isNewUser }: { isNewUser: boolean }) {
   const wanted = useWatch(tabIndexProvider())
-  // Links may name any number.
+  // Links can contain any number.
   const tab = [0, 1, MESSAGES, ME].includes(wanted) ? wanted : 0
   const setTab = (index: number) => {
     tabIndexProvider().state = index
   }
   useDoubleTapToExit()
-  // Before the effects of the views in it, so that what they fetch comes after the services and the next pages.
+  // A layout effect runs before the effects of the tabs. So code that the tabs load when idle comes after the services
+  // and the next pages.
   useLayoutEffect(() => {
     const main = loaded
       ? Promise.resolve(keep(loaded, isNewUser))
@@ -66,7 +70,7 @@ export function VomoMainPage({ isNewUser }: { isNewUser: boolean }) {
 
   const open = (index: number) => {
     if (index === MAP) return void router.push(NewVomoDynamicMapPageRoute())
-    // A tap on the open tab brings it up to date.
+    // A tap on the open tab notifies its listeners, which refresh the content.
     if (index === wanted) tabIndexProvider().notifyListeners()
     else setTab(index)
     if (index === ME) void myUserInfoProvider().syncMyUserInfo()

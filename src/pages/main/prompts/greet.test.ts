@@ -16,7 +16,7 @@ beforeEach(async () => {
 })
 afterEach(() => overlay.dismissAll({ force: true }))
 
-/** What has shown at the end: the newest dialog by its tag, or the update. */
+/** Returns the tags of the dialogs that `greet` opens. The dialog about an update has no tag and counts as "update". */
 async function start({ updateType = OPTIONAL, isNewUser = false }) {
   peer.script('/api/app/version/get', { data: { needUpdate: true, updateType } }, 2)
   peer.script('/api/reward/pack/get', { data: pack })
@@ -26,20 +26,20 @@ async function start({ updateType = OPTIONAL, isNewUser = false }) {
   return shown
 }
 
-test('a new version waits for the check-in at the first start of a day', async () => {
+test('at the first start of a day, an optional update is not offered before the check-in', async () => {
   expect([await start({}), await start({})]).toEqual([[], ['update']])
 })
 
-test('who has checked in hears of it at once', async () => {
+test('a user who has checked in today is offered an optional update at the first start, too', async () => {
   await peer.as(1001, 'POST /api/mission/sign')
   expect(await start({})).toEqual(['update'])
 })
 
-test('a new user gets his present', async () => {
+test('a new user sees the welcome gifts', async () => {
   expect(await start({ isNewUser: true })).toEqual(['VomoUserGiftPackageAlter'])
 })
 
-test('a present that got lost on its way comes later', async () => {
+test('welcome gifts that fail to load are shown after a retry', async () => {
   peer.script('/api/reward/pack/get', { status: 503 }, 3)
   const shown = start({ isNewUser: true })
   await vi.waitFor(() => expect(peer.requests('/api/reward/pack/get')).toHaveLength(3), 3000)
@@ -48,7 +48,7 @@ test('a present that got lost on its way comes later', async () => {
   expect(await shown).toEqual(['VomoUserGiftPackageAlter'])
 })
 
-test('nothing comes beside an update that has to be installed', async () => {
+test('a forced update is shown alone', async () => {
   expect(await start({ updateType: FORCED, isNewUser: true })).toEqual(['update'])
   expect(peer.requests('/api/reward/pack/get')).toEqual([])
 })

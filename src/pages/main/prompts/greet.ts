@@ -15,17 +15,19 @@ import { retryWhileVisible } from '#/utils/watch_visibility'
 import { whenUserIsFree } from '#/utils/when_user_is_free'
 import { VomoUserGiftPackageAlter } from './vomo_user_gift_package_alter'
 
-/** What the main page begins with: links that wait for it, and what the user should know by now. */
+/**
+ * Opens a link that was tapped before the main page was there, and shows the prompts: an update or the welcome gifts.
+ */
 export async function greet(isNewUser: boolean): Promise<void> {
   void openSplashLink()
   try {
     await tellNews(isNewUser)
   } catch (error) {
-    Logger.network('api_request_failed', 'greet error', error)
+    Logger.network('api_request_failed', 'Showing the prompts after the start failed', error)
   }
 }
 
-/** The start banner that the user has tapped. */
+/** Opens the link of the splash banner, if the user has tapped it. */
 async function openSplashLink() {
   const link = await SpUtil.getString('splash_route_url', '')
   await SpUtil.setString('splash_route_url', '')
@@ -33,7 +35,7 @@ async function openSplashLink() {
 }
 
 async function tellNews(isNewUser: boolean) {
-  // Where an update has to come first, the rest would lead nowhere.
+  // A forced update blocks the application, so nothing else is shown.
   if (await VomoVersionPage.checkUpdate()) return
   void vomoAppFlyerManagerProvider().doActionAtMainPage()
   if (isNewUser) return showUserGiftPackage()
@@ -50,10 +52,13 @@ async function showUserGiftPackage() {
     return true
   }
   const tryTo = () => show().catch(() => false)
-  if (!(await tryTo())) await retryWhileVisible(null, loginSignal(), tryTo) // no later start offers it
+  if (!(await tryTo())) await retryWhileVisible(null, loginSignal(), tryTo) // isNewUser is only true at this start
 }
 
-/** The first time of a day belongs to the check-in, which waits on the home. Only who has it hears of a new version. */
+/**
+ * Offers an optional update. At the first start of a day, only users who have checked in see it: the others should see
+ * the check-in on the home page first.
+ */
 async function showSignUp() {
   if (isInRoomProvider().state) return
   if (await isFirstToday('last_sign_up_show', 'last_sign_up_show_users')) {

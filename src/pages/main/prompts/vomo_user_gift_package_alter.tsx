@@ -6,7 +6,7 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoNetworkImage } from '#/widgets/network_image'
 
-/** What a new user is given. It is his already: he only has to take notice. */
+/** Dialog with the welcome gifts of a new user. The server has booked them already, so "Claim" sends no request. */
 export const VomoUserGiftPackageAlter = {
   show: (pack: GiftPackageUserModel) =>
     overlay.show(
@@ -25,9 +25,9 @@ export const VomoUserGiftPackageAlter = {
 
 type Reward = RewardPackResourceVORewardPackResourceModel
 
-/** More of them scroll. */
+/** Number of rewards that fit into the dialog without scrolling. */
 const ROOM = 6
-/** Letters of a title that needs a smaller type to stand on one line. */
+/** Titles with more characters than this get a smaller font, to fit on one line. */
 const LONG = 14
 
 function Package({ rewards, onDone }: { rewards: readonly Reward[]; onDone: () => void }) {
