@@ -2,7 +2,7 @@ import { router } from '#/router/app_router'
 import { VoiceRoomPageRoute } from '#/router/routes'
 import { StateObject } from '#/state/state_object'
 
-/** Whether the page of the room is open. */
+/** Whether the page of the room is open. It may be covered by other pages. */
 export class IsInRoom extends StateObject<boolean> {
   build(): boolean {
     this.watch(router)
@@ -11,5 +11,5 @@ export class IsInRoom extends StateObject<boolean> {
 }
 export const isInRoomProvider = IsInRoom.provider('isInRoomProvider', { keepAlive: true })
 
-/** Whether the user sees that page. Another one may lie over it. */
+/** Whether the room is the top page. False while another page covers it, although `IsInRoom` is still true then. */
 export const isRoomOnScreen = (): boolean => router.pages.at(-1)?.route?.path === VoiceRoomPageRoute.path

@@ -6,9 +6,9 @@ import { AsyncRoomState, RoomState } from './room_state'
 
 type Users = readonly RoomUserInfo[]
 
-/** Everybody in the room. */
+/** All users in the room. */
 export class RoomUserList extends AsyncRoomState<Users> {
-  /** Whoever asks is there too, so an empty list is a failure. */
+  /** The signed-in user is in the room, too, so an empty list counts as a failure and is requested again. */
   async build(): Promise<Users> {
     this.reloadAfterReconnect()
     const users = await this.whenSubscribed(() => RoomApi.getRoomAudienceList(this.roomId))
@@ -18,7 +18,7 @@ export class RoomUserList extends AsyncRoomState<Users> {
 }
 export const roomUserListProvider = RoomUserList.provider('roomUserListProvider')
 
-/** The first of the audience. */
+/** The top three users of the audience, and the number of users in the room. */
 export class RoomUserRankList extends AsyncRoomState<RoomUserTopInfo | null> {
   build(): Promise<RoomUserTopInfo | null> {
     this.onPush('RoomAudienceUpdateEvent', RoomUserTopInfo, (top) => this.editInfo(top))
@@ -31,7 +31,7 @@ export class RoomUserRankList extends AsyncRoomState<RoomUserTopInfo | null> {
 }
 export const roomUserRankListProvider = RoomUserRankList.provider('roomUserRankListProvider')
 
-/** How many are in the room; null until the server tells. */
+/** Number of users in the room. Null until it has been loaded. */
 export class RoomOnlineUserCount extends RoomState<number | null> {
   build(): number | null {
     return this.watch(roomUserRankListProvider(this.roomId)).value?.audienceCount ?? null
@@ -39,7 +39,7 @@ export class RoomOnlineUserCount extends RoomState<number | null> {
 }
 export const roomOnlineUserCountProvider = RoomOnlineUserCount.provider('roomOnlineUserCountProvider')
 
-/** The room's managers. */
+/** The managers of the room, whom its owner has chosen. */
 export class RoomAdminList extends AsyncRoomState<Users> {
   build(): Promise<Users> {
     this.onPush('RoomIdentityUpdateEvent', RoomUserIdentityUpdateModel, () => this.refresh())

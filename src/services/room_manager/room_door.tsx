@@ -4,7 +4,10 @@ import { GiftBarrageSettingWidget } from './dialogs/gift_barrage_setting_widget'
 
 export { askRoomPassword } from './dialogs/vomo_voice_room_pwd_dialog'
 
-/** Whoever is asked because of a banner may want no more of them. */
+/**
+ * Asks for confirmation before the user enters a room, for example after a tap on its banner. The dialog also has a
+ * link to the settings that switch banners off.
+ */
 export const askToEnter = () =>
   VomoGeneralDialog.ask({
     headline: tr('You want to enter this room?'),
@@ -15,7 +18,7 @@ export const askToEnter = () =>
     ),
   })
 
-/** Tells a user why the room is closed to him. */
+/** Tells the user why they were removed from the room, or can't enter it. */
 export function showKickedOut(message: string | null | undefined): void {
   void VomoGeneralDialog.ask({
     headline: tr('Tips'),

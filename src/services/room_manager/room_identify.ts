@@ -2,9 +2,9 @@ import { UserRoomIdentity } from '#/model/room/room_info'
 import { SpUtil } from '#/utils/sp_util'
 import { AsyncRoomState } from './room_state'
 
-/** The user's role in the room. */
+/** The user's role in the room: owner, manager or audience. */
 export class RoomIdentify extends AsyncRoomState<UserRoomIdentity> {
-  /** The role that the user had last. */
+  /** Starts with the user's last role in any room. `set` replaces it with the role from the server. */
   async build(): Promise<UserRoomIdentity> {
     const stored = await SpUtil.getString('identity', 'audience')
     return stored === 'owner' || stored === 'audience' ? UserRoomIdentity[stored] : UserRoomIdentity.manager

@@ -14,13 +14,13 @@ interface Settings {
   avatar: string
   roomDesc: string
   roomLock: boolean
-  /** Sealed; empty for none. */
+  /** Encrypted by `CryptUtil`. Empty if the room has no password. */
   roomPasswd: string
 }
 
-/** How a room describes itself. */
+/** Title, picture, description and other settings of a room. */
 export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
-  /** As long as nothing is known, it is soon tried again. */
+  /** If nothing has been loaded after 5 seconds, the request is sent again. */
   build(): Promise<RoomInfo | null> {
     this.after(5000, () => {
       if (!this.value) this.refresh()
@@ -28,7 +28,7 @@ export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
     this.onPush('RoomConfigUpdateEvent', RoomUpdateInfoMsg, (message) => this.updateRoomInfo(message))
     this.onPush('RoomInfoUpdateEvent', RoomInfo, () => this.refresh())
     this.onPush('RoomIdentityUpdateEvent', RoomUserIdentityUpdateModel, ({ uid }) => {
-      if (isMe(uid)) this.refresh() // only the staff are told the password
+      if (isMe(uid)) this.refresh() // only the owner and the managers get the password
     })
     return RoomApi.getRoomInfo(this.roomId)
   }
@@ -37,7 +37,7 @@ export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
     this.invalidate()
   }
 
-  /** Has the user follow the room. */
+  /** Makes the user a follower of the room. */
   async follow(): Promise<void> {
     await act('follow_room', [this.roomId], async (roomId) => {
       const reply = await RoomApi.followRoom(roomId)
@@ -48,14 +48,14 @@ export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
     })
   }
 
-  /** Changes how the room presents itself, or its lock. Whether the server has done it. */
+  /** Saves new settings of the room and shows a loading view. Returns whether the server has accepted them. */
   async saveRoomInfoEdit(changes: Partial<Settings>): Promise<boolean> {
     if (!this.value) return false
     const save = (changes: Partial<Settings>) => this.#save(changes)
     return this.keepAliveDuring(act(`room_info ${this.roomId}`, [changes], save, { done: tr('Successful') }))
   }
 
-  /** The server takes all settings at once: the others stay as they are now. */
+  /** Sends all settings and not only the changed ones, since the server expects them together. */
   async #save(changes: Partial<Settings>): Promise<boolean> {
     const info = await this.future
     if (!info) return false
@@ -64,14 +64,14 @@ export class RoomInfoData extends AsyncRoomState<RoomInfo | null> {
     const reply = await RoomApi.updateRoomInfo({ roomId: this.roomId, ...settings })
     const isDone = reply?.code === ReplyCode.success
     if (isDone) this.#change(changes)
-    this.refresh() // also when only the answer got lost
+    this.refresh() // also after a failure: the server may have saved them
     return isDone
   }
 
   updateRoomInfo({ room }: RoomUpdateInfoMsg): void {
     const { avatar, title, roomDesc, quickWelcomeStr, isLock: roomLock, lockPasswd } = room
     const background = room.backgroundUrl === null ? {} : { backgroundUrl: room.backgroundUrl }
-    // Every guest hears this, so a careful server leaves the password out.
+    // Everybody in the room gets this push, so servers may leave the password out.
     const isUntold = roomLock && !lockPasswd
     const password = isUntold ? {} : { roomPasswd: lockPasswd }
     this.#change({ avatar, title, roomDesc, quickWelcomeStr, roomLock, ...password, ...background })

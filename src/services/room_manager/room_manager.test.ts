@@ -28,7 +28,7 @@ const ME = 1001
 const ROOMS = ['502', '503', '504', '505']
 const LOCKED = '501'
 const ownerOf = (roomId: string) => Number(roomId) + 501
-/** For the application, time runs this much faster than for its server. */
+/** Timers of the app run this many times faster than those of its server. */
 const SPEED = 100
 const PING_LIMIT = 35_000
 
@@ -42,16 +42,17 @@ const mySeat = () => (room() ? roomMicDataListProvider(room()).mySeat : undefine
 
 let voice: ScriptedVoiceEngine
 beforeEach(async () => {
-  hasNetworkProvider() // counts its time wherever the user is
-  // The voice joins where somebody can be heard.
+  hasNetworkProvider() // created before the timers are replaced: its interval never ends, and isn't a leak
+  // In each room, somebody is on a seat with an open microphone. Otherwise the app doesn't join the voice channel.
   for (const roomId of ROOMS) {
     await peer.as(ownerOf(roomId), 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
     await peer.as(ownerOf(roomId), 'POST /api/room/mic/up', { roomId, position: 1 })
   }
   voice = ScriptedVoiceEngine.install()
-  agoraRtcManagerProvider().listen() // as the main page does
+  agoraRtcManagerProvider().listen() // the main page keeps it alive, too
   vi.stubGlobal('navigator', { ...navigator, language: 'en-US', userAgent: 'Android', onLine: true })
-  // Except for the server's pings: a link that always breaks would mend whatever else is broken.
+  // The timeout for the server's pings isn't shortened. Otherwise the link would always break, and each reconnect would
+  // repair other faults, so that the tests couldn't find them.
   const pace = (ms: number) => (ms === PING_LIMIT ? ms : ms / SPEED)
   vi.stubGlobal('setTimeout', (run: () => void, ms = 0, ...args: []) => setTimeout(run, pace(ms), ...args))
   vi.stubGlobal('requestAnimationFrame', setTimeout)
@@ -72,7 +73,7 @@ afterEach(async () => {
   vi.unstubAllGlobals()
 })
 
-/** Waits until the server, the long link and the voice have the user where he sees himself. */
+/** Waits until the server, the long link and the voice all agree with the app on which room the user is in. */
 const agreement = () =>
   vi.waitFor(async () => {
     const isIn = (roomId: string) => peer.as<boolean>(ME, 'GET /api/room/exist_in_room', { roomId })
@@ -87,7 +88,10 @@ const agreement = () =>
     }).toEqual({ server: room(), link: room(), voice: room(), isHeardIn: seat && !seat.isMute ? room() : '' })
   }, 8000)
 
-/** For so long, nobody asks the server for anything. After a minute, no timer, listener or subscription is left. */
+/**
+ * Waits until the app has sent no request for the given time. After a minute, this also shows that no timer, listener
+ * or subscription is left.
+ */
 const silence = (time = 60_000) =>
   vi.waitFor(async () => {
     const { length } = peer.requests()
@@ -95,7 +99,7 @@ const silence = (time = 60_000) =>
     expect(peer.requests().slice(length)).toEqual([])
   }, 10_000)
 
-test('a user enters, is shown the same room again, switches and leaves', async () => {
+test('a user enters a room, reopens its page, switches to another room, and leaves that', async () => {
   await enter('502')
   expect([room(), router.fullPath]).toEqual(['502', '/main/voice-room'])
   await agreement()
@@ -114,7 +118,7 @@ test('a user enters, is shown the same room again, switches and leaves', async (
   await enter('503')
   expect(room()).toBe('503')
   await agreement()
-  await vi.waitFor(() => expect(roomOf('502').seats[3]?.isMute).toBe(false)) // for whoever comes next
+  await vi.waitFor(() => expect(roomOf('502').seats[3]?.isMute).toBe(false)) // for the next user on it
   await roomManagerProvider().leaveRoom()
   expect([room(), router.fullPath]).toEqual(['', '/main'])
   await agreement()
@@ -124,17 +128,17 @@ test('a user enters, is shown the same room again, switches and leaves', async (
 test.each([
   [2, true],
   [8, false],
-])('the open game %i takes the place of the seats, if the room offers it', async (lobbyType, isShown) => {
+])('the open game %i is shown in place of the seats, if the room offers it (%s)', async (lobbyType, isShown) => {
   roomOf('502').lobby = { status: 0, lobbyType }
-  functionGameControllerProvider('502').listen() // as the page does
+  functionGameControllerProvider('502').listen() // the room page keeps it alive, too
   await enter('502')
   await functionGameControllerProvider('502').offers(lobbyType, 2)
   expect(roomMicAreaStateControllerProvider().state.currentSelectState).toBe(isShown)
   const asked = peer.requests('/api/resource/function2').map(({ query }) => query)
-  expect(asked.filter((query) => query === 'roomId=502')).toHaveLength(1) // news of big wins ask outside of rooms
+  expect(asked.filter((query) => query === 'roomId=502')).toHaveLength(1) // big wins load another list
 })
 
-test('of several taps the last one wins', async () => {
+test('if the user taps several rooms quickly, they end up in the last one', async () => {
   peer.script('/api/room/inRoom', { delay: 20 })
   const first = enter('502')
   await vi.waitFor(() => expect(peer.requests('/api/room/inRoom')).toHaveLength(1))
@@ -145,9 +149,9 @@ test('of several taps the last one wins', async () => {
 })
 
 test.each([
-  ['the next one', '503'],
-  ['itself when he tries again', '502'],
-])('a room that doesn’t answer keeps nobody out of %s', async (_, next) => {
+  ['the next room', '503'],
+  ['the same room again', '502'],
+])('a room that doesn’t respond doesn’t keep the user from entering %s', async (_, next) => {
   peer.script('/api/room/inRoom "502"', { delay: 3000 })
   const first = enter('502')
   await vi.waitFor(() => expect(peer.requests('/api/room/inRoom')).toHaveLength(1))
@@ -157,14 +161,14 @@ test.each([
   await agreement()
 })
 
-test('a user learns that a room could not be reached', async () => {
+test('if the request to enter a room fails, the user sees a toast', async () => {
   peer.script('/api/room/inRoom', { lose: 'request' }, 3)
   await enter('502')
   expect(room()).toBe('')
   expect(overlay.state.toasts).toMatchObject([{ content: 'Network abnormality, please try again later' }])
 })
 
-test('a kicked-out user leaves at once, and learns it when he tries to come back', async () => {
+test('a kicked-out user leaves the room at once, and sees the reason again when they try to come back', async () => {
   await enter('502')
   await agreement()
   await peer.as(1003, 'POST /api/room/kick/out', { roomId: '502', targetUid: ME, type: 2 })
@@ -178,10 +182,10 @@ test('a kicked-out user leaves at once, and learns it when he tries to come back
 })
 
 test.each([
-  ['has lost his place while the room opened', 300],
-  ['goes on another phone', 0],
-])('who %s is out here, too', async (_, delay) => {
-  vi.stubGlobal('setTimeout', setTimeout) // else the link breaks all the time, which uncovers everything
+  ['is removed while the room is opening', 300],
+  ['enters a room on another phone', 0],
+])('a user who %s leaves the room in this app, too', async (_, delay) => {
+  vi.stubGlobal('setTimeout', setTimeout) // fast timers break the link, and its reconnect would hide a fault
   peer.script('/api/room/genGlobalToken', { delay }, 9)
   await enter('502')
   if (!delay) await agreement()
@@ -190,7 +194,7 @@ test.each([
   expect(voice.channel).toBeUndefined()
 })
 
-test('who is told by nobody that he is out stays', async () => {
+test("a user stays in the room if the server can't say whether they are still in it", async () => {
   await enter('502')
   await agreement()
   const questions = () => peer.requests('/api/room/exist_in_room').length
@@ -203,20 +207,20 @@ test('who is told by nobody that he is out stays', async () => {
   expect(room()).toBe('502')
 })
 
-test('who comes back before the server hears of his exit stays', async () => {
+test('a user who comes back before the server has received the exit stays in the room', async () => {
   await enter('502')
   await agreement()
   peer.script('/api/room/outRoom', { lose: 'request' }, 3)
   await roomManagerProvider().leaveRoom()
   await enter('502')
   const exits = peer.requests('/api/room/outRoom')
-  await sleep(20_000 / SPEED) // the exit would have been tried again
+  await sleep(20_000 / SPEED) // by now, the exit would have been sent again
   await agreement()
   expect(room()).toBe('502')
   expect(peer.requests('/api/room/outRoom')).toEqual(exits)
 })
 
-test('a room that refuses a user who comes back is told of the exit that it has missed', async () => {
+test('if a room refuses a user who comes back, a lost exit is sent again', async () => {
   await enter('502')
   await agreement()
   peer.script('/api/room/outRoom', { lose: 'request' }, 3)
@@ -227,8 +231,8 @@ test('a room that refuses a user who comes back is told of the exit that it has 
   await agreement()
 })
 
-test('who signs in on another phone is no longer heard from this one', async () => {
-  const roomId = '505' // no other test's, since attempts to leave it go on after this one
+test('after a sign-in on another phone, the user is no longer heard from this one', async () => {
+  const roomId = '505' // not used by other tests, since attempts to leave it continue after this test
   await enter(roomId)
   await agreement()
   await roomMicDataListProvider(roomId).upMicLeisureMic()
@@ -238,7 +242,7 @@ test('who signs in on another phone is no longer heard from this one', async () 
   expect([room(), voice.channel, voice.isRecording]).toEqual(['', undefined, false])
 })
 
-test.each(['joined', 'cut off early', 'cut off late'])('what happens while a room is %s is known', async (time) => {
+test.each(['joined', 'cut off early', 'cut off late'])('missed changes of a room are loaded (%s)', async (time) => {
   if (time === 'joined') {
     vi.stubGlobal('setTimeout', setTimeout)
     peer.script('/api/room/genGlobalToken', { delay: 300 }, 9)
@@ -265,7 +269,7 @@ test.each(['joined', 'cut off early', 'cut off late'])('what happens while a roo
   }, 5000)
 })
 
-test('a password is sent once a try, and a user who may not come in learns it there', async () => {
+test('two quick taps send the password once, and a banned user with the right password sees the reason', async () => {
   const ask = vi.spyOn(dialog, 'askRoomPassword').mockImplementation(() => {})
   await enter(LOCKED)
   const [tryPassword] = ask.mock.lastCall!
@@ -276,7 +280,7 @@ test('a password is sent once a try, and a user who may not come in learns it th
   expect(overlay.state.dialogs).toMatchObject([{ label: 'Tips' }])
 })
 
-test.each(['is in', 'enters'])('a user who signs out leaves the room that he %s', async (state) => {
+test.each(['is in', 'enters'])('signing out also leaves a room that the user %s', async (state) => {
   if (state === 'enters') peer.script('/api/room/inRoom', { delay: 5 })
   const entering = enter('502')
   if (state === 'is in') {
@@ -290,7 +294,7 @@ test.each(['is in', 'enters'])('a user who signs out leaves the room that he %s'
   await silence()
 })
 
-test('who goes on with another phone keeps his place there', async () => {
+test('after a sign-in on another phone, the user stays in the room there', async () => {
   await enter('502')
   await agreement()
   void roomManagerProvider().yieldRoom()
@@ -298,7 +302,7 @@ test('who goes on with another phone keeps his place there', async () => {
   expect([roomManagerProvider().currentRoomID, peer.requests('/api/room/outRoom')]).toEqual(['', []])
 })
 
-test('who signs out before the server hears of the exit leaves when signed in again', async () => {
+test('if the exit is lost before a sign-out, it is sent after the next sign-in', async () => {
   await enter('502')
   await agreement()
   peer.script('/api/room/outRoom', { lose: 'request' }, 3)
@@ -308,7 +312,7 @@ test('who signs out before the server hears of the exit leaves when signed in ag
   await agreement()
 })
 
-test('whatever gets lost, all agree in the end about where the user is and who hears him', async () => {
+test('after any lost requests and connections, app, server and voice agree on where the user is and is heard', async () => {
   const any = <T>(list: readonly T[]) => list[Math.floor(Math.random() * list.length)]!
   const lossOf = (...paths: string[]) => {
     const losses = [{ lose: 'request' }, { lose: 'reply' }, { delay: 5 }, { delay: 30 }, { status: 503, code: 103 }]

@@ -21,11 +21,11 @@ import type { VoiceRoomController } from './voice_room_controller'
 
 const door = () => import('./room_door')
 
-/** Milliseconds after which the page shows without what it still lacks. */
+/** Longest time to wait for the data of the room page, in milliseconds. Then the page opens without it. */
 const PATIENCE = 1000
 
 export interface EnterOptions {
-  /** Sealed. */
+  /** Encrypted by `CryptUtil`. */
   pwd?: string | undefined
   /** The user who is being followed into the room. */
   followUid?: number | undefined
@@ -38,7 +38,7 @@ export interface EnterOptions {
   isShowInviteTips?: boolean | undefined
 }
 
-/** A stay in a room, from the tap to the exit. */
+/** A visit to a room. It begins with the tap on the room, and ends when the user leaves. */
 interface Visit {
   readonly roomId: string
   options: EnterOptions
@@ -46,7 +46,7 @@ interface Visit {
   release?: Unsubscribe
 }
 
-/** Knows which room the user is in, and takes him in and out. Its state is the live room. */
+/** Takes the user into rooms and out of them. Its state is the controller of the room that the user is in, or null. */
 export class RoomManager extends StateObject<VoiceRoomController | null> {
   #visit: Visit | undefined
   #exit: Promise<void> | undefined
@@ -58,12 +58,15 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
     return null
   }
 
-  /** From the moment when the server lets the user in; empty for none. */
+  /** Id of the room that the user is in, as soon as the server has let them in. Empty if there is none. */
   get currentRoomID(): string {
     return this.#visit?.reply ? this.#visit.roomId : ''
   }
 
-  /** Leaves the former room and enters this one, or shows it again. The last call counts. */
+  /**
+   * Leaves the current room and enters this one. If the user is in it already, only opens its page. If it is called
+   * several times at once, the last call wins.
+   */
   async tryEnterRoom(roomId: string, options: EnterOptions = {}): Promise<void> {
     if (!roomId) return Logger.error('enter_room', 'tryEnterRoom error, roomId is empty')
     overlay.dismiss('room_password')
@@ -79,12 +82,12 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
     if (roomId && (await (await door()).askToEnter())) await this.tryEnterRoom(roomId, options)
   }
 
-  /** Opens the page of the room that runs without it. */
+  /** Opens the page of the current room again, after the user has closed the page without leaving the room. */
   enterRoomAgain(): Promise<void> {
     return this.tryEnterRoom(this.currentRoomID)
   }
 
-  /** Takes the user to his own room. Gives whether he has one, or nothing when that can't be had. */
+  /** Enters the user's own room. Returns whether they have one, or undefined if that can't be loaded. */
   async enterOwnRoom(options: EnterOptions): Promise<boolean | undefined> {
     const me = myUserInfoProvider().value ?? (await ask(myUserInfoProvider().ensureLoaded()))
     if (!me) return undefined
@@ -93,13 +96,16 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
     return !!roomId
   }
 
-  /** Leaves the user's place to his other phone. */
+  /**
+   * Leaves the room only on this phone, since the user has signed in on another one. The server isn't told: it would
+   * take them out of the room there, too.
+   */
   yieldRoom(): Promise<void> {
     this.#presence.forget()
     return this.leaveRoom()
   }
 
-  /** Here the user is out at once. The result comes when the server was told. */
+  /** Closes the room at once. Resolves after the first attempt to tell the server. */
   async leaveRoom(): Promise<void> {
     const visit = this.#visit
     if (!visit) return this.#exit
@@ -113,7 +119,7 @@ export class RoomManager extends StateObject<VoiceRoomController | null> {
     await this.#exit
   }
 
-  /** Gives the server's code when it refuses. */
+  /** Enters a room. If the server refuses, returns its error code, for example when a password is needed. */
   async #enter(roomId: string, options: EnterOptions): Promise<number | undefined> {
     void (this.state?.leave() ?? this.leaveRoom())
     const visit: Visit = { roomId, options }

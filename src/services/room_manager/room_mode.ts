@@ -1,7 +1,7 @@
 import { RoomApi } from '#/services/api/room_api'
 import { AsyncRoomState } from './room_state'
 
-/** 0 for a normal room. In a game mode, the seats keep their layout. */
+/** The mode of a room: 0 is normal. In any other mode, which is a game, the layout of the seats can't be changed. */
 export class RoomMode extends AsyncRoomState<number> {
   build(): Promise<number> {
     return RoomApi.getRoomMode(this.roomId)

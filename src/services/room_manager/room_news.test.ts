@@ -8,7 +8,7 @@ import { roomInfoDataProvider } from './room_info_data'
 
 const ROOM = '502'
 
-test('a room whose counter could not be stopped still counts', async () => {
+test('if the server refuses to stop the charm counter, it is still shown as running', async () => {
   await peer.as(1001, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' })
   const charm = charmStatusProvider('500')
   charm.listen()
@@ -20,12 +20,12 @@ test('a room whose counter could not be stopped still counts', async () => {
   expect(charm.value).toBe(false)
 })
 
-test('a room speaks of itself for three seconds, and again when it is described anew', async () => {
+test('the room description is shown for 3 seconds, and again after it has changed', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true })
   const announcement = roomAnnouncementProvider(ROOM)
   const heard: string[] = []
   announcement.listen((text) => heard.push(text))
-  await longLinkRoomIdHandlerProvider(ROOM).subscribed(5000) // has it load anew
+  await longLinkRoomIdHandlerProvider(ROOM).subscribed(5000) // the description is reloaded then
   await roomInfoDataProvider(ROOM).future
   await vi.advanceTimersByTimeAsync(4500)
   expect(heard).toHaveLength(1)

@@ -15,7 +15,10 @@ import { RoomState } from './room_state'
 class Invitation extends record('Invitation', { uid: int, nick: or(text, '') }) {}
 class SeatLoss extends record('SeatLoss', { uid: opt(int), hint: opt(text) }) {}
 
-/** What the staff of the room decides about the user: who may be where, and as what. */
+/**
+ * Handles what the owner and the managers of the room do to the user: remove them from the room or from their seat,
+ * invite them to a seat, or change their role.
+ */
 export class RoomOrders extends RoomState<void> {
   build(): void {
     const { roomId } = this
@@ -52,7 +55,7 @@ export class RoomOrders extends RoomState<void> {
 }
 export const roomOrdersProvider = RoomOrders.provider('roomOrdersProvider')
 
-/** Stands over whatever question is open. */
+/** Shows a notice above all open dialogs. */
 const inform = (headline: string, desc: string) =>
   VomoGeneralDialog.ask({
     headline,

@@ -8,15 +8,24 @@ import { retryDelayFor } from '#/utils/retry_delay'
 import { SpUtil } from '#/utils/sp_util'
 import { wait } from '#/utils/wait'
 
-/** Until then, the server has missed the user's heartbeats too. */
+/** Attempts to tell the server that the user has left. By then, it has removed them for missing heartbeats. */
 const MAX_EXITS = 8
 
-/** Milliseconds that the next room waits for the answer of one that the user no longer wants, or is leaving. */
+/**
+ * Timeout for leaving a room, and for entering one that the user no longer wants, in milliseconds. Entering the next
+ * room waits for these requests.
+ */
 const PATIENCE = 10_000
 
-/** Has the server take the user into rooms and out of them, whatever gets lost on the way. */
+/**
+ * Sends the requests for entering and leaving rooms. Orders and repeats them, so that the server and the app agree on
+ * where the user is even if some get lost.
+ */
 export class RoomPresence {
-  /** Rooms that the server may have the user in, the latest last. */
+  /**
+   * Rooms in which the server may still count the user, the latest one last. The last one is stored, so that a
+   * restarted app can leave it.
+   */
   #traces = new Set<string>()
   #entered: Promise<unknown> = Promise.resolve()
   #turnAway = async (): Promise<void> => {}
@@ -24,7 +33,7 @@ export class RoomPresence {
 
   constructor(private readonly isWanted: (roomId: string) => boolean) {}
 
-  /** Leaves the room that the last run of the application ended in. */
+  /** Leaves the room that the user was in when the app was closed. */
   async tidyUp(): Promise<void> {
     const roomId = await SpUtil.getString('per_room_id', '')
     if (!roomId) return
@@ -33,7 +42,7 @@ export class RoomPresence {
     await this.leave(roomId)
   }
 
-  /** Sends the request after those that would undo it. */
+  /** Sends the request to enter a room. Waits first for earlier requests to enter or leave, which could undo it. */
   enter(roomId: string, request: () => Promise<EnterRoomResp>): Promise<EnterRoomResp> {
     const answer = Promise.all([this.#entered, this.#exits.get(roomId)]).then(async () => {
       if (!this.isWanted(roomId)) throw new Error('The user has gone elsewhere')
@@ -44,7 +53,7 @@ export class RoomPresence {
       this.#turnAway = async () => {
         if (this.isWanted(roomId)) return
         await patience
-        cancelRequest(answer) // who wants the same room again has begun another visit
+        cancelRequest(answer) // if the user wants this room again, that is a new request
       }
       try {
         return await answer
@@ -59,21 +68,25 @@ export class RoomPresence {
   }
 
   /**
-   * Tells the server that the user has left. Resolves after the first attempt, even a failed one. Up to seven more follow
-   * in the background, until one succeeds or the user comes back.
+   * Tells the server that the user has left. Resolves after the first attempt, even a failed one. Up to seven more
+   * follow in the background, until one succeeds or the user comes back.
    */
   async leave(roomId: string, attempt = 1): Promise<void> {
     void this.#turnAway()
     await this.#entered
     if (!this.#traces.has(roomId) || this.isWanted(roomId)) return
+    // Without a network or after a sign-out, the request can't succeed, and counts as a failed attempt.
     const canAsk = hasNetworkProvider().state && authenticationUIDProvider().value
-    const exit = canAsk ? withTimeout(PATIENCE, visits.exitRoom(roomId)).catch(() => null) : null // the login may have ended
+    const exit = canAsk ? withTimeout(PATIENCE, visits.exitRoom(roomId)).catch(() => null) : null
     this.#exits.set(roomId, exit)
     if (await exit) this.#trace(roomId, false)
     else if (attempt < MAX_EXITS) setTimeout(() => this.leave(roomId, attempt + 1), retryDelayFor(attempt))
   }
 
-  /** Another phone has the user now, maybe in the same room: this one takes him out of none. */
+  /**
+   * Forgets all rooms without leaving them. The user is signed in on another phone now, maybe in the same room, and
+   * leaving it here would take them out there.
+   */
   forget(): void {
     for (const roomId of [...this.#traces]) this.#trace(roomId, false)
   }

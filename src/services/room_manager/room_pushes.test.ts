@@ -39,7 +39,7 @@ afterEach(() => {
 })
 
 let ends = 0
-/** What the chat shows after a push. */
+/** Sends a push, and returns the texts in the chat after it. A second message shows that the push has been handled. */
 async function chatAfter(event: string, payload: unknown, envelope = {}) {
   push(event, payload, { msgId: 'this', ...envelope })
   const msg = `end ${++ends}`
@@ -55,17 +55,17 @@ async function chatAfter(event: string, payload: unknown, envelope = {}) {
 const hello = { from: other, msg: 'Hello', event: 'RoomScreenMessageEvent', msgID: 'of the payload' }
 const texts = { event: 7, textMap: { en: 'English', ar: 'عربي', tr: '' }, data: null }
 test.each<[string, string, unknown, object, string[]]>([
-  ['a text', 'RoomScreenMessageEvent', hello, {}, ['Hello']],
-  ['a text for the user', 'RoomScreenMessageEvent', hello, { toType: 'EXCLUDE_OTHER', ids: ['1001'] }, ['Hello']],
-  ['a text for others', 'RoomScreenMessageEvent', hello, { toType: 'EXCLUDE_OTHER', ids: ['1002'] }, []],
-  ['a text for nobody', 'RoomScreenSystemNoticeEvent', hello, { toType: 'EXCLUDE_OTHER' }, []],
-  ['a text for nobody who hears it', 'RoomScreenMessageEvent', hello, { toType: 'EXCLUDE_ONESELF' }, []],
-  ["a friend's picture", 'RoomScreenImageEvent', hello, {}, ['Hello']],
-  ['an own picture, which is there already', 'RoomScreenImageEvent', { ...hello, from: me }, {}, []],
-  ['a gift as JSON text', 'RoomSendGiftPublicScreenEvent', JSON.stringify(hello), {}, ['Hello']],
-  ['a text in four languages', 'CustomPublicScreenMsg', texts, {}, ['English']],
-  ['an unreadable text', 'RoomScreenMessageEvent', { event: 1 }, {}, []],
-])('the chat and %s', async (_, event, payload, envelope, shown) => {
+  ['a text is shown', 'RoomScreenMessageEvent', hello, {}, ['Hello']],
+  ['a text for me is shown', 'RoomScreenMessageEvent', hello, { toType: 'EXCLUDE_OTHER', ids: ['1001'] }, ['Hello']],
+  ['a text for others is ignored', 'RoomScreenMessageEvent', hello, { toType: 'EXCLUDE_OTHER', ids: ['1002'] }, []],
+  ['a text for nobody is ignored', 'RoomScreenSystemNoticeEvent', hello, { toType: 'EXCLUDE_OTHER' }, []],
+  ['a text that excludes its receiver is ignored', 'RoomScreenMessageEvent', hello, { toType: 'EXCLUDE_ONESELF' }, []],
+  ["another user's picture is shown", 'RoomScreenImageEvent', hello, {}, ['Hello']],
+  ["the user's own picture isn't added again", 'RoomScreenImageEvent', { ...hello, from: me }, {}, []],
+  ['a gift in a string of JSON is shown', 'RoomSendGiftPublicScreenEvent', JSON.stringify(hello), {}, ['Hello']],
+  ['a text in several languages is shown in the language of the app', 'CustomPublicScreenMsg', texts, {}, ['English']],
+  ["a text that can't be parsed is ignored", 'RoomScreenMessageEvent', { event: 1 }, {}, []],
+])('in the chat, %s', async (_, event, payload, envelope, shown) => {
   vi.stubGlobal(
     'queueMicrotask',
     (call: () => void) =>
@@ -76,26 +76,26 @@ test.each<[string, string, unknown, object, string[]]>([
   expect(await chatAfter(event, payload, envelope)).toEqual(shown)
 })
 
-test('a silence is for the one whom it names', async () => {
+test('only the silenced user is kept from writing', async () => {
   const silence = roomScreenSilentProvider(ROOM)
   silence.listen()
   const endTime = Date.now() + 60_000
   push('RoomUserPublicScreenSilenceUpdate', { eventType: 1, uid: other.uid, endTime })
-  await chatAfter('RoomScreenMessageEvent', hello) // comes behind it
+  await chatAfter('RoomScreenMessageEvent', hello) // it arrives after the push above
   expect(silence.state).toBe(0)
   push('RoomUserPublicScreenSilenceUpdate', { eventType: 1, uid: me.uid, endTime })
   await vi.waitFor(() => expect(silence.state).toBe(endTime))
 })
 
 test.each([
-  ['the link breaks before it', {}, () => peer.cutLinks(me.uid)],
-  ['only the answer got lost', { lose: 'reply' }, () => {}],
+  ['the connection breaks before the push', {}, () => peer.cutLinks(me.uid)],
+  ['only the response gets lost', { lose: 'reply' }, () => {}],
   [
-    'it comes after the loss of the answer',
+    'the push arrives although the request has failed',
     { lose: 'request' },
     () => setTimeout(() => push('RoomScreenMessageEvent', { ...hello, from: me }), 100),
   ],
-] as const)('an author sees his line once, also when %s', async (_, step, disturb) => {
+] as const)('an author sees their message exactly once if %s', async (_, step, disturb) => {
   await myUserInfoProvider().future
   peer.script('/api/room/msg/push', { ...step, delay: 50 })
   const telling = tellRoom(ROOM, hello.event, hello.msg)
@@ -105,7 +105,7 @@ test.each([
   expect(roomMsgProvider(ROOM).state).toMatchObject([{ msg: hello.msg, from: { uid: me.uid } }])
 })
 
-test('a cleared chat holds only the notice of it, and messages carry the id of their push', async () => {
+test('a cleared chat contains only a notice about that, and messages get the id of their push', async () => {
   await chatAfter('RoomScreenMessageEvent', hello)
   const clear = { identity: 'ROOM_OWNER', uid: 1002, nick: 'Ben' }
   expect(await chatAfter('RoomScreenSystemClear', clear)).toEqual([JSON.stringify(clear)])
@@ -115,7 +115,7 @@ test('a cleared chat holds only the notice of it, and messages carry the id of t
   translation.state = { language: 'en', texts: {} }
 })
 
-test('pushes change the room', async () => {
+test('pushes update the seats, the title, the number of users and the currency', async () => {
   await peer.as(1002, 'POST /api/room/inRoom', { roomId: ROOM, roomPasswd: '' })
   await peer.as(1002, 'POST /api/room/mic/up', { roomId: ROOM, position: 3 })
   await vi.waitFor(() => expect(roomMicDataListProvider(ROOM).onMicList).toMatchObject([{ position: 3 }]))
@@ -128,7 +128,7 @@ test('pushes change the room', async () => {
   await vi.waitFor(() => expect(digitalCurrencyControllerProvider().state).toBe(3))
 })
 
-test('only a game that the room offers takes the place of the seats', async () => {
+test('only a game that the room offers is shown in place of the seats', async () => {
   voiceRoomControllerProvider(ROOM).listen()
   const area = roomMicAreaStateControllerProvider()
   push('RoomLobbyStatusEvent', { status: 1, lobbyType: 8 })
@@ -141,7 +141,7 @@ test('only a game that the room offers takes the place of the seats', async () =
   await vi.waitFor(() => expect(area.state).toMatchObject({ currentSelectState: false, lobbyType: 0 }))
 })
 
-test('a new manager has the role, and is told', async () => {
+test('a user who becomes a manager gets the role and sees a notice', async () => {
   roomIdentifyProvider(ROOM).listen()
   roomAdminListProvider(ROOM).listen()
   await peer.as(1003, 'POST /api/room/manager/add', { roomId: ROOM, targetUid: me.uid })
@@ -150,7 +150,7 @@ test('a new manager has the role, and is told', async () => {
   expect(overlay.state.dialogs).toMatchObject([{ label: 'Chloe' }])
 })
 
-test('an invitation to a seat shows only in the room', async () => {
+test('an invitation to a seat is shown only while the room page is open', async () => {
   const invite = () => peer.as(1003, 'POST /api/room/mic/invite/up', { roomId: ROOM, targetUid: me.uid })
   router.go('/main')
   await invite()
@@ -160,7 +160,7 @@ test('an invitation to a seat shows only in the room', async () => {
   await invite()
   await vi.waitFor(() => expect(overlay.state.dialogs).toMatchObject([{ label: 'Chloe invites you to take the mic' }]))
 
-  // Neither takes the place of a question that is open, nor of each other.
+  // Notices don't replace an open dialog or each other.
   void VomoGeneralDialog.ask({ headline: 'Buy it?' })
   await peer.as(1003, 'POST /api/room/manager/add', { roomId: ROOM, targetUid: me.uid })
   await vi.waitFor(() => expect(overlay.state.dialogs.map(({ label }) => label)).toContain('Chloe'))

@@ -6,15 +6,15 @@ import { roomScreenSilentProvider } from './chat_area/room_screen_silent'
 import { roomIdentifyProvider } from './room_identify'
 import { AsyncRoomState } from './room_state'
 
-/** Whom a push is about. */
+/** A push that is about one user. */
 export class Someone extends record('Someone', { uid: int }) {}
 
-/** What the user may do in the room, where pushes haven't told it. */
+/** Loads the user's role, and whether they may write in the chat. Pushes about that may have been missed. */
 export class RoomStanding extends AsyncRoomState<RoomUserInfo | null> {
   async build(): Promise<RoomUserInfo | null> {
     for (const event of ['RoomIdentityUpdateEvent', 'RoomUserPublicScreenSilenceUpdate'])
       this.onPush(event, Someone, ({ uid }) => {
-        if (isMe(uid) && this.state.isLoading) this.invalidate() // the answer on its way may be older
+        if (isMe(uid) && this.state.isLoading) this.invalidate() // the response in flight may be older than this push
       })
     const isLatest = this.latest()
     const uid = authenticationUIDProvider().value ?? 0

@@ -28,7 +28,7 @@ import { voiceRoomControllerProvider } from './voice_room_controller'
 
 const ROOM = '502'
 
-test('a pushed description keeps the background that it says nothing about', async () => {
+test("a push without a background doesn't change the background of the room", async () => {
   const info = roomInfoDataProvider(ROOM)
   info.listen()
   await info.future
@@ -47,7 +47,7 @@ test('a pushed description keeps the background that it says nothing about', asy
   })
 })
 
-test('a gift that arrives while the room loads anew leaves the new title in the answer', async () => {
+test('a gift that arrives during a reload changes only the gift value, not the new title', async () => {
   const info = roomInfoDataProvider(ROOM)
   info.listen()
   await vi.waitFor(() => expect(longLinkRoomIdHandlerProvider(ROOM).state).toBe(true))
@@ -63,7 +63,7 @@ test('a gift that arrives while the room loads anew leaves the new title in the 
   expect(info.value?.detailInfo).toMatchObject({ title: 'Swing', roomGiftWeekVal: 77 })
 })
 
-test('what was known outlives a failed reload', async () => {
+test('the old data is kept after a failed reload', async () => {
   await peer.as(1001, 'POST /api/room/inRoom', { roomId: ROOM, roomPasswd: '' })
   await peer.as(1003, 'POST /api/room/manager/add', { roomId: ROOM, targetUid: 1001 })
   const lists = [roomInfoDataProvider, roomUserListProvider, roomAdminListProvider].map((provider) => provider(ROOM))
@@ -90,7 +90,7 @@ test.each([
   ['/api/room/mic/list/info', roomMicDataListProvider],
   ['/api/room/user/get', roomStandingProvider],
   ['/gameBigWin/getGameBigWinShow', bigWinOnEntryProvider],
-] as const)('who comes while the server fails to answer %s is told later', async (path, provider) => {
+] as const)('data from %s is loaded later if the server fails when the user enters', async (path, provider) => {
   const failures = vi.spyOn(console, 'error').mockReturnValue()
   longLinkRoomIdHandlerProvider(ROOM).listen()
   await vi.waitFor(() => expect(longLinkRoomIdHandlerProvider(ROOM).state).toBe(true))
@@ -104,7 +104,7 @@ test.each([
   failures.mockRestore()
 })
 
-test.each(['push', 'reply'])('a seat that can’t be read keeps its place in a %s', async (way) => {
+test.each(['push', 'reply'])('a seat that can’t be parsed keeps its position in a %s', async (way) => {
   for (const [uid, position] of [
     [1002, 1],
     [1004, 3],
@@ -127,7 +127,7 @@ test.each(['push', 'reply'])('a seat that can’t be read keeps its place in a %
   expect(seats.onMicList.map(({ position }) => position)).toEqual([3])
 })
 
-test('a game that opens while the list of games can’t be loaded shows as soon as it can', async () => {
+test('a game that is opened while the list of games can’t be loaded is shown once the list has loaded', async () => {
   const failures = vi.spyOn(console, 'error').mockReturnValue()
   const games = functionGameControllerProvider(ROOM)
   peer.script('/api/resource/function2', { status: 503 }, 9)
@@ -142,7 +142,7 @@ test('a game that opens while the list of games can’t be loaded shows as soon 
   failures.mockRestore()
 })
 
-test('what a room can wait for is asked once, when its pushes come', async () => {
+test("data that isn't urgent is requested only once, after the room's channel is subscribed", async () => {
   const room = '504'
   for (const provider of [roomUserListProvider, roomAdminListProvider, roomLuckyWheelProvider]) provider(room).listen()
   const asked = () =>
@@ -155,7 +155,7 @@ test('what a room can wait for is asked once, when its pushes come', async () =>
   expect(asked()).toEqual([1, 1, 1])
 })
 
-test('a room that could not be described is asked for again', async () => {
+test('if a room has no data after 5 seconds, it is requested again', async () => {
   vi.useFakeTimers()
   const load = vi.spyOn(RoomApi, 'getRoomInfo').mockResolvedValue(null)
   const info = roomInfoDataProvider('503')
@@ -174,7 +174,7 @@ test.each([
   ['audience', 'ROOM_AUDIENCE'],
   ['manager', 'ROOM_MANAGER'],
   ['anything', 'ROOM_MANAGER'],
-])('who entered as %s is %s, and setting the same role tells nobody', async (stored, role) => {
+])("the stored role %s is read as %s, and setting the same role doesn't call listeners", async (stored, role) => {
   await SpUtil.setString('identity', stored)
   const identify = roomIdentifyProvider(ROOM)
   expect(await identify.future).toBe(role)
@@ -184,19 +184,19 @@ test.each([
   expect(hear).not.toHaveBeenCalled()
 })
 
-test('nobody is a manager without a uid', async () => {
+test('a user without a uid is not a manager', async () => {
   const admins = roomAdminListProvider(ROOM)
   await admins.future
   expect([0, null, undefined].map((uid) => admins.isAdmin(uid))).toEqual([false, false, false])
 })
 
-test('the chat keeps the newest hundred messages, and replaces one by its id', () => {
+test('the chat keeps the latest 100 messages, and replaces a message with the same id', () => {
   const chat = roomMsgProvider(ROOM)
   chat.listen()
   const message = (id: number, status = 0) =>
     new RoomScreenMsg({ msg: '', event: '', msgID: `${id}`, status, data: null })
   for (let id = 0; id < 101; id++) chat.addMsg(message(id))
-  chat.addMsg(message(99)) // comes again after a lost connection
+  chat.addMsg(message(99)) // pushed again after a lost connection
   chat.changeStatus(message(50, 2))
   chat.changeStatus(message(0, 2))
   expect(chat.state.map(({ msgID }) => Number(msgID))).toEqual(Array.from({ length: 100 }, (_, i) => 100 - i))
@@ -211,7 +211,7 @@ test('the chat keeps the newest hundred messages, and replaces one by its id', (
   }
 })
 
-test('a welcome mentions the user, whatever the name holds', async () => {
+test('a welcome mentions the user even if their name contains markup', async () => {
   const nick = 'A "b" </user_nike> c'
   roomMsgProvider(ROOM).sendWelcomeMsg({ nick, uid: 1002 })
   await vi.waitFor(() => expect(peer.requests('/api/room/msg/push')).toHaveLength(1))
@@ -224,7 +224,7 @@ test('a welcome mentions the user, whatever the name holds', async () => {
   })
 })
 
-test('a text that the server refuses comes back, before what was typed since', async () => {
+test('a refused text is put back in front of what the user has typed since', async () => {
   const draft = roomChatDraftProvider(ROOM)
   draft.listen()
   draft.state = ' Hello @Ben '
@@ -238,7 +238,7 @@ test('a text that the server refuses comes back, before what was typed since', a
   expect(draft.state).toBe('')
 })
 
-test('a silence ends by itself, but one for years not before its time', () => {
+test('a silence ends by itself at its end time, even if that is years away', () => {
   vi.useFakeTimers()
   const silent = roomScreenSilentProvider(ROOM)
   silent.listen()
@@ -256,7 +256,7 @@ test('a silence ends by itself, but one for years not before its time', () => {
   vi.useRealTimers()
 })
 
-test('who becomes staff of a locked room learns its password, and each new one, though no push tells it', async () => {
+test("a new manager of a locked room gets its password and later ones, although pushes don't contain it", async () => {
   await peer.as(1001, 'POST /api/room/inRoom', { roomId: ROOM, roomPasswd: '' })
   const info = roomInfoDataProvider(ROOM)
   info.listen()

@@ -4,19 +4,19 @@ import { longLinkRoomIdHandlerProvider } from '#/services/long_link/handlers/lon
 import { PushedState } from '#/services/long_link/pushed_state'
 import { StateObject } from '#/state/state_object'
 
-/** State of one room. */
+/** State that belongs to one room. It is created once for each room id. */
 export abstract class RoomState<S> extends StateObject<S> {
   constructor(readonly roomId: string) {
     super()
   }
 
-  /** Hears a push of the room until the next build. */
+  /** Calls `hear` for each push of the event to this room, until the next build. */
   protected hear<F extends Field>(event: string, payload: F, hear: PushListener<F>): void {
     this.onDispose(longLinkRoomIdHandlerProvider(this.roomId).addSubscriber(event, payload, hear))
   }
 }
 
-/** State of one room that the server tells. */
+/** State of one room that is loaded from the server. Use `onPush` to keep it up to date. */
 export abstract class AsyncRoomState<T> extends PushedState<T> {
   constructor(readonly roomId: string) {
     super()

@@ -52,9 +52,9 @@ import { agoraRtcManagerProvider } from './rtc/agora_rtc_manager'
 
 class Lobby extends record('Lobby', { status: or(int, 0), lobbyType: or(int, 1) }) {}
 
-/** What the page can't show without. It is asked for first. */
+/** Data that the room page needs before it can be shown. It is requested first. */
 const awaited = [roomModeProvider, roomInfoDataProvider, roomMicDataListProvider, charmStatusProvider]
-/** What lives as long as the room. Features add theirs. */
+/** Objects that are kept alive while the user is in the room. Features add theirs here. */
 const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
   ...awaited,
   longLinkRoomIdHandlerProvider,
@@ -83,17 +83,17 @@ const ofThisRoom: readonly ((roomId: string) => Notifier<unknown>)[] = [
   voiceRoomGiftControllerProvider,
   vomoRoomMusicStateControllerProvider,
 ]
-/** The same, but without a room of their own. Each room finds them fresh. */
+/** Like `ofThisRoom`, but there is only one object for all rooms. It is rebuilt when the user enters another room. */
 const ofAnyRoom: readonly { (): Notifier<unknown>; invalidate(): void }[] = [
   longLinkRoomHandlerProvider,
   roomMicAreaStateControllerProvider,
   roomMicAreaKeepControllerProvider,
   sendGiftMaxNumProvider,
 ]
-/** The place at which the server offers games in place of the seats. */
+/** Position number of the seats: the server offers games there that replace them. */
 const SEATS = 2
 
-/** The live room. While it exists, the user is in it. */
+/** Runs a room while the user is in it: keeps its state objects alive, sends heartbeats, and handles the voice. */
 export class VoiceRoomController extends RoomState<void> {
   #wasSubscribed = false
 
@@ -118,12 +118,12 @@ export class VoiceRoomController extends RoomState<void> {
     })
   }
 
-  /** Comes when the page can show. */
+  /** Resolves when the data for the page has been loaded or has failed to load. */
   get future(): Promise<unknown> {
     return Promise.allSettled(awaited.map((provider) => provider(this.roomId).future as Promise<unknown>))
   }
 
-  /** Takes the user in, until the result is called. */
+  /** Applies the server's response to entering the room, and connects the voice. The returned function ends that. */
   enter(reply: EnterRoomResp, fromUid?: number): Unsubscribe {
     const { identity, digitalCurrency, agoraToken, status, lobbyType, silenceEndTime } = reply
     roomIdentifyProvider(this.roomId).set(identity)
@@ -139,20 +139,20 @@ export class VoiceRoomController extends RoomState<void> {
     return () => {
       vomoRoomMusicStateControllerProvider(this.roomId)
         .closePlayerAction()
-        .catch(() => {}) // whoever wants it next can take it over
+        .catch(() => {}) // the next user can take the player over
       void agoraRtcManagerProvider().leaveRoom()
       close()
     }
   }
 
-  /** The user chooses to go. Whoever sits down on the same seat next can be heard. */
+  /** Leaves the room when the user wants to. Unmutes their seat first, so that the next user on it can be heard. */
   leave(): Promise<void> {
     const seats = roomMicDataListProvider(this.roomId)
     if (seats.mySeat?.isMute) void seats.muteSeat(seats.mySeat.position, false)
     return roomManagerProvider().leaveRoom()
   }
 
-  /** A game that the room offers is open, also without the status. */
+  /** Shows the room's game in place of the seats. Without a status, a game counts as open if the room offers it. */
   async #showGame(status: number, lobbyType: number) {
     const area = roomMicAreaStateControllerProvider()
     area.set(status, lobbyType)
@@ -161,7 +161,7 @@ export class VoiceRoomController extends RoomState<void> {
     if (!this.isDisposed && area.state === state) area.set(1, lobbyType)
   }
 
-  /** Whether the game may take the place of the seats. Waits for the list of games, even if that first fails to load. */
+  /** Whether the game can replace the seats. Waits for the list of games, even if that first fails to load. */
   async #offers(lobbyType: number): Promise<boolean> {
     const games = functionGameControllerProvider(this.roomId)
     await games.ensureLoaded().catch(() => {})
@@ -176,7 +176,7 @@ export class VoiceRoomController extends RoomState<void> {
     return games.isContain(lobbyType, SEATS)
   }
 
-  /** Only a game that the room offers takes the place of the seats. */
+  /** Opens or closes a game after a push. Games that the room doesn't offer are ignored. */
   async #changeGame({ status, lobbyType }: Lobby) {
     const isOffered = await this.#offers(lobbyType)
     if (this.isDisposed) return
@@ -189,7 +189,7 @@ export class VoiceRoomController extends RoomState<void> {
     if (!this.isDisposed) await roomMicDataListProvider(this.roomId).ownerAutoUpMic()
   }
 
-  /** Tells the server that the user is still there. */
+  /** Sends a heartbeat, so that the server keeps the user in the room. */
   async #beat() {
     const uid = authenticationUIDProvider().value ?? 0
     try {
@@ -208,8 +208,9 @@ export class VoiceRoomController extends RoomState<void> {
   }
 
   /**
-   * Earlier pushes are lost. State objects load again, but not the open game and the currency of the seats: only the
-   * response to entering has them, and entering again could take the user off their seat.
+   * Runs whenever the room's channel is subscribed, since earlier pushes are lost. State objects reload by themselves,
+   * except for the open game and the currency of the seats: only the response to entering has them, and entering again
+   * could take the user off their seat.
    */
   #onSubscribed() {
     void this.#checkStay()
@@ -217,7 +218,7 @@ export class VoiceRoomController extends RoomState<void> {
     this.#wasSubscribed = true
   }
 
-  /** The server may have taken the user out without his knowledge. */
+  /** Leaves the room if the server has already removed the user. That can happen while the connection is lost. */
   async #checkStay() {
     const isIn = await RoomApi.checkInRoom(this.roomId)
     if (isIn !== false || this.isDisposed || roomManagerProvider().currentRoomID !== this.roomId) return

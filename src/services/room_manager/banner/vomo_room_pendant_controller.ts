@@ -15,11 +15,11 @@ export type Pendant = 'bigWin' | 'game' | 'rocket' | 'music' | 'luckyBags'
 
 interface Pendants {
   readonly pendants: readonly Pendant[]
-  /** The one to look at. */
+  /** The one that the carousel should show now. */
   readonly urgent?: Pendant | undefined
 }
 
-/** What runs in the room while its own view is away. */
+/** Small buttons for features that are running in the room while their own view is closed or minimized. */
 export class VomoRoomPendantController extends RoomState<Pendants> {
   build(): Pendants {
     const { roomId } = this

@@ -19,7 +19,7 @@ async function start() {
 }
 afterEach(() => vi.useRealTimers())
 
-test('the big win follows its pushes, and ends without an id', async () => {
+test('pushes update the big win, and one without an id ends it', async () => {
   await start()
   status({ status: 1, bigWinTotalCoins: 500 })
   await vi.waitFor(() => expect(bigWin()).toMatchObject({ status: 1, bigWinTotalCoins: 500 }))
@@ -27,7 +27,7 @@ test('the big win follows its pushes, and ends without an id', async () => {
   await vi.waitFor(() => expect(bigWin()).toBeNull())
 })
 
-test('a winner is congratulated in the game before it goes on, unless there is newer news', async () => {
+test('while a winner is congratulated, new statuses are delayed, and outdated ones are dropped', async () => {
   await start()
   prize({ status: 2, userWinCoins: 90 })
   await vi.waitFor(() => expect(bigWin()?.userWinCoins).toBe(90))
@@ -45,7 +45,7 @@ test('a winner is congratulated in the game before it goes on, unless there is n
   await vi.waitFor(() => expect(bigWin()?.curRound).toBe(4))
 })
 
-test('a question without an answer takes no big win away', async () => {
+test('a failed request keeps the current big win', async () => {
   await start()
   status({ status: 1, bigWinTotalCoins: 500 })
   await vi.waitFor(() => expect(bigWin()?.bigWinTotalCoins).toBe(500))
@@ -54,7 +54,7 @@ test('a question without an answer takes no big win away', async () => {
   expect(bigWin()?.bigWinTotalCoins).toBe(500)
 })
 
-test('nobody hears of it where the server offers none', async () => {
+test("pushes are ignored if the server doesn't offer big wins", async () => {
   peer.script('/api/resource/function2', { data: [] })
   await start()
   status({ status: 1 })

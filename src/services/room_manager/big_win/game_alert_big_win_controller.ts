@@ -10,12 +10,12 @@ import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { StateObject } from '#/state/state_object'
 import { GameBrowserPage } from '#/utils/links/game_browser_page'
 
-/** The place at which the server offers big wins. */
+/** Position number at which the server offers big wins. */
 const PLACE = 17
-/** How long the game goes on congratulating its winner, in milliseconds. */
+/** Milliseconds for which the web game congratulates a winner. A new status is applied only after that. */
 const CELEBRATION = 15_000
 
-/** Phases of a big win. */
+/** Phases of a big win, as the server numbers them. */
 export const BigWinStatus = { announced: 1, shared: 2, paid: 3, closed: 4 }
 
 /** Whether the server offers big wins to the user. */
@@ -25,7 +25,7 @@ export async function hasBigWins(): Promise<boolean> {
   return games.offers(VomoGameMicAreaModelType.gameGrandPrize, PLACE)
 }
 
-/** The prize that the players of a web game share these minutes, if there is one. */
+/** The current big win, or null: a prize that the players of a web game share. */
 export class GameAlertBigWinController extends StateObject<RoomLobbyBigWinPushModel | null> {
   #received = 0
   #shown = 0
@@ -45,7 +45,7 @@ export class GameAlertBigWinController extends StateObject<RoomLobbyBigWinPushMo
     return null
   }
 
-  /** Asks how it stands now. Fails without an answer, and it stands as before. */
+  /** Loads the current big win. If that fails, rejects and keeps the former state. */
   async getBigWinShow(): Promise<GameBigWinShowModel | null> {
     const number = ++this.#received
     const show = await this.keepAliveDuring(RoomApi.getGameBigWinShow())
@@ -58,7 +58,7 @@ export class GameAlertBigWinController extends StateObject<RoomLobbyBigWinPushMo
     if (await this.keepAliveDuring(hasBigWins())) this.after(delay, () => this.#show(number, news))
   }
 
-  /** What was held back changes nothing after newer news. */
+  /** Applies a state, unless a newer one has been applied already. Some are delayed by `#receive`. */
   #show(number: number, news: RoomLobbyBigWinPushModel | null) {
     if (number < this.#shown) return
     this.#shown = number
@@ -67,7 +67,7 @@ export class GameAlertBigWinController extends StateObject<RoomLobbyBigWinPushMo
 }
 export const gameAlertBigWinControllerProvider = GameAlertBigWinController.provider('gameAlertBigWinControllerProvider')
 
-/** Has a user who comes into a room see the big win that runs by then. */
+/** Loads the current big win when the user enters a room. */
 export class BigWinOnEntry extends AsyncRoomState<GameBigWinShowModel | null> {
   build(): Promise<GameBigWinShowModel | null> {
     this.reloadAfterReconnect()

@@ -1,7 +1,7 @@
 import { roomInfoDataProvider } from '#/services/room_manager/room_info_data'
 import { RoomState } from '#/services/room_manager/room_state'
 
-/** What the room says of itself, for a moment, to whoever has just come, and again when that changes; else empty. */
+/** The description of the room, shown for 3 seconds after the user has entered, and after each change. Else empty. */
 export class RoomAnnouncement extends RoomState<string> {
   #end = () => {}
 

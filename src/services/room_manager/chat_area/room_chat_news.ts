@@ -12,10 +12,10 @@ import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { trName } from '#/utils/global_text_decoration'
 import { roomMsgProvider } from './room_msg'
 
-/** Characters of a text. Many more would keep a phone busy for minutes. */
+/** Maximum length of a text, in characters. A much longer text could block the phone for minutes. */
 const LONGEST = 10_000
 
-/** Their message is a text to be read. */
+/** Events with a text from users or from the server. Some are only for certain users. */
 const textEvents = [
   'RoomScreenMessageEvent',
   'RoomScreenEnterRoomMessageEvent',
@@ -31,7 +31,7 @@ const itemEvents = [
   'LuckyWheelCancelContent',
 ]
 
-/** Puts into the room's chat what is pushed for it. */
+/** Adds messages to the room's chat when the server pushes them. */
 export class RoomChatNews extends RoomState<void> {
   build(): void {
     for (const event of textEvents)

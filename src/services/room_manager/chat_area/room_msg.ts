@@ -15,16 +15,22 @@ interface Named {
   readonly uid: number
 }
 
-/** As many messages as a phone scrolls with ease. */
+/** Maximum number of messages while the user reads older ones. Phones still scroll smoothly with it. */
 const MOST = 500
 
-/** Milliseconds that a message waits for a broken link, over which its author sees it too. Later he sees his own copy. */
+/**
+ * Longest time that a message waits for a lost connection, in milliseconds. With a connection, the author gets their
+ * message as a push, like everybody else.
+ */
 const PATIENCE = 5000
 
-/** Milliseconds by which the link may be slower than the answer. */
+/** Milliseconds to wait for that push after the response to the request. */
 const LAG = 500
 
-/** Says something to the room. False when nobody hears it, as far as one can tell. */
+/**
+ * Sends a message to the room's chat. Returns false if it has probably not been sent. If the push with the message
+ * doesn't come because of a lost connection, adds a copy to the user's own chat.
+ */
 export async function tellRoom(roomId: string, event: string, data: string): Promise<boolean> {
   const link = longLinkRoomIdHandlerProvider.existing(roomId)
   await link?.subscribed(PATIENCE)
@@ -43,19 +49,19 @@ export async function tellRoom(roomId: string, event: string, data: string): Pro
 
 /** The public chat of a room, newest first. */
 export class RoomMsg extends RoomState<readonly RoomScreenMsg[]> {
-  /** While somebody reads older messages, they don't go so soon. */
+  /** True while the user reads older messages. The chat keeps more of them then. */
   isBeingRead = false
   #maxLength = 0
 
   build(): readonly RoomScreenMsg[] {
-    // Not read at each message: as long as nothing is configured, that sends a request.
+    // Stored here, because reading `roomScreenMsgMaxLength` may send a request, and messages come often.
     const config = voiceRoomConfigCacheProvider()
     this.#maxLength = config.roomScreenMsgMaxLength
     this.onDispose(config.listen(({ value = this.#maxLength }) => void (this.#maxLength = value)))
     return []
   }
 
-  /** Puts a message first. One that comes twice stays where it is. */
+  /** Adds a message at the top. If there is one with the same id, replaces it in its place. */
   addMsg(message: RoomScreenMsg): void {
     if (message.msgID && this.changeStatus(message)) return
     this.state = [message, ...this.state].slice(0, this.isBeingRead ? Math.max(MOST, this.#maxLength) : this.#maxLength)
@@ -66,7 +72,7 @@ export class RoomMsg extends RoomState<readonly RoomScreenMsg[]> {
     this.state = []
   }
 
-  /** Puts a message in the place of the one with its id, if that is there. */
+  /** Replaces the message with the same id. Returns false if there is none. */
   changeStatus(message: RoomScreenMsg): boolean {
     const place = this.state.findIndex(({ msgID }) => msgID === message.msgID)
     if (place >= 0) this.state = this.state.with(place, message)
@@ -89,12 +95,12 @@ export class RoomMsg extends RoomState<readonly RoomScreenMsg[]> {
     ])
   }
 
-  /** Has the server empty the chat for everybody. */
+  /** Asks the server to empty the chat for everybody in the room. */
   clearMsg(): Promise<boolean> {
     return HomeApi.clearRoomMsg(this.roomId)
   }
 
-  /** Says one of the texts to a user. */
+  /** Sends one of the texts, chosen at random, with a mention of the user. */
   #address(user: Named, texts: readonly Text[]) {
     const text = tr(anyOf(texts)!)
     this.#send('RoomScreenMessageEvent', withMention(`@${user.nick} ${text}`, user))
@@ -106,13 +112,13 @@ export class RoomMsg extends RoomState<readonly RoomScreenMsg[]> {
 }
 export const roomMsgProvider = RoomMsg.provider('roomMsgProvider')
 
-/** What the user is about to say in the room's chat. */
+/** The text that the user is writing for the room's chat. */
 export class RoomChatDraft extends RoomState<string> {
   build(): string {
     return ''
   }
 
-  /** Says it, and takes back what the server refuses. "@nick" becomes a mention of that user. */
+  /** Sends the text. If that fails, puts it back into the draft. "@nick" becomes a mention if `target` is given. */
   async send(target?: Named): Promise<void> {
     const text = this.state.trim()
     const data = target ? withMention(text, target) : text

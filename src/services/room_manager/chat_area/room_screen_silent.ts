@@ -9,7 +9,7 @@ import { showToast } from '#/widgets/vomo_toast'
 
 class Silence extends record('Silence', { eventType: or(int, 0), uid: opt(int), endTime: or(int, 0) }) {}
 
-/** Until when the user may not write in a room's chat, by the server's clock; 0 while he may. */
+/** Time until which the user may not write in the room's chat, by the server's clock; 0 if they may write. */
 export class RoomScreenSilent extends RoomState<number> {
   #end: Unsubscribe | undefined
 
@@ -28,7 +28,7 @@ export class RoomScreenSilent extends RoomState<number> {
     if (endTime) this.#end = this.after(inMilliseconds(endTime) - serverNow(), () => this.setSilent(0))
   }
 
-  /** Tells the user when he may write again. */
+  /** Shows a toast with the time from which the user may write again. */
   tell(): void {
     const end = leftToRight(formatString(this.state, 'yyyy-MM-dd HH:mm:ss'))
     showToast(tr('You can send text after the countdown ends {}', end), { alignment: 'bottom' })

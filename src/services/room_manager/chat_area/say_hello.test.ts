@@ -21,7 +21,7 @@ test.each([
   { hears: "Chloe: I'm here, welcome @Ana into the room", present: [owner], seated: [] },
   { hears: 'nobody', present: [], seated: [] },
   { hears: 'nobody', present: [owner], seated: [owner], from: ana },
-])('a newcomer hears $hears', async ({ hears, present, seated, isPlaying, from = ben }) => {
+])('a user who enters is welcomed by $hears', async ({ hears, present, seated, isPlaying, from = ben }) => {
   for (const uid of [ana, ...present]) await peer.as(uid, 'POST /api/room/inRoom', { roomId, roomPasswd: '' })
   for (const [position, uid] of seated.entries()) await peer.as(uid, 'POST /api/room/mic/up', { roomId, position })
   const loaded = [myUserInfoProvider(), roomInfoDataProvider(roomId), roomMicDataListProvider(roomId)]

@@ -9,8 +9,9 @@ import { tr } from '#/utils/translate'
 import { roomMsgProvider } from './room_msg'
 
 /**
- * Greets the user, who has just come, in the name of whoever brought him; of the owner or a manager when that one isn't
- * there. Nobody else sees it. Who sits says it from his seat, unless a game hides that.
+ * Welcomes the user after they have entered a room through somebody else. The welcome seems to come from that person
+ * or, if they aren't in the room, from the owner or a manager. It appears at the seat of the welcoming person. If they
+ * have no seat, or a game hides it, it appears in the chat. Only the signed-in user sees it.
  */
 export async function sayHello(roomId: string, fromUid: number | undefined): Promise<void> {
   const me = myUserInfoProvider().value?.userBaseInfo

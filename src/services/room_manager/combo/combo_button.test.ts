@@ -41,7 +41,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('each tap counts once, in the order of the gifts', async () => {
+test('each tap is sent once, with the gift that the button showed', async () => {
   tap(4)
   await vi.advanceTimersByTimeAsync(150)
   tap(1)
@@ -54,7 +54,7 @@ test('each tap counts once, in the order of the gifts', async () => {
   expect(sent().slice(2).sort()).toEqual(['101 first 2', '102 second 1'])
 })
 
-test('no button shows while another gift is being sent, and the taps before it still count', async () => {
+test('the button is hidden while another gift is being sent, and earlier taps are still sent', async () => {
   tap(3)
   const showNext = button().giveWay()
   tap(1)
@@ -66,7 +66,7 @@ test('no button shows while another gift is being sent, and the taps before it s
   expect(sent().at(-1)).toBe('102 second 1')
 })
 
-test('without an answer the next request waits, and nothing is sent twice', async () => {
+test('the next request waits for a response or a failure, and no tap is sent twice', async () => {
   let fail!: (error: Error) => void
   send.mockReturnValueOnce(new Promise((_, reject) => (fail = reject)))
   tap(3)
@@ -79,15 +79,15 @@ test('without an answer the next request waits, and nothing is sent twice', asyn
 })
 
 test.each([
-  ['the button', () => vi.advanceTimersByTimeAsync(5500)],
+  ['the button disappears', () => vi.advanceTimersByTimeAsync(5500)],
   [
-    'the room',
+    'the user leaves the room',
     () => {
       release()
       return vi.advanceTimersByTimeAsync(10)
     },
   ],
-])('what waits for an answer ends with %s', async (_, leave) => {
+])('taps that wait for a response are dropped when %s', async (_, leave) => {
   let answer!: (reply: typeof success) => void
   send.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
   tap(4)
@@ -97,7 +97,7 @@ test.each([
   expect(sent()).toEqual(['101 first 1'])
 })
 
-test('a refusal says why, and ends what is waiting', async () => {
+test('a refusal shows its reason, and drops the waiting taps', async () => {
   send.mockResolvedValue({ code: 10003, message: 'Too few coins', data: null })
   tap(5)
   await vi.advanceTimersByTimeAsync(300)
@@ -105,7 +105,7 @@ test('a refusal says why, and ends what is waiting', async () => {
   expect(overlay.state.toasts.map(({ content }) => content)).toEqual(['Too few coins'])
 })
 
-test('it stays while gifts arrive, and pop-ups wait as long', async () => {
+test('the button stays while gifts arrive, and pop-ups wait until it has disappeared', async () => {
   await vi.advanceTimersByTimeAsync(4000)
   button().combo()
   await vi.advanceTimersByTimeAsync(4999)

@@ -9,19 +9,21 @@ import type { Unsubscribe } from '#/state/notifier'
 import { wait } from '#/utils/wait'
 import { showToast } from '#/widgets/vomo_toast'
 
-/** Milliseconds. */
+/** Milliseconds until the button disappears if no more gifts are sent. */
 const SPAN = 5000
+/** Milliseconds for which it fades out after that. */
 const FADE = 500
+/** Shortest time between two requests, in milliseconds. */
 const PAUSE = 200
 
-/** Sends a gift again for each tap. Each request has the taps since the one before, and waits for its response. */
+/** Sends a gift again for each tap. Taps that are made during a request are sent together by the next one. */
 class Combo {
   #taps = 0
   #isSending = false
 
   constructor(readonly request: SendRoomGiftRequest) {}
 
-  /** Drops the taps that haven't been sent. */
+  /** Drops the taps that haven't been sent yet. */
   end(): void {
     this.#taps = 0
   }
@@ -48,9 +50,9 @@ class Combo {
 
 interface Shown {
   readonly combo: Combo
-  /** When the button goes, unless more of these gifts arrive in the room. */
+  /** Time at which the button disappears, unless more of these gifts arrive in the room. */
   readonly endsAt: number
-  /** Fades out, and takes no more taps. */
+  /** True while the button fades out. It ignores taps then. */
   readonly isLeaving?: boolean
 }
 
@@ -71,8 +73,8 @@ export class ComboButton extends RoomState<Shown | undefined> {
   }
 
   /**
-   * Hides the button while another gift is being sent. Returns a function that shows it for that gift, unless the user has
-   * sent yet another one in the meantime.
+   * Hides the button while another gift is being sent. Returns a function that shows it for that gift, unless the user
+   * has sent yet another one in the meantime.
    */
   giveWay(): (request: SendRoomGiftRequest) => void {
     const gift = {}
@@ -94,7 +96,7 @@ export class ComboButton extends RoomState<Shown | undefined> {
     if (state && !state.isLeaving) state.combo.tap()
   }
 
-  /** Restarts the countdown. */
+  /** Restarts the countdown after which the button disappears. */
   combo(): void {
     const { state } = this
     if (state && !state.isLeaving) this.#stay(state.combo)

@@ -24,12 +24,12 @@ test.each([
   ['{}', 100],
   ['[50]', 100],
   ['null', 100],
-])('%s keeps %i messages', async (config, expected) => {
+])('with the configuration %s, the chat keeps %i messages', async (config, expected) => {
   await load(config)
   expect(length()).toBe(expected)
 })
 
-test('what was loaded outlives a failure; until then, each reader has it tried again', async () => {
+test('a failed load is repeated by the next read, and a loaded value is kept after a failure', async () => {
   await load('')
   configure.mockResolvedValue('{"roomScreenMsgMaxLength": 30}')
   expect(length()).toBe(100)

@@ -8,13 +8,13 @@ function lengthIn({ roomScreenMsgMaxLength: given }: { roomScreenMsgMaxLength?: 
   return length > 0 ? length : DEFAULT_LENGTH
 }
 
-/** How many messages the chat of a room keeps, as the server has configured it. */
+/** The number of messages that the chat of a room keeps, from the server's configuration. */
 export class VoiceRoomConfigCache extends AsyncStateObject<number | undefined> {
   build(): Promise<number | undefined> {
     return readConfig('voice_room_config', (config) => (config ? lengthIn(config) : this.value), this.value)
   }
 
-  /** Never waits. While nothing has been loaded, each reader has it tried again. */
+  /** Returns the default until the configuration has been loaded. After a failure, each read starts another attempt. */
   get roomScreenMsgMaxLength(): number {
     if (!this.value && !this.state.isLoading) this.invalidate()
     return this.value ?? DEFAULT_LENGTH

@@ -15,7 +15,7 @@ import { VomoBottomFloatDialog } from '#/widgets/dialogs/vomo_bottom_float_dialo
 
 interface Row {
   title: Text
-  /** What the user sees while it is on, and while it is off. */
+  /** The description while the effect is on, and while it is off. */
   on: Text
   off: Text
   of: () => EffectEnabledController
@@ -62,7 +62,7 @@ const rows: readonly Row[] = [
   },
 ]
 
-/** Has users of weak phones switch off what is heavy. */
+/** Lets the user switch off effects, since they can slow down a weak phone. */
 export const GiftBarrageSettingWidget = {
   show: () =>
     VomoBottomFloatDialog.show(

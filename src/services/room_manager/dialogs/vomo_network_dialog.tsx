@@ -3,7 +3,7 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 
-/** Tells that the room's voice can't be reached. */
+/** Tells the user that the voice connection to the room has failed. They can reconnect or leave the room. */
 export const showVomoNetworkDialog = (leave: () => void, reconnect: () => void) =>
   overlay.show(
     (close) => {

@@ -14,7 +14,7 @@ interface Props extends Texts {
   close: () => void
 }
 
-/** Asks for a room's password until it is right, which `tryPassword` tells, or the user gives up. */
+/** Asks for a room's password until `tryPassword` returns true or the user closes the dialog. */
 export function askRoomPassword(
   tryPassword: Props['tryPassword'],
   texts: Texts = { title: tr('Enter the room'), hint: tr('Please enter the password') },

@@ -12,7 +12,7 @@ import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { AsyncRoomState } from '#/services/room_manager/room_state'
 import type { Text } from '#/utils/translate'
 
-/** What can take the middle of a room: its seats or, with a game, that. */
+/** A choice for the middle of the room: the seats or, if `game` is set, that game. */
 interface RoomModel {
   readonly title: Text
   readonly icon: AssetImage
@@ -25,27 +25,30 @@ const models: readonly RoomModel[] = [
   { title: 'Treasure', icon: 'assets/images/ic_outline_mining.webp', game: gameMining },
 ]
 
-/** The place at which a room offers to open a game. */
+/** Position number of the menu in a room from which games are opened. */
 const TOOLS = 7
 
-/** At which places the server offers which games and functions, in a room or, without an id, outside of rooms. */
+/**
+ * The games and functions that the server offers, each with the positions in the app where it is offered. Without a
+ * room id, these are the ones outside of rooms.
+ */
 export class FunctionGameController extends AsyncRoomState<readonly FunctionResourceModel[]> {
   build() {
     return ConfigApi.getFunctionList2(this.roomId)
   }
 
-  /** As `isContain`, once the server has told. */
+  /** Like `isContain`, but waits until the list has been loaded. */
   async offers(game: number, position: number): Promise<boolean> {
     await this.ensureLoaded().catch(() => {})
     return this.isContain(game, position)
   }
 
-  /** Whether the server offers a game at one of the places where games begin. */
+  /** Returns whether the server offers a game at a position. Each number stands for a place in the app. */
   isContain(game: number, position: number): boolean {
     return !!this.value?.some((entry) => entry.isAt(game, position))
   }
 
-  /** What owner and managers can choose for the room. */
+  /** Returns what the owner and the managers can show in the middle of the room. */
   getRoomModelList(): readonly RoomModel[] {
     return models.filter(({ game }) => game === undefined || this.isContain(game, TOOLS))
   }
@@ -63,7 +66,7 @@ export class FunctionGameController extends AsyncRoomState<readonly FunctionReso
     await this.openLobby(game)
   }
 
-  /** Gives a game the middle of the room. Whether the server has done it. */
+  /** Opens a game for everybody in the room, in place of the seats. Returns whether the server has accepted that. */
   async openLobby(game: VomoGameMicAreaModelType): Promise<boolean> {
     const isOpen = await act('lobby', [true, game, this.roomId], RoomApi.doLobbyAction)
     if (!isOpen || roomManagerProvider().currentRoomID !== this.roomId) return false

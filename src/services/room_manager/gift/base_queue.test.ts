@@ -7,7 +7,7 @@ afterEach(StateObject.reset)
 const playing = (queue: BaseQueue<string>) => queue.state.map(({ data, place }) => `${data}${place}`)
 const end = (queue: BaseQueue<string>) => queue.removeTask(queue.state[0]!)
 
-test('effects play one at a time, own ones before those that waited longer', () => {
+test("effects play one at a time, and the user's own ones before those of others", () => {
   const queue = new BaseQueue<string>()
   const shown: string[][] = []
   queue.listen(() => shown.push(playing(queue)))
@@ -17,7 +17,7 @@ test('effects play one at a time, own ones before those that waited longer', () 
   expect(shown).toEqual([['a0'], ['mine0'], ['b0'], ['c0'], []])
 })
 
-test('an end that is reported again ends nothing else', () => {
+test("removing the same effect twice doesn't remove the next one", () => {
   const queue = new BaseQueue<string>()
   for (const data of ['a', 'b', 'c']) queue.addTask(data)
   const [first] = queue.state
@@ -26,7 +26,7 @@ test('an end that is reported again ends nothing else', () => {
   expect(playing(queue)).toEqual(['b0'])
 })
 
-test('with several places, each effect keeps its own while others come and go', () => {
+test('in a queue with several places, effects keep their place while others start and end', () => {
   class Wide extends BaseQueue<string> {
     protected override readonly places = 3
   }
@@ -39,7 +39,7 @@ test('with several places, each effect keeps its own while others come and go', 
   expect(playing(queue)).toEqual(['b1', 'c2'])
 })
 
-test('what is urgent plays next, after the one that has caused it', () => {
+test('an effect that was added by `addNext` plays next, right after its cause', () => {
   const queue = new BaseQueue<string>()
   for (const data of ['a', 'gift', 'b', 'gift!']) queue.addTask(data)
   queue.addTask('mine', { isSelf: true })
@@ -50,7 +50,7 @@ test('what is urgent plays next, after the one that has caused it', () => {
   expect(seen).toEqual(['a', 'gift!', 'rocket', 'second rocket', 'mine', 'gift', 'b'])
 })
 
-test('after a storm only the latest ones still play', () => {
+test('if 1000 effects are added, only the first and the latest 30 play', () => {
   const queue = new BaseQueue<string>()
   for (let i = 0; i < 1000; i++) queue.addTask(`${i}.`)
   const seen: string[] = []
@@ -59,7 +59,7 @@ test('after a storm only the latest ones still play', () => {
   expect(seen.slice(0, 2)).toEqual(['0.0', '970.0'])
 })
 
-test('when they are switched off, the one that plays is the last', () => {
+test('if effects are switched off, the current one ends and the waiting ones are dropped', () => {
   let isOn = true
   class Switched extends BaseQueue<string> {
     protected override isWanted() {

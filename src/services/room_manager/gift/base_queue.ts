@@ -3,24 +3,27 @@ import { StateObject } from '#/state/state_object'
 export interface TaskItem<T> {
   readonly key: string
   readonly data: T
-  /** Which of the queue's places it plays at. */
+  /** Index of the place where the effect plays. A queue with several places plays as many effects at once. */
   readonly place: number
 }
 
-/** After a storm of gifts, so many more play. */
+/** Maximum number of waiting tasks of one rank. If more arrive, the oldest ones are dropped. */
 const MOST_WAITING = 30
 
-/** Which tasks play first. */
+/** Ranks of waiting tasks. The lowest one plays first. */
 const ranks = { next: 0, own: 1, other: 2 }
 interface Waiting<T> extends Omit<TaskItem<T>, 'place'> {
   readonly rank: number
 }
 
-/** Effects that play in turn: the user's own ones first, the others as they came. Its state is what plays now. */
+/**
+ * Plays effects one after the other: the user's own ones first, then the others in order of arrival. Its state holds
+ * the effects that are playing now.
+ */
 export class BaseQueue<T> extends StateObject<readonly TaskItem<T>[]> {
   protected readonly places: number = 1
   #serial = 0
-  /** In the order in which they will play. */
+  /** Sorted: the first one plays next. */
   #waiting: readonly Waiting<T>[] = []
 
   build(): readonly TaskItem<T>[] {
@@ -28,18 +31,21 @@ export class BaseQueue<T> extends StateObject<readonly TaskItem<T>[]> {
     return []
   }
 
-  /** Waiting effects that aren't wanted any more are dropped. */
+  /** Returns whether a waiting effect should still play. Otherwise it is dropped. */
   protected isWanted(_: T): boolean {
     return true
   }
 
-  /** Leaves out what has the same key as another that plays or waits. */
+  /** Adds an effect, unless one with the same key is playing or waiting. */
   addTask(data: T, { isSelf = false, key = `${++this.#serial}` } = {}): void {
     if ([...this.state, ...this.#waiting].some((task) => task.key === key)) return
     this.#add({ key, data, rank: isSelf ? ranks.own : ranks.other })
   }
 
-  /** Adds an effect that plays before all waiting ones, except for the last one that has caused it. */
+  /**
+   * Adds an effect that plays before all waiting ones. If one of those has caused it, such as the gift that has
+   * launched a rocket, that one plays first.
+   */
   addNext(data: T, isCause: (waiting: T) => boolean = () => false): void {
     const cause = this.#waiting.findLast((task) => isCause(task.data))
     this.#waiting = this.#waiting.filter((task) => task !== cause)
@@ -54,7 +60,7 @@ export class BaseQueue<T> extends StateObject<readonly TaskItem<T>[]> {
     if (equals.length > MOST_WAITING) this.#waiting = this.#waiting.filter((task) => task !== equals[0])
   }
 
-  /** It has ended, in whichever way. */
+  /** Removes an effect that has ended or failed, and starts the next one. */
   removeTask({ key }: Pick<TaskItem<T>, 'key'>): void {
     this.#playNext(this.state.filter((task) => task.key !== key))
   }
@@ -72,7 +78,7 @@ export class BaseQueue<T> extends StateObject<readonly TaskItem<T>[]> {
   }
 }
 
-/** Effects over a whole room. */
+/** A queue of effects that belongs to one room. */
 export abstract class RoomQueue<T> extends BaseQueue<T> {
   constructor(readonly roomId: string) {
     super()

@@ -20,7 +20,7 @@ const switches = [
 ]
 const read = () => Promise.all(switches.map((provider) => provider().future))
 
-test('each user has switches of his own, which outlast the application', async () => {
+test('each user has their own switches, which are kept after a restart', async () => {
   expect(await read()).toEqual([true, true, true])
   setAllEffectEnabled(false)
   await carEffectEnabledControllerProvider().set(true)
@@ -44,7 +44,7 @@ const arrival = (uid: number, vehicle: string, banner: string) => {
   })
 }
 
-test('the next one comes when both the vehicle and the banner of the one before have gone', async () => {
+test('the next user is shown after both the vehicle and the banner of the one before have ended', async () => {
   signInAs(1001)
   vi.spyOn(VomoResLoader, 'load').mockResolvedValue(undefined)
   const arrivals = roomVehicleControllerProvider('500')

@@ -4,7 +4,7 @@ import { SpUtil } from '#/utils/sp_util'
 
 type Effect = 'all_effect' | 'car_effect' | 'gift_big_effect' | 'gift_effect' | 'sound_effect' | 'screen_top_effect'
 
-/** Whether the user wants to see a kind of effect. Each user of the phone has switches of their own. */
+/** Whether the user wants to see a kind of effect. Stored separately for each user of the phone. */
 export class EffectEnabledController extends AsyncStateObject<boolean> {
   constructor(readonly effect: Effect) {
     super()
@@ -31,18 +31,18 @@ export class EffectEnabledController extends AsyncStateObject<boolean> {
 }
 const effectEnabledProvider = EffectEnabledController.provider('effectEnabledProvider', { keepAlive: true })
 
-/** Vehicles of those who enter a room. */
+/** Vehicles of users who enter a room. */
 export const carEffectEnabledControllerProvider = () => effectEnabledProvider('car_effect')
-/** Films over the whole screen, and gifts that fly to the seats. */
+/** Animations that fill the screen, and gifts that fly to the seats. */
 export const giftBigEffectEnabledControllerProvider = () => effectEnabledProvider('gift_big_effect')
-/** Small gifts to everybody. */
+/** Small gifts that are sent to everybody in the room. */
 export const giftEffectEnabledControllerProvider = () => effectEnabledProvider('gift_effect')
-/** Waves around who speaks. */
+/** Waves around users who are speaking. */
 export const soundEffectEnabledControllerProvider = () => effectEnabledProvider('sound_effect')
 /** Banners at the top of the screen. */
 export const screenTopEffectEnabledControllerProvider = () => effectEnabledProvider('screen_top_effect')
 
-/** Sets all the others, too. */
+/** The switch for all effects. Use `setAllEffectEnabled` to change it together with the others. */
 export const allEffectEnabledControllerProvider = () => effectEnabledProvider('all_effect')
 export function setAllEffectEnabled(isOn: boolean): void {
   for (const provider of [

@@ -1,21 +1,21 @@
 import { RoomState } from '#/services/room_manager/room_state'
 import { VomoFpsMonitor } from '#/utils/phone/vomo_fps_monitor'
 
-/** The copies of one gift. They leave from its picture in the middle of the room. */
+/** A gift that flies to the seats: its picture appears in the middle of the room, and a copy flies to each receiver. */
 export interface BulletInfo {
   readonly icon: string
   readonly uids: readonly number[]
   readonly isSelf: boolean
-  /** A copy has reached its receiver. */
+  /** Called when a copy has reached its receiver. */
   readonly onArrival: (uid: number) => void
-  /** How many are on their way. */
+  /** Number of copies that are flying now. */
   flying: number
 }
 
-/** When a phone draws fewer frames a second, less flies. Of each gift only the last waves remain. */
+/** Limits for flying gifts. A wave is one copy for each receiver. The lower the frame rate, the fewer waves fly. */
 export const GameBulletInfo = {
   smoothFps: 24,
-  /** With so many copies in the queue, even a fast phone has enough. */
+  /** From this number of waiting copies on, the waves are limited even at a high frame rate. */
   mostCopies: 400,
   smoothWaves: 8,
   slowFps: 16,
@@ -26,10 +26,10 @@ export const GameBulletInfo = {
 }
 const MOST_PICTURES = 5
 
-/** Gifts that wait to fly to the seats. */
+/** Gifts that are waiting to fly to the seats of a room. */
 export class GiftBullet extends RoomState<void> {
   #pictures: BulletInfo[] = []
-  /** Each gift as often as it has waves. */
+  /** The waiting waves. Each entry is one wave, so a gift may be in here many times. */
   #waves: BulletInfo[] = []
 
   build(): void {
@@ -37,13 +37,13 @@ export class GiftBullet extends RoomState<void> {
     this.#waves = []
   }
 
-  /** Shows the gift in the middle. */
+  /** Queues the picture of a gift for the middle of the room. */
   show(gift: BulletInfo): void {
     this.#pictures = [...this.#pictures, gift].slice(-MOST_PICTURES)
     this.notifyListeners()
   }
 
-  /** Sends its copies, in so many waves. */
+  /** Queues waves of copies. If there are too many for the phone, only the last waves of each gift are kept. */
   launch(gift: BulletInfo, count: number): void {
     const waves = [...this.#waves, ...Array<BulletInfo>(Math.min(count, GameBulletInfo.mostWaves)).fill(gift)]
     const most = mostOfEach(waves.reduce((sum, { uids }) => sum + uids.length, 0))
@@ -52,14 +52,14 @@ export class GiftBullet extends RoomState<void> {
     this.notifyListeners()
   }
 
-  /** The next picture and the next wave, if any. */
+  /** Removes the next picture and the next wave, if any, and returns them. */
   next(): { picture?: BulletInfo | undefined; wave?: BulletInfo | undefined } {
     return { picture: this.#pictures.shift(), wave: this.#waves.shift() }
   }
 }
 export const giftBulletProvider = GiftBullet.provider('giftBulletProvider')
 
-/** How many waves each gift may have, with so many copies in the queue. */
+/** Returns how many waves of each gift may wait, by the frame rate and the number of waiting copies. */
 function mostOfEach(copies: number): number {
   const { smoothFps, mostCopies, smoothWaves, slowFps, slowWaves, slowestFps, slowestWaves } = GameBulletInfo
   const fps = VomoFpsMonitor.uiFps

@@ -29,7 +29,7 @@ afterEach(() => {
 const ignores = (msgId = '', timestamp = Date.now()) =>
   giftEchoesProvider('502').shouldIgnore(new LongLinkMsg({ event: '', payload: null, toType: '', msgId, timestamp }))
 
-test('a gift that comes again within 15 seconds is ignored', () => {
+test('a gift that is pushed again within 15 seconds is ignored', () => {
   expect([ignores('a'), ignores(), ignores()]).toEqual([false, false, false])
   vi.advanceTimersByTime(10_000)
   expect(ignores('a')).toBe(true)
@@ -37,7 +37,7 @@ test('a gift that comes again within 15 seconds is ignored', () => {
   expect(ignores('a')).toBe(false)
 })
 
-test('of 301 gifts the first is forgotten', () => {
+test('only the latest 300 gifts are remembered', () => {
   for (let id = 0; id <= 300; id++) ignores(`${id}`)
   expect([ignores('1'), ignores('0')]).toEqual([true, false])
 })
@@ -45,7 +45,7 @@ test('of 301 gifts the first is forgotten', () => {
 test.each([
   ['right', 0],
   ['an hour fast', 3_600_000],
-])('gifts of the time with the screen off are ignored for 15 seconds more, by a clock that is %s', (_, ahead) => {
+])('gifts from while the screen was off are ignored until 15 seconds after the return (clock: %s)', (_, ahead) => {
   followServer(`${START - ahead}`)
   enter('inactive', 'hidden', 'paused')
   expect(ignores('a')).toBe(true)
@@ -66,7 +66,7 @@ test.each([
   expect(ignores('', left)).toBe(false)
 })
 
-test('nothing is ignored while the server has it off', () => {
+test('no gift is ignored if the server has switched this off', () => {
   deviceDataProvider().enableHistoryGiftAnimationAfterScreenOff = false
   enter('inactive', 'hidden')
   expect([ignores('a'), ignores('a')]).toEqual([false, false])

@@ -5,13 +5,16 @@ import { deviceDataProvider } from '#/services/state_manager/device_data'
 import { lifecycleStateProvider } from '#/services/state_manager/phone/lifecycle_state'
 import { serverNow } from '#/utils/server_clock'
 
-/** Milliseconds. */
+/** How long pushes are remembered, and how long after the user's return missed gifts are ignored, in milliseconds. */
 const MEMORY = 15_000
 const MAX_REMEMBERED = 300
 
-/** Which gifts of a room come too late to be played: those of the time when the screen was off, and those played before. */
+/**
+ * Finds pushes of gifts that shouldn't be played: duplicates, and gifts that were sent while the screen was off. Only
+ * works if the server has switched it on.
+ */
 export class GiftEchoes extends RoomState<void> {
-  /** When each push came, by its id. */
+  /** Arrival times of the latest pushes, by message id. */
   readonly #seen = new Map<string, number>()
   #leftAt = Number.NaN
   #cameBackAt = Number.NaN

@@ -4,19 +4,19 @@ import { isMe } from '#/services/state_manager/authentication_state'
 import type { Unsubscribe } from '#/state/notifier'
 import { tr } from '#/utils/translate'
 
-/** One user gives others one kind of gift, maybe many times. */
+/** A notice about one kind of gift that a user gives to the same receivers, maybe many times in a row. */
 export interface GiftFlowingRenderData {
   readonly key: string
-  /** The last of them, with the totals. */
+  /** The latest of the gifts, with the totals so far. */
   readonly message: RoomScreenGiftMsg
   readonly target: string
   readonly isSelf: boolean
-  /** Coins that the last one won. */
+  /** Coins that the latest gift has won. */
   readonly addCoinCount: number
   readonly time: number
 }
 
-/** Milliseconds for which a gift stays. */
+/** Milliseconds for which a notice stays after its latest gift. */
 const LIFE = 5000
 
 function targetOf({ sendType, uids, targetUsers }: RoomScreenGiftMsg): string {
@@ -26,7 +26,7 @@ function targetOf({ sendType, uids, targetUsers }: RoomScreenGiftMsg): string {
   return targetUsers?.nick ?? ''
 }
 
-/** Who is giving what to whom. The last notice is seen above the one before it, and those before them wait out of sight. */
+/** Notices about gifts that users are giving now. The view shows the last two, the last one on top. The others wait. */
 export class GiftFlowingQueue extends RoomState<readonly GiftFlowingRenderData[]> {
   #end: Unsubscribe | undefined
 
@@ -41,7 +41,10 @@ export class GiftFlowingQueue extends RoomState<readonly GiftFlowingRenderData[]
     this.#end = live.length ? this.after(2000, () => this.#dropOld()) : undefined
   }
 
-  /** Gives how many gifts of the combo were told before, or nothing when its notice waits for more news. */
+  /**
+   * Adds a gift to its notice, or creates a notice. Returns the former number of gifts in the combo. Returns undefined
+   * if nothing has changed, because a lucky gift is only counted by the later push with its prize.
+   */
   add(message: RoomScreenGiftMsg): number | undefined {
     const { event, userInfo, gift, isLuckyGift, isHideLuckyGift, totalCoinCount } = message
     const target = targetOf(message)
@@ -55,7 +58,7 @@ export class GiftFlowingQueue extends RoomState<readonly GiftFlowingRenderData[]
     const notice = { key, message, target, isSelf, addCoinCount, time: Date.now() }
     const others = this.state.filter((notice) => notice.key !== key)
     const isNearby = former && others.length <= at + 2
-    // A new notice takes the lower place, unless the user sees his own there.
+    // A new notice gets the lower visible place, unless the user's own notice is there.
     const lower = others.length - (others.at(-2)?.isSelf && !isSelf ? 2 : 1)
     this.state = others.toSpliced(isNearby ? at : Math.max(0, lower), 0, notice)
     this.#end ??= this.after(LIFE, () => this.#dropOld())

@@ -1,4 +1,4 @@
 import { Ongoing } from '#/state/ongoing'
 
-/** Whether the user is busy giving gifts. Badges that he wins and lucky bags that he may open show when he has ended. */
+/** True while the user is giving gifts. Badges, lucky bags and other pop-ups are shown only after that. */
 export const isGivingProvider = Ongoing.provider('isGivingProvider', { keepAlive: true })

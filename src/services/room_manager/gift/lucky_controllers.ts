@@ -8,11 +8,11 @@ interface Win {
   readonly film: AssetAnimation
 }
 
-/** Big wins of lucky gifts, up to three at once. */
+/** Animations for coins that lucky gifts have won. Up to three play at once. */
 export class LuckyGiftController extends RoomQueue<Win> {
   protected override readonly places = 3
 
-  /** Small wins interest only the winner. */
+  /** Queues the animation of a win. Only the winner sees one of 2 to 4 times the price. */
   addGift(win: LuckBigPayload, id: string): void {
     const times = Math.trunc(win.multiply ?? 0)
     const isSelf = isMe(win.userBaseInfo.uid)
@@ -31,7 +31,7 @@ interface LuckyNumber {
   readonly film: AssetAnimation
 }
 
-/** Lucky numbers, which a combo of lucky gifts passes on its way. */
+/** Plays an animation with the sender's name when a combo of lucky gifts reaches one of the `STEPS`. */
 export class LuckyNumController extends RoomQueue<LuckyNumber> {
   addCombo({ uid, nick }: { uid: number; nick: string }, total: number, former: number): void {
     const step = stepOf(total)

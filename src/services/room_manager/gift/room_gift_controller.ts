@@ -15,10 +15,13 @@ export class GiftFile {
   ) {}
 }
 
-/** Shows the files of gifts. Each waits its turn only when it is there, so that none keeps others waiting by its size. */
+/**
+ * Plays the pictures or animations of gifts. A gift joins the queue after its file has been loaded, so that a large
+ * file doesn't delay the other gifts.
+ */
 abstract class GiftFileQueue<Other = never> extends RoomQueue<GiftFile | Other> {
   readonly #known = new Set<string>()
-  /** By sender: settles when their last file is in the queue or can't be loaded. */
+  /** By sender: settles when the file of their latest gift has been queued or has failed to load. */
   protected readonly arrivals = new Map<number | null | undefined, Promise<void>>()
 
   addQueue(url: string, uid: number): Promise<void> {
@@ -37,10 +40,10 @@ abstract class GiftFileQueue<Other = never> extends RoomQueue<GiftFile | Other> 
   }
 }
 
-/** Milliseconds that a rocket waits for the file of the gift that has launched it. */
+/** Longest time that a rocket waits for the file of the gift that has launched it, in milliseconds. */
 const PATIENCE = 5000
 
-/** Films that fill the screen: gifts, rockets, and users who have won a PK. */
+/** Animations that fill the screen: gifts, rockets, and users who have won a PK. */
 export class RoomGiftController extends GiftFileQueue<RocketGameModel | BaseUserInfo> {
   protected override isWanted(film: object) {
     return !(film instanceof GiftFile) || giftBigEffectEnabledControllerProvider().isOn
@@ -55,6 +58,6 @@ export class RoomGiftController extends GiftFileQueue<RocketGameModel | BaseUser
 }
 export const roomGiftControllerProvider = RoomGiftController.provider('roomGiftControllerProvider')
 
-/** The pictures of gifts to everybody, which fly over the room. */
+/** Pictures of gifts that are sent to everybody. They fly across the room. */
 export class AllRoomGiftController extends GiftFileQueue {}
 export const allRoomGiftControllerProvider = AllRoomGiftController.provider('allRoomGiftControllerProvider')

@@ -9,7 +9,7 @@ import { carEffectEnabledControllerProvider } from './effect_switches'
 
 class Arrival extends record('Arrival', { roomId: text, userBaseInfo: BaseUserInfo }) {}
 
-/** Those who come into the room in style: on a vehicle, behind a banner, or both. */
+/** Shows users who enter the room with a vehicle, with a banner of their own, or with both. */
 export class RoomVehicleController extends RoomQueue<BaseUserInfo> {
   #halfDone = ''
 
@@ -37,7 +37,7 @@ export class RoomVehicleController extends RoomQueue<BaseUserInfo> {
     if (!this.isDisposed) this.addTask(user)
   }
 
-  /** The vehicle or the banner has ended. Who has both makes room for the next after the second. */
+  /** Called when a user's vehicle or banner has ended. If they have both, the next user follows after both. */
   finish({ key, data: { vehicle, specialEffects } }: TaskItem<BaseUserInfo>): void {
     const isHalf = vehicle?.animationUrl && specialEffects?.animationUrl && this.#halfDone !== key
     if (isHalf) this.#halfDone = key

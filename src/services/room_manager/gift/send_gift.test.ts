@@ -22,7 +22,7 @@ const restart = () => authenticationUIDProvider().set(1001)
 
 beforeEach(() => authenticationUIDProvider().future)
 
-test('a gift without a response is known after a restart, for half a minute', async () => {
+test('a gift without a response counts as being sent for 30 seconds, even after a restart', async () => {
   peer.script('/api/gift/send', { delay: 300 })
   void sendGift(rose)
   await vi.waitFor(() => expect(peer.requests('/api/gift/send')).toHaveLength(1))
@@ -30,11 +30,11 @@ test('a gift without a response is known after a restart, for half a minute', as
   await restart()
   expect([await isBeingSent(rose), await isBeingSent(rose.copyWith({ giftCount: 2 }))]).toEqual([true, false])
   peer.shiftClock(31_000)
-  await UserApi.getUserPurse() // brings the time
+  await UserApi.getUserPurse() // the response updates the estimate of the server's clock
   expect(await isBeingSent(rose)).toBe(false)
 })
 
-test('a response that comes while the page is being replaced may have been overlooked', async () => {
+test('a gift still counts as being sent if the response arrived while the page was being closed', async () => {
   dispatchEvent(new Event('beforeunload'))
   await sendGift(rose)
   dispatchEvent(new Event('pageshow'))
@@ -46,7 +46,7 @@ test.each([
   ['a response', {}, false, false],
   ['a refusal', { code: 10003 }, false, false],
   ['a lost response, which a reload may have caused', { lose: 'reply' }, false, true],
-] as const)('after %s the same gift can be sent again', async (_, step, isOpen, isOpenAfterRestart) => {
+] as const)('after %s, the same gift can be sent again', async (_, step, isOpen, isOpenAfterRestart) => {
   peer.script('/api/gift/send', step)
   await sendGift(rose)
   expect(await isBeingSent(rose)).toBe(isOpen)

@@ -5,17 +5,17 @@ import { reportFailure } from '#/utils/report_failure'
 import { tr } from '#/utils/translate'
 import { showCenterToast } from '#/widgets/vomo_toast'
 
-/** Milliseconds in which a gift counts as open after a restart. The request itself has ended by then. */
+/** How long a gift counts as being sent after a restart of the app, in milliseconds. Its request has ended by then. */
 const LATEST = 30_000
 
-/** Whether the same gift is on its way, also one that was sent before a restart. The user is told so. */
+/** Returns whether the same gift is still being sent, maybe since before a restart of the app. If so, shows a toast. */
 export async function isBeingSent(request: SendRoomGiftRequest): Promise<boolean> {
   const isOpen = !!(await openPaymentsProvider().find(request))
   if (isOpen) showCenterToast(tr('In payment'))
   return isOpen
 }
 
-/** Sends a gift. Returns the server's response, which may be a refusal, or null after a failure, of which the user is told. */
+/** Sends a gift. Returns the response, which may be a refusal. After other failures, shows a toast and returns null. */
 export const sendGift = (request: SendRoomGiftRequest) =>
   openPaymentsProvider()
     .make(request, LATEST, () => RoomApi.sendGift(request))

@@ -83,20 +83,20 @@ const flyOvers = () => allRoomGiftControllerProvider(roomId).state.map(({ data }
 
 test.each<[string, Sent, { flies?: boolean; film?: boolean; flyOver?: boolean }]>([
   ['a plain gift', {}, { flies: true }],
-  ['one with a film', { animationUrl: 'a.svga' }, { film: true }],
-  ['one whose film is missing', { animationUrl: 'broken' }, {}],
+  ['a gift with an animation', { animationUrl: 'a.svga' }, { film: true }],
+  ["a gift whose animation can't be loaded", { animationUrl: 'broken' }, {}],
   ['a plain gift for the room', { sendType: SendType.onRoom }, { flyOver: true }],
   ['a small gift', { giftType: 2, animationUrl: 'a.svga' }, { flies: true }],
   ['a small gift for all seats', { giftType: 2, sendType: SendType.onMic }, { flies: true, flyOver: true }],
   ['a gift of another room', { roomId: '7' }, {}],
-  ['news about luck', { event: 'LuckyGiftSendMsg' }, {}],
-])('%s shows where it belongs', async (_, sent, { flies = false, film = false, flyOver = false }) => {
+  ['a push about the prize of a lucky gift', { event: 'LuckyGiftSendMsg' }, {}],
+])('%s starts the effects for its type', async (_, sent, { flies = false, film = false, flyOver = false }) => {
   give(sent)
   await vi.waitFor(() => expect([films().length, flyOvers().length]).toEqual([Number(film), Number(flyOver)]))
   expect(flights()).toBe(flies)
 })
 
-test('a rocket starts after the film of the gift that has launched it, though that is still loading', async () => {
+test('a rocket waits for the animation of the gift that has launched it, even if that is still loading', async () => {
   let arrive = (_: Blob) => {}
   const launching = new Promise<Blob>((resolve) => {
     arrive = resolve
@@ -116,7 +116,7 @@ test('a rocket starts after the film of the gift that has launched it, though th
   expect(seen).toEqual(['first', 'ring', 'rocket', 'second'])
 })
 
-test('what is switched off is not shown', async () => {
+test('effects that the user has switched off are not shown', async () => {
   await giftBigEffectEnabledControllerProvider().set(false)
   give({ animationUrl: 'a.svga' })
   give({ giftType: 2, sendType: SendType.onRoom })
@@ -136,7 +136,7 @@ const notices = () =>
 const combo = (uid: number, totalGiftCount: number, more: Sent = {}) =>
   give({ uid, isCombo: 1, totalGiftCount, ...more })
 
-test('a combo has one notice, which counts up in its place and goes when no more comes', () => {
+test('a combo has one notice, which counts up in its place and disappears after the last gift', () => {
   vi.useFakeTimers()
   giftFlowingQueueProvider(roomId).invalidate()
   combo(3, 1)
@@ -152,14 +152,14 @@ test('a combo has one notice, which counts up in its place and goes when no more
   expect(notices()).toEqual(['4>3 People 9', '3>N1001 3'])
 })
 
-test('others do not push the notice of the user away', () => {
+test("notices of other users do not replace the user's own notice", () => {
   combo(3, 1)
   combo(ME, 1)
   for (const uid of [4, 5, 6]) combo(uid, 1)
   expect(notices().slice(-2)).toEqual(['1001>N1001 1', '3>N1001 1'])
 })
 
-test('where "Treasure" is played, a lucky combo goes on with the news of its luck', async () => {
+test('in rooms that offer "Treasure", the notice of a lucky combo is updated by the pushes with its prize', async () => {
   const heard = longLinkRoomIdHandlerProvider(roomId)
   await vi.waitFor(() => expect(heard.state).toBe(true))
   const games = functionGameControllerProvider(roomId)
@@ -184,7 +184,7 @@ test.each([
   [19, 12, undefined],
   [25, 19, 20],
   [9999, 0, 5000],
-])('a combo that has %i gifts after %i passes %s', (total, former, step) => {
+])('a combo that grows to %i gifts from %i reaches the lucky number %s', (total, former, step) => {
   const numbers = luckyNumControllerProvider(roomId)
   numbers.addCombo({ uid: OTHER, nick: '' }, total, former)
   expect(numbers.state.map(({ data }) => data.film)).toEqual(step ? [`assets/animations/luck_num${step}.mp4`] : [])
@@ -197,7 +197,7 @@ test.each([
   [null, OTHER, 'small'],
   [10, OTHER, 'medium'],
   [25.5, OTHER, 'big'],
-])('%s times the price, won by %i, shows as %s', (multiply, uid, size) => {
+])('a win of %s times the price by the user %i is shown as %s', (multiply, uid, size) => {
   const wins = luckyGiftControllerProvider(roomId)
   wins.addGift({ userBaseInfo: user(uid), amount: 1, multiply } as never, 'a')
   expect(wins.state.map(({ data }) => data.film)).toEqual(size ? [`assets/animations/luck_win_${size}.mp4`] : [])
@@ -209,7 +209,7 @@ test.each([
   [10, false, 3],
   [5, true, 1],
   [5, false, 0],
-])('at %i frames a second, of ten waves (own: %s) %i fly', (fps, isSelf, waves) => {
+])('at %i frames per second (own gift: %s), %i of ten waves fly', (fps, isSelf, waves) => {
   vi.spyOn(VomoFpsMonitor, 'uiFps', 'get').mockReturnValue(fps)
   const bullets = giftBulletProvider(roomId)
   const gift: BulletInfo = { icon: '', uids: [1], isSelf, onArrival() {}, flying: 0 }

@@ -21,9 +21,9 @@ import { luckyGiftControllerProvider, luckyNumControllerProvider } from './lucky
 import { allRoomGiftControllerProvider, roomGiftControllerProvider } from './room_gift_controller'
 import { sendGiftMaxNumProvider } from './send_gift_max_num'
 
-/** Flies to its receivers, and plays on their seats. */
+/** The type of gifts that fly to their receivers, and then play on the seats. */
 const SMALL = 2
-/** What a room can show of its gifts. */
+/** The queues that show gifts in a room. */
 const stages = [
   giftFlowingQueueProvider,
   giftBulletProvider,
@@ -33,7 +33,7 @@ const stages = [
   luckyNumControllerProvider,
 ]
 
-/** Has the room show each gift that somebody gives there. */
+/** Shows each gift that is given in the room, in the way that fits its type. */
 export class VoiceRoomGiftController extends RoomState<void> {
   #weekValue = 0
   #stopWaiting: Unsubscribe | undefined
@@ -42,7 +42,7 @@ export class VoiceRoomGiftController extends RoomState<void> {
   build(): void {
     const { roomId } = this
     for (const provider of stages) this.onDispose(provider(roomId).listen())
-    // Who comes back to the page sees what happens then.
+    // Clears the queues when the page closes. Otherwise, old gifts would play when the user comes back.
     const clear = (isInRoom: boolean) => isInRoom || stages.forEach((provider) => provider(roomId).invalidate())
     this.onDispose(isInRoomProvider().listen(clear))
 
@@ -97,7 +97,7 @@ export class VoiceRoomGiftController extends RoomState<void> {
     this.after(500, () => bullets.launch(info, Math.min(giftCount, sendGiftMaxNumProvider().value || giftCount)))
   }
 
-  /** The first value shows at once, the latest of those after it every few seconds. */
+  /** Shows the first value at once. After that, shows the latest value at most every 2.5 seconds. */
   #updateWeekValue(value: number) {
     this.#weekValue = value
     const apply = () => {
@@ -113,7 +113,7 @@ export class VoiceRoomGiftController extends RoomState<void> {
     return isInRoomProvider().state && !lifecycleStateProvider().isInBackground
   }
 
-  /** Where "Treasure" is played, lucky gifts tell what they have won. */
+  /** Whether lucky gifts show the coins that they have won. Only rooms that offer the game "Treasure" do so. */
   get #showsLuck() {
     if (deviceDataProvider().state?.isVersionAuditing) return false
     return functionGameControllerProvider(this.roomId).isContain(VomoGameMicAreaModelType.gameMining, 1)

@@ -10,7 +10,7 @@ const content = (choices: Readonly<Record<number, readonly number[]>>) =>
     countdown: [60, 180, 300, 600],
   })
 
-/** What a server without choices of its own means: coins, and among how many they may be shared. */
+/** Used if the server has no configuration. Each amount of coins has a list of possible numbers of receivers. */
 const defaultLuckyBagConfig = new LuckyBagConfig({
   visible: false,
   rulesUrlEn: null,
@@ -24,7 +24,7 @@ const defaultLuckyBagConfig = new LuckyBagConfig({
   }),
 })
 
-/** Which bags a room offers, and to whom. */
+/** The lucky bags that can be sent in a room, and whether users without a role there can send them. */
 export class LuckyBagConfigController extends AsyncRoomState<LuckyBagConfig> {
   build(): Promise<LuckyBagConfig> {
     const answer = RoomApi.luckyBagConfig(this.roomId)

@@ -8,7 +8,7 @@ import { StateObject } from '#/state/state_object'
 import { peer } from '#/testing/test_peer'
 import { luckyBagListProvider } from './lucky_bag_list'
 
-vi.setConfig({ testTimeout: 20_000 }) // bags are looked at once a second
+vi.setConfig({ testTimeout: 20_000 }) // a bag opens after a second at the earliest
 const ROOM = '502'
 const list = () => luckyBagListProvider(ROOM)
 const open = () => overlay.state.dialogs.filter(({ tag }) => tag === 'LuckyBagOpenDialog')
@@ -28,7 +28,7 @@ afterEach(() => {
   StateObject.reset()
 })
 
-test('a bag opens once when its time is up, though the server still names it', async () => {
+test('a bag opens only once when its time is up, even if the server still lists it', async () => {
   await put(1)
   await vi.waitFor(() => expect(list().value).toHaveLength(1))
   await vi.waitFor(() => expect(open()).toHaveLength(1), 4000)
@@ -41,7 +41,7 @@ test('a bag opens once when its time is up, though the server still names it', a
   expect(open()).toEqual([])
 })
 
-test('a reload that fails loses no bag', async () => {
+test('bags are kept after a failed reload', async () => {
   await put(60)
   await vi.waitFor(() => expect(list().value).toHaveLength(1))
   peer.script('/api/redPacket/list', { code: 500 })
@@ -50,7 +50,7 @@ test('a reload that fails loses no bag', async () => {
   expect(list().value).toHaveLength(1)
 })
 
-test('bags wait until a gift is sent, and open one after the other', async () => {
+test('bags wait while the user is giving gifts, and then open one after the other', async () => {
   const end = isGivingProvider().begin()
   await put(0)
   await put(0)
@@ -65,7 +65,7 @@ test('bags wait until a gift is sent, and open one after the other', async () =>
   expect(open()[0]).not.toBe(first)
 })
 
-test('a bag of a room that the user has left stays closed', async () => {
+test("a bag isn't shown after the user has left the room", async () => {
   await put(1)
   await vi.waitFor(() => expect(list().value).toHaveLength(1))
   stayIn('')

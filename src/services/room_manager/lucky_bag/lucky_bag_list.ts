@@ -9,7 +9,7 @@ import { luckyBagOpenQueueProvider } from './lucky_bag_open_queue'
 
 type Bags = readonly LuckyBagModel[]
 
-/** The lucky bags that wait in a room. Each `deadline` is a moment of the server's clock, at which the bag is opened. */
+/** The lucky bags in a room that haven't been opened yet. Each one opens at its `deadline`, by the server's clock. */
 export class LuckyBagList extends AsyncRoomState<Bags> {
   readonly #opened = new Set<string>()
   #stopWaiting: Unsubscribe | undefined
@@ -26,7 +26,7 @@ export class LuckyBagList extends AsyncRoomState<Bags> {
     this.invalidate()
   }
 
-  /** Nobody takes a bag back, so one that the server doesn't name is still there. */
+  /** Adds the bags that are new. Known bags stay even if the response lacks them, since nobody can take a bag back. */
   async #load(): Promise<Bags> {
     const bags = await RoomApi.luckyBagList(this.roomId)
     const now = serverNow()
@@ -39,7 +39,7 @@ export class LuckyBagList extends AsyncRoomState<Bags> {
     return all
   }
 
-  /** Has the next bag opened in its time. */
+  /** Schedules the opening of the next bag. */
   #plan(bags = this.value ?? []) {
     this.#stopWaiting?.()
     const next = Math.min(...bags.map(({ deadline }) => deadline))

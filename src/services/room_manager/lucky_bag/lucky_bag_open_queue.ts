@@ -4,7 +4,7 @@ import { roomManagerProvider } from '#/services/room_manager/room_manager'
 import { RoomState } from '#/services/room_manager/room_state'
 import { retryImport } from '#/utils/wait'
 
-/** Opens due bags one after the other, but none while the user is giving gifts or after they have left the room. */
+/** Shows due bags one after the other, but none while the user is giving gifts, or after they have left the room. */
 export class LuckyBagOpenQueue extends RoomState<void> {
   readonly #waiting: LuckyBagModel[] = []
   #isShowing = false
@@ -22,7 +22,8 @@ export class LuckyBagOpenQueue extends RoomState<void> {
     if (isGivingProvider().state || this.#isShowing || !this.#waiting.length) return
     this.#isShowing = true
     const { openLuckyBag } = await retryImport(() => import('./open_lucky_bag'))
-    // While the list of bags loads, this object outlives the user's stay in the room.
+    // This object may exist longer than the user is in the room, because a running request keeps the list of bags
+    // alive.
     const isInRoom = () => !this.isDisposed && roomManagerProvider().currentRoomID === this.roomId
     while (isInRoom() && !isGivingProvider().state) {
       const bag = this.#waiting.shift()

@@ -5,20 +5,20 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoGradientBorderBox } from '#/widgets/vomo_gradient_border_box'
 
-/** Tells what a bag held for the user. */
+/** Shows how many coins the user has got from a lucky bag. `count` may be 0. */
 export const showLuckyBagResult = (count: number): OpenDialog<void> =>
   overlay.show((close) =>
     count > 0 ? <LuckyBagWinningDialog count={count} close={close} /> : <LuckyBagLosingDialog close={close} />,
   )
 
 interface FrameProps {
-  /** Size and ground. */
+  /** Classes for the size and the background. */
   className: string
   close: Close<void>
   children: ReactNode
 }
 
-/** The frame of what pops up about lucky bags. */
+/** The frame of dialogs about lucky bags, with a close button. */
 export const LuckyBagResultWidget = ({ className, close, children }: FrameProps) => (
   <VomoGradientBorderBox
     className={`flex flex-col items-center rounded-w-24 bg-linear-to-b px-24 text-center ${className}`}

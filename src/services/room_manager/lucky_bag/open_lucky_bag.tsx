@@ -14,11 +14,12 @@ import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { showLuckyBagResult } from './lucky_bag_result_dialog'
 
-/** Milliseconds after the answer: the film has shown the outcome, and has ended. */
+/** Milliseconds from the response until the result dialog opens. */
 const TOLD = 1750
+/** Milliseconds from the response until this dialog closes. Its animation has ended then. */
 const OVER = 3000
 
-/** Has the user open a bag, and tells what was in it. Settles when he has seen that. */
+/** Shows a dialog in which the user can open a bag. Settles when they have closed it or the result. */
 export const openLuckyBag = (bag: LuckyBagModel): OpenDialog<unknown> =>
   overlay.show((close) => <VomoLuckyBagOpenDialog bag={bag} close={close} />, {
     tag: 'LuckyBagOpenDialog',

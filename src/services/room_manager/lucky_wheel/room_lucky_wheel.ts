@@ -10,9 +10,12 @@ export const WheelStatus = { open: 0, running: 1, closed: 2, finished: 4 } as co
 /** Milliseconds for which the winner stays on the screen. */
 const GLORY = 6000
 
-/** The lucky wheel of a room: players buy a place, it throws out one after the other, and the last one takes the pot. */
+/**
+ * The lucky wheel of a room. Players buy a place, and the wheel eliminates one after the other. The last one wins all
+ * coins that were paid.
+ */
 export class RoomLuckyWheel extends AsyncRoomState<LuckyWheelResult | null> {
-  /** What everybody has been shown of it. */
+  /** Wheel id and status for which the wheel was last opened automatically. */
   shown = ''
 
   build(): Promise<LuckyWheelResult | null> {
@@ -24,17 +27,17 @@ export class RoomLuckyWheel extends AsyncRoomState<LuckyWheelResult | null> {
 
   refresh(): void {
     this.invalidate()
-    meWallerDataProvider.existing()?.refresh() // of a wheel that has ended, somebody gets coins
+    meWallerDataProvider.existing()?.refresh() // the user may have got coins from a wheel that has ended
   }
 
-  /** Takes over a wheel that the server has sent. */
+  /** Applies a wheel that the server has pushed. */
   reload(wheel: LuckyWheelResult): void {
     if (wheel.wheelStatus === WheelStatus.closed) this.refresh()
     else if (wheel.wheelStatus === WheelStatus.finished) this.after(GLORY, () => this.refresh())
     else this.value = wheel
   }
 
-  /** Buys a place. */
+  /** Buys a place for the user. */
   joinLuckyWheel(wheelId = this.value?.id): Promise<boolean> {
     return this.#act('join_wheel', HomeApi.luckyWheelJoin, wheelId)
   }
@@ -43,12 +46,12 @@ export class RoomLuckyWheel extends AsyncRoomState<LuckyWheelResult | null> {
     return this.#act('start_wheel', HomeApi.luckyWheelStar)
   }
 
-  /** Gives everybody their coins back. */
+  /** Cancels the wheel. All players get their coins back. */
   luckyWheelCancel(): Promise<boolean> {
     return this.#act('cancel_wheel', HomeApi.luckyWheelCancel)
   }
 
-  /** Maybe only the answer gets lost. */
+  /** Runs an action, then reloads the wheel: the action may have worked although its response was lost. */
   async #act(what: string, request: (wheelId: number) => Promise<boolean>, wheelId = this.value?.id): Promise<boolean> {
     const isDone = wheelId !== undefined && (await act(what, [wheelId], request))
     this.refresh()

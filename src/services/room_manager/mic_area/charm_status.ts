@@ -4,7 +4,7 @@ import { RoomApi } from '#/services/api/room_api'
 import { AsyncRoomState } from '#/services/room_manager/room_state'
 import { StateObject } from '#/state/state_object'
 
-/** Whether the room counts what the users on its seats are given. */
+/** Whether the seats show how much their users have been given (their "charm"). */
 export class CharmStatus extends AsyncRoomState<boolean> {
   build(): Promise<boolean> {
     this.onPush('RoomMicCharmIsEnableEvent', bool, (isEnabled) => {
@@ -13,7 +13,7 @@ export class CharmStatus extends AsyncRoomState<boolean> {
     return RoomApi.isCharmEnable(this.roomId)
   }
 
-  /** Has the server count, or stop. */
+  /** Switches counting on or off for the whole room. */
   async updateStatus(): Promise<void> {
     const change = async (isWanted: boolean) => {
       const isEnabled = await RoomApi.updateCharmStatus(this.roomId, isWanted)
@@ -24,7 +24,7 @@ export class CharmStatus extends AsyncRoomState<boolean> {
 }
 export const charmStatusProvider = CharmStatus.provider('charmStatusProvider')
 
-/** How the room counts its charm values. */
+/** The currency in which the seats show the value of received gifts, as a number of `DigitalCurrency`. */
 export class DigitalCurrencyNotifier extends StateObject<number> {
   build(): number {
     return 1

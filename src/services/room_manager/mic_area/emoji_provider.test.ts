@@ -8,7 +8,7 @@ import { faceListDataProProvider } from './emoji_provider'
 
 const face = (id: number) => FaceModel.fromJson({ id, type: 1, staticPic: '', dynamicPic: '', sort: 0 })
 
-test('a title opens its faces as soon as the user has it', async () => {
+test('the faces for a noble title are unlocked as soon as the user has that title', async () => {
   const me = myUserInfoProvider()
   me.listen()
   const user = await me.future
@@ -22,7 +22,7 @@ test('a title opens its faces as soon as the user has it', async () => {
   expect([isLocked(1), isLocked(2), faceListDataProProvider().isLocked(face(2))]).toEqual([true, false, false])
 })
 
-test('a face that the server has got since is asked for once', async () => {
+test('an unknown face makes the list reload, but only once for each face', async () => {
   const faces = faceListDataProProvider()
   faces.listen()
   const [group] = await faces.future

@@ -3,22 +3,22 @@ import { CommonApi } from '#/services/api/common_api'
 import { myUserInfoProvider } from '#/services/state_manager/my_user_info'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** The faces that a user can send in a room, in groups. */
+/** The faces (animated emojis and small games) that a user can send in a room, in groups. */
 export class FaceListDataPro extends AsyncStateObject<readonly FaceListModel[]> {
   build(): Promise<readonly FaceListModel[]> {
     return CommonApi.getFaceList()
   }
 
-  /** Whether the user lacks the title for it, which he may have bought since the list has come. */
+  /** Whether a face needs a higher noble title than the user has now. They may get one after the list was loaded. */
   isLocked({ aristocracyInfo: grade }: FaceModel): boolean {
     const own = myUserInfoProvider().value?.userBaseInfo.userLevel?.aristocracyLevel ?? 0
     return grade != null && own < grade.aristocracyLevel
   }
 
-  /** Those that the server doesn't name. */
+  /** Ids of faces for which `findNew` has already reloaded the list. */
   #unknown = new Set<number>()
 
-  /** The face of a message that the list lacks: the server may have got it since. It is asked once for each. */
+  /** Reloads the list to find a face that it lacks, since the server may have added it. Does so once for each face. */
   async findNew(message: string): Promise<FaceModel | undefined> {
     const { id } = FaceModel.fromJson(JSON.parse(message))
     if (this.#unknown.has(id)) return
@@ -28,7 +28,10 @@ export class FaceListDataPro extends AsyncStateObject<readonly FaceListModel[]> 
     return this.find(message)
   }
 
-  /** The face of a message, which only says which one and how a game ended: it could have any address for its pictures. */
+  /**
+   * Returns the face that a message names. Only its id and the result of a game are read from the message: the sender
+   * could have put any picture address into it.
+   */
   find(message: string): FaceModel | undefined {
     const { id, ext } = FaceModel.fromJson(JSON.parse(message))
     return this.state.value

@@ -1,11 +1,11 @@
 import { VomoResLoader } from '#/services/cache_manager/vomo_res_loader'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** What a sound archive keeps to. */
+/** Limits for unpacking: larger files and further ones are skipped, so that a bad archive can't fill the memory. */
 const MOST_FILES = 100
 const LARGEST_FILE = 4 * 1024 * 1024
 
-/** The animation and the results of a game, unpacked once: an address for the name of each file. */
+/** The unpacked files of a game face: its animation and the pictures of its results. Maps file names to blob URLs. */
 export class GameFaceResource extends AsyncStateObject<ReadonlyMap<string, string>> {
   constructor(readonly url: string) {
     super()
@@ -22,7 +22,7 @@ export class GameFaceResource extends AsyncStateObject<ReadonlyMap<string, strin
     return new Map(Object.entries(files).map(([name, bytes]) => [name, URL.createObjectURL(new Blob([bytes]))]))
   }
 
-  /** Tries again what has failed before. */
+  /** Loads the files again if that has failed. */
   retry(): void {
     if ('error' in this.state && !this.state.isLoading) this.invalidate()
   }

@@ -10,7 +10,7 @@ import { roomMicSeatControllerProvider } from './room_mic_seat_controller'
 test.each([
   ['a hand', 2, () => roomGameFaceStateProvider('7')],
   ['a lucky number', 4, () => luckyDigitState(3, '7')],
-])('%s leaves its seat a second after it has ended', async (_, type, end) => {
+])('%s disappears from the seat one second after its result', async (_, type, end) => {
   vi.useFakeTimers()
   const seat = roomMicSeatControllerProvider('500', 1)
   seat.listen()
@@ -24,7 +24,7 @@ test.each([
   expect(seat.faceQueue.state).toEqual([])
 })
 
-test('the files of a game that could not be had are asked for again', async () => {
+test('the files of a game are loaded again after a failure', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   URL.createObjectURL = () => 'blob:'
   vi.spyOn(VomoResLoader, 'load').mockResolvedValueOnce(undefined)

@@ -1,7 +1,7 @@
 import type { FaceModel } from '#/model/room/face'
 import { StateObject } from '#/state/state_object'
 
-/** Whether an animation of a game has ended. All who show the game know of it, so that none begins it again. */
+/** Whether an animation of a game face has ended. All views of the game share this, so that none plays it again. */
 export class RoomGameFaceState extends StateObject<boolean> {
   constructor(readonly key: string) {
     super()
@@ -21,10 +21,10 @@ export class RoomGameFaceState extends StateObject<boolean> {
 }
 export const roomGameFaceStateProvider = RoomGameFaceState.provider('roomGameFaceStateProvider')
 
-/** Whether one of the three digits of a lucky number has come to rest. */
+/** Returns the state of one of the three digits of a lucky number. It is true once the digit has stopped. */
 export const luckyDigitState = (digit: 1 | 2 | 3, id: string) => roomGameFaceStateProvider(`luck_num_v${digit}_${id}`)
 
-/** All that a game shows one after the other. The last one ends it. */
+/** Returns the states of all animations of a game, in order. The game has ended when the last one is true. */
 export const stagesOf = ({ isLuckyNumber }: FaceModel, id: string): readonly RoomGameFaceState[] => [
   roomGameFaceStateProvider(id),
   ...(isLuckyNumber ? ([1, 2, 3] as const).map((digit) => luckyDigitState(digit, id)) : []),

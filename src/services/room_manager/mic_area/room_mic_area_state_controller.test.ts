@@ -11,7 +11,7 @@ afterEach(StateObject.reset)
 const area = () => roomMicAreaStateControllerProvider()
 const state = () => Object.values(area().state)
 
-test("the game area follows the server's word", () => {
+test('the game area follows the status from the server', () => {
   area().listen()
   area().set(1, Game.gameMining)
   expect(state()).toEqual([true, true, Game.gameMining])
@@ -23,7 +23,7 @@ test("the game area follows the server's word", () => {
   expect(state()).toEqual([false, false, Game.gameMenu])
 })
 
-test('a game that is put aside stays open, and comes back as it was', () => {
+test('a minimized game stays open, and can be shown again', () => {
   area().listen()
   const keep = roomMicAreaKeepControllerProvider()
   keep.listen()

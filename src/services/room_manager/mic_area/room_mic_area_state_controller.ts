@@ -17,20 +17,20 @@ export type VomoGameMicAreaModelType = (typeof VomoGameMicAreaModelType)[keyof t
 const gameOf = (lobbyType: number) => Object.values(VomoGameMicAreaModelType).find((game) => game === lobbyType)
 
 interface RoomMicAreaStateModel {
-  /** The game shows in place of the seats. */
+  /** Whether the game is shown in place of the seats. */
   readonly currentSelectState: boolean
-  /** The game is open, as the server last told. */
+  /** Whether the game is open, as the server last reported. */
   readonly responseState: boolean
   readonly lobbyType: VomoGameMicAreaModelType
 }
 
-/** The game of the room that the user is in. */
+/** The game that is open in the user's current room. */
 export class RoomMicAreaStateController extends StateObject<RoomMicAreaStateModel> {
   build(): RoomMicAreaStateModel {
     return { currentSelectState: false, responseState: false, lobbyType: VomoGameMicAreaModelType.unknown }
   }
 
-  /** Takes over what the server tells. Status 1 is an open game. Without a lobby type it is the one from before. */
+  /** Applies the state from the server. Status 1 is an open game. With a lobby type of 0, the last game is kept. */
   set(status: number, lobbyType: number): void {
     const game = gameOf(lobbyType)
     const isOpen = status === 1 && game !== undefined
@@ -41,7 +41,7 @@ export class RoomMicAreaStateController extends StateObject<RoomMicAreaStateMode
     this.state = { ...this.state, lobbyType: VomoGameMicAreaModelType.unknown }
   }
 
-  /** What is left out stays as it is. */
+  /** Shows the game in place of the seats. Options that are left out don't change. */
   openFunctionGameAward({
     isResponseStatusChange: responseState = this.state.responseState,
     lobbyType = this.state.lobbyType,
@@ -60,7 +60,7 @@ export const roomMicAreaStateControllerProvider = RoomMicAreaStateController.pro
   'roomMicAreaStateControllerProvider',
 )
 
-/** Whether the user has put the game aside to see the seats; null until he does so or brings it back. */
+/** True if the user has minimized the game to see the seats, false if they have opened it again. Null before that. */
 export class RoomMicAreaKeepController extends StateObject<boolean | null> {
   build(): boolean | null {
     return null

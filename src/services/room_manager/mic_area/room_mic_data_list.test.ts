@@ -49,8 +49,8 @@ afterEach(() => {
 
 const someSeats = [seat(0, 7), seat(1)]
 test.each([
-  { name: 'the third answer', answers: [[], [], someSeats], positions: [0, 1] },
-  { name: 'four free seats after three empty answers', answers: [], positions: [0, 1, 2, 3] },
+  { name: 'the third response contains seats', answers: [[], [], someSeats], positions: [0, 1] },
+  { name: 'four free seats are shown after three empty responses', answers: [], positions: [0, 1, 2, 3] },
 ])('first load: $name', async ({ answers, positions }) => {
   for (const answer of answers) getRoomMicList.mockResolvedValueOnce(answer)
   const list = roomMicDataListProvider('77')
@@ -69,7 +69,7 @@ async function loaded(...seats: RoomMicModel[]) {
   return list
 }
 
-test('a new layout keeps the seats that are there until others come', async () => {
+test('after a change of the layout, the old seats are shown until the new ones have loaded', async () => {
   const list = await loaded(...someSeats)
   vi.spyOn(RoomApi, 'roomMicAdjust').mockResolvedValue(true)
   expect(await list.micAdjust(2)).toBe(true)
@@ -78,18 +78,18 @@ test('a new layout keeps the seats that are there until others come', async () =
   expect(list.state).toMatchObject({ value: someSeats, isLoading: false })
 })
 
-test('a push replaces the seats', async () => {
+test('a push updates the seats, unless it has none', async () => {
   const list = await loaded(...someSeats)
   const isOnMic = selfOnMicStatusProvider('77')
   for (const held of [isOnMic, voiceRoomOnMicUserListProvider('77')]) held.listen()
-  list.refresh([]) // no room is without any
+  list.refresh([]) // ignored, since every room has seats
   expect([list.value, isOnMic.value]).toEqual([someSeats, false])
   list.refresh([seat(0), seat(1, me)])
   expect(isOnMic.value).toBe(true)
   expect(voiceRoomOnMicUserListProvider('77').state.map((seat) => seat.position)).toEqual([1])
 })
 
-test('who changes his name has the new one on his seat, too', async () => {
+test('if a user on a seat changes their name, the seats are loaded again', async () => {
   const list = await loaded(seat(0, me))
   getRoomMicList.mockResolvedValueOnce([seat(0, me), seat(1)])
   const user = await myUserInfoProvider().future
@@ -98,7 +98,7 @@ test('who changes his name has the new one on his seat, too', async () => {
   expect(list.value).toHaveLength(2)
 })
 
-test('the seats are loaded again 5 s after the last own action', async () => {
+test('the seats are loaded again 5 seconds after the last action of the user', async () => {
   const list = await loaded(...someSeats)
   getRoomMicList.mockResolvedValue([seat(0), seat(1)])
   await vi.advanceTimersByTimeAsync(3000)
@@ -111,7 +111,7 @@ test('the seats are loaded again 5 s after the last own action', async () => {
   expect(getRoomMicList).toHaveBeenCalledOnce()
 })
 
-test.each(['a push', 'an own action'])('an answer that is older than %s changes nothing', async (news) => {
+test.each(['a push', 'an own action'])('a response is ignored if its request was sent before %s', async (news) => {
   const list = await loaded(...someSeats)
   let answer!: (seats: RoomMicModel[]) => void
   getRoomMicList.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
@@ -127,23 +127,23 @@ test.each(['a push', 'an own action'])('an answer that is older than %s changes 
 })
 
 test.each([
-  { name: 'seated already', seats: [seat(0, me), seat(1)], result: true, position: undefined, toasts: 0 },
+  { name: 'the user has one already', seats: [seat(0, me), seat(1)], result: true, position: undefined, toasts: 0 },
   {
-    name: 'nothing free',
+    name: 'none is free',
     seats: [seat(0, 7), seat(1, 0, { isLock: true })],
     result: false,
     position: undefined,
     toasts: 1,
   },
   {
-    name: 'a free seat',
+    name: 'one is free',
     seats: [seat(0, 7), seat(1, 0, { isLock: true }), seat(2)],
     result: true,
     position: 2,
     toasts: 0,
   },
-  { name: 'left meanwhile', seats: [seat(0)], result: false, position: undefined, toasts: 0, room: '' },
-])('takes a free seat: $name', async ({ seats, result, position, toasts, room = '77' }) => {
+  { name: 'the user has left the room', seats: [seat(0)], result: false, position: undefined, toasts: 0, room: '' },
+])('taking the first free seat: $name', async ({ seats, result, position, toasts, room = '77' }) => {
   const list = await loaded(...seats)
   vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue(room)
   vi.spyOn(VomoPermissionManager, 'microphone').mockResolvedValue(true)
@@ -158,10 +158,10 @@ test.each([
 })
 
 test.each([
-  ['the next one, when somebody was faster', [seat(0, 7), seat(1)], [0, 1], true],
-  ['no other, when he has got one meanwhile', [seat(0, 7), seat(1, me), seat(2)], [0], true],
-  ['none, when the first is refused but free', [seat(0), seat(1)], [0], false],
-])('takes %s', async (_, seats, positions, result) => {
+  ['the next seat if somebody else was faster', [seat(0, 7), seat(1)], [0, 1], true],
+  ['no other seat if they have one in spite of the error', [seat(0, 7), seat(1, me), seat(2)], [0], true],
+  ['no seat if the first one is refused although it is free', [seat(0), seat(1)], [0], false],
+])('the user takes %s', async (_, seats, positions, result) => {
   const list = await loaded(seat(0), seat(1))
   vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('77')
   vi.spyOn(VomoPermissionManager, 'microphone').mockResolvedValue(true)
@@ -173,7 +173,7 @@ test.each([
   expect(upMic.mock.calls).toEqual(positions.map((position) => ['77', position]))
 })
 
-test('the owner is found before a manager', async () => {
+test('the owner is preferred to a manager', async () => {
   const list = await loaded(
     seat(0, 7),
     seat(1, 8, { roomIdentity: 'ROOM_MANAGER' }),

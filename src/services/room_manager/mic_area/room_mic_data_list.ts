@@ -16,20 +16,23 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 
 type Seats = readonly RoomMicModel[]
 
-/** Stand in for the seats of a room that can't be loaded. */
+/** Shown in place of the seats if they can't be loaded. */
 export const unknownSeats: Seats = [0, 1, 2, 3].map(
   (position) => new RoomMicModel({ position, isLock: false, isMute: false }),
 )
 
 export const uidOn = (seat: RoomMicModel) => seat.roomUserBaseDto?.userBase.uid
 
-/** The mic seats of a room, as the server last told them. */
+/** The seats of a room from which users can speak, as the server last sent them. */
 export class RoomMicDataList extends AsyncRoomState<Seats> {
-  /** True while the user changes seats. A server may first tell that they have left the old one. */
+  /** True while the user changes seats. In between, the server may report them as having no seat. */
   isMoving = false
   #endCheck = () => {}
 
-  /** After an own action too: what others do at the same moment may come later. */
+  /**
+   * Runs after the user's own actions, too. The seats are checked once more 5 seconds later, since the response may
+   * lack what others have changed at the same moment.
+   */
   build(): Promise<Seats> {
     this.#checkLater()
     this.onPush('RoomMicUpdateEvent', RoomMicListModel, ({ micListInfo }) => this.refresh(micListInfo))
@@ -41,7 +44,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     return this.withPlaceholder(unknownSeats, this.#load())
   }
 
-  /** No room is without any. */
+  /** Loads the seats. Every room has some, so an empty response is retried. */
   async #load(): Promise<Seats> {
     const isLatest = this.latest()
     for (const delay of [350, 800, 0]) {
@@ -52,24 +55,24 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     throw new MissingDataError()
   }
 
-  /** Takes over seats that the server has sent. */
+  /** Applies seats that the server has sent. An empty list is ignored. */
   refresh(seats: Seats): void {
     if (seats.length) this.value = seats
   }
 
-  /** Asks once. An answer that is overtaken by other news changes nothing. */
+  /** Requests the seats once. If they have changed before the response arrives, it is ignored as stale. */
   async refreshNow(): Promise<void> {
     const { version } = this
     const seats = await RoomApi.getRoomMicList(this.roomId).catch(() => [])
     if (version === this.version) this.refresh(seats)
   }
 
-  /** Whether the server has told who sits. */
+  /** Whether the seats have been loaded. False while placeholders are shown. */
   get isKnown(): boolean {
     return this.value !== undefined && this.value !== unknownSeats
   }
 
-  /** The seats that hold a user. */
+  /** The seats that are taken. */
   get onMicList(): Seats {
     return this.value?.filter((seat) => seat.roomUserBaseDto) ?? []
   }
@@ -93,7 +96,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     return this.value?.find((seat) => !seat.isLock && !seat.roomUserBaseDto)
   }
 
-  /** Takes the first free seat, or the next one when somebody else was faster. */
+  /** Takes the first free seat, or the next one if somebody else was faster. Returns whether the user has a seat. */
   async upMicLeisureMic(): Promise<boolean> {
     if (!this.mySeat && this.getLeisureMic() && !(await this.#maySpeak())) return false
     for (let last = -1; !this.mySeat; ) {
@@ -105,7 +108,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     return true
   }
 
-  /** Takes a seat, after the user has allowed the microphone. */
+  /** Asks for the microphone permission and takes a seat. Returns whether that has worked. */
   async upMic(position: number): Promise<boolean> {
     return (await this.#maySpeak()) && ((await this.#take(position)) || failedToGoOnMic())
   }
@@ -118,11 +121,11 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
       this.invalidate()
       return true
     }
-    await this.refreshNow() // maybe only the answer got lost
+    await this.refreshNow() // the user may have the seat although the response was lost
     return this.mySeat?.position === position
   }
 
-  /** The owner sits from the start. The first seat is his, even when it is locked. */
+  /** Gives the owner a seat when they enter their room. They may take the first one even if it is locked. */
   async ownerAutoUpMic(): Promise<void> {
     const [first] = this.value ?? []
     const seat = first?.roomUserBaseDto ? this.getLeisureMic() : first
@@ -135,7 +138,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     return this.#change(RoomApi.downMic(this.roomId, position))
   }
 
-  /** Whether the server has done it. */
+  /** Returns whether the server has done it. */
   async muteSeat(position: number, isMute: boolean): Promise<boolean> {
     const reply = await this.#change((isMute ? RoomApi.muteMic : RoomApi.unMuteMic)(this.roomId, position))
     return reply?.code === ReplyCode.success && reply.data !== null
@@ -149,7 +152,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     return this.#change(RoomApi.kickDownMic(this.roomId, position, uid))
   }
 
-  /** The seats come by a push, which the answer says less than. Without a link they are asked for. */
+  /** Waits for a request that changes a seat. The new seats are pushed. Without a connection, they are requested. */
   async #change<T>(reply: Promise<T>): Promise<T> {
     await reply
     if (longLinkRoomIdHandlerProvider(this.roomId).state) this.#checkLater()
@@ -168,7 +171,7 @@ export class RoomMicDataList extends AsyncRoomState<Seats> {
     return isDone
   }
 
-  /** Who leaves the room while the phone asks him takes no seat there. */
+  /** Asks for the microphone permission. Also returns false if the user has left the room in the meantime. */
   async #maySpeak(): Promise<boolean> {
     const isAllowed = await VomoPermissionManager.microphone()
     if (roomManagerProvider().currentRoomID !== this.roomId) return false
@@ -189,7 +192,7 @@ function failedToGoOnMic(): boolean {
   return false
 }
 
-/** The seats that hold a user. */
+/** The seats that are taken. */
 export class VoiceRoomOnMicUserList extends RoomState<Seats> {
   build(): Seats {
     const seats = roomMicDataListProvider(this.roomId)
@@ -199,7 +202,7 @@ export class VoiceRoomOnMicUserList extends RoomState<Seats> {
 }
 export const voiceRoomOnMicUserListProvider = VoiceRoomOnMicUserList.provider('voiceRoomOnMicUserListProvider')
 
-/** Whether the signed-in user holds a seat. */
+/** Whether the signed-in user has a seat. */
 export class SelfOnMicStatus extends AsyncRoomState<boolean> {
   build(): boolean {
     const seats = roomMicDataListProvider(this.roomId)

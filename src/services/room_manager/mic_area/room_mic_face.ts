@@ -6,12 +6,12 @@ import { stagesOf } from './room_game_face_state'
 import { roomMicDataListProvider } from './room_mic_data_list'
 import { roomMicSeatControllerProvider } from './room_mic_seat_controller'
 
-/** Of games, those that are remembered: for more messages than anybody scrolls through. */
+/** Number of game animations whose state is kept. Nobody scrolls back further in the chat. */
 const MOST_STAGES = 1000
 
-/** Shows the faces of those who sit on their seats, too. */
+/** Shows faces that are sent to the chat also on the sender's seat. */
 export class RoomMicFace extends RoomState<void> {
-  /** How far a game is outlives the views that show it. */
+  /** Subscriptions that keep the states of game animations, even while no view shows them. */
   readonly #stages: Unsubscribe[] = []
 
   build(): void {

@@ -30,7 +30,7 @@ beforeEach(() => {
 })
 afterEach(StateObject.reset)
 
-test('a second tap sends nothing, even before the microphone is allowed', async () => {
+test('a second tap sends no request, even while the user is being asked for the microphone', async () => {
   vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('77')
   const toast = vi.spyOn(overlay, 'toast')
   const upMic = vi.spyOn(RoomApi, 'upMic').mockResolvedValue(null)
@@ -49,7 +49,7 @@ test('a second tap sends nothing, even before the microphone is allowed', async 
   expect(seat.running.state).toEqual([])
 })
 
-test('a user has taken a seat even if the seats can’t be loaded after it', async () => {
+test('taking a seat succeeds even if the seats can’t be reloaded afterwards', async () => {
   vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('77')
   vi.spyOn(VomoPermissionManager, 'microphone').mockResolvedValue(true)
   vi.spyOn(console, 'error').mockReturnValue()
@@ -63,7 +63,7 @@ test('a user has taken a seat even if the seats can’t be loaded after it', asy
   expect(list.state.error).toBeDefined()
 })
 
-test('a user takes along what plays on the seat', async () => {
+test('faces and gifts on a seat disappear when another user takes it', async () => {
   const seat = roomMicSeatControllerProvider('77', 0)
   seat.listen()
   const list = roomMicDataListProvider('77')

@@ -24,9 +24,9 @@ const item = (title: string, act: () => Promise<unknown>): ActionSheetItemModel 
   },
 })
 
-/** A seat of the room, and what can be done with it. The server's seats show what came of that. */
+/** A seat of the room, with the actions for it. Its state is updated when the list of seats changes. */
 export class RoomMicSeatController extends StateObject<RoomMicModel> {
-  /** The first is shown. */
+  /** Faces to show on the seat. Only the first one is visible. */
   readonly faceQueue = new ListNotifier<{ id: string; face: FaceModel }>()
   readonly giftQueue = new BaseQueue<string>()
   readonly running = new ListNotifier<Operation>()
@@ -53,7 +53,7 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
     return this.#seats.value?.[position] ?? new RoomMicModel({ position, isLock: false, isMute: false })
   }
 
-  /** The seat counts as the user has seen it: nobody sits down by tapping another who has just left. */
+  /** Handles a tap. `seat` is what the user saw: a tap on somebody who has just left must not take their seat. */
   onMicTap(seat: RoomMicModel): void {
     const { isLock, roomUserBaseDto } = seat
     const identity = roomIdentifyProvider(this.roomId).value
@@ -72,7 +72,7 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
 
   async upMic(): Promise<void> {
     const running = this.#once('upMic', async () => {
-      if (await this.#seats.upMic(this.position)) await this.#seats.future.catch(() => {}) // they are asked for again
+      if (await this.#seats.upMic(this.position)) await this.#seats.future.catch(() => {}) // `upMic` reloads them
     })
     if (!running) showCenterToast(tr('Going on the mic...'))
     await running
@@ -84,12 +84,15 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
     else if (!(await reply)?.uid) showCenterToast(tr('Operation failed'))
   }
 
-  /** Whether the server has done it. While one such request runs, no other is sent. */
+  /** Returns whether the server has done it. Returns false at once if another such request is running. */
   async doMuteSeat(isMute: boolean): Promise<boolean> {
     return (await this.#once('mute', () => this.#seats.muteSeat(this.position, isMute))) ?? false
   }
 
-  /** Shows a face that the user has sent. A game stays until its outcome was seen; an animated one for nobles plays to its end. */
+  /**
+   * Shows a face that the user on this seat has sent. Most disappear after 2 seconds. A game disappears 1 second after
+   * its result, and an animated face for nobles when it has ended.
+   */
   addFace(id: string, face: FaceModel): void {
     const task = { id, face }
     const removeAfter = (milliseconds: number) => this.after(milliseconds, () => this.faceQueue.remove(task))
@@ -105,12 +108,12 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
     } else if (!face.aristocracyInfo || !face.dynamicPic.endsWith('.svga')) removeAfter(2000)
   }
 
-  /** Plays a gift that the user has got. */
+  /** Plays the animation of a gift that the user on this seat has received. */
   addGiftAnimation(url: string): void {
     this.giftQueue.addTask(url)
   }
 
-  /** Has the user invite a newcomer for a while. */
+  /** Shows a welcome at this seat for 9.5 seconds, after the signed-in user has entered the room. */
   addWelcome(): void {
     this.state = this.state.copyWith({ isNeedShowWelcome: true })
     this.after(9500, () => {
@@ -135,7 +138,7 @@ export class RoomMicSeatController extends StateObject<RoomMicModel> {
     return roomMicDataListProvider(this.roomId)
   }
 
-  /** Nothing while the same operation runs. */
+  /** Runs an operation, unless the same one is already running. Returns undefined in that case. */
   #once<T>(operation: Operation, run: () => Promise<T>): Promise<T> | undefined {
     if (this.running.state.includes(operation)) return
     this.running.add(operation)

@@ -8,7 +8,7 @@ import { agoraRtcManagerProvider } from '#/services/room_manager/rtc/agora_rtc_m
 import { tr } from '#/utils/translate'
 import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
 
-/** Whether the music player of a room is open, and how. One user at a time has it, which the server sees to. */
+/** Whether the music player of a room is open or minimized. The server allows only one user at a time to open it. */
 export class VomoRoomMusicStateController extends RoomState<'closed' | 'minimised' | 'maximised'> {
   build() {
     const news = longLinkGlobalUserHandlerProvider()
@@ -17,7 +17,7 @@ export class VomoRoomMusicStateController extends RoomState<'closed' | 'minimise
     return 'closed' as const
   }
 
-  /** Who insists takes the player over from somebody else. */
+  /** Opens the player. If another user has it, asks whether to take it over. `isInsisting` takes it over at once. */
   async openPlayerAction(isInsisting = false): Promise<void> {
     const reply = await ask(RoomApi.openPlayerAction(isInsisting, this.roomId))
     if (this.isDisposed) return
@@ -31,14 +31,14 @@ export class VomoRoomMusicStateController extends RoomState<'closed' | 'minimise
     if (isSure) await this.openPlayerAction(true)
   }
 
-  /** Somebody else may have taken the player over while that couldn't be heard. */
+  /** Closes the player if somebody else has taken it over while the connection was lost. */
   async #checkOwner() {
     if (this.state === 'closed') return
     const reply = await RoomApi.openPlayerAction(false, this.roomId).catch(() => null)
     if (reply?.code === ReplyCode.playerTaken && !this.isDisposed) this.close()
   }
 
-  /** Tells the server. Whether it agrees. */
+  /** Tells the server that the user closes the player. Returns whether the server has accepted that. */
   async closePlayerAction(): Promise<boolean> {
     return this.state === 'closed' || RoomApi.closePlayerAction(this.roomId)
   }

@@ -30,17 +30,17 @@ const give = (uid: number) =>
   })
 const end = () => peer.as(OWNER, 'POST /api/room/pk/over', { roomId: ROOM })
 
-/** Opens the room and waits for its pushes. */
+/** Loads the PK of the room and waits until its pushes arrive. */
 async function watch() {
   for (const provider of [pkDataProvider, roomGiftControllerProvider, pkResultDataProvider]) provider(ROOM).listen()
   await vi.waitFor(() => expect(longLinkRoomIdHandlerProvider(ROOM).state).toBe(true), 3000)
   await pkDataProvider(ROOM).future
 }
-/** The user whose victory plays. */
+/** The user whose victory animation is playing. */
 const winner = () => roomGiftControllerProvider(ROOM).state.map(({ data }) => 'uid' in data && data.uid)[0]
 const score = (identity: number) => sideOf(pkDataProvider(ROOM).value?.pkInfo?.pkMap ?? [], identity)?.pkScore
 
-test('who comes late sees the score, and follows it to the end', async () => {
+test('a user who enters during a PK sees its score, updates and winner', async () => {
   await begin(1002, OWNER)
   await give(OWNER)
   await watch()
@@ -53,7 +53,7 @@ test('who comes late sees the score, and follows it to the end', async () => {
   expect(pkDataProvider(ROOM).isPking).toBe(false)
 })
 
-test('who was cut off at the end still learns the winner', async () => {
+test('a user without a connection at the end of a PK sees the winner after the reconnect', async () => {
   await watch()
   await begin(1002, OWNER)
   await vi.waitFor(() => expect(pkDataProvider(ROOM).isPking).toBe(true))
@@ -65,7 +65,7 @@ test('who was cut off at the end still learns the winner', async () => {
   expect(pkDataProvider(ROOM).isPking).toBe(false)
 })
 
-test('a reload that fails takes no PK from the screen', async () => {
+test('a PK is kept after a failed reload', async () => {
   await begin(1002, OWNER)
   await watch()
   peer.script('/api/room/pk/info', { code: 500 }, 2)
@@ -78,13 +78,13 @@ test('a reload that fails takes no PK from the screen', async () => {
 const side = (uid: number, pkScore: number) => ({ userInfo: { uid, nick: `${uid}`, gender: 1 }, pkScore })
 const [red, blue] = [side(1, 0), side(2, 0)]
 test.each([
-  ['a begin with one side is ignored', 1, [red], 'none', undefined, false],
-  ['two sides begin', 1, [red, blue], 'double', undefined, false],
-  ['three sides begin', 1, [red, blue, side(3, 0)], 'multi', undefined, false],
-  ['the first has won', 4, [side(2, 7), red], 'none', 2, false],
-  ['nobody has won', 4, [red, blue], 'none', undefined, true],
-  ['nobody took part', 4, [], 'none', undefined, false],
-  ['an end without a result', 3, [side(2, 7), red], 'none', undefined, false],
+  ['a PK with only one side is ignored', 1, [red], 'none', undefined, false],
+  ['a PK with two sides starts', 1, [red, blue], 'double', undefined, false],
+  ['a PK with three sides starts', 1, [red, blue, side(3, 0)], 'multi', undefined, false],
+  ['the first side is shown as the winner', 4, [side(2, 7), red], 'none', 2, false],
+  ['a result without a winner is shown', 4, [red, blue], 'none', undefined, true],
+  ['a result without sides is ignored', 4, [], 'none', undefined, false],
+  ['no winner is shown if a PK ends without a result', 3, [side(2, 7), red], 'none', undefined, false],
 ] as const)('%s', async (_, eventType, pkMap, type, winnerUid, hasResult) => {
   router.go(VoiceRoomPageRoute({ roomID: ROOM }))
   await watch()
@@ -94,7 +94,7 @@ test.each([
   expect(pkResultDataProvider(ROOM).state !== null).toBe(hasResult)
 })
 
-test('the result of a PK without a winner goes when the next one begins', async () => {
+test('the result of a PK without a winner disappears when the next one starts', async () => {
   router.go(VoiceRoomPageRoute({ roomID: ROOM }))
   await watch()
   const tell = (eventType: number) =>

@@ -18,13 +18,13 @@ const RESULT = 4
 export const RED = 1
 export const BLUE = 2
 
-/** The side of a colour, in a PK between two. */
+/** Returns the side with the given colour, `RED` or `BLUE`, in a PK between two users. */
 export const sideOf = (sides: readonly PkUserModel[], identity: number): PkUserModel | undefined =>
   sides.find((side) => side.identity === identity)
 
-/** The PK that runs in a room. */
+/** The current PK of a room, or null. A PK is a contest between users: the one who receives the most gifts wins. */
 export class PKData extends AsyncRoomState<PkModel | null> {
-  /** Whether a PK among many shows small. */
+  /** Whether the view of a PK is minimized. Only one with more than two sides can be. */
   isMini = true
 
   async build(): Promise<PkModel | null> {
@@ -34,7 +34,10 @@ export class PKData extends AsyncRoomState<PkModel | null> {
     return pk?.pkInfo ? pk.copyWith({ eventType: BEGIN }) : this.#findEnd()
   }
 
-  /** The PK that was running may have ended unheard. As long as nobody knows of that, it goes on until its time is up. */
+  /**
+   * Handles a PK that the server no longer lists: it may have ended while the connection was lost. Shows its result if
+   * the server still has that. Otherwise the PK stays until its time is up.
+   */
   async #findEnd(): Promise<PkModel | null> {
     const { value: pk } = this
     if (!pk?.pkInfo) return null
@@ -64,7 +67,7 @@ export class PKData extends AsyncRoomState<PkModel | null> {
     }
   }
 
-  /** Who leads at the end has won, unless nobody got anything. */
+  /** Shows the winner, who is the first in the list. If nobody has any points, shows a result without a winner. */
   #celebrate(pk: PkModel) {
     const leader = pk.pkInfo?.pkMap[0]
     if (!leader) return
@@ -72,7 +75,7 @@ export class PKData extends AsyncRoomState<PkModel | null> {
     else if (isRoomOnScreen()) pkResultDataProvider(this.roomId).state = pk
   }
 
-  /** Ends the PK before its time, if the user is sure. */
+  /** Asks for confirmation, then ends the PK before its time is up. */
   async onTurnOff(): Promise<void> {
     const headline = tr('Turn off PK')
     const desc = tr('PK is not finished, Are you sure to turn off it?')
@@ -87,7 +90,7 @@ export class PKData extends AsyncRoomState<PkModel | null> {
 }
 export const pkDataProvider = PKData.provider('pkDataProvider')
 
-/** The PK without a winner whose result is being shown. */
+/** The result that is shown after a PK without a winner, otherwise null. */
 export class PKResultData extends RoomState<PkModel | null> {
   build() {
     return null

@@ -2,7 +2,7 @@ import { CommonUtils } from '#/utils/links/common_utils'
 import { GameBrowserPage } from '#/utils/links/game_browser_page'
 import { translation } from '#/utils/translate'
 
-/** Opens a web page about the rocket over the room, if the server has named it. */
+/** Opens a web page about the rocket over the room. Does nothing without an address. */
 export function openRocketPage(address: string | null | undefined, roomId: string): void {
   if (!address) return
   const { language } = translation.state

@@ -9,7 +9,7 @@ import { RocketWin } from './rocket_win'
 vi.useFakeTimers()
 afterEach(StateObject.reset)
 
-test('whoever starts a rocket within his combo finishes it before he hears what he has won', async () => {
+test('the prizes of a rocket are shown after the user has finished giving gifts', async () => {
   const endGiving = isGivingProvider().begin()
   void showRocketWin(new RocketWin({ role: 1, prizeResults: [] }))
   await vi.advanceTimersByTimeAsync(5000)

@@ -17,10 +17,10 @@ import { openRocketPage } from './open_rocket_page'
 import type { RocketPrize, RocketWin } from './rocket_win'
 import { roomRocketControllerProvider } from './room_rocket_controller'
 
-/** Seconds. */
+/** Seconds until the dialog closes by itself. */
 const STAY = 10
 
-/** Tells the user what the start of a rocket has brought him, once he has given all the gifts that he is giving. */
+/** Shows the prizes that the user has won when a rocket took off. Waits until they have finished giving gifts. */
 export async function showRocketWin(win: RocketWin): Promise<void> {
   meWallerDataProvider.existing()?.refresh()
   await whenUserIsFree()
@@ -85,7 +85,7 @@ function Role({ role }: { role: number | null }) {
   return tr('You have successfully won the following prizes!')
 }
 
-/** So many of a thing, or a thing for so many days. */
+/** Shows a prize with its number, or with the days for which it can be used. */
 const VomoRocketPrizeItem = ({ prize: { prizeUrl, prizeName, prizeCount, prizeDay } }: { prize: RocketPrize }) => (
   <li className="flex size-90 shrink-0 flex-col items-center">
     <span className="relative">

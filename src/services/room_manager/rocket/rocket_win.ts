@@ -1,6 +1,6 @@
 import { int, list, maybeJsonText, opt, record, text } from '#/model/record'
 
-/** So many of a thing or, without a count, a thing for so many days. */
+/** A prize: a number of items or, if `prizeCount` is missing, one item that can be used for `prizeDay` days. */
 export class RocketPrize extends record('RocketPrize', {
   prizeUrl: opt(text),
   prizeName: opt(text),
@@ -12,7 +12,7 @@ export class RocketPrize extends record('RocketPrize', {
   }
 }
 
-/** What the start of a rocket has brought the user. */
+/** The prizes that the user has won when a rocket took off. */
 export class RocketWin extends record('RocketWin', {
   role: opt(int),
   prizeResults: maybeJsonText(list(maybeJsonText(RocketPrize))),

@@ -4,24 +4,24 @@ import { RoomApi } from '#/services/api/room_api'
 import { AsyncRoomState } from '#/services/room_manager/room_state'
 import { deviceDataProvider } from '#/services/state_manager/device_data'
 
-/** How a room hears of its rocket. */
+/** A push about the rocket of a room. */
 export class RocketNews extends record('RocketNews', { msg: maybeJsonText(RocketGameModel) }) {}
 
 interface RoomRocket {
   readonly rocketInfo: RocketGameModel | null
-  /** Its web pages, which only the answer to a question names. */
+  /** Addresses of web pages about the rocket. Only responses contain them, not pushes. */
   readonly rocketUrl?: string | null | undefined
   readonly prizeHisUrl?: string | null | undefined
 }
 
-/** The rocket of a room, which gifts fuel. */
+/** The rocket of a room. It takes off when enough gifts have been given. */
 export class RoomRocketController extends AsyncRoomState<RoomRocket> {
   async build(): Promise<RoomRocket> {
     this.onPush('RoomBigRocketStatusEvent', RocketNews, ({ msg: rocketInfo }) => {
       if (deviceDataProvider().state?.isVersionAuditing) return
       const isFirst = !this.value?.rocketInfo
       this.patch((rocket) => ({ ...rocket, rocketInfo }))
-      if (isFirst) this.invalidate() // for its web pages
+      if (isFirst) this.invalidate() // loads the addresses of its web pages
     })
     const rocketInfo = await this.whenSubscribed(() => RoomApi.hasActiveRocketByRoomId(this.roomId))
     return { rocketInfo, rocketUrl: rocketInfo?.rocketUrl, prizeHisUrl: rocketInfo?.prizeHisUrl }

@@ -84,7 +84,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-/** Also what waits for the screen. */
+/** Lets time pass. The default is enough for unmuting, which waits until the screen shows it. */
 const settle = (milliseconds = 50) => vi.advanceTimersByTimeAsync(milliseconds)
 const push = (roomId: string, seats: RoomMicModel[]) => roomMicDataListProvider(roomId).refresh(seats)
 
@@ -112,12 +112,17 @@ test('the user is in the channel while somebody can be heard', async () => {
 })
 
 test.each([
-  { name: 'all muted', config: '{"enable_all_muted_countdown":"0"}', seats: anaIsMuted, channel: 'A' },
-  { name: 'all muted, by a number', config: '{"enable_all_muted_countdown":0}', seats: anaIsMuted, channel: undefined },
-  { name: 'nobody seated', config: '{"enable_no_on_mic_auto_leave":"0"}', seats: empty, channel: 'A' },
-  { name: 'nobody seated, without any policy', config: '{"enabled":"0"}', seats: empty, channel: 'A' },
-  { name: 'nobody seated, by broken text', config: '{', seats: empty, channel: undefined },
-])('the server can keep the channel open: $name', async ({ config: text, seats, channel }) => {
+  { name: 'all seats are muted', config: '{"enable_all_muted_countdown":"0"}', seats: anaIsMuted, channel: 'A' },
+  {
+    name: 'all seats are muted, ignored number',
+    config: '{"enable_all_muted_countdown":0}',
+    seats: anaIsMuted,
+    channel: undefined,
+  },
+  { name: 'no seat is taken', config: '{"enable_no_on_mic_auto_leave":"0"}', seats: empty, channel: 'A' },
+  { name: 'no seat is taken, and the whole policy is off', config: '{"enabled":"0"}', seats: empty, channel: 'A' },
+  { name: 'no seat is taken, and the configuration is broken', config: '{', seats: empty, channel: undefined },
+])('the configuration can keep the user in the channel: $name', async ({ config: text, seats, channel }) => {
   config = text
   await enter('A', anaSpeaks)
   push('A', seats)
@@ -125,7 +130,7 @@ test.each([
   expect(engine.channel).toBe(channel)
 })
 
-test('the user is heard exactly while the seats show an open microphone', async () => {
+test('the user is heard only while their seat shows an open microphone', async () => {
   await enter('A', iAmMuted)
   expect([engine.channel, engine.isHeardIn]).toEqual(['A', undefined])
   for (const [silent, isRecording] of [
@@ -143,7 +148,7 @@ test('the user is heard exactly while the seats show an open microphone', async 
   }
 })
 
-test('who has muted himself is heard again when the server opens his seat, and on the next one', async () => {
+test('a user who has muted themselves is heard again after the server unmutes the seat, and on their next seat', async () => {
   await enter('A', iSpeak)
   for (const silent of [iAmMuted, anaSpeaks]) {
     void selfSettingRoomMicMuteStatusProvider('A').mute(true)
@@ -159,13 +164,13 @@ test('who has muted himself is heard again when the server opens his seat, and o
 test.each([
   ['another seat', [seat(0, ana), seat(1), seat(2, me)]],
   ['another layout', [seat(0, ana), seat(1, me)]],
-])('a muted user who gets %s stays muted until the server opens it', async (_, moved) => {
+])('a muted user who gets %s stays muted until the server unmutes the seat', async (_, moved) => {
   const muteMic = vi.spyOn(RoomApi, 'muteMic').mockResolvedValue(null)
   await enter('A', [...iAmMuted, seat(2)])
   vi.mocked(RoomApi.getRoomMicList).mockResolvedValue(moved)
   const { position } = moved.find(({ roomUserBaseDto }) => roomUserBaseDto?.userBase.uid === me)!
   for (let i = 0; i < 3; i++) {
-    push('A', [...moved]) // others move, too, before the server has muted the seat
+    push('A', [...moved]) // other changes of the seats may arrive before the server has muted this one
     await settle()
     expect(engine.isHeardIn).toBeUndefined()
   }
@@ -179,7 +184,7 @@ test.each([
 test.each([
   ['muted', iAmMuted, undefined],
   ['open', iSpeak, 'A'],
-])('a server that has the user stand up between two seats leaves the microphone %s', async (_, before, heardIn) => {
+])('if the user has no seat for a moment while changing seats, the microphone stays %s', async (_, before, heardIn) => {
   vi.spyOn(RoomApi, 'muteMic').mockResolvedValue(null)
   vi.spyOn(roomManagerProvider(), 'currentRoomID', 'get').mockReturnValue('A')
   vi.spyOn(VomoPermissionManager, 'microphone').mockResolvedValue(true)
@@ -197,7 +202,7 @@ test.each([
   expect(engine.isHeardIn).toBe(heardIn)
 })
 
-test('who unplugs his headset speaks into the phone, until he stands up', async () => {
+test('after a headset is unplugged, another microphone is used until the user leaves their seat', async () => {
   await enter('A', iSpeak)
   engine.unplugMicrophone()
   await settle()
@@ -208,7 +213,7 @@ test('who unplugs his headset speaks into the phone, until he stands up', async 
   expect(engine.isRecording).toBe(false)
 })
 
-test.each(['muted', 'open'])('a lost connection comes back with the microphone %s', async (state) => {
+test.each(['muted', 'open'])('after a lost connection, the microphone is %s as before', async (state) => {
   await enter('A', state === 'open' ? iSpeak : iAmMuted)
   engine.joins = ['fail']
   engine.lose()
@@ -221,7 +226,7 @@ test.each(['muted', 'open'])('a lost connection comes back with the microphone %
 })
 
 test.each(['hang', 'fail'] as const)(
-  'a switch of rooms during a join that will %s ends in the new one',
+  'a user who switches rooms ends up in the new one, even if the first join will %s',
   async (join) => {
     engine.joins = [join]
     await enter('A', iSpeak)
@@ -237,7 +242,7 @@ test.each(['hang', 'fail'] as const)(
   },
 )
 
-test('who has left a room is out of its voice at once, whatever comes late', async () => {
+test('a user who leaves a room is out of its voice channel at once, even if seats change later', async () => {
   await enter('A', iSpeak)
   void agoraRtcManagerProvider().leaveRoom()
   expect([engine.channel, engine.isHeardIn]).toEqual([undefined, undefined])
@@ -246,7 +251,7 @@ test('who has left a room is out of its voice at once, whatever comes late', asy
   expect([engine.channel, engine.isRecording]).toEqual([undefined, false])
 })
 
-test('who comes back before the room was forgotten hears it again', async () => {
+test('a user who comes back right after leaving a room hears it again', async () => {
   await enter('A', anaSpeaks)
   void agoraRtcManagerProvider().leaveRoom()
   agoraChannelLifecycleControllerProvider('A').enterRoom('next token')
@@ -254,7 +259,7 @@ test('who comes back before the room was forgotten hears it again', async () => 
   expect([engine.channel, engine.tokens]).toEqual(['A', ['token of A', 'next token']])
 })
 
-test('a token that comes after the user has left opens nothing', async () => {
+test("a token that arrives after the user has left doesn't join the channel", async () => {
   await enter('A', anaSpeaks)
   let answer!: (token: string) => void
   vi.mocked(TokenApi.getAgoraToken).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
@@ -266,7 +271,7 @@ test('a token that comes after the user has left opens nothing', async () => {
   expect([engine.channel, engine.tokens]).toEqual([undefined, ['token of A']])
 })
 
-test('seats that change faster than the channel leave nobody in silence', async () => {
+test('after quick changes of the seats, the user is in the channel and is heard', async () => {
   await enter('A', anaSpeaks)
   for (const changes of [
     [empty, iSpeak, anaIsMuted, empty, iSpeak],
@@ -278,7 +283,7 @@ test('seats that change faster than the channel leave nobody in silence', async 
   }
 })
 
-test('after three joins that fail the user is asked once, until the network comes back', async () => {
+test('after three failed joins, one dialog is shown until the network is back', async () => {
   engine.joins = ['fail', 'fail', 'hang']
   await enter('A', anaSpeaks)
   await settle(25_000)
@@ -289,14 +294,14 @@ test('after three joins that fail the user is asked once, until the network come
   expect([engine.channel, overlay.state.dialogs.length]).toEqual(['A', 0])
 })
 
-test('a connection that takes longer than an attempt comes about all the same', async () => {
+test('a connection that takes longer than the timeout of an attempt still succeeds', async () => {
   engine.joins = [15_000]
   await enter('A', iSpeak)
   await settle(20_000)
   expect([engine.channel, engine.isHeardIn, engine.tokens]).toEqual(['A', 'A', ['token of A']])
 })
 
-test('who was thrown out by another device comes back when he wants to', async () => {
+test('a user who was disconnected by their other device can reconnect, but only by the button', async () => {
   await enter('A', iSpeak)
   engine.throwOut()
   push('A', anaSpeaks)
@@ -310,7 +315,7 @@ test('who was thrown out by another device comes back when he wants to', async (
   expect([engine.channel, engine.isHeardIn]).toEqual(['A', 'A'])
 })
 
-test('a room that was silenced stays so', async () => {
+test('a muted speaker is still muted on the next visit, but only in this room', async () => {
   stored.set('vomo.self_setting_room_A_speaker_mute', 'true')
   await enter('A', anaSpeaks)
   expect(engine.isSpeakerMuted).toBe(true)
@@ -319,7 +324,7 @@ test('a room that was silenced stays so', async () => {
   expect(engine.isSpeakerMuted).toBe(false)
 })
 
-test('a token that ends is renewed, unless the user has gone on meanwhile', async () => {
+test('an expiring token is renewed, unless the user has entered another room', async () => {
   await enter('A', anaSpeaks)
   engine.expireToken()
   await settle()
@@ -329,7 +334,7 @@ test('a token that ends is renewed, unless the user has gone on meanwhile', asyn
   expect(engine.tokens.slice(2)).toEqual(['token of B'])
 })
 
-test('who goes on while the voice still loads keeps the token of the next room', async () => {
+test('a user who switches rooms while the engine is loading joins with the token of the new room', async () => {
   const create = vi.mocked(voiceEngines.create).getMockImplementation()!
   vi.mocked(voiceEngines.create).mockImplementation((events) => wait(100).then(() => create(events)))
   await enter('A', anaSpeaks)
@@ -338,7 +343,7 @@ test('who goes on while the voice still loads keeps the token of the next room',
   expect(engine.tokens).toEqual(['token of B'])
 })
 
-test('everybody sees who speaks', async () => {
+test('the volume of each speaker is measured, including the user', async () => {
   await enter('A', iSpeak)
   const volumes = roomCapturedAudioProvider()
   volumes.listen()
@@ -347,7 +352,7 @@ test('everybody sees who speaks', async () => {
   expect(Object.fromEntries(volumes.state)).toEqual({ [ana]: 51, [ben]: 0, [me]: 10 })
 })
 
-test('the server learns how long the seats were in which state', async () => {
+test('the time that the seats spent in each state is reported to the server', async () => {
   await enter('A', anaSpeaks)
   await settle(20_000)
   push('A', iAmMuted.slice(0, 1))

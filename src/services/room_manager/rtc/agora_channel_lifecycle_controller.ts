@@ -15,8 +15,8 @@ import {
 } from './self_setting_room_mute_status'
 
 /**
- * Has the voice follow the seats: the user is in the channel while somebody can be heard, and speaks while the seats
- * show the user with an open microphone. All that may change this leads to `#follow`.
+ * Controls the voice by the seats. The user is in the channel while somebody can be heard, and is heard while their
+ * seat shows an open microphone. Everything that may change this calls `#follow`.
  */
 export class AgoraChannelLifecycleController extends StateObject<void> {
   #operation = 0
@@ -55,7 +55,7 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
     void this.#follow()
   }
 
-  /** The room page has gone, perhaps for good. */
+  /** Called when the room page has closed. The user may not come back. */
   onRoomDisposed(): void {
     this.#reporter.flush()
   }

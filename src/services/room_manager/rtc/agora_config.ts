@@ -4,7 +4,7 @@ import { agoraDebugPanelAdapter } from './agora_debug_panel_adapter'
 export type Retried = 'joinRoom' | 'leaveRoom' | 'stopPublish'
 type AgoraConfig = Record<`${Retried}Fail`, boolean> & Record<`${Retried}${'MaxAttempts' | 'RetryIntervalMs'}`, number>
 
-/** Retries of voice operations. Developers can change them at runtime. */
+/** Number and interval of retries for voice operations. Developers can change them at runtime. */
 export const agoraConfig: AgoraConfig = {
   stopPublishFail: false,
   stopPublishMaxAttempts: 3,
@@ -43,6 +43,6 @@ export const inTime = <T>(work: Promise<T>, signal: AbortSignal): Promise<T> =>
   Promise.race([
     work,
     waitUnlessAborted(signal, 6000).then(() => {
-      throw new Error('no answer in time')
+      throw new Error('timeout')
     }),
   ])

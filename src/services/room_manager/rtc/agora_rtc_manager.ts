@@ -21,9 +21,9 @@ interface Run {
 }
 
 /**
- * The voice of the user's room. `AgoraChannelLifecycleController` decides when to join and to speak. The last call
- * counts: leaving cancels a running join, and the other way round. Methods that silence the user do so before they
- * return, even if their promise takes longer.
+ * The voice connection of the user's room. `AgoraChannelLifecycleController` decides when to join and to speak. The
+ * last call wins: leaving cancels a running join, and the other way round. Methods that silence the user do so before
+ * they return, even if their promise takes longer.
  */
 export class AgoraRtcManager extends StateObject<ConnectionState> {
   /** The user's room; empty for none. Only its channel can be joined. */

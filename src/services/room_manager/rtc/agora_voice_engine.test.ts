@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { AgoraVoiceEngine } from './agora_voice_engine'
 
-/** A client of the SDK, as far as it is used. */
+/** A fake client of the SDK with the methods that the engine uses. */
 class Client {
   calls: string[] = []
   remoteUsers = [{ uid: 7, audioTrack: { play: () => this.calls.push('play'), stop: () => this.calls.push('stop') } }]
@@ -18,7 +18,7 @@ class Client {
   channelName = ''
   join = (_: string, channel: string) => {
     this.channelName = channel
-    return new Promise<void>(() => {}) // as without a network
+    return new Promise<void>(() => {}) // never settles, as without a network
   }
   leave = this.#do('leave')
   subscribe = this.#do('subscribe')
@@ -52,7 +52,7 @@ beforeEach(() => {
   void engine.joinChannel('', 'A', 5)
 })
 
-test('a channel that was left is silent at once, whatever its client still does', async () => {
+test('a channel is silent as soon as the user leaves it, even if its client still sends events', async () => {
   const [client] = clients
   client!.tell('connection-state-change', 'CONNECTED')
   client!.tell('user-published', client!.remoteUsers[0])
@@ -66,7 +66,7 @@ test('a channel that was left is silent at once, whatever its client still does'
   expect(client!.calls).not.toContain('play')
 })
 
-test('who comes right back is let in when the server knows that he had left', async () => {
+test('joining the same channel again waits until the client has left it', async () => {
   void engine.leaveChannel()
   void engine.joinChannel('', 'A', 5)
   const [next, former] = clients
@@ -74,7 +74,7 @@ test('who comes right back is let in when the server knows that he had left', as
   expect(former!.calls).toEqual(['stop', 'leave', 'leave done'])
 })
 
-test('one change of the role waits for the other, and the way out for both', async () => {
+test('changes of the role run one after the other, and leaving waits for them', async () => {
   const [client] = clients
   void engine.publish({} as MediaStreamTrack)
   void engine.unpublish()
@@ -84,7 +84,7 @@ test('one change of the role waits for the other, and the way out for both', asy
   expect(client!.calls.filter((call) => call !== 'stop')).toEqual(calls)
 })
 
-test('who was silenced stays so, also those who come later', async () => {
+test("while the speaker is muted, users who join later can't be heard either", async () => {
   engine.muteAllRemoteAudioStreams(true)
   const [client] = clients
   client!.tell('user-published', client!.remoteUsers[0])

@@ -22,7 +22,7 @@ const states: Record<SdkState, ConnectionState> = {
  */
 const thrownOut = ['UID_BANNED', 'IP_BANNED', 'CHANNEL_BANNED']
 
-/** Voice by the official SDK. Each channel has its own client, so that one that hangs doesn't delay the next. */
+/** Sends and plays voice by the official SDK. Each channel has its own client: if one hangs, the next isn't delayed. */
 export class AgoraVoiceEngine implements VoiceEngine {
   #client: IAgoraRTCClient | undefined
   #changeRole = makeTaskQueue()
@@ -80,9 +80,9 @@ export class AgoraVoiceEngine implements VoiceEngine {
 
   publish(mediaStreamTrack: MediaStreamTrack): Promise<void> {
     return this.#inOrder(async (client) => {
-      if (!client) throw new Error('in no channel')
+      if (!client) throw new Error('not in a channel')
       await client.setClientRole('host')
-      if (client !== this.#client) throw new Error('left meanwhile')
+      if (client !== this.#client) throw new Error('left the channel in the meantime')
       await client.publish(AgoraRTC.createCustomAudioTrack({ mediaStreamTrack, encoderConfig: 'speech_standard' }))
     })
   }

@@ -9,7 +9,7 @@ import type { VoiceEngine } from './voice_engine'
 /** Whether an amplitude is above the noise of a quiet room: 0.01, or -40 decibels. */
 const isSpeech = (level: number) => level > 0.01
 
-/** Measures the volume of each speaker and the traffic. */
+/** Regularly measures the volume of each speaker and the traffic, until the returned function is called. */
 export function measureVoice(engine: VoiceEngine, microphone: Microphone, roomId: string): Unsubscribe {
   const showVolumes = () => {
     const volumes = new Map(

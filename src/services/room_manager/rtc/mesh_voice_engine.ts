@@ -16,7 +16,7 @@ interface Signal {
 
 const THROWN_OUT = 'thrown out'
 
-/** Voice without a media server: each speaker sends the sound to every other window. */
+/** Sends and plays voice without a media server: each speaker sends their sound to every other window. */
 export class MeshVoiceEngine implements VoiceEngine {
   #channel: Channel | undefined
   readonly #speaker = { isMuted: false }
@@ -47,7 +47,7 @@ export class MeshVoiceEngine implements VoiceEngine {
   }
 
   async publish(track: MediaStreamTrack): Promise<void> {
-    if (!this.#channel) throw new Error('in no channel')
+    if (!this.#channel) throw new Error('not in a channel')
     await this.#channel.send(track)
   }
 
@@ -218,7 +218,7 @@ class Channel {
       await this.#say('answer', { to: from, offer, sdp: await described(line) })
     }
     if (event === 'hello' && !to) await this.#say('hello', { to: from })
-    // A greeting follows a broken connection, in which an offer or its answer may have got lost.
+    // After a lost connection, the other window sends "hello" again. An offer or its answer may have been lost before.
     if (event === 'hello' ? other.out?.connectionState !== 'connected' : !other.out) void this.#offer(from)
   }
 
@@ -236,7 +236,7 @@ class Channel {
     try {
       const sdp = await described(line)
       if (line === other.out && this.#track) await this.#say('offer', { to, offer, sdp })
-    } catch {} // the next greeting repeats the offer
+    } catch {} // the next "hello" repeats the offer
   }
 
   #forget(id: string) {

@@ -41,7 +41,10 @@ export class Microphone {
     if (opening === this.#opening) this.#send(true)
   }
 
-  /** Adds a sound to the voice. The user hears it too. Returns its volume, as iPhones ignore that of the element. */
+  /**
+   * Mixes a sound into the user's voice, and plays it to the user, too. Returns its volume control, since iPhones
+   * ignore the volume of audio elements.
+   */
   mix(sound: HTMLMediaElement, volume: number): AudioParam | undefined {
     return this.#line?.mix(sound, volume)
   }

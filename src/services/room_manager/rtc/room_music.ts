@@ -15,7 +15,7 @@ export class VomoRoomPlayStatus extends StateObject<PlayStatus> {
 }
 export const vomoRoomPlayStatusProvider = VomoRoomPlayStatus.provider('vomoRoomPlayStatusProvider', { keepAlive: true })
 
-/** Plays a song to the room with the user's voice, and to the user. */
+/** Plays a song together with the user's voice, to the room and to the user. */
 export class RoomMusic {
   #song: HTMLAudioElement | undefined
   #address: string | Promise<string> = ''
@@ -25,7 +25,7 @@ export class RoomMusic {
 
   constructor(private readonly microphone: Microphone) {}
 
-  /** Plays a song. The last call counts, also if an earlier song is found later. */
+  /** Plays a song. If it is called again, only the last song plays, even if an earlier address is found later. */
   async startPlayMusic(address: string | Promise<string>, from = 0): Promise<void> {
     this.#song?.pause()
     const song = new Audio()

@@ -3,11 +3,11 @@ import type { VoiceStatistics } from '#/voice_debug_panel/agora_debug_panel_cont
 
 export type ConnectionState = 'disconnected' | 'connecting' | 'connected' | 'reconnecting'
 
-/** Carries the sound of one channel at a time. */
+/** Sends and plays voice in one channel at a time. */
 export interface VoiceEngine {
-  /** Leaves the present channel and joins another one as audience. Rejects if it can't connect. */
+  /** Leaves the current channel and joins another one as audience. Rejects if it can't connect. */
   joinChannel(token: string, channelId: string, uid: number): Promise<void>
-  /** Leaves immediately, also during a join. Resolves once the server knows. */
+  /** Leaves immediately, also during a join. Resolves once the server has been told. */
   leaveChannel(): Promise<void>
   /** Makes the user a broadcaster, who sends this track to the channel. */
   publish(track: MediaStreamTrack): Promise<void>
@@ -33,7 +33,7 @@ const isOfficial = () => envProvider().state.agoraAppId !== ''
 export const voiceEngines = {
   /** Preloads the code of the engine, which is large. */
   load: (): Promise<unknown> => (isOfficial() ? import('./agora_voice_engine') : import('./mesh_voice_engine')),
-  /** Creates the official engine, or without an application id one that only needs the local peer. */
+  /** Creates the official engine. Without an app id, creates one that only needs the local peer server. */
   async create(events: VoiceEvents): Promise<VoiceEngine> {
     if (isOfficial())
       return new (await import('./agora_voice_engine')).AgoraVoiceEngine(envProvider().state.agoraAppId, events)

@@ -1,6 +1,6 @@
 import { StateObject } from '#/state/state_object'
 
-/** Whether the user, who has won coins, is advised to bind a phone number. */
+/** Whether a hint is shown that the user should bind a phone number. The server sends it after they have won coins. */
 export class RoomBindPhoneTipsController extends StateObject<boolean> {
   build(): boolean {
     return false
