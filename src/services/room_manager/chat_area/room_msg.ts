@@ -67,7 +67,7 @@ export class RoomMsg extends RoomState<readonly RoomScreenMsg[]> {
     this.state = [message, ...this.state].slice(0, this.isBeingRead ? Math.max(MOST, this.#maxLength) : this.#maxLength)
   }
 
-  /** Empties the chat. */
+  /** Empties the chat on this phone. `clearMsg` empties it for everybody. */
   refresh(): void {
     this.state = []
   }

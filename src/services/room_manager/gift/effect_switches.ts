@@ -31,15 +31,15 @@ export class EffectEnabledController extends AsyncStateObject<boolean> {
 }
 const effectEnabledProvider = EffectEnabledController.provider('effectEnabledProvider', { keepAlive: true })
 
-/** Vehicles of users who enter a room. */
+/** The switch for vehicles of users who enter a room. */
 export const carEffectEnabledControllerProvider = () => effectEnabledProvider('car_effect')
-/** Animations that fill the screen, and gifts that fly to the seats. */
+/** The switch for animations that fill the screen, and for gifts that fly to the seats. */
 export const giftBigEffectEnabledControllerProvider = () => effectEnabledProvider('gift_big_effect')
-/** Small gifts that are sent to everybody in the room. */
+/** The switch for small gifts that are sent to everybody in the room. */
 export const giftEffectEnabledControllerProvider = () => effectEnabledProvider('gift_effect')
-/** Waves around users who are speaking. */
+/** The switch for waves around users who are speaking. */
 export const soundEffectEnabledControllerProvider = () => effectEnabledProvider('sound_effect')
-/** Banners at the top of the screen. */
+/** The switch for banners at the top of the screen. */
 export const screenTopEffectEnabledControllerProvider = () => effectEnabledProvider('screen_top_effect')
 
 /** The switch for all effects. Use `setAllEffectEnabled` to change it together with the others. */

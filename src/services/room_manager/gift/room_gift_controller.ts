@@ -10,7 +10,7 @@ import { giftBigEffectEnabledControllerProvider } from './effect_switches'
 export class GiftFile {
   constructor(
     readonly url: string,
-    /** The sender. */
+    /** User id of the sender. */
     readonly uid: number,
   ) {}
 }

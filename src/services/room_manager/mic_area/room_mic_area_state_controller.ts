@@ -3,9 +3,9 @@ import { StateObject } from '#/state/state_object'
 /** The games that a room can open, with the server's numbers. */
 export const VomoGameMicAreaModelType = {
   unknown: 0,
-  /** "Win". */
+  /** The game that users know as "Win". */
   gameDefault: 1,
-  /** "Treasure". */
+  /** The game that users know as "Treasure". */
   gameMining: 2,
   systemMsg: 4,
   gameSquare: 7,

@@ -2,7 +2,7 @@ import { type Kind, key, record } from '#/model/record'
 import { readConfig } from '#/services/api/config_api'
 import { AsyncStateObject } from '#/state/state_object'
 
-/** On, unless the configuration says "0". */
+/** A switch in the configuration. It is on unless its value is the string "0". */
 const flag: Kind<boolean> = { read: (json) => json !== '0' }
 
 export class AgoraChannelLifecycleRemoteConfig extends record('AgoraChannelLifecycleRemoteConfig', {
@@ -12,7 +12,7 @@ export class AgoraChannelLifecycleRemoteConfig extends record('AgoraChannelLifec
 }) {}
 const defaults = AgoraChannelLifecycleRemoteConfig.fromJson({})
 
-/** The server's switches for the channel policy. The previous ones stay while new ones load. */
+/** The server's switches for leaving the voice channel automatically. While new ones load, the old ones apply. */
 export class AgoraChannelLifecycleConfigCache extends AsyncStateObject<AgoraChannelLifecycleRemoteConfig> {
   build(): Promise<AgoraChannelLifecycleRemoteConfig> {
     const read = (config: unknown) => AgoraChannelLifecycleRemoteConfig.fromJson(config ?? {})

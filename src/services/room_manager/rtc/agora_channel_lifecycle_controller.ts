@@ -46,10 +46,10 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
       () => this.#networkDialog?.close(),
     ]
     for (const end of ends) this.onDispose(end)
-    this.every(30_000, follow) // retries whatever has failed
+    this.every(30_000, follow) // repeats operations that have failed
   }
 
-  /** The user has entered the room. */
+  /** Called when the user has entered the room. Joins its voice channel if needed. */
   enterRoom(agoraToken: string | null): void {
     agoraRtcManagerProvider().enterRoom(this.roomId, agoraToken)
     void this.#follow()
@@ -94,7 +94,7 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
     rtc.muteMicrophone(this.#microphone.value !== false || mySeat?.isMute !== false)
     rtc.muteSpeaker(this.#speaker.value !== false)
     if (!seats) return
-    if (seats === unknownSeats) return this.#join() // a room whose seats can't be loaded still has a voice
+    if (seats === unknownSeats) return this.#join() // join anyway if the seats can't be loaded
 
     const open = taken.filter((seat) => !seat.isMute)
     const { enabled, enableNoOnMicAutoLeave, enableAllMutedCountdown } =
@@ -119,7 +119,10 @@ export class AgoraChannelLifecycleController extends StateObject<void> {
     } else this.#networkDialog ??= this.#askToReconnect()
   }
 
-  /** Shown once, until the connection is back or the user has tried again. */
+  /**
+   * Shows a dialog with the choice to reconnect or to leave. It opens only once, until the connection is back or the
+   * user has tried to reconnect.
+   */
   #askToReconnect() {
     return showVomoNetworkDialog(
       () => void roomManagerProvider().state?.leave(),

@@ -38,7 +38,7 @@ export async function persist(
   }
 }
 
-/** Rejects if the work takes more than 6 seconds or the signal aborts. */
+/** Returns the result of `work`. Rejects if it takes more than 6 seconds or the signal aborts. */
 export const inTime = <T>(work: Promise<T>, signal: AbortSignal): Promise<T> =>
   Promise.race([
     work,

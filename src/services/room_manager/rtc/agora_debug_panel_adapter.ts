@@ -1,7 +1,7 @@
 import { Logger } from '#/utils/logger/logger'
 import { agoraDebugPanel } from '#/voice_debug_panel/agora_debug_panel_controller'
 
-/** Writes to the log and to the debug panel. */
+/** Writes events of the voice connection to the log and to the debug panel. */
 export const agoraDebugPanelAdapter = {
   network(event: string, message: string, error?: unknown): void {
     Logger.network(event, message, error)

@@ -49,12 +49,12 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     return 'disconnected'
   }
 
-  /** Also true while the engine restores a broken connection. */
+  /** Whether the user is in the voice channel. Also true while the engine restores a lost connection. */
   get isInChannel(): boolean {
     return this.state === 'connected' || this.state === 'reconnecting'
   }
 
-  /** Allows to join the channel of this room. */
+  /** Sets the user's room. After that, `joinChannel` joins its channel. */
   enterRoom(roomID: string, agoraToken: string | null): void {
     void this.leaveRoom()
     this.roomID = roomID
@@ -76,7 +76,7 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
       this.#become('audience')
       this.#log('rtc_lifecycle', 'joinRoom start')
       const join = shareInFlight(() => this.#join(signal))
-      // After a timeout, the join goes on, and the next attempt waits for the same one.
+      // After a timeout, the join continues, and the next attempt waits for the same one.
       const attempt = () => inTime(join(''), signal)
       await persist('joinRoom', signal, attempt, () => this.isInChannel || this.isThrownOut)
       if (signal.aborted) return
@@ -136,14 +136,14 @@ export class AgoraRtcManager extends StateObject<ConnectionState> {
     })
   }
 
-  /** Mutes immediately. Unmutes once the screen shows it. */
+  /** Mutes the user immediately, or unmutes them once the screen shows that their microphone is open. */
   muteMicrophone(isMuted: boolean): void {
     if (!isMuted) return void this.#microphone.unmute()
     this.#microphone.mute()
     this.music.stopPlayMusic()
   }
 
-  /** Mutes the room for this user only. */
+  /** Mutes or unmutes the voices of the room, for this user only. */
   muteSpeaker(isMuted: boolean): void {
     this.#isSpeakerMuted = isMuted
     this.#engine?.muteAllRemoteAudioStreams(isMuted)

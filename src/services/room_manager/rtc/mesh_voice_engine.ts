@@ -8,7 +8,7 @@ interface Signal {
   from: string
   uid: number
   to?: string
-  /** The number of the offer, also in its answer. */
+  /** The number of an offer. The answer to it has the same number. */
   offer?: number | undefined
   sdp?: RTCSessionDescriptionInit
   volume?: number
@@ -90,7 +90,7 @@ export class MeshVoiceEngine implements VoiceEngine {
 interface Other {
   readonly uid: number
   readonly sound: HTMLAudioElement
-  /** The last signal of this window. Signals are processed in order. */
+  /** Settles when the latest signal from this window has been processed. Signals are processed in order. */
   work: Promise<unknown>
   volume: number
   in?: RTCPeerConnection
@@ -162,7 +162,7 @@ class Channel {
     )
   }
 
-  /** Returns the statistics of each connection, with the other user. */
+  /** Returns the statistics of each connection, together with the id of the other user. */
   reports(): Promise<(readonly [uid: number, RTCStatsReport])[]> {
     const lines = [...this.#others.values()].flatMap((other) =>
       [other.in, other.out].flatMap((line) => (line ? [[other.uid, line] as const] : [])),

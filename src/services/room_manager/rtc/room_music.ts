@@ -59,14 +59,14 @@ export class RoomMusic {
     if (vomoRoomPlayStatusProvider().state === 'playing') vomoRoomPlayStatusProvider().state = 'paused'
   }
 
-  /** Drops the song, as the user has left the room. */
+  /** Stops the song and forgets it. Called when the user leaves the room. */
   end(): void {
     this.stopPlayMusic()
     this.#song = undefined
     vomoRoomPlayStatusProvider().state = 'stopped'
   }
 
-  /** From 0 to 100. */
+  /** The volume of the song, from 0 to 100. */
   get playMusicOutVolume(): number {
     return this.#volume * 100
   }

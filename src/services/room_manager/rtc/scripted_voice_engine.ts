@@ -11,7 +11,7 @@ export class ScriptedVoiceEngine implements VoiceEngine {
   channel: string | undefined
   track: MediaStreamTrack | undefined
   isSpeakerMuted = false
-  /** The number of next recordings that the phone refuses. */
+  /** How many of the next attempts to record the phone refuses. */
   refusals = 0
   readonly #recordings = new Set<{ stop(): void; onended?(): void }>()
   loudness = new Map<number, number>()

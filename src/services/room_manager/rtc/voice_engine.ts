@@ -11,7 +11,7 @@ export interface VoiceEngine {
   leaveChannel(): Promise<void>
   /** Makes the user a broadcaster, who sends this track to the channel. */
   publish(track: MediaStreamTrack): Promise<void>
-  /** Makes the user audience again. */
+  /** Stops sending, and makes the user part of the audience again. */
   unpublish(): Promise<void>
   muteAllRemoteAudioStreams(isMuted: boolean): void
   renewToken(token: string): Promise<void>
