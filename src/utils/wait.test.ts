@@ -12,7 +12,7 @@ test.each([
   ['arrives', 100, 100],
   ['fails', 100, 100],
   ['takes too long', 60_000, 3000],
-])('work that isn’t urgent waits up to 3 seconds for a response that %s', async (how, time, latest) => {
+])('work that isn’t urgent waits at most 3 seconds for a response; this one %s', async (how, time, latest) => {
   let isIdle = false
   void whenIdle().then(() => (isIdle = true))
   const answer = new Promise((resolve, reject) => setTimeout(how === 'fails' ? reject : resolve, time))

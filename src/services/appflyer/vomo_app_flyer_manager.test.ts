@@ -39,7 +39,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('an invitation waits for the new user, and is done with on the main page', async () => {
+test('an invitation code is saved for a new user to register with, and ignored after the sign-in', async () => {
   router.go('/login')
   campaign.onConversion(link('vomo://x/invitationCode?value=AB12'))
   await vi.waitFor(async () => expect(await SpUtil.getString('invitation_code', '')).toBe('AB12'))
@@ -61,7 +61,7 @@ test.each([
   ['vomo://x/game?value=https%3A%2F%2Fa.example%2F', 'a game', 'https://a.example/'],
   ['https://a.example'],
   ['%%%'],
-])('%s is followed once the main page is there', async (value, ...led) => {
+])('the link %s is handled once, when the main page opens', async (value, ...led) => {
   signIn()
   router.go('/login')
   campaign.onDeepLink(link(value))
@@ -72,7 +72,7 @@ test.each([
   expect(opened).toEqual(led)
 })
 
-test('a second link follows after its delay; a malformed one is forgotten', async () => {
+test('the second link of a campaign opens after its delay; an invalid one is ignored', async () => {
   vi.useFakeTimers()
   signIn()
   router.go('/main')

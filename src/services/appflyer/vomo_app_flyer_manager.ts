@@ -14,8 +14,8 @@ import { SpUtil } from '#/utils/sp_util'
 const isSignedIn = () => Boolean(authenticationUIDProvider().value && authenticationTokenProvider().value)
 
 /**
- * Follows the links of campaigns, from the install and later ones, and those of other applications. What comes before a sign-in or before the main page
- * waits for that page. It has no state of its own.
+ * Opens links that come from campaigns or other applications. If the user isn't signed in yet, or the main page isn't
+ * open, the link is saved and opened later, on the main page. This object has no state of its own.
  */
 export class VomoAppFlyerManager extends StateObject<null> {
   #uid = ''
@@ -25,7 +25,7 @@ export class VomoAppFlyerManager extends StateObject<null> {
     return null
   }
 
-  /** Opens the link that waits for the main page, which calls this when it is up. */
+  /** Opens the saved link. The main page calls this when it has opened. */
   async doActionAtMainPage(): Promise<void> {
     const saved = await SpUtil.getString('deep_link_content', '')
     if (!saved) return
@@ -33,13 +33,13 @@ export class VomoAppFlyerManager extends StateObject<null> {
       await this.processingLinkResult(jsonObject.read(JSON.parse(saved)), { fromMain: true })
     } catch (error) {
       Logger.error('parse_error', 'saved deep link', error)
-      await SpUtil.setString('deep_link_content', '') // it would fail at every start
+      await SpUtil.setString('deep_link_content', '') // otherwise it would fail again at every start
     }
   }
 
   async processingLinkResult(link: AttributionLink, { fromMain = false } = {}): Promise<void> {
     const isReady = isSignedIn() && (fromMain || router.fullPath.startsWith(MainPageRoute.path))
-    // The server learns of a link that waits at the sign-in.
+    // Signing in sends the saved link to the server.
     const waiting = isReady ? '' : JSON.stringify({ ...link, appsflyerUID: this.#uid })
     await SpUtil.setString('deep_link_content', waiting)
 
@@ -73,7 +73,7 @@ export const vomoAppFlyerManagerProvider = VomoAppFlyerManager.provider('vomoApp
   ofPhone: true,
 })
 
-/** Acts on a link of the application's own scheme. */
+/** Opens a link with the scheme "vomo:". Ignores all others. */
 function follow(link: string): void {
   const url = parseLink(link)
   if (url?.protocol !== 'vomo:') return

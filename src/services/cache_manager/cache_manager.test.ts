@@ -10,7 +10,7 @@ test.each([
   ['No-Cache, max-age=60', 60],
   ['max-age=soon', 7 * day],
   ['max-age=0', 7 * day],
-])('cache-control: %s', (header, seconds) => {
+])('with "cache-control: %s", a file is valid for %d seconds', (header, seconds) => {
   expect(validity(header)).toBe(seconds * 1000)
 })
 
@@ -19,7 +19,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('a download may take long, but ends when nothing more comes for 20 seconds', async () => {
+test('a slow download may take any time, but is aborted after 20 seconds without data', async () => {
   vi.useFakeTimers()
   let network!: ReadableStreamDefaultController
   const body = () => new ReadableStream({ start: (controller) => void (network = controller) })
@@ -36,7 +36,7 @@ test('a download may take long, but ends when nothing more comes for 20 seconds'
   network.close()
   expect(await (await slow).text()).toBe('slow')
 
-  const stuck = expect(VomoCacheManager.download('http://files.test/stuck')).rejects.toThrow('Nothing more comes')
+  const stuck = expect(VomoCacheManager.download('http://files.test/stuck')).rejects.toThrow('No more data')
   await vi.advanceTimersByTimeAsync(20_000)
   await stuck
 })
@@ -44,7 +44,7 @@ test('a download may take long, but ends when nothing more comes for 20 seconds'
 const megabytes = (size: number) => new Blob([new Uint8Array(size * 1024 * 1024)])
 const kept = (pool: VomoBytesPool, ...keys: string[]) => keys.filter((key) => pool.get(key))
 
-test('the pool keeps the files used last, within its limits', () => {
+test('the pool keeps the most recently used files, within its limits', () => {
   vi.useFakeTimers()
   const pool = new VomoBytesPool()
   pool.put('old', megabytes(1))

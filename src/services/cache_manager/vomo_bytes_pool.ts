@@ -1,16 +1,17 @@
 import { MINUTE } from '#/utils/time'
-/** A developer may change it while the application runs. */
+/** Limits of `VomoBytesPool`. The debug page can change them. */
 export const bytesPoolConfig = { maxMemoryMb: 50, maxCount: 70, maxIdleMinutes: 8 }
 
-/** Files at hand for playing them again, the one used last at the end. */
+/** Keeps the most recently used effect files in memory, so that they can play again without loading. */
 export class VomoBytesPool {
+  /** By address, the most recently used file last. */
   #items = new Map<string, { file: Blob; usedAt: number }>()
 
   get(key: string): Blob | undefined {
     return this.#items.get(key)?.file
   }
 
-  /** Also says that a file has been used again. */
+  /** Adds a file, or marks it as just used. */
   put(key: string, file: Blob): void {
     this.#items.delete(key)
     this.#items.set(key, { file, usedAt: Date.now() })
@@ -21,7 +22,7 @@ export class VomoBytesPool {
     this.#items.delete(key)
   }
 
-  /** Keeps the newest ones within the limits; the one that crosses the limit of bytes stays. */
+  /** Removes the least recently used files beyond the limits. The file that crosses the memory limit stays. */
   #trim() {
     const { maxMemoryMb, maxCount, maxIdleMinutes } = bytesPoolConfig
     let bytes = 0

@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto'
 import { expect, test, vi } from 'vitest'
 import { VomoCacheManager } from './vomo_cache_manager'
 
-test('on a full disk the files used last take the place of others', async () => {
+test('if the disk is full, the least recently used files are deleted to store new ones', async () => {
   const { put, delete: drop } = IDBObjectStore.prototype
   const disk = new Set<unknown>()
   vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (this: IDBObjectStore, value, key) {
@@ -28,7 +28,7 @@ test('on a full disk the files used last take the place of others', async () => 
 test.each([
   ['says', { 'content-length': `${2 ** 30}` }, 2],
   ['hides', {}, 10],
-])('a file is given up that %s that it would fill the phone', async (way, headers, parts) => {
+])('the download of a file that is too large is aborted if its header %s the size', async (way, headers, parts) => {
   const part = new Uint8Array(2 ** 24)
   const pull = vi.fn((stream: ReadableStreamDefaultController) => stream.enqueue(part))
   vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response(new ReadableStream({ pull }), { headers }))

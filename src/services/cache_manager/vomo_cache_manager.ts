@@ -6,7 +6,10 @@ import { DAY } from '#/utils/time'
 
 interface Schema extends DBSchema {
   files: { key: string; value: Blob }
-  /** Apart from the files, so that using one doesn't write it again. */
+  /**
+   * When each file was last used, and until when it is valid. Separate from `files`, since updating these times would
+   * otherwise store the whole file again.
+   */
   uses: { key: string; value: { url: string; usedAt: number; validTill: number }; indexes: { usedAt: number } }
 }
 
@@ -29,7 +32,10 @@ async function store(url: string, file: Blob, validTill: number) {
   await Promise.all([files.put(file, url), uses.put({ url, usedAt: Date.now(), validTill }), done])
 }
 
-/** Drops files that are too many or too long unused: half of them when the disk is full. */
+/**
+ * Deletes files that weren't used for 30 days, and the least recently used ones beyond 1000 files. If the disk is full,
+ * deletes half of all files.
+ */
 async function trim(isFull: boolean) {
   const { files, uses, done } = await open()
   const count = await uses.count()
@@ -64,18 +70,18 @@ async function withinLimit<T>(download: () => Promise<T>): Promise<T> {
   }
 }
 
-/** Milliseconds. */
+/** Milliseconds without new data after which a download is aborted. */
 const LONGEST_SILENCE = 20_000
-/** Bytes. Users choose some of the files, and everybody around loads them. */
+/** The largest size of a file, in bytes. Some files are chosen by users and loaded by everybody who sees them. */
 const LARGEST_FILE = 128 * 2 ** 20
 
-/** Takes as long as a slow network needs, but gives up when nothing more comes. */
+/** Downloads a file, however slow the network is. Aborts only if no data arrives for 20 seconds. */
 async function fetchFile(url: string): Promise<{ file: Blob; headers: Headers }> {
   const silence = new AbortController()
   let timer: ReturnType<typeof setTimeout> | undefined
   const listen = () => {
     clearTimeout(timer)
-    timer = setTimeout(() => silence.abort(new Error(`Nothing more comes from ${url}`)), LONGEST_SILENCE)
+    timer = setTimeout(() => silence.abort(new Error(`No more data from ${url}`)), LONGEST_SILENCE)
   }
   try {
     listen()
@@ -99,7 +105,7 @@ async function fetchFile(url: string): Promise<{ file: Blob; headers: Headers }>
   }
 }
 
-/** For how many milliseconds a file is valid, by its "cache-control" header: 7 days if that doesn't say. */
+/** Returns how long a file is valid by its "cache-control" header, in milliseconds. The default is 7 days. */
 export function validity(cacheControl: string | null): number {
   let seconds = 7 * 86_400
   for (const rule of (cacheControl ?? '').toLowerCase().split(',')) {
@@ -110,9 +116,9 @@ export function validity(cacheControl: string | null): number {
   return seconds * 1000
 }
 
-/** The files that the application has downloaded, by their addresses. Where nothing can be stored, it only downloads more. */
+/** Downloads files and stores them on the phone. If nothing can be stored, each use downloads the file again. */
 export const VomoCacheManager = {
-  /** The file of an address: the stored one while it's valid or can't be renewed, else a new one. */
+  /** Returns the stored file while it is valid, otherwise a new download. If that fails, returns the outdated file. */
   async getFile(url: string): Promise<Blob> {
     const stored = await VomoCacheManager.find(url)
     if (stored?.isValid) return stored.file
@@ -122,13 +128,13 @@ export const VomoCacheManager = {
     })
   },
 
-  /** What is stored, however old it is. */
+  /** Returns the stored file, even if it is no longer valid. */
   async find(url: string): Promise<{ file: Blob; isValid: boolean } | undefined> {
     try {
       const stored = await box()
       const [file, use] = await Promise.all([stored.get('files', url), stored.get('uses', url)])
       if (!file || !use) return
-      // Fails when the file has gone from the disk.
+      // Reading a byte fails if the browser has lost the file.
       await Promise.all([file.slice(0, 1).arrayBuffer(), stored.put('uses', { ...use, usedAt: Date.now() })])
       return { file, isValid: Date.now() < use.validTill }
     } catch {

@@ -7,12 +7,12 @@ import { VomoCacheManager } from './vomo_cache_manager'
 const pool = new VomoBytesPool()
 const reloads = new Map<string, Promise<Blob | undefined>>()
 const isRemote = (url: string) => url.startsWith('http')
-/** Films are large, and play from the disk. */
+/** Whether a file is a video. Videos are too large to be kept in memory. */
 const isFilm = (url: string) => /\.(mp4|vap)$/.test(url)
 
 async function readAsset(name: string): Promise<Blob> {
   const response = await fetch(name)
-  // For a name without a file, a server may answer with the application's page.
+  // Some servers respond with the application's HTML page if the file doesn't exist.
   const isPage = response.headers.get('content-type')?.startsWith('text/html')
   if (!response.ok || isPage) throw new Error(`${response.status} for ${name}`)
   return response.blob()
@@ -38,7 +38,7 @@ const read = shareInFlight(async (url) => {
 
 /** Loads effects and pictures, by their addresses or by the names of files that the application ships. */
 export const VomoResLoader = {
-  /** Nothing when it can't be had. All who ask at the same time share one load. */
+  /** Returns undefined if the file can't be loaded. Parallel calls share one request. */
   async load(url: string): Promise<Blob | undefined> {
     const pooled = pool.get(url)
     if (pooled) trafficStatsStore.recordCacheHit('resource', 'memory', url)
@@ -47,7 +47,10 @@ export const VomoResLoader = {
     return file
   },
 
-  /** Another copy of a file that turned out to be broken. It is loaded only once, since it may be broken at its source. */
+  /**
+   * Downloads a broken file again. Does so only once for each address, since the original may be broken, too. Returns
+   * undefined if there is no other copy than the given one.
+   */
   async reload(url: string, broken: Blob): Promise<Blob | undefined> {
     if (!isRemote(url)) return
     const reload = async () => {

@@ -7,13 +7,13 @@ const box = database<{ values: { key: string; value: object } }>(
   (database) => void database.createObjectStore('values'),
 )
 
-/** JSON objects under text keys, for what is too large for the preferences. */
+/** Stores JSON objects by key. Use it for values that are too large for `SpUtil`. */
 export const StorageUtil = {
   async put(key: string, value: object): Promise<void> {
     await (await box()).put('values', JSON.parse(JSON.stringify(value)), key)
   },
 
-  /** Nothing when there is none, or none of this kind. */
+  /** Returns undefined if there is no object with this key, or one of another kind. */
   async get<T>(key: string, kind: Kind<T>): Promise<T | undefined> {
     try {
       return kind.read(await (await box()).get('values', key))

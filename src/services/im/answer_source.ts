@@ -3,19 +3,19 @@ import { ImError, type ImSdk } from './im_sdk'
 import type { ImStore } from './im_store'
 import { isMine, myStore } from './user_stores'
 
-/** Milliseconds after which views ask again if the service has failed although it is connected. */
+/** Milliseconds after which views load their data again if the service has failed although it is connected. */
 const PAUSE = 5000
 
 type Query<T> = (store: ImStore) => Promise<T>
 
 /**
- * Chooses who answers a query: the service, or the phone's store while the service can't be reached. Once it can,
- * `outdated` is announced for all that the store has answered.
+ * Sends queries to the chat service, or to the phone's store while the service can't be reached. When it can be reached
+ * again, emits `outdated` for all data from the store, so that views load it again.
  */
 export class AnswerSource {
   #isSignedIn = false
   #isConnected = true
-  /** Chats for which the store has answered. Undefined stands for the list of conversations, and so for all chats. */
+  /** Chats whose messages came from the store. Undefined stands for the list of conversations, and so for all chats. */
   readonly #outdated = new Set<string | undefined>()
 
   constructor(
@@ -46,13 +46,13 @@ export class AnswerSource {
   }
 
   /**
-   * If the first choice fails, the other one is asked. `chat` is what the query is about, or undefined for
-   * conversations.
+   * Runs a query. If it fails at the service, the store is used, and the other way round. `chat` is the user whose
+   * messages are queried, or undefined for the list of conversations.
    */
   async ask<T>(chat: string | undefined, askService: Query<T>, askStore: Query<T>): Promise<T> {
     const store = await myStore()
     const service = async () => {
-      if (!(await isMine(store))) throw new ImError(0, 'signed out') // the next user's service would answer
+      if (!(await isMine(store))) throw new ImError(0, 'signed out') // the query would go to the next user's service
       return askService(store)
     }
     const phone = () => {
@@ -72,7 +72,7 @@ export class AnswerSource {
     return this.#isSignedIn && this.#isConnected
   }
 
-  /** Has views replace what the store has given them, if the service can be reached. */
+  /** Makes views load the data again that came from the store, if the service can be reached. */
   #renew(): void {
     if (!this.#canAskService) return
     const chats = this.#outdated.has(undefined) ? [undefined] : [...this.#outdated]

@@ -28,7 +28,7 @@ test.each<[text: string, element: ImElement]>([
   [TOO_OLD, card('ofLater')],
   [TOO_OLD, card('TransferNoticeIMMsg', null)],
   [TOO_OLD, { type: 'custom', data: 'no JSON' }],
-])('the last message reads "%s"', (text, element) => {
+])('the preview of the last message is "%s"', (text, element) => {
   authenticationUIDProvider().value = 1001
   const conversation = { lastMessage: { element } } as ImConversation
   expect(conversationListProvider().getLastMessageShowText(conversation)).toBe(text)

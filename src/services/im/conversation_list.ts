@@ -43,7 +43,7 @@ export class ConversationList extends AsyncStateObject<readonly ImConversation[]
     this.patch((list) => list.filter((conversation) => conversation.userID !== userID))
   }
 
-  /** Finds conversations whose user has the text in their name or number, as far as the phone knows them. */
+  /** Finds conversations by a part of the user's name or number. Only searches data that is on the phone. */
   search(text: string): readonly ImConversation[] {
     return (this.value ?? []).filter(({ showName, userID }) => {
       const user = BaseUserInfo.cached(Number(userID))
@@ -94,7 +94,7 @@ const textsOfCards: { readonly [K in ImCustomMessageType]?: (payload: Payload) =
   [ImCustomMessageType.shareOfficial]: () => tr('Official Message'),
   [ImCustomMessageType.shareWhatsapp]: () => tr('Share WhatsApp'),
 }
-/** Returns the preview of a card. One that can't be parsed was sent by a later version. */
+/** Returns the preview of a card, such as an invitation. If it can't be parsed, a later version has sent it. */
 function textOfCard(data: string): string {
   try {
     const { type, payload } = ImCustomMessageModel.fromJson(JSON.parse(data))

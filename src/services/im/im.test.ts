@@ -18,7 +18,7 @@ async function signIn(uid: number) {
 }
 const textOf = ({ element }: ImMessage) => (element.type === 'text' ? element.text : element.type)
 
-test('two who write fast over a broken link lose nothing, get nothing twice, and all in order', async () => {
+test('two users whose connections break while they write get each message once, and in order', async () => {
   const [ana, ben] = await Promise.all([signIn(1001), signIn(1002)])
   const texts = (name: string) => Array.from({ length: 20 }, (_, i) => `${name} ${i}`)
   const writing = [ana, ben].map(async ({ write }, i) => {
@@ -46,7 +46,7 @@ test('a burst of messages is fetched with a few requests', async () => {
   expect(peer.requests('im/news').length - asked).toBeLessThan(100)
 })
 
-test('what is on its way when the user signs in anew goes over the next link', async () => {
+test('a message in flight during a new sign-in is sent over the new connection', async () => {
   const { service, write } = await signIn(1001)
   peer.script('im/send', { delay: 300 })
   const sent = write('Hello')

@@ -40,7 +40,7 @@ function nextLogin() {
   return { ready, succeed, giveUp, isDone: false }
 }
 
-/** Returns the method of the service, delayed until the login. It rejects if the user signs out before that. */
+/** Returns a method of the service that first waits for the login. It rejects if the user signs out before that. */
 const afterLogin = <M extends keyof ImService>(method: M) =>
   (async (...given: never[]) => ((await login.ready)[method] as Function)(...given)) as unknown as ImSdk[M]
 
@@ -77,7 +77,7 @@ const sdk: ImSdk & { initialise(appID: number): Promise<void>; signedIn(): Promi
     service = undefined
     await mine?.logout()
   },
-  /** Throws before the login, as a message needs the id of its writer. */
+  /** Throws before the login, since a message needs the id of its sender. */
   create(userID, element) {
     if (!login.isDone) throw new ImError(0, tr('Network abnormality, please try again later'))
     return service!.create(userID, element)

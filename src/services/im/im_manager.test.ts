@@ -25,8 +25,8 @@ afterEach(() => {
   StateObject.reset()
 })
 
-test('the list follows what is written, read, pinned and deleted', async () => {
-  await vi.waitFor(() => expect(conversationUnreadCountProvider().value).toBeGreaterThan(0), 5000) // the connection comes first
+test('the conversation list updates after messages are received or read, and after chats are pinned or deleted', async () => {
+  await vi.waitFor(() => expect(conversationUnreadCountProvider().value).toBeGreaterThan(0), 5000) // after the login
   await peer.as(1020, 'RPC im/send', { userID: '1001', element: { type: 'text', text: 'Hello' } })
   await peer.as(1001, 'RPC im/receive', { from: '10000', element: { type: 'text', text: 'News' } })
   // A system account pins itself.
@@ -61,7 +61,7 @@ test('the list follows what is written, read, pinned and deleted', async () => {
   await vi.waitFor(() => expect(conversationUnreadCountProvider().value).toBe(0))
 })
 
-test('a chat that is deleted while the list loads is gone', async () => {
+test('a chat that is deleted while the list loads doesn’t appear in it', async () => {
   const { conversations } = im
   vi.spyOn(im, 'conversations').mockImplementationOnce(async () => {
     const all = await conversations()
@@ -72,7 +72,7 @@ test('a chat that is deleted while the list loads is gone', async () => {
   expect(shown()).not.toContainEqual(['1010', 2])
 })
 
-test('a list that could not be loaded comes with the next connection', async () => {
+test('a list that failed to load is loaded again after a reconnect', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   peer.script('im/conversations', { code: 1000 }, 2)
   await vi.waitFor(() => expect(peer.requests('im/conversations')).toHaveLength(2))
@@ -80,7 +80,7 @@ test('a list that could not be loaded comes with the next connection', async () 
   await vi.waitFor(() => expect(shown()?.length).toBeGreaterThan(0), 3000)
 })
 
-test('while the version is under review, nobody sees the accounts of the system', async () => {
+test('while the version is under review, system accounts are hidden', async () => {
   deviceDataProvider().state = { isVersionAuditing: true } as ClientInitRes
   await conversationListProvider().future
   await peer.as(1001, 'RPC im/receive', { from: '10000', element: { type: 'text', text: 'News' } })
@@ -91,7 +91,7 @@ test('while the version is under review, nobody sees the accounts of the system'
   await vi.waitFor(() => expect(conversationUnreadCountProvider().value).toBe(unread))
 })
 
-test('a chat stays muted on this phone, for this user only', async () => {
+test('a chat stays muted on this phone, but only for the user who has muted it', async () => {
   const isMuted = () => imNotificationMuteStateProvider(1002).future
   await imNotificationMuteStateProvider(1002).setMute(true)
   await vi.waitFor(async () =>
@@ -104,7 +104,7 @@ test('a chat stays muted on this phone, for this user only', async () => {
   expect(await isMuted()).toBe(false)
 })
 
-test('an expired signature is replaced, and nothing that was written meanwhile is missing', async () => {
+test('after the signature has expired, the user signs in with a new one and misses no message', async () => {
   await iMManagerProvider().future
   peer.push('im:1001', 'userSigExpired', [])
   await peer.as(1020, 'RPC im/send', { userID: '1001', element: { type: 'text', text: 'Hello' } })
@@ -113,7 +113,7 @@ test('an expired signature is replaced, and nothing that was written meanwhile i
   await vi.waitFor(() => expect(status()).toBe(0))
 })
 
-test('a signature that expires in the moment of the login is replaced too', async () => {
+test('a signature that expires during the login is replaced, too', async () => {
   const { create } = imServices
   vi.spyOn(imServices, 'create').mockImplementationOnce(async (appID, tell) => {
     const service = await create(appID, tell)
@@ -128,7 +128,7 @@ test('a signature that expires in the moment of the login is replaced too', asyn
   expect(status()).toBe(0)
 })
 
-test('what fails while the user signs in anew goes after that', async () => {
+test('a message that fails during a new sign-in is sent again after it', async () => {
   await iMManagerProvider().future
   peer.script('im/send', { delay: 200, code: 500 })
   const sent = im.send(im.create('1020', { type: 'text', text: 'Hello' }), { title: '', desc: '', ext: '' })
@@ -138,7 +138,7 @@ test('what fails while the user signs in anew goes after that', async () => {
   expect(await sent).toMatchObject({ status: 'sent' })
 })
 
-test('a connection that was refused once comes back', async () => {
+test('if the server refuses a connection, the next attempt restores it', async () => {
   await iMManagerProvider().future
   peer.script('connect', { code: 500 })
   peer.cutLinks()
@@ -146,7 +146,7 @@ test('a connection that was refused once comes back', async () => {
   await vi.waitFor(() => expect(status()).toBe(0), 5000)
 })
 
-test('without a signature the user sees that messages are missing, until another try brings them', async () => {
+test('if no signature can be fetched, the user sees an error after 5 seconds, until a retry succeeds', async () => {
   await iMManagerProvider().future
   peer.script('/token/tim', { code: 1000, message: 'Not now' }, 2)
   peer.push('im:1001', 'userSigExpired', [])
@@ -167,7 +167,7 @@ test('without a signature the user sees that messages are missing, until another
   expect(asked()).toBe(4)
 })
 
-test('who signs in on another device is out here, and told so', async () => {
+test('a sign-in on another device signs the user out here, and a dialog says so', async () => {
   await iMManagerProvider().future
   await peer.as(1001, 'RPC im/login')
   await vi.waitFor(() => expect(overlay.isShowing('general_dialog')).toBe(true))

@@ -9,6 +9,6 @@ test.each([
   [message('sent'), message('failed'), message('sent')],
   [message('sent'), message('sending', true), message('sent', true)],
   [message('sent', true), message('sent'), message('sent', true)],
-])('a message known as %o and told as %o is %o', (known, news, latest) => {
+])('a message stored as %o and reported as %o becomes %o', (known, news, latest) => {
   expect(latestOf(known, news)).toEqual(latest)
 })

@@ -1,6 +1,6 @@
 import type { Unsubscribe } from '#/state/notifier'
 
-/** In pixels, as far as is known. */
+/** The size of a picture in pixels. Missing if the picture couldn't be read. */
 export interface PictureSize {
   readonly width?: number
   readonly height?: number
@@ -49,7 +49,7 @@ export function latestOf<M extends ImMessage>(known: M | undefined, news: M): M 
 }
 
 export interface ImConversation {
-  /** "c2c_" and the user. */
+  /** "c2c_" followed by the user's id. */
   readonly conversationID: string
   readonly userID: string
   readonly showName?: string

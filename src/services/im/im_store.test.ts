@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import type { ImMessage } from './im_sdk'
 import { ImStore } from './im_store'
 
-test('a picture that has yet to be sent is stored where a browser takes no Blob', async () => {
+test('an unsent picture is stored as a buffer, since some browsers can’t store a Blob', async () => {
   const original = URL.createObjectURL(new Blob(['picture'], { type: 'image/png' }))
   const message = { msgID: 'a', userID: '2', timestamp: 1, sequence: 1, status: 'failed' }
   await new ImStore('1').put({ ...message, element: { type: 'image', original } } as ImMessage)

@@ -3,7 +3,7 @@ import { database } from '#/platform/database'
 import { byAge, type ImConversation, type ImMessage, latestOf } from './im_sdk'
 import { fileAt, localAddress } from './local_picture'
 
-/** A private window of Safari stores no `Blob`. */
+/** The file of an unsent picture. Stored as a buffer, since a private window of Safari can't store a `Blob`. */
 interface StoredPicture {
   readonly content: ArrayBuffer
   readonly type: string
@@ -13,15 +13,15 @@ interface Schema extends DBSchema {
   conversations: { key: string; value: ImConversation }
   messages: {
     key: string
-    /** Nothing precedes the first. */
+    /** `isFirst`: the service has no older messages of the chat. `picture`: the file, until it is sent. */
     value: ImMessage & { isFirst?: boolean; picture?: StoredPicture | Blob }
     indexes: { ofChat: [userID: string, timestamp: number, sequence: number]; time: number }
   }
 }
 
 /**
- * Empties the store, whenever its version number rises. Stored messages aren't checked when they are read, so raise the
- * number below when a message or conversation gets a new field that must be there.
+ * Creates the tables, and deletes all data of an older version. Increase the version number below when messages or
+ * conversations get a new required field, since stored ones aren't checked when they are read.
  */
 function create(database: IDBPDatabase<Schema>): void {
   for (const name of database.objectStoreNames) database.deleteObjectStore(name)
@@ -41,7 +41,7 @@ async function trim(database: IDBPDatabase<Schema>, mostMessages: number): Promi
 
 type Messages = IDBPObjectStore<Schema, ['messages'], 'messages', 'readwrite'>
 
-/** The messages of a chat, or those before one of them. */
+/** Returns the key range of a chat's messages, or of those before the message `end`. */
 const ofChat = (userID: string, end?: ImMessage) =>
   IDBKeyRange.bound([userID], [userID, ...(end ? [end.timestamp, end.sequence] : [Infinity])], true, true)
 
@@ -50,17 +50,20 @@ async function merge(store: Messages, message: Schema['messages']['value']) {
   await store.put({ isFirst: !!known?.isFirst, ...latestOf(known, message) })
 }
 
-/** The conversations and messages that a user has seen on this phone. */
+/** Stores a user's conversations and messages on this phone. */
 export class ImStore {
   readonly #database: () => Promise<IDBPDatabase<Schema>>
-  /** Addresses of pictures that have yet to be sent. */
+  /** Object URLs of unsent pictures, by message. */
   readonly #pictures = new Map<string, string>()
 
   constructor(userID: string, mostMessages = 50_000) {
     this.#database = database(`vomo_im_${userID}`, 2, create, (database) => trim(database, mostMessages))
   }
 
-  /** Newest first. The last one has been sent, if there are more. */
+  /**
+   * Returns stored messages, newest first. May return more than `count`: a page goes on until it ends with a sent
+   * message, since the service can't continue from an unsent one.
+   */
   async history(userID: string, count: number, before?: string): Promise<ImMessage[]> {
     const { store } = (await this.#database()).transaction('messages')
     const last = before ? await store.get(before) : undefined
@@ -73,7 +76,7 @@ export class ImStore {
     return page
   }
 
-  /** The last messages, of one chat or of each, that haven't got there. */
+  /** Returns the newest message of each chat, or of one chat, if sending it has failed. */
   async unsent(userID?: string): Promise<ImMessage[]> {
     const { store } = (await this.#database()).transaction('messages')
     const unsent: ImMessage[] = []
@@ -83,7 +86,7 @@ export class ImStore {
     return unsent
   }
 
-  /** The newest messages, unless the phone lacks some of them because the chat was never opened here. */
+  /** Returns the newest messages, or none if some may be missing because the chat was never opened here. */
   async wholePage(userID: string, count: number): Promise<ImMessage[]> {
     const page = await this.history(userID, count)
     if (!page.length || page.length >= count) return page
@@ -100,7 +103,10 @@ export class ImStore {
     return { ...message, element: { ...element, thumbnail: original, original } }
   }
 
-  /** Keeps a page of the service's history: newest first, and right after `before`. What it lacks was deleted elsewhere. */
+  /**
+   * Stores a page of the service's history: newest first, and directly after the message `before`. Deletes stored
+   * messages that the page lacks, since they were deleted on another device.
+   */
   async putHistory(page: readonly ImMessage[], before: string | undefined, isLast: boolean): Promise<void> {
     const { store, done } = (await this.#database()).transaction('messages', 'readwrite')
     const newest = (before && (await store.get(before))) || page[0]
@@ -115,7 +121,7 @@ export class ImStore {
     await done
   }
 
-  /** Keeps a new message, or what has become of one. */
+  /** Stores a new message, or the new state of a known one. */
   async put(message: ImMessage): Promise<void> {
     const local = localAddress(message)
     const file = local && (await fileAt(local))
@@ -146,7 +152,7 @@ export class ImStore {
     await change.done
   }
 
-  /** With all of its messages. */
+  /** Deletes a conversation with all of its messages. */
   async deleteConversation(userID: string): Promise<void> {
     const change = (await this.#database()).transaction(['conversations', 'messages'], 'readwrite')
     void change.objectStore('conversations').delete(userID)

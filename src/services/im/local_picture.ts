@@ -13,8 +13,8 @@ export async function sizeOf(file: File): Promise<PictureSize> {
 }
 
 /**
- * Returns the picture with a file extension, by which services judge it and which some phones omit. Other formats
- * become JPEG.
+ * Returns a picture whose file name has an extension. Some phones omit it, but chat services need it to know the
+ * format. Other formats are converted to JPEG.
  */
 export async function forSending(file: File): Promise<File> {
   if (/\.(jpe?g|png|gif|bmp|webp)$/i.test(file.name)) return file

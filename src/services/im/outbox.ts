@@ -16,7 +16,7 @@ export class Outbox {
   readonly #sending = new Set<string>()
   /** Failed messages that were looked for in the history. */
   readonly #soughtFor = new Set<string>()
-  /** Time and place of the newest message. */
+  /** Time and sequence number of the newest message. */
   #newest: Pick<ImMessage, 'timestamp' | 'sequence'> = { timestamp: 0, sequence: 0 }
 
   constructor(
@@ -71,7 +71,7 @@ export class Outbox {
     await optional(this.tellUnsent(store, message.userID))
   }
 
-  /** Returns a stored message with its present status. */
+  /** Returns a stored message with its current status: messages in flight are stored as failed. */
   withStatus = (message: ImMessage): ImMessage =>
     message.status === 'failed' && this.#sending.has(message.msgID) ? { ...message, status: 'sending' } : message
 
@@ -110,7 +110,7 @@ export class Outbox {
     return { ...message, timestamp, sequence: this.#newest.sequence + 1 }
   }
 
-  /** Announces news of a user's messages, unless that user has signed out. */
+  /** Emits an event about a user's messages, unless that user has signed out. */
   async #tellOf(store: ImStore, ...news: ImNews) {
     if (await isMine(store)) this.tell(...news)
   }

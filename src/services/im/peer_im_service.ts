@@ -27,7 +27,7 @@ export class PeerImService implements ImService {
     this.#me = userID
     const [pass = '', key = ''] = userSig.split(' ')
     const url = toSecureUrl(await ConfigApi.getLongLinkUrl())
-    void this.logout() // as late as possible: calls that this interrupts are repeated over the new link
+    void this.logout() // as late as possible: calls that this interrupts are repeated over the new connection
     const link = new Centrifuge(url, { getToken: async () => pass, maxReconnectDelay: PAUSE })
     this.#link = link
     const isIn = () => this.#link === link && this.#heard !== undefined

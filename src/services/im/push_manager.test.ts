@@ -5,7 +5,7 @@ import { peer } from '#/testing/test_peer'
 import { LinkHandle } from '#/utils/links/link_handle'
 import { pushManagerProvider } from './push_manager'
 
-test('of several taps on notifications the last is reported and followed; a broken one leads nowhere', async () => {
+test('only the last of several quick taps on notifications opens its link; an invalid notification is ignored', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const open = vi.spyOn(LinkHandle, 'openUrlFromProvider').mockReturnValue()
   const ask = vi.spyOn(pushNotifications, 'ask')

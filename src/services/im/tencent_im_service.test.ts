@@ -8,7 +8,7 @@ const refusal = (code: number, message = '') => Promise.reject(Object.assign(new
 
 let written = 0
 
-/** The SDK, as far as it is used: it reads 15 messages at a time and changes its objects. */
+/** A fake of the SDK. Like the real one, it returns 15 messages at a time, and changes its objects later. */
 class Chat {
   isReady = () => false
   #hear: Record<string, Function> = {}
@@ -86,7 +86,7 @@ beforeEach(async () => {
   await start()
 })
 
-test('history comes in pages of the asked size, newest first, also when two ask at once', async () => {
+test('history returns pages of the requested size, newest first, also for parallel calls', async () => {
   const ids = async (before?: string) => (await service.history('7', 20, before)).map(({ msgID }) => msgID)
   const wanted = Array.from({ length: 40 }, (_, i) => `old-${39 - i}`)
   expect(await Promise.all([ids(), ids()])).toEqual([wanted.slice(0, 20), wanted.slice(0, 20)])
@@ -95,7 +95,7 @@ test('history comes in pages of the asked size, newest first, also when two ask 
   expect(await ids('unknown')).toEqual([])
 })
 
-test('only conversations that have changed are told, and never groups', async () => {
+test('only changed conversations are reported, and never groups', async () => {
   expect((await service.conversations()).map(({ conversationID }) => conversationID)).toEqual(['c2c_7', 'c2c_8'])
   chat.tell('onConversationListUpdated', chat.conversations)
   expect(news).toEqual([])
@@ -104,14 +104,14 @@ test('only conversations that have changed are told, and never groups', async ()
   expect(news).toMatchObject([['conversations', [{ userID: '8', showName: 'Ben', unreadCount: 2 }]]])
 })
 
-test('what the SDK changes later leaves told messages alone', () => {
+test('a reported message stays the same when the SDK changes its own object', () => {
   const message = said('Hi')
   chat.tell('onMessageReceived', [message])
   message.payload.text = 'Bye'
   expect(news).toMatchObject([['message', { userID: '7', element: { text: 'Hi' }, status: 'sent', isSelf: false }]])
 })
 
-test('a message that failed can be sent again, also after a restart, and keeps its id for life', async () => {
+test('a failed message can be sent again, also after a restart, and always keeps its id', async () => {
   const message = service.create('7', { type: 'text', text: 'Hi' })
   expect(message).toMatchObject({ status: 'sending', isSelf: true })
   chat.send.mockImplementationOnce((sent) => ((sent.status = 'fail'), refusal(2801)))
@@ -127,13 +127,13 @@ test('a message that failed can be sent again, also after a restart, and keeps i
   expect((await service.history('7', 1))[0]!.msgID).toBe(message.msgID)
 })
 
-test('what moderation forbids is refused with its reason', async () => {
+test('sending a message that moderation forbids rejects with the reason', async () => {
   chat.send.mockImplementationOnce(() => refusal(240002, 'Be kind'))
   const sending = service.send(service.create('7', { type: 'text', text: 'Spam' }), push)
   await expect(sending).rejects.toEqual(new ImError(240002, 'Be kind'))
 })
 
-test('a picture has the smallest and the largest of its sizes, and the service draws both', () => {
+test('a picture uses its smallest size as thumbnail and its largest as original, both resized by the service', () => {
   const url = (width: number) => `https://a.test/${width}.png?imageView2/3/w/${width}/h/${width / 2}`
   const imageInfoArray = [600, 1200, 198].map((width) => ({
     width,
@@ -149,7 +149,7 @@ test('a picture has the smallest and the largest of its sizes, and the service d
 test.each([
   ['userSigExpired', 'userSigExpired'],
   ['multipleDevice', 'kickedOffline'],
-])('signed out by the service: %s', (type, event) => {
+])('when the service signs the user out with "%s", the event is "%s"', (type, event) => {
   chat.tell('kickedOut', { type })
   expect(news).toEqual([[event]])
 })

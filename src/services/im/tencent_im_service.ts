@@ -116,7 +116,7 @@ export class TencentImService implements ImService {
     else await asked(this.#chat.setAllMessageRead({ scope: TYPES.READ_ALL_C2C_MSG }))
   }
 
-  /** Loads pages of a chat one after the other. Of two parallel calls, the SDK gives the second one less. */
+  /** Loads pages of a chat one after the other, since the SDK returns too little to a second, parallel call. */
   history(userID: string, count: number, before?: string): Promise<ImMessage[]> {
     const turn = this.#turns.get(userID) ?? makeTaskQueue()
     this.#turns.set(userID, turn)
@@ -237,7 +237,7 @@ interface Picture {
   height: number
 }
 
-/** In pixels, as the SDK has its larger ones made. */
+/** The longest side of a thumbnail, in pixels. The SDK uses the same size. */
 const THUMBNAIL = 720
 
 /**
@@ -262,7 +262,7 @@ function readElement(type: unknown, payload: any): ImElement {
   return { type: 'image', thumbnail: drawn(pictures[0]!, THUMBNAIL), original: drawn(largest), width, height }
 }
 
-/** Users with a changed client can send any address. */
+/** Returns a user's picture only if it is in our storage, since a modified client can send any address. */
 function faceOf(avatar = '') {
   const faceUrl = VomoImageUtils.ofUser(avatar)
   return faceUrl && { faceUrl }

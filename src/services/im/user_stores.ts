@@ -4,7 +4,7 @@ import { ImStore } from './im_store'
 
 const stores = new Map<string, ImStore>()
 
-/** Returns what the phone keeps of a user's messages. */
+/** Returns the phone's store for a user's messages. */
 export function storeOf(userID: string): ImStore {
   const store = stores.get(userID) ?? new ImStore(userID)
   stores.set(userID, store)
@@ -21,5 +21,5 @@ export async function myStore(): Promise<ImStore> {
 /** Whether the user of the store is still signed in. */
 export const isMine = async (store: ImStore): Promise<boolean> => store === (await optional(myStore()))
 
-/** Returns undefined if access to a store fails: in a browser that stores nothing, only the service keeps messages. */
+/** Resolves with undefined if a store fails. Some browsers store nothing; then only the service has messages. */
 export const optional = <T>(work: Promise<T>): Promise<T | undefined> => work.catch(() => undefined)

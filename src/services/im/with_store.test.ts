@@ -13,14 +13,17 @@ const textOf = ({ element, status }: ImMessage) =>
   `${element.type === 'text' ? element.text : element.type}${status === 'sent' ? '' : ` ${status}`}`
 const push = { title: '', desc: '', ext: '' }
 
-/** Each test has a friend of its own who hasn't written yet: the phone never forgets. */
+/** The other user of the chat. Each test has a new one, since the phone still stores the messages of earlier tests. */
 let friend = 1003
 const hasWritten = () => [1010, 1013].includes(friend)
 async function signIn(uid = 1001) {
   await im.initialise(0)
   await im.login(`${uid}`, (await peer.as<{ token: string }>(uid, 'GET /token/tim')).token)
 }
-/** The friend writes a few messages, all in one second. Who is signed in hears them. */
+/**
+ * Sends messages from the friend, numbered `from` to `to`, and waits until they arrive. With `hasListeners = false`,
+ * nobody is signed in to receive them.
+ */
 async function write(from: number, to: number, hasListeners = true) {
   peer.shiftClock(2000)
   const heard = vi.fn()
@@ -45,7 +48,7 @@ beforeEach(async () => {
 })
 afterEach(() => im.logout())
 
-test('what the service forgets stays on the phone, and new messages follow without a gap', async () => {
+test('messages that the service has deleted stay on the phone, and new ones follow without a gap', async () => {
   await write(1, 25)
   expect(await all()).toEqual(numbers(25, 1))
   const chat = async () => (await im.conversations()).find(({ userID }) => userID === `${friend}`)
@@ -53,12 +56,12 @@ test('what the service forgets stays on the phone, and new messages follow witho
   await im.logout()
   peer.reset()
   await signIn()
-  expect(await chat()).toMatchObject({ unreadCount: 0 }) // nobody could mark them as read
+  expect(await chat()).toMatchObject({ unreadCount: 0 }) // the service can't mark them as read any more
   await write(26, 50)
   expect(await all()).toEqual(numbers(50, 1))
 })
 
-test('without a connection the phone tells what it knows, and hears when there is more', async () => {
+test('without a connection, stored messages are shown, and `outdated` is emitted after the next sign-in', async () => {
   await write(1, 3)
   await page()
   await im.conversations()
@@ -70,7 +73,7 @@ test('without a connection the phone tells what it knows, and hears when there i
   await im.logout()
   await write(4, 30, false)
   peer.setLinks('open')
-  signInAs(1001) // as at a start, when even the user isn't known yet
+  signInAs(1001) // as at a start, before the user is known
   expect((await page()).map(textOf)).toEqual(numbers(3, 1))
   expect((await im.conversations()).find(({ userID }) => userID === `${friend}`)).toMatchObject({ unreadCount: 3 })
   const outdated = vi.fn()
@@ -80,7 +83,7 @@ test('without a connection the phone tells what it knows, and hears when there i
   expect(await all()).toEqual(numbers(30, 1))
 })
 
-test('also without a connection, muted chats count for nothing', async () => {
+test('without a connection, too, muted chats don’t count as unread', async () => {
   await write(1, 3)
   await im.setMuted(`${friend}`, true)
   await im.conversations()
@@ -91,7 +94,7 @@ test('also without a connection, muted chats count for nothing', async () => {
   expect(await im.totalUnread()).toBe(chats.reduce((sum, { unreadCount }) => sum + unreadCount, 0) - 3)
 })
 
-test('the phone tells the first page of a chat alone once it has all of it', async () => {
+test('the first page of a chat is shown from the store only if it is complete', async () => {
   const known = async () => (await im.recall(`${friend}`, 20)).map(textOf)
   await im.logout()
   await write(1, 2, false)
@@ -103,7 +106,7 @@ test('the phone tells the first page of a chat alone once it has all of it', asy
   expect(await known()).toEqual(numbers(4, 1))
 })
 
-test('a message that failed is still there after a restart, and can be sent', async () => {
+test('a failed message is still there after a restart, and can be sent again', async () => {
   await write(1, 1)
   await im.conversations()
   const unsent = vi.fn()
@@ -127,7 +130,7 @@ test('a message that failed is still there after a restart, and can be sent', as
   expect(await all()).toEqual(['Hello', '2', '1'])
 })
 
-test('a message that only lost its answer is found where it was written, however much has come since', async () => {
+test('if only the response to a message got lost, the message moves to where it was written, behind newer ones', async () => {
   await write(1, 3)
   const hello = im.create(`${friend}`, said('Hello'))
   await im.postpone(hello)
@@ -150,14 +153,14 @@ test('a message that only lost its answer is found where it was written, however
   expect(await all()).toEqual([...numbers(50, 4), 'Hello', ...numbers(3, 1)])
 })
 
-test('many failed messages never hide older ones', async () => {
+test('older messages can be loaded even behind many failed ones', async () => {
   await write(1, 30)
   peer.script('im/send', { code: 500 }, 25)
   for (let i = 0; i < 25; i++) await im.send(im.create(`${friend}`, said('x')), push)
   expect(await all()).toEqual([...Array(25).fill('x failed'), ...numbers(30, 1)])
 })
 
-test('a first message that failed has its row after a restart, until the chat is deleted', async () => {
+test('a chat whose only message has failed is still listed after a restart, until it is deleted', async () => {
   const unsent = vi.fn()
   onTestFinished(im.on('unsent', unsent))
   peer.script('im/send', { code: 500 })
@@ -171,7 +174,7 @@ test('a first message that failed has its row after a restart, until the chat is
   expect(await page()).toEqual([])
 })
 
-test('what moderation forbids leaves no trace', async () => {
+test('a message that moderation forbids isn’t stored', async () => {
   peer.script('im/send', { code: FORBIDDEN, message: 'Be kind' })
   const hello = im.create(`${friend}`, said('Hello'))
   await expect(im.send(hello, push)).rejects.toThrow('Be kind')
@@ -179,7 +182,7 @@ test('what moderation forbids leaves no trace', async () => {
   expect(await page()).toEqual([])
 })
 
-test.each(['known', 'forgotten'])('a deleted chat stays deleted when it is %s to the service', async (state) => {
+test.each(['known', 'forgotten'])('a deleted chat stays deleted if it is %s by the service', async (state) => {
   await write(1, 3)
   await page()
   await im.conversations()
@@ -202,7 +205,7 @@ test.each(['known', 'forgotten'])('a deleted chat stays deleted when it is %s to
   expect(await page()).toEqual([])
 })
 
-test('another user of the phone sees nothing of it', async () => {
+test('another user of the phone can’t see stored messages', async () => {
   await write(1, 3)
   await page()
   await im.logout()
@@ -212,7 +215,7 @@ test('another user of the phone sees nothing of it', async () => {
   expect(await page()).toEqual([])
 })
 
-test('a deleted account leaves nothing on the phone', async () => {
+test('deleting an account deletes its data on the phone', async () => {
   await write(1, 3)
   await page()
   localStorage.setItem('vomo.im_notification_mute_state_1001_1002', 'true')
@@ -228,7 +231,9 @@ test('a deleted account leaves nothing on the phone', async () => {
   expect(await page()).toEqual([])
 })
 
-test('a login that hangs holds up neither the way out nor the next user', { timeout: 3000 }, async () => {
+test('a login that gets no response blocks neither the sign-out nor the next user’s login', {
+  timeout: 3000,
+}, async () => {
   await im.logout()
   peer.script('im/login', { delay: 4000 })
   const hanging = signIn()
@@ -245,7 +250,7 @@ const message = (i: number): ImMessage => ({
   ...{ msgID: `${i}`, timestamp: i, sequence: i, element: said(`${i}`) },
 })
 
-test('what was deleted elsewhere goes; what the service has forgotten or is newer than its answer stays', async () => {
+test('messages that were deleted on another device are removed; older and newer ones than in the response stay', async () => {
   const store = new ImStore('4')
   for (const i of [1, 2, 3]) await store.put(message(i))
   for (const i of [5, 6]) await store.put({ ...message(i), timestamp: 4 })
@@ -253,7 +258,7 @@ test('what was deleted elsewhere goes; what the service has forgotten or is newe
   expect((await store.history('7', 20)).map(textOf)).toEqual(['6', '5', '4', '2', '1'])
 })
 
-test('the oldest messages go when there are too many', async () => {
+test('the oldest messages are deleted when there are too many', async () => {
   const store = new ImStore('5', 3)
   for (const i of [1, 2, 3, 4, 5]) await store.put(message(i))
   expect((await new ImStore('5', 3).history('7', 20)).map(textOf)).toEqual(['5', '4', '3'])

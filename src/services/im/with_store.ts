@@ -61,7 +61,7 @@ export function withStore<S extends ImSdk>(sdk: S, tell: ImEventHandler): S & Ow
     async deleteConversation(userID) {
       const store = await myStore()
       await sdk.deleteConversation(userID)
-      void optional(store.deleteConversation(userID)) // at once, for a new message may follow
+      void optional(store.deleteConversation(userID)) // started at once, so that it can't delete a new message
     },
     totalUnread: () =>
       source.ask(undefined, sdk.totalUnread, async (store) =>
@@ -98,7 +98,7 @@ export function withStore<S extends ImSdk>(sdk: S, tell: ImEventHandler): S & Ow
     postpone: (message) => outbox.postpone(message),
 
     async forget(userID) {
-      // The official package leaves the last message of each chat there.
+      // The official package leaves the last message of each chat in `localStorage`.
       const left = new RegExp(`^TIM_\\d+_${userID}_`)
       for (const key of Object.keys(localStorage)) if (left.test(key)) localStorage.removeItem(key)
       await storeOf(userID).clear()

@@ -7,5 +7,5 @@ const load = memoizeAsync(async () => {
   return (await import('./traffic_stats_store')).trafficStatsStore
 })
 
-/** Has the traffic counted. What happens while the application starts is counted once that has time. */
+/** Calls back with the traffic statistics once the application is idle: loading their code isn't urgent. */
 export const countTraffic = (count: (store: TrafficStatsStore) => void): void => void load().then(count, () => {})

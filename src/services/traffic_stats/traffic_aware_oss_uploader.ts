@@ -6,12 +6,12 @@ import { prepareForUpload } from '#/utils/files/fit_picture'
 import { trafficStatsStore } from './traffic_stats_store'
 
 export interface StoredObject {
-  /** What the server knows it by. */
+  /** The path in the storage. Our server refers to the file by it. */
   readonly path: string
   readonly url: string
 }
 
-/** Sizes in pixels to which photos are scaled down, by scenes. Those of albums and others keep their size. */
+/** Sizes in pixels to which photos are scaled down, by scene. Other scenes, such as albums, keep the size. */
 const places: Readonly<Record<string, { readonly width: number; readonly height: number }>> = {
   game_party_cover_upload: { width: 1080, height: 486 },
   login_avatar_upload: { width: 1080, height: 1080 },
@@ -23,9 +23,12 @@ const places: Readonly<Record<string, { readonly width: number; readonly height:
   old_home_dynamic_upload: { width: 1080, height: 1440 },
 }
 
-/** The only way into the object storage. Fails when something could not be stored. */
+/**
+ * Uploads files to the object storage. All uploads must use it, since it removes metadata from photos and counts the
+ * traffic. Its methods reject if a file can't be stored.
+ */
 export const TrafficAwareOssUploader = {
-  /** Stores a file of the user. The scene names its purpose in the traffic statistics. */
+  /** Uploads a file. Its purpose, `scene`, decides on the size of photos and is a label in the traffic statistics. */
   async upload(file: Blob, scene: string, extension = ''): Promise<StoredObject> {
     const credentials = await CommonApi.getUploadParam()
     if (!credentials) throw new Error('No credentials for an upload')
@@ -34,7 +37,7 @@ export const TrafficAwareOssUploader = {
     return { path, url: `${credentials.domain}/${path}` }
   },
 
-  /** A file as it is stored in a scene. */
+  /** Returns a file as it will be uploaded: without metadata, and scaled down for its scene. */
   prepared: (file: Blob, scene: string): Promise<File> => prepareForUpload(file, places[scene]),
 
   async putBytesObject(credentials: UploadParam, file: Blob, scene: string, path = credentials.path): Promise<void> {

@@ -18,7 +18,7 @@ beforeEach(() => {
   store = new TrafficStatsStore()
 })
 
-test('requests are counted by path, with retries and rapid repeats apart', () => {
+test('requests are counted by path, and their retries and rapid repeats also separately', () => {
   vi.useFakeTimers()
   store.recordHttpRequest(request)
   store.recordHttpRequest({ ...request, isRetry: true })
@@ -45,7 +45,7 @@ test.each([
   [{ code: 200, data: { list: [{ a: 1, b: 2 }, { a: 3 }], total: 2 } }, [7, 2, 5, 0, 0]],
   [[{ a: 1 }], [1, 0, 0, 0, 0]],
   ['text', [0, 0, 0, 0, 0]],
-])('the fields of %j', (body, counts) => {
+])('the fields of %j are counted', (body, counts) => {
   store.recordHttpResponse(request, answer(body), true)
   const { responseFieldCount, topLevelFieldCount, dataInnerFieldCount, arrayElementFieldCount, arrayElementCount } =
     only()
@@ -62,12 +62,12 @@ test.each([
   ['1234', 1234],
   ['0', 0],
   ['many', 10],
-])('a reply whose content-length is %s', (length, bytes) => {
+])('a response whose content-length is "%s" counts as %d bytes', (length, bytes) => {
   store.recordHttpResponse(request, answer({ code: 1 }, { 'content-length': length }), false)
   expect(only()).toMatchObject({ downloadBytes: bytes, failureCount: 1 })
 })
 
-test('a voice connection that starts anew is counted from its new sums', () => {
+test('after a voice connection has restarted, only the growth of its new totals is counted', () => {
   for (const [received, sent] of [
     [1000, 500],
     [1500, 700],
@@ -78,7 +78,7 @@ test('a voice connection that starts anew is counted from its new sums', () => {
   expect(only()).toMatchObject({ label: 'global-room', downloadBytes: 1550, uploadBytes: 700, requestCount: 4 })
 })
 
-test('what was reported is forgotten, and what came since then stays', () => {
+test('reported counts are removed, and later ones stay', () => {
   store.recordDownload('image', 300, 'https://files.test/a.webp', 'cold')
   store.recordCacheHit('resource', 'disk', 'b')
   const snapshot = store.snapshot()
@@ -88,7 +88,7 @@ test('what was reported is forgotten, and what came since then stays', () => {
   expect(store.snapshot().items).toMatchObject([{ host: 'files.test', downloadBytes: 20, requestCount: 1 }])
 })
 
-test('an earlier run’s counts are taken up', () => {
+test('the counts of an earlier run are added', () => {
   store.recordUpload(7, 'storage', 'log')
   const stored = JSON.parse(JSON.stringify(store.snapshot()))
   const next = new TrafficStatsStore()
@@ -97,7 +97,7 @@ test('an earlier run’s counts are taken up', () => {
   expect(next.snapshot().items).toMatchObject([{ uploadBytes: 8, requestCount: 2 }])
 })
 
-test('nothing is counted while off', () => {
+test('nothing is counted while counting is disabled', () => {
   store.isEnabled = false
   store.recordHttpRequest(request)
   store.recordRtcStats('500', 1, 1)

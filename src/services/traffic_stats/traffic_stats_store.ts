@@ -23,7 +23,7 @@ const COUNTERS = [
 type Counts = Record<(typeof COUNTERS)[number], number>
 const noCounts = () => Object.fromEntries(COUNTERS.map((counter) => [counter, 0])) as Counts
 
-/** What went to one place for one purpose. */
+/** Counts for one label, such as an endpoint or a file, on one host. */
 export interface TrafficAggregate extends Counts {
   readonly bucket: TrafficBucket
   readonly label: string
@@ -33,24 +33,24 @@ export interface TrafficAggregate extends Counts {
   remoteUrl: string | null
 }
 
-/** What is kept on the phone and reported to the server. */
+/** All counts at one moment, as they are saved on the phone and reported to the server. */
 export interface TrafficStatsSnapshot {
   readonly generatedAt: string
   readonly totals: Readonly<Record<string, unknown>>
   readonly items: readonly TrafficAggregate[]
 }
 
-/** Milliseconds within which the same request counts as a rapid repeat. */
+/** Milliseconds within which a second request to the same endpoint counts as a rapid repeat. */
 const REPEAT = 5000
 
-/** With so many entries, further files of a host count together: an evening shows thousands of pictures. */
+/** From so many entries on, new files are counted by host, since an evening can show thousands of pictures. */
 const MOST_NAMED = 500
 
 /** Counts the application's traffic until it has been reported. */
 export class TrafficStatsStore {
-  /** While off, nothing is counted. */
+  /** Nothing is counted while this is false. */
   isEnabled = true
-  /** Whether something has changed since this was last set to false. */
+  /** Whether the counts have changed since they were last saved. The code that saves them sets this to false. */
   isDirty = false
   #aggregates = new Map<string, TrafficAggregate>()
   #lastRequests = new Map<string, number>()
@@ -81,7 +81,7 @@ export class TrafficStatsStore {
     if (!isSuccess) aggregate.failureCount++
   }
 
-  /** A request without any answer. */
+  /** Counts a request that has failed without a response. */
   recordHttpError(request: HttpRequest): void {
     const aggregate = this.#http(request)
     if (aggregate) aggregate.failureCount++
@@ -92,7 +92,7 @@ export class TrafficStatsStore {
     if (aggregate) countFields(aggregate, message)
   }
 
-  /** Takes the sums of a voice connection, which start anew with each connection. */
+  /** Counts the traffic of a voice connection, from its total bytes so far. They begin at 0 after a reconnect. */
   recordRtcStats(channel: string, received: number, sent: number): void {
     const last = this.#voice.get(channel)
     const up = Math.max(0, sent - (last?.sent ?? 0))
@@ -144,19 +144,19 @@ export class TrafficStatsStore {
     }
   }
 
-  /** Forgets everything, for the next user of the phone. */
+  /** Deletes all counts, so that they aren't reported for the next user of the phone. */
   clear(): void {
     this.#aggregates.clear()
     this.#lastRequests.clear()
     this.isDirty = true
   }
 
-  /** Takes up what an earlier run counted and didn't report. */
+  /** Adds the counts that an earlier run has saved but not reported. */
   restore({ items }: TrafficStatsSnapshot): void {
     for (const item of items) add(this.#aggregate(item.bucket, item.host, item.label, item.accuracy), item)
   }
 
-  /** Forgets what has been reported. What was counted since then stays. */
+  /** Subtracts the counts that were reported. Traffic since that snapshot stays. */
   consumeReportedSnapshot({ items }: TrafficStatsSnapshot): void {
     for (const item of items) {
       const key = keyOf(item.bucket, item.host, item.label)
@@ -231,7 +231,7 @@ const averages = (counts: Counts) => ({
   averageArrayElementFieldCount: counts.arrayElementFieldCount / (counts.arrayElementCount || 1),
 })
 
-/** All fields in a JSON value, at any depth. */
+/** Returns the number of fields in a JSON value, at any depth. */
 function fieldsIn(value: unknown): number {
   if (typeof value !== 'object' || !value) return 0
   let count = 0
@@ -239,7 +239,7 @@ function fieldsIn(value: unknown): number {
   return count
 }
 
-/** Adds the shape of a reply or a push, and goes through it once. */
+/** Adds the numbers of fields and list elements in a response or push message. */
 function countFields(aggregate: TrafficAggregate, body: unknown): void {
   if (typeof body !== 'object' || !body || Array.isArray(body)) {
     aggregate.responseFieldCount += fieldsIn(body)

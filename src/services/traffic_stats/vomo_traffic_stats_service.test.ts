@@ -43,7 +43,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('counts survive a restart, are reported once and then forgotten', async () => {
+test('counts survive a restart, and are removed after they were reported', async () => {
   service()
   trafficStatsStore.recordUpload(5, 'host', 'a')
   await vi.advanceTimersByTimeAsync(MINUTE / 2)
@@ -58,7 +58,7 @@ test('counts survive a restart, are reported once and then forgotten', async () 
   expect(JSON.parse(file!).items.map(({ label }: { label: string }) => label)).toEqual(['traffic_stats_upload\np'])
 })
 
-test('what the server refused is reported next time', async () => {
+test('if a report fails, its counts are part of the next one', async () => {
   vi.mocked(CommonApi.uploadLog).mockResolvedValueOnce(false)
   trafficStatsStore.recordUpload(5, 'host', 'a')
   await service().reportNow()
@@ -69,7 +69,7 @@ test('what the server refused is reported next time', async () => {
   expect(counted('a')).toBeUndefined()
 })
 
-test('at most three reports a day, and the main page asks for one only after half an hour', async () => {
+test('there are at most three reports a day, and the main page starts one only after half an hour', async () => {
   await service().reportAfterEnterMainPage()
   await vi.advanceTimersByTimeAsync(29 * MINUTE)
   await service().reportAfterEnterMainPage()
@@ -80,20 +80,20 @@ test('at most three reports a day, and the main page asks for one only after hal
   expect(reports.length).toBeGreaterThan(3)
 })
 
-test('a report that is wanted while another runs follows it', async () => {
+test('if a report is already running, another one follows it', async () => {
   const running = service().reportNow()
   expect(await service().reportNow()).toBe(false)
   expect(await running).toBe(true)
   await vi.waitFor(() => expect(reports).toHaveLength(2))
 })
 
-test('a damaged file is no obstacle', async () => {
+test('a damaged file with saved counts is ignored', async () => {
   file = '{"items":'
   trafficStatsStore.recordUpload(5, 'host', 'a')
   expect(await service().reportNow()).toBe(true)
 })
 
-test('a full disk is no crash, and takes the counts once it has room', async () => {
+test('if the disk is full, the counts are saved once it has space again', async () => {
   service()
   vi.mocked(files.write).mockRejectedValueOnce(new Error('no space left'))
   trafficStatsStore.recordUpload(5, 'host', 'a')
@@ -103,7 +103,7 @@ test('a full disk is no crash, and takes the counts once it has room', async () 
   expect(file).toContain('"a"')
 })
 
-test('nobody learns where the map was, and the next user reports nothing of the one before', async () => {
+test('reports don’t reveal which part of a map was shown, nor contain the counts of another user', async () => {
   let tell = (_: unknown) => {}
   vi.stubGlobal('PerformanceObserver', function (this: object, hear: typeof tell) {
     tell = hear
@@ -123,7 +123,7 @@ test('nobody learns where the map was, and the next user reports nothing of the 
   vi.unstubAllGlobals()
 })
 
-test('nothing is kept or reported while switched off', async () => {
+test('nothing is saved or reported while counting is disabled', async () => {
   service()
   trafficStatsStore.isEnabled = false
   expect(await service().reportNow()).toBe(false)

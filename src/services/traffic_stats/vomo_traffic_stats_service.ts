@@ -10,12 +10,12 @@ import { TrafficAwareOssUploader } from './traffic_aware_oss_uploader'
 import { type TrafficStatsSnapshot, trafficStatsStore } from './traffic_stats_store'
 
 const FILE = 'traffic_stats_logs/traffic_stats_snapshot.json'
-/** Milliseconds between two copies to the phone, and between two reports. */
+/** Milliseconds after which the counts are saved on the phone again, and after which they are reported again. */
 const KEEPING = 30_000
 const REPORTING = 1_800_000
 const REPORTS_A_DAY = 3
 
-/** Keeps the traffic statistics over restarts, and reports them. It has no state of its own. */
+/** Saves the traffic statistics on the phone, and reports them to the server. This object has no state of its own. */
 export class VomoTrafficStatsService extends StateObject<null> {
   #restoring: Promise<void> | undefined
   #isReporting = false
@@ -34,7 +34,7 @@ export class VomoTrafficStatsService extends StateObject<null> {
     return null
   }
 
-  /** Reports when the last report, also of an earlier run, is long enough ago. Never fails. */
+  /** Reports the statistics if the last report, maybe in an earlier run, is at least 30 minutes old. Never rejects. */
   async reportAfterEnterMainPage(): Promise<void> {
     try {
       if (Date.now() - (await SpUtil.getInt('traffic_stats_last_report_at')) >= REPORTING) await this.reportNow()
@@ -43,7 +43,10 @@ export class VomoTrafficStatsService extends StateObject<null> {
     }
   }
 
-  /** Whether a report was made. One that is wanted while another runs follows that. */
+  /**
+   * Reports the statistics, at most three times a day. Resolves with whether it has tried to, even if the server has
+   * refused the report. If a report is already running, another one follows it.
+   */
   async reportNow(): Promise<boolean> {
     const today = new Date().toDateString()
     if (today !== this.#day) this.#reports = 0
@@ -95,12 +98,12 @@ export class VomoTrafficStatsService extends StateObject<null> {
     try {
       await files.write(FILE, JSON.stringify(trafficStatsStore.snapshot()))
     } catch (error) {
-      trafficStatsStore.isDirty = true // the next time may find room on the disk
-      Logger.error('try_catch_exception', 'VomoTrafficStatsService can’t keep the statistics', error)
+      trafficStatsStore.isDirty = true // tries again later, when the disk may have space
+      Logger.error('try_catch_exception', 'VomoTrafficStatsService can’t save the statistics', error)
     }
   }
 
-  /** Settles when what the last run could not report has been taken up. */
+  /** Resolves when the saved counts of the last run have been added. */
   get #restored(): Promise<void> {
     return (this.#restoring ??= this.#restore())
   }
@@ -118,13 +121,13 @@ export const vomoTrafficStatsServiceProvider = VomoTrafficStatsService.provider(
   ofPhone: true,
 })
 
-/** One tile tells where somebody is, so they are counted together. */
+/** Matches map tiles. They are counted together, since the address of a single tile reveals where the user is. */
 const { mapTiles } = envProd
 const tile = new RegExp(`^${mapTiles.replace(/[.?+]/g, '\\$&').replace(/\{\w+\}/g, '[^/]+')}`)
 
 /**
- * The browser fetches them by itself, and tells of those that didn't come from its cache. Of a host that doesn't send
- * `Timing-Allow-Origin`, it keeps all sizes back.
+ * Counts the pictures that the browser loads by itself, except for those from its cache. The size is 0 for hosts that
+ * don't send the header `Timing-Allow-Origin`.
  */
 function countPictures(): Unsubscribe {
   const observer = new PerformanceObserver((list) => {

@@ -109,7 +109,7 @@ test('the web pages for support and for invitations get their parameters', () =>
   ])
 })
 
-test('a link starts a game in the user’s own room only if they agree', async () => {
+test('a link starts a game in the user’s own room only after the user has agreed', async () => {
   const enter = vi.spyOn(LinkHandle, 'enterOwnRoom').mockResolvedValue()
   const ask = vi.spyOn(VomoGeneralDialog, 'ask').mockResolvedValueOnce(false).mockResolvedValueOnce(true)
   for (const query of ['openBigWin=1', 'openTreasure=1', 'openBigWin=0'])

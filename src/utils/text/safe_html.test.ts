@@ -57,7 +57,7 @@ test.each<readonly [string, string, string]>([
   ...['JavaScript:', '&#1;javascript:', 'java&Tab;script:', 'javascript&colon;', '&#xa0;javascript:', 'vbscript:'].map(
     (scheme) => [`a link with ${scheme}`, `<a href="${scheme}alert(1)">a</a>`, '<a>a</a>'] as const,
   ),
-  ['a link with data', '<a href="data:text/html,<script>alert(1)</script>">a</a>', '<a>a</a>'],
+  ['a link that contains a page as data', '<a href="data:text/html,<script>alert(1)</script>">a</a>', '<a>a</a>'],
   ['a link to an insecure web page', '<a href="http://spy.test">a</a>', '<a>a</a>'],
   ['a link to another application', '<a href="intent://spy.test#Intent;end">a</a>', '<a>a</a>'],
   ['a link without a scheme', '<a href="//spy.test">a</a>', '<a>a</a>'],
