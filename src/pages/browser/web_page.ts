@@ -12,8 +12,9 @@ export class PageMessage extends record('PageMessage', { channel: text, text: or
 export class PageReport extends record('PageReport', { address: text, title: opt(text), id: opt(text) }) {}
 
 /**
- * `silent` pages are shown but can't talk to us: those of others, and those that refuse to stand in a frame. `moved` ones
- * are silent, too, and have loaded something else since. While one is `changing`, ours has gone and nobody has spoken since.
+ * `silent` pages are shown but can't talk to us: those of others, and those that refuse to stand in a frame. `moved`
+ * ones are silent, too, and have loaded something else since. While one is `changing`, ours has gone and nobody has
+ * spoken since.
  */
 export type Condition = 'loading' | 'ready' | 'changing' | 'silent' | 'moved' | 'failed'
 
@@ -36,7 +37,9 @@ export const mayAsk = (origin: string | undefined): boolean =>
 
 const timeouts = { load: 20_000, report: 3000, late: 300 }
 
-/** A frame with a web page, and the only way between that page and the application. Its state tells how the page does. */
+/**
+ * A frame with a web page, and the only way between that page and the application. Its state tells how the page does.
+ */
 export class WebPage extends Notifier<Condition> {
   #frame: HTMLIFrameElement | null = null
   /** Where the page comes from that last spoke to us. Nobody else may hear us. */
@@ -62,8 +65,8 @@ export class WebPage extends Notifier<Condition> {
   }
 
   /**
-   * What views call such a page. No browser tells where it has led on to: at first only the link is known, and nothing once
-   * something else has loaded.
+   * What views call such a page. No browser tells where it has led on to: at first only the link is known, and nothing
+   * once something else has loaded.
    */
   get strangerName(): { readonly name: string; readonly isOfLink: boolean } {
     const { host } = parseLink(this.report.state.address) ?? {}

@@ -20,8 +20,8 @@ interface Props {
 }
 
 /**
- * No window of its own, no way to ours, and no dialogs, which phones show without a name: the application opens what a page
- * needs.
+ * No window of its own, no way to ours, and no dialogs, which phones show without a name: the application opens what a
+ * page needs.
  */
 const rights = 'allow-scripts allow-same-origin allow-forms allow-downloads'
 

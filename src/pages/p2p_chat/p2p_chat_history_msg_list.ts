@@ -85,7 +85,10 @@ export class P2PChatHistoryMsgList extends PagingController<ImMessage> {
     void this.more()
   }
 
-  /** Leaves the newest pages. The others come again when somebody reads up there; until then they only take time to draw. */
+  /**
+   * Leaves the newest pages. The others come again when somebody reads up there; until then they only take time to
+   * draw.
+   */
   forgetOlder(): void {
     const { items, loading } = this.value ?? { items: [] }
     const end = items.findIndex(({ status }, i) => i >= 2 * this.pageSize && status === 'sent') + 1

@@ -58,8 +58,8 @@ export class P2PChatNewMsgList extends P2PChatHistoryMsgList {
   }
 
   /**
-   * Sends a message when those written before it have gone, so that they arrive in their order. What may not be sent goes
-   * away; when nobody could tell that, it stays as failed.
+   * Sends a message when those written before it have gone, so that they arrive in their order. What may not be sent
+   * goes away; when nobody could tell that, it stays as failed.
    */
   #write(message: ImMessage, desc: string): Promise<ImMessage | undefined> {
     this.forgetOlder()

@@ -13,7 +13,7 @@ import { retryStage } from './retry_stage'
 import { signingStage } from './signing_stage'
 import { trafficStage } from './traffic_stage'
 
-/** The stages of every request, the outermost first. */
+/** Middleware of every request, the outermost first. */
 const stages = [
   loadingStage,
   retryStage,
@@ -27,7 +27,7 @@ const stages = [
 ]
 const send = buildPipeline(stages, transport)
 
-/** Sends a request to the REST API, without query parameters that are null. */
+/** Sends a request to the REST API, without query parameters that are null. Signing out aborts it. */
 export function request({
   query,
   body = null,

@@ -4,10 +4,10 @@ import type { AsyncStateObject } from '#/state/state_object'
 import { translation } from '#/utils/translate'
 import type { Stage } from './http_client'
 
-/** Nothing after a failure. Only the first requests have to wait. */
+/** Waits until the state has loaded, which delays only the first requests. Returns undefined if loading failed. */
 const valueOrUndefined = <T>(object: AsyncStateObject<T>) => object.future.catch(() => undefined)
 
-/** Tells the server who asks, from which phone, and in which language. */
+/** Adds headers about the signed-in user, the phone and the language. */
 export const commonHeadersStage: Stage = async (request, next) => {
   const [uid, token, device, xToken] = await Promise.all([
     valueOrUndefined(authenticationUIDProvider()),

@@ -3,10 +3,13 @@ import { authenticationIsLoginProvider, authenticationUIDProvider } from '#/serv
 import { HttpError, type Stage } from './http_client'
 import { ReplyCode } from './reply_code'
 
-/** Codes that are an answer to the caller, not a failure. */
+/** Codes other than 200 that aren't errors. The caller gets the response and handles the code. */
 const codesForCaller = [4054, ReplyCode.giftNotice, ReplyCode.playerTaken]
 
-/** Judges the code in each reply. A refusal is a failure, and the user is told why, unless they have signed out since. */
+/**
+ * Throws an `HttpError` if the code in the response's body isn't 200, and shows the server's reason to the user. It
+ * isn't shown to a user who has signed out since the request was sent.
+ */
 export const envelopeStage: Stage = async (request, next) => {
   const uid = authenticationUIDProvider().value
   const reply = await next(request)
@@ -21,7 +24,7 @@ export const envelopeStage: Stage = async (request, next) => {
       if (!uid || authenticationIsLoginProvider().state)
         await import('./refusal').then(
           ({ showRefusal }) => showRefusal(code, refusal, request.path),
-          () => {}, // without the words for it, it still is that refusal
+          () => {}, // if that code can't be loaded, the user sees no message, but the error below stays the same
         )
     }
   } catch (error) {

@@ -32,18 +32,18 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-// The digests of texts written by hand: `printf %s pageNum1pageSize20secretRq5tZc83wLpxVn2Kev500 | md5sum`.
+// The expected digests come from another tool: `printf %s pageNum1pageSize20secretRq5tZc83wLpxVn2Kev500 | md5sum`.
 test.each([
   [{ pageNum: 1, pageSize: 20, v: '500' }, '7dcc2f3618713894c9c6e1b52eefdd0d'],
   [
     { v: '7', comboId: null, Zx: true, 'a-b': [1, { c: 'd e' }], name: 'Zoë!' }, // Zxtrueab1cdecomboIdnullnameZoësecret…v7
     '096dd60b2c761743585aa8484243f00c',
   ],
-])('%j has the right signature', (parameters, digest) => expect(generateSign(parameters)).toBe(digest))
+])('the signature of %j is right', (parameters, digest) => expect(generateSign(parameters)).toBe(digest))
 
-test('requests follow the clock of the server, and name the account only while there is one', async () => {
+test('requests carry the server’s time, and the user’s id and token only while somebody is signed in', async () => {
   peer.shiftClock(3_600_000)
-  vi.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(570) // half past nine hours behind UTC
+  vi.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(570) // 9.5 hours behind UTC
   await UserApi.getMyUserInfo()
   await UserApi.getMyUserInfo()
   const [first, second] = headersOf('/api/user/mine')
@@ -59,7 +59,7 @@ test('requests follow the clock of the server, and name the account only while t
 })
 
 test.each([{ status: 401 }, { code: 1000, message: 'Too old' }])(
-  'who has a wrong clock is asked for the time once more: %j',
+  'a request that is rejected because the phone’s clock is wrong is sent once more with the right time: %j',
   async (refusal) => {
     followServer(null)
     peer.shiftClock(3_600_000)
@@ -72,7 +72,7 @@ test.each([{ status: 401 }, { code: 1000, message: 'Too old' }])(
   },
 )
 
-test('a request that gets no response while another one corrects the clock is a lost one', async () => {
+test('a lost response stays lost when another request corrects the clock meanwhile', async () => {
   const lose = async (path: string, ask: () => Promise<unknown>) => {
     followServer(null)
     peer.shiftClock(3_600_000)
@@ -86,12 +86,12 @@ test('a request that gets no response while another one corrects the clock is a 
   expect(await lose('/api/vip/buy', () => UserApi.buyVip(1))).toBeInstanceOf(UnknownOutcomeError)
 })
 
-test.each([[[]], [['500']], [['500', '501']]])('a list in the address is signed: %j', async (seen) => {
+test.each([[[]], [['500']], [['500', '501']]])('a list in the query is sent and signed: %j', async (seen) => {
   await HomeApi.homeRecommendList(1, null, seen)
   expect(peer.requests('/api/home/room/recommend')[0]!.query.match(/exposureRoomList/g) ?? []).toHaveLength(seen.length)
 })
 
-test('two equal requests are two to the server, also when its time goes back to the same moment', async () => {
+test('equal requests have different signatures, even when the server’s time goes back', async () => {
   followServer(null)
   const time = Date.now() + 30 * DAY
   const clock = vi.spyOn(Date, 'now')
@@ -103,7 +103,7 @@ test('two equal requests are two to the server, also when its time goes back to 
   expect(new Set(headersOf('/api/room/mode/get').map(({ b }) => b)).size).toBe(6)
 })
 
-test('a busy server is asked again, signed anew; one that refuses is not', async () => {
+test('a request to a busy server is retried with a new signature, a refused request isn’t', async () => {
   const count = vi.spyOn(trafficStatsStore, 'recordHttpRequest')
   peer.script('/api/vip', { status: 503 }, 2)
   expect(await UserApi.getVip()).toMatchObject({ userVipInfo: { level: 0 } })
@@ -117,14 +117,14 @@ test('a busy server is asked again, signed anew; one that refuses is not', async
   expect(peer.requests('/api/vip')).toHaveLength(5)
 })
 
-test('a page that a network puts in place of the answer counts as none', async () => {
+test('the login page of a Wi-Fi network counts as no response', async () => {
   const fetch = vi.spyOn(network, 'fetch')
   const putPage = () => fetch.mockResolvedValueOnce(new Response('<h1>Welcome to our Wi-Fi</h1>'))
   putPage()
   expect(await UserApi.getVip()).toMatchObject({ userVipInfo: { level: 0 } })
   putPage()
   await expect(RoomApi.luckyBagSend({ roomId: '500', type: 0, gold: 1, numberOfRecipients: 1, countdown: 1 }))
-    .rejects // may be done
+    .rejects // the server may have carried it out
     .toBeInstanceOf(UnknownOutcomeError)
 })
 
@@ -132,12 +132,12 @@ test.each([
   [{ status: 503 }, 'Network abnormality, please try again later'],
   [{ code: 777 }, 'Operation failed'],
   [{ code: 777, message: 'He is the owner' }, 'He is the owner'],
-])('what a user does himself fails with a word: %j', async (step, word) => {
+])('a failed action shows one toast: %j', async (step, word) => {
   peer.script('/api/room/kick/out', step, 3)
   expect([await RoomApi.kickOutRoom(1002, '500', 1), toasts()]).toEqual([false, [word]])
 })
 
-test('who gives up waiting ends the request and its repeats', async () => {
+test('a user who cancels the loading view aborts the request and its retries', async () => {
   peer.script('/api/room/get/info', { status: 503, delay: 50 }, 3)
   const asked = ask(RoomApi.getRoomInfo('500'))
   await vi.waitFor(() => expect(peer.requests('/api/room/get/info')).toHaveLength(1))
@@ -149,10 +149,10 @@ test('who gives up waiting ends the request and its repeats', async () => {
 
 test.each([
   [{ lose: 'reply' }, true],
-  // From something before the server, which may have got the request.
+  // From a gateway, which may have passed the request on to the server.
   ...[408, 499, 502, 504, 522].map((status) => [{ status }, true] as const),
   ...[403, 500, 503].map((status) => [{ status }, false] as const),
-] as const)('nobody pays twice after %j, which may have been done: %s', async (step, isUnknown) => {
+] as const)('a payment is sent only once after %j; its outcome is unknown: %s', async (step, isUnknown) => {
   const orders = { '/api/vip/buy': () => UserApi.buyVip(1), '/api/vip/unblock': () => UserApi.vipUnBlock(1023) }
   for (const [path, order] of Object.entries(orders)) {
     peer.script(path, step)
@@ -163,7 +163,7 @@ test.each([
   }
 })
 
-test('a server whose name the phone can’t look up is sought elsewhere, and the request goes there', async () => {
+test('if the phone can’t look up the host, the retry uses an address from public name servers', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'], shouldAdvanceTime: true })
   peer.script('/api/system/config/getConfigById', { data: '{"uids":["1001"]}' })
   await kpzManager.loadConfig()
@@ -183,7 +183,7 @@ test('a server whose name the phone can’t look up is sought elsewhere, and the
   vi.useRealTimers()
 })
 
-test('without a network nothing is sent, and the user is told', async () => {
+test('without a network nothing is sent, and a toast says so after a touch', async () => {
   hasNetworkProvider.override(
     class extends HasNetwork {
       override build() {
@@ -192,7 +192,7 @@ test('without a network nothing is sent, and the user is told', async () => {
     },
   )
   const load = (path: string) => expect(get(path)).rejects.toBeInstanceOf(OfflineError)
-  await load('/api/vip') // by itself
+  await load('/api/vip') // without a touch, so there is no toast
   dispatchEvent(new Event('pointerdown'))
   await load('/api/room/mic/list/info')
   expect(toasts()).toEqual([])
@@ -210,10 +210,10 @@ const ban = (blackType: number) =>
   JSON.stringify({ isBlack: true, blackSTime: 1, blackETime: 2, blackType, blackRemark: 'Spam' })
 
 test.each([
-  // Left to the caller.
+  // The caller handles the code.
   [4062, '', '/api/room/openPlayer', true, [], []],
   [10003, 'Few coins', '/api/gift/send', true, [], []],
-  // Told to the user.
+  // The request fails, and most codes show a toast or a dialog.
   [4010, 'Kicked', '/api/room/inRoom', false, [], []],
   [1000, 'Not your seat', '/api/room/mic/unmute', false, [], []],
   [1000, 'No', '/api/vip', false, ['No'], []],
@@ -227,7 +227,7 @@ test.each([
   [2010, ban(1), '/api/room/inRoom', false, [], ["This user's room was banned"]],
   [2010, '{"blackType":3}', '/api/vip', false, [], ['This ip was banned']],
   [2010, 'Spam', '/api/vip', false, [], ['This user was banned']],
-])('code %i with "%s" on %s', async (code, message, path, isAnswer, expectedToasts, expectedDialogs) => {
+])('code %i with "%s" from %s', async (code, message, path, isAnswer, expectedToasts, expectedDialogs) => {
   overlay.showLoading()
   peer.script(path, { code, message }, 2)
   const codes = await Promise.all(
@@ -244,7 +244,7 @@ test.each([
   expect(dialogs()).toEqual(expectedDialogs)
 })
 
-test('who has signed out hears nothing of what was asked before', async () => {
+test('a refusal isn’t shown if the user has signed out while the request was in flight', async () => {
   await authenticationUIDProvider().future
   peer.script('/api/vip', { code: 1000, message: 'No', delay: 50 })
   const asked = get('/api/vip')
@@ -254,7 +254,7 @@ test('who has signed out hears nothing of what was asked before', async () => {
   expect(toasts()).toEqual([])
 })
 
-test('a web page hears of failures itself', async () => {
+test('a failed request of a web page shows nothing in the application, and the page gets the response', async () => {
   overlay.showLoading()
   peer.script('/api/gift/send', { code: 10003, message: 'Few coins', data: 7 })
   const asked = request({ method: 'POST', path: '/api/gift/send?a=1', body: {}, sending: 'once', isFromWebPage: true })
@@ -262,7 +262,7 @@ test('a web page hears of failures itself', async () => {
   expect([toasts(), dialogs(), overlay.state.loading]).toEqual([[], [], { message: undefined }])
 })
 
-test('the failure of another request leaves the loading view of a running task', async () => {
+test('a failed request doesn’t hide the loading view of another task', async () => {
   const buying = overlay.loadingWhile(UserApi.buyVip(1), 'Buying')
   peer.script('/api/vip', { code: 1000, message: 'No' })
   peer.script('/api/vip/buy', { delay: 300 })
@@ -272,7 +272,7 @@ test('the failure of another request leaves the loading view of a running task',
   expect(overlay.state.loading).toBeNull()
 })
 
-test('no secret reaches the log or an error', async () => {
+test('errors and the log contain no secrets', async () => {
   const lines: string[] = []
   Logger.isEnabled = true
   vi.spyOn(Logger, 'write').mockImplementation((_, line) => void lines.push(line))
@@ -291,7 +291,7 @@ test('no secret reaches the log or an error', async () => {
   for (const secret of ['sealed', token, b]) expect(lines.join()).not.toContain(secret)
 })
 
-test('a refusal stays what it is where the words for it cannot be loaded', async () => {
+test('a refused request keeps its error code if the module that shows the message can’t be loaded', async () => {
   vi.doMock('./refusal', () => Promise.reject(new Error('no network')))
   peer.script('/api/user/mine', { code: 4012, message: 'Wrong password' })
   await expect(get('/api/user/mine')).rejects.toMatchObject({ code: 4012, message: 'Wrong password' })

@@ -5,8 +5,8 @@ import { toJson } from './real_json'
 import { isKnownCode } from './reply_code'
 
 /**
- * Whether we may send a request again. The web view does so by itself when a kept connection breaks before the answer;
- * that copy has the same signature, by which the server can tell.
+ * Whether the application may retry a request. The web view itself resends one if a reused connection breaks before the
+ * response. The server recognises such a copy by its signature, which is the same.
  */
 export type Sending = 'once' | 'repeatable'
 
@@ -20,11 +20,11 @@ export interface HttpRequest {
   readonly body: object | null
   readonly headers: Readonly<Record<string, string>>
   readonly sending: Sending
-  /** Whether this is a retry. */
+  /** True for the second and third attempt. */
   readonly isRetry: boolean
   /** Cancels the request and its retries. */
   readonly signal: AbortSignal
-  /** Whether a web page has sent it, which shows errors itself. */
+  /** True if a web page that runs inside the application has asked for it. That page shows errors itself. */
   readonly isFromWebPage: boolean
 }
 
@@ -34,11 +34,12 @@ export interface HttpReply {
   readonly body: unknown
 }
 
+/** Statuses after which a retry may succeed. */
 const temporaryStatuses = [408, 429, 440, 460, 499, 500, 502, 503, 504, 520, 521, 522, 523, 524, 525, 527, 598, 599]
 
 /**
- * A failed request. `reply` is the server's response with an error status or a refusal, if there was one. The request
- * isn't kept, as its headers and body are secret.
+ * A failed request. `reply` is the response, if there was one: it has an error status, or a body that says why the
+ * server refused. The request isn't stored here, because its headers and body contain secrets.
  */
 export class HttpError extends Error {
   constructor(
@@ -49,32 +50,33 @@ export class HttpError extends Error {
     super(message, { cause })
   }
 
-  /** Whether the API itself hasn't responded. A proxy or a Wi-Fi login may have responded with a page of its own. */
+  /** True if the API didn't respond. There may be a response all the same: the login page of a Wi-Fi network. */
   get isUnanswered(): boolean {
     return !this.reply || (this.reply.status === 200 && this.code === undefined)
   }
 
-  /** Whether a retry may help: the server, or a proxy before it, is out of reach or busy. */
+  /** True if a retry may succeed: the server can't be reached, or it is busy. */
   get isTemporary(): boolean {
     return this.isUnanswered || temporaryStatuses.includes(this.reply!.status)
   }
 
-  /** The code in the response, if there was one. */
+  /** The code in the response's body, like those in `ReplyCode`. */
   get code(): number | undefined {
     return (this.reply?.body as { code?: number } | undefined)?.code
   }
 
-  /** Whether the server has refused without a reason, and with an unknown code. */
+  /** True if the server refused the request without a message, and the application has no text for the code either. */
   get hasNoMessage(): boolean {
     return !this.message && this.code !== undefined && !isKnownCode(this.code)
   }
 }
 
-/** The phone has no network, so nothing was sent. */
+/** Thrown when the phone has no network. The request wasn't sent. */
 export class OfflineError extends HttpError {}
 
 /**
- * A request that is sent only once got no response. Nobody knows whether the server has carried it out, or still will.
+ * Thrown when a request that must not be sent twice, like a payment, got no response. The server may have carried it
+ * out, or may still do so.
  */
 export class UnknownOutcomeError extends HttpError {
   constructor(readonly failure: HttpError) {
@@ -82,14 +84,17 @@ export class UnknownOutcomeError extends HttpError {
   }
 }
 
-/** The error for a user who may safely try again, since nothing was done or doing it twice does no harm. */
+/**
+ * Turns an `UnknownOutcomeError` into the plain failure, after which the user is told to try again. Only for requests
+ * that weren't carried out, or that do no harm when they are carried out twice.
+ */
 export const safeToRepeat = (error: unknown) => (error instanceof UnknownOutcomeError ? error.failure : error)
 
 export type Send = (request: HttpRequest) => Promise<HttpReply>
-/** Middleware for requests and responses. It may change them, or fail. */
+/** Middleware: it can change the request and the response, send the request again, or throw. */
 export type Stage = (request: HttpRequest, next: Send) => Promise<HttpReply>
 
-/** Combines the stages and the transport. The first stage is the outermost. */
+/** Combines the stages and the transport into one function. The first stage is the outermost. */
 export const buildPipeline = (stages: readonly Stage[], transport: Send): Send =>
   stages.reduceRight<Send>((next, stage) => (request) => stage(request, next), transport)
 
@@ -99,13 +104,13 @@ export function urlOf({ baseUrl, path, query }: HttpRequest): string {
   return `${baseUrl}${path}${path.includes('?') ? '&' : '?'}${new URLSearchParams(pairs)}`
 }
 
-/** The path for the log and statistics, without the query, which may hold secrets. */
+/** Returns the path for the log and the statistics, without the query, which may contain secrets. */
 export const plainPath = ({ path }: HttpRequest): string => path.replace(/\?.*/s, '')
 
-/** Milliseconds. */
+/** Time limit of one attempt, in milliseconds. */
 const TIMEOUT = 30_000
 
-/** Sends a request over the network. */
+/** Sends a request over the network. Throws an `HttpError` unless the status is 200 or 201. */
 export const transport: Send = async (request) => {
   const { method, body, headers } = request
   const signal = anySignal(request.signal, AbortSignal.timeout(TIMEOUT))

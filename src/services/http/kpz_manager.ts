@@ -4,24 +4,28 @@ import { readConfig } from '#/services/api/config_api'
 import { authenticationUIDProvider, isMe } from '#/services/state_manager/authentication_state'
 import { Logger } from '#/utils/logger/logger'
 
-/** Milliseconds. */
+/** Delay between finding an address and reporting it to the server, in milliseconds. */
 const REPORT_AFTER = 20_000
+/** Delay before the log is uploaded, too, in milliseconds. */
 const LOG_AFTER = 120_000
 const LOGS_A_DAY = 2
 
-/** Has servers found past the phone's own name service, once their names have led nowhere. */
+/** Looks up servers by public name servers if the phone's own name service fails. */
 export class KPZManager {
   #isReporting = false
   readonly #resolvedHosts = new Set<string>()
 
-  /** Has this phone report the addresses that it finds, if the server chose its user for that. */
+  /** Loads whether this phone reports the addresses that it finds. The server chooses some users for that. */
   async loadConfig(): Promise<void> {
     const isChosen = (config: { type?: string; uids?: (number | string)[] } | null) =>
       (config?.type ?? 'part') === 'part' && !!config?.uids?.some((uid) => isMe(Number(uid)))
     this.#isReporting = await readConfig('https_kpz_config', isChosen, false)
   }
 
-  /** Looks up the server of an address, from then on in this run. What isn't found is looked up again the next time. */
+  /**
+   * Looks up the host of a URL. Further requests use the address until the application ends. Each host is looked up
+   * once, but again after a failure.
+   */
   async resolveIpWithHost(url: string): Promise<void> {
     const host = new URL(url).hostname
     if (this.#resolvedHosts.has(host)) return

@@ -1,7 +1,7 @@
 import { overlay } from '#/overlay/overlay'
 import type { Stage } from './http_client'
 
-/** Hides the loading view after a failed request. */
+/** Hides the loading view after a failed request, so that it can't block the screen. */
 export const loadingStage: Stage = async (request, next) => {
   try {
     return await next(request)

@@ -1,7 +1,7 @@
 import { Logger } from '#/utils/logger/logger'
 import { type HttpError, plainPath, type Stage } from './http_client'
 
-/** Logs each failed request and its duration, without headers and bodies, which hold secrets. */
+/** Logs each failed request and its duration. Headers and bodies are left out, because they contain secrets. */
 export const logStage: Stage = async (request, next) => {
   const start = Date.now()
   try {

@@ -3,22 +3,23 @@ import { tr } from '#/utils/translate'
 import { showToast } from '#/widgets/vomo_toast'
 import { OfflineError, type Stage } from './http_client'
 
-/** Requests that are repeated until they succeed. */
+/** Paths of background requests that are retried until they succeed. Their failure is never shown to the user. */
 const silent = ['/config/long-link-url', '/api/room/mic/list/info']
 
-/** Milliseconds after a touch in which a request may be one that the user has asked for. */
+/** A request within this time after a touch or key press counts as asked for by the user. In milliseconds. */
 const RECENT = 5000
 let lastTouch = Number.NEGATIVE_INFINITY
 function recordTouch({ type }: Event) {
   lastTouch = type === 'visibilitychange' ? Number.NEGATIVE_INFINITY : Date.now()
 }
-// Unit tests of services run without a window.
+// `?.` because some unit tests run without a window.
 for (const type of ['pointerdown', 'keydown', 'visibilitychange'])
   globalThis.addEventListener?.(type, recordTouch, true)
 
 /**
- * Rejects requests at once while there is no network, and tells a user who has just touched the application. Without a touch,
- * the application is loading by itself, as it does when the user returns, often before the network does.
+ * Rejects requests at once while the phone has no network. A toast says so if the user has just touched the screen.
+ * Without a touch, the application is loading by itself: it does so when the user returns, often before the network is
+ * back.
  */
 export const offlineStage: Stage = async (request, next) => {
   if (hasNetworkProvider().state) {

@@ -11,16 +11,16 @@ import { VomoMessagePopUp } from '#/widgets/dialogs/vomo_message_popup'
 import { showBottomToast, showCenterToast, showToast } from '#/widgets/vomo_toast'
 import { isSessionExpired, ReplyCode } from './reply_code'
 
-/** Where the user pays for something, and learns of too few coins in plain words. */
+/** Paths of purchases. If the user has too few coins, these also show the text "Insufficient coins". */
 const purchases = ['/api/shop/prop/purchaseOnSaleProp', '/api/aristocracy/buy', '/api/redPacket/push']
 
-/** Tells the user why the server refused a request. Who has left a room hears no more of its seats. */
+/** Shows why the server refused a request: as a dialog or a toast, depending on the code. */
 export function showRefusal(code: number, message: string, path: string): void {
   const tag = `general_dialog${code}`
-  if (code === ReplyCode.kickedOut || overlay.isShowing(tag)) return // the room tells it by itself
+  if (code === ReplyCode.kickedOut || overlay.isShowing(tag)) return // the room shows its own message for `kickedOut`
   const dialog = { tag, anyPage: true }
   if (isSessionExpired(code)) {
-    // Whoever has just signed out, or was put out, knows it.
+    // No dialog for a request that was still in flight when the user signed out.
     if (authenticationUIDProvider().value || path.startsWith('/oauth2/'))
       askForLogin({ ...dialog, desc: `${message}(${code})` })
   } else if (code === ReplyCode.tooOften) VomoMessagePopUp.show(tr('Frequent operation'), 'one', { ...dialog, message })
@@ -30,7 +30,9 @@ export function showRefusal(code: number, message: string, path: string): void {
     showToast(message || tr('Insufficient coins'))
     if (purchases.includes(path)) showBottomToast(tr('Insufficient coins'))
   } else if (code === ReplyCode.wrongPassword)
-    showBottomToast(message || tr('Operation failed')) // the boxes for the next attempt stand in the middle
+    // In the middle it would cover the input for the next attempt.
+    showBottomToast(message || tr('Operation failed'))
+  // An error about a seat isn't shown to a user who has left the room.
   else if (!path.startsWith('/api/room/mic/') || roomManagerProvider().currentRoomID) showCenterToast(message)
 }
 
@@ -40,9 +42,9 @@ interface Dialog {
   permanent?: boolean
 }
 
-/** The login has ended, mostly because of another phone. */
+/** Shows that the login is no longer valid. The user confirms this, and is then signed out. */
 function askForLogin(dialog: Dialog & { desc: string }): void {
-  void roomManagerProvider().yieldRoom() // nobody may be heard from a phone that he no longer uses
+  void roomManagerProvider().yieldRoom() // otherwise the room would still hear the user through this phone
   VomoGeneralDialog.show({
     ...dialog,
     onConfirm(close) {
@@ -52,8 +54,10 @@ function askForLogin(dialog: Dialog & { desc: string }): void {
   })
 }
 
+/** Names of the banned thing, by `blackType`. */
 const banned = ['user', 'user', 'device', 'ip'] as const
 
+/** Shows a dialog about a ban of the user, their phone or their IP address, or of the owner of a room. */
 export function showBan(dialog: Dialog, ban: UserShutDownModel, isOfRoom = false): void {
   const { blackType } = ban
   const message = ban.lines.join('\n')

@@ -1,21 +1,22 @@
-/** Response codes that the application handles. */
+/** Codes in a response's body that the application handles in a special way. */
 export const ReplyCode = {
   success: 200,
   tooOften: 2009,
   banned: 2010,
-  /** Out of the room, for a while. */
+  /** The user was kicked out of the room and can't enter it now. */
   kickedOut: 4010,
   passwordNeeded: 4011,
   wrongPassword: 4012,
-  /** Somebody else plays music in the room. */
+  /** Another user already plays music in the room. */
   playerTaken: 4062,
+  /** The user has too few coins. */
   fewCoins: 10003,
-  /** The gift isn't sent; the user shall read why before he goes on. */
+  /** The gift wasn't sent. The response has a message, which is shown in a dialog. */
   giftNotice: 10203,
 } as const
 
-/** Whether the login has ended, mostly because of another phone. */
+/** True if the code says that the login is no longer valid, usually because the user has signed in on another phone. */
 export const isSessionExpired = (code: number | undefined) => code !== undefined && code >= 8011 && code <= 8015
 
-/** Whether the user reads in our words, or sees, what such a reply means. */
+/** True if the application itself explains this code to the user, so that no general error text is needed. */
 export const isKnownCode = (code: number) => isSessionExpired(code) || Object.values<number>(ReplyCode).includes(code)

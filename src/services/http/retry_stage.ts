@@ -1,10 +1,13 @@
 import { wait } from '#/utils/wait'
 import { HttpError, OfflineError, type Stage, UnknownOutcomeError } from './http_client'
 
-/** Milliseconds before each further attempt. */
+/** Delays before the first and the second retry, in milliseconds. */
 const DELAYS = [100, 500]
 
-/** Retries requests that failed on their way, but never one that is sent only once: it may have arrived all the same. */
+/**
+ * Retries a request up to two times after a temporary error. A request with `sending: 'once'` is never retried, because
+ * the server may have received it although no response came.
+ */
 export const retryStage: Stage = async (request, next) => {
   for (let retries = 0; ; retries++) {
     try {
@@ -19,6 +22,6 @@ export const retryStage: Stage = async (request, next) => {
   }
 }
 
-/** Whether the server itself has responded, and not a proxy that may have passed the request on. */
+/** True if the response is from the server itself. A gateway may fail after it has passed the request on. */
 const isFromServer = ({ isUnanswered, reply }: HttpError) =>
   !isUnanswered && reply!.status < 504 && ![408, 499, 502].includes(reply!.status)

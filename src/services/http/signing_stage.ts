@@ -5,7 +5,7 @@ import { followServer, serverNow } from '#/utils/server_clock'
 import { HttpError, type Stage } from './http_client'
 import { ReplyCode } from './reply_code'
 
-/** The text of a value as the server writes it. Only letters and digits will count. */
+/** Converts a value to the text that is signed. It has no brackets and commas, as only letters and digits count. */
 const serialize = (value: unknown): string =>
   typeof value === 'object' && value
     ? Object.entries(value)
@@ -13,7 +13,7 @@ const serialize = (value: unknown): string =>
         .join('')
     : `${value}`
 
-/** The digest of a request's parameters with the shared secret among them. */
+/** Returns the signature of a request: the MD5 digest of its parameters, sorted by name, and the shared secret. */
 export function generateSign(parameters: Readonly<Record<string, unknown>>): string {
   const all: Record<string, unknown> = { ...parameters, secret: envProvider().state.signSecret }
   const text = Object.keys(all)
@@ -23,13 +23,14 @@ export function generateSign(parameters: Readonly<Record<string, unknown>>): str
   return bytesToHex(md5(utf8ToBytes(text.replace(/[^\p{L}\p{N}]/gu, ''))))
 }
 
-/** Milliseconds by which a phone's clock may differ without any server minding it. */
+/** Difference between two clocks that the server accepts, in milliseconds. */
 const TOLERANCE = 60_000
 
 let last = 0
 /**
- * The server's time, another one for each request: of two equal ones, each is answered. By slow replies that time goes
- * back a little.
+ * Returns the server's time, but never the same value twice: the server would take two requests with the same signature
+ * for one. After a slow response our estimate of that time can go back a little. Then this counts on from the last
+ * value.
  */
 function nextTimestamp(): number {
   const now = serverNow()
@@ -38,8 +39,8 @@ function nextTimestamp(): number {
 }
 
 /**
- * Signs each request with the server's time, and follows the clock that replies carry. What was refused before that
- * time was known is asked once more.
+ * Signs each request. The signature includes the server's time, which is learned from the header `v` of responses. If a
+ * response shows that our estimate was wrong, a rejected request is sent a second time, with the right time.
  */
 export const signingStage: Stage = async (request, next) => {
   const parameters = JSON.parse(JSON.stringify((request.method === 'GET' ? request.query : request.body) ?? {}))

@@ -4,7 +4,7 @@ import { ReplyCode } from './reply_code'
 
 const isSuccess = ({ body }: HttpReply) => (body as { code?: unknown } | null)?.code === ReplyCode.success
 
-/** Counts the traffic of requests. */
+/** Adds each request and its response to the traffic statistics. */
 export const trafficStage: Stage = async (request, next) => {
   countTraffic((store) => store.recordHttpRequest(request))
   try {
