@@ -12,7 +12,7 @@ const after = <T>(time: number, result: T | Error) =>
   )
 let toast: MockInstance<typeof overlay.toast>
 const toasts = () => toast.mock.calls.map(([content]) => content)
-/** The user turns away as soon as he may. */
+/** Dismisses the loading view with the back key, as soon as that is possible. */
 const turnAway = async () => {
   await vi.advanceTimersByTimeAsync(6000)
   overlay.back()
@@ -34,11 +34,11 @@ afterEach(async () => {
 })
 
 test.each([
-  ['an answer', 'rooms', false, ['rooms'], []],
-  ['a failure', new Error('lost'), false, [undefined], [FAILURE]],
-  ['a late answer', 'rooms', true, [undefined], []],
-  ['a late failure', new Error('lost'), true, [undefined], []],
-])('%s to a question', async (_, result, isLeft, answers, told) => {
+  ['a query that succeeds returns its result', 'rooms', false, ['rooms'], []],
+  ['a query that fails shows a toast', new Error('lost'), false, [undefined], [FAILURE]],
+  ['a cancelled query returns nothing when it succeeds later', 'rooms', true, [undefined], []],
+  ['a cancelled query shows no toast when it fails later', new Error('lost'), true, [undefined], []],
+])('%s', async (_, result, isLeft, answers, told) => {
   const hear = vi.fn()
   void ask(after(8000, result)).then(hear)
   if (isLeft) await turnAway()
@@ -47,13 +47,27 @@ test.each([
 })
 
 test.each<[string, unknown, 'waits' | 'turns away' | 'is moved', boolean, boolean, string[]]>([
-  ['success opens what follows', 'bag', 'waits', true, true, []],
-  ['after leaving, a word is enough', 'bag', 'turns away', true, false, ['Bought']],
-  ['also on another page', 'bag', 'is moved', true, false, ['Bought']],
-  ['a failure', new Error('lost'), 'waits', false, false, [FAILURE]],
-  ['a late failure', new Error('lost'), 'turns away', false, false, [FAILURE]],
-  ['a refusal, which was told', false, 'waits', false, false, []],
-])('a deed: %s', async (_, result, user, isDone, isFollowed, told) => {
+  ['after success, the next page opens', 'bag', 'waits', true, true, []],
+  [
+    'after success, a user who has dismissed the loading view sees a toast',
+    'bag',
+    'turns away',
+    true,
+    false,
+    ['Bought'],
+  ],
+  ['after success, a user on another page sees a toast', 'bag', 'is moved', true, false, ['Bought']],
+  ['a failure shows a toast', new Error('lost'), 'waits', false, false, [FAILURE]],
+  [
+    'a failure shows a toast also after the loading view was dismissed',
+    new Error('lost'),
+    'turns away',
+    false,
+    false,
+    [FAILURE],
+  ],
+  ['if the work returns false, there is no toast', false, 'waits', false, false, []],
+])('an action: %s', async (_, result, user, isDone, isFollowed, told) => {
   const next = vi.fn()
   const deed = act('buy 7', [], () => after(8000, result), { done: 'Bought', next })
   if (user === 'turns away') await turnAway()
@@ -62,7 +76,7 @@ test.each<[string, unknown, 'waits' | 'turns away' | 'is moved', boolean, boolea
   expect([await deed, next.mock.calls, toasts()]).toEqual([isDone, isFollowed ? [['bag']] : [], told])
 })
 
-test('a deed that is open is done once, and its outcome belongs to where the user asked last', async () => {
+test('an action that is started twice runs once, and only the second call opens the next page', async () => {
   const buy = vi.fn((_: { days: number }) => after(20_000, true))
   const [there, here] = [vi.fn(), vi.fn()]
   const deeds = [act('buy 7', [{ days: 30 }], buy, { next: there })]
@@ -77,7 +91,7 @@ test('a deed that is open is done once, and its outcome belongs to where the use
   expect(buy).toHaveBeenCalledTimes(2)
 })
 
-test('what is sent with other contents has its turn, and something else doesn’t wait', async () => {
+test('an action with other values waits for the running one, an action on another thing doesn’t', async () => {
   const log: string[] = []
   const write = (title: string) => {
     log.push(`${title}?`)
@@ -90,7 +104,7 @@ test('what is sent with other contents has its turn, and something else doesn’
 })
 
 test.each([new Error('lost'), true])(
-  'with a login its deeds end: nobody hears of them, and none begins in the name of the next (%s)',
+  'a new sign-in rejects running and waiting actions without a toast, and waiting ones never start (%s)',
   async (result) => {
     const buy = vi.fn((_: number) => after(8000, result))
     const begun = Promise.allSettled([act('buy 7', [1], buy), act('buy 7', [2], buy)])
@@ -106,10 +120,10 @@ test.each([new Error('lost'), true])(
 const lost = new HttpError('lost')
 const refused = new HttpError('Not now', { status: 200, headers: new Headers(), body: { code: 1000 } })
 test.each([
-  ['a lost answer was a yes', lost, true, true],
-  ['a lost request was none', lost, false, 'lost'],
-  ['nobody can tell what a lost answer was', lost, new Error('Try again'), 'lost'],
-  ['a refusal stands, whatever it looks like', refused, true, 'Not now'],
+  ['a lost response is replaced by what the check finds', lost, true, true],
+  ['a request that wasn’t carried out fails', lost, false, 'lost'],
+  ['a lost response is a failure if the check fails, too', lost, new Error('Try again'), 'lost'],
+  ['after a refusal there is no check', refused, true, 'Not now'],
 ])('%s', async (_, error, found, outcome) => {
   const look = () => after(1, found)
   const sure = confirmOutcome(after<boolean>(1, error), look).catch(({ message }) => message)
@@ -118,11 +132,16 @@ test.each([
 })
 
 test.each<[string, (number | undefined)[], string[], string]>([
-  ['is created once', [undefined], ['created'], 'created'],
-  ['takes over what is sent when an earlier try has made it', [5], ['changed 5'], 'changed 5'],
-  ['is there although no answer came', [undefined, 5], ['lost', 'changed 5'], 'changed 5'],
-  ['may be tried again when it isn’t there', [undefined, undefined], ['lost'], FAILURE],
-])('what there is one of %s', async (_, found, log, outcome) => {
+  ['is created if it doesn’t exist', [undefined], ['created'], 'created'],
+  ['is changed if an earlier attempt has created it', [5], ['changed 5'], 'changed 5'],
+  ['is changed if it was created although the response got lost', [undefined, 5], ['lost', 'changed 5'], 'changed 5'],
+  [
+    'can be created by another attempt if it doesn’t exist after a lost response',
+    [undefined, undefined],
+    ['lost'],
+    FAILURE,
+  ],
+])('something that may exist only once %s', async (_, found, log, outcome) => {
   const done: string[] = []
   const note = async (what: string) => {
     done.push(what)

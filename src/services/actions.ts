@@ -8,8 +8,8 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 import { loginSignal } from './state_manager/authentication_state'
 
 /**
- * Shows a loading view during a query. After a while the user may cancel it. Returns undefined then, and after a failure, of
- * which the user is told.
+ * Shows a loading view while a query runs. After 5 seconds the user can cancel it, which aborts the request. Returns
+ * undefined if it is cancelled or fails. A toast explains the failure.
  */
 export async function ask<T>(answer: Promise<T>, failure?: string): Promise<T | undefined> {
   try {
@@ -21,8 +21,9 @@ export async function ask<T>(answer: Promise<T>, failure?: string): Promise<T | 
 }
 
 /**
- * Returns the result of a request that must not be sent twice. If its response got lost, `look` finds out whether it was
- * carried out. If that isn't found either, the first error is thrown, which doesn't ask the user to try again.
+ * Returns the result of a request that must not be sent twice. If its response gets lost, `look` checks whether the
+ * server has carried it out, and returns the result or false. If it returns false or fails, the error of the request is
+ * thrown.
  */
 export async function confirmOutcome<T>(request: Promise<T>, look: () => Promise<T | false>): Promise<T> {
   try {
@@ -35,8 +36,8 @@ export async function confirmOutcome<T>(request: Promise<T>, look: () => Promise
 }
 
 /**
- * Creates something of which there is only one. An earlier attempt may have created it although its response got lost: then
- * it is changed instead. So the user may always try again after a failure.
+ * Creates something that may exist only once, like the user's own room, or changes it if it exists already: an earlier
+ * attempt may have created it although the response got lost. So the user can safely try again after every failure.
  */
 export async function createOrUpdate<M, T>(
   find: () => Promise<M | undefined>,
@@ -55,13 +56,22 @@ export async function createOrUpdate<M, T>(
 }
 
 export interface ActOptions<T> {
-  /** The toast after success. Without it, only a user who has gone on meanwhile reads "Success". */
+  /**
+   * Text of the toast after success, which isn't shown if `next` is called. Without this text, there is a toast only if
+   * the user has dismissed the loading view or left the page. It says "Success".
+   */
   done?: string | ((result: NonNullable<T>) => string) | undefined
-  /** Closes the form, unless the user has gone on meanwhile: they may be writing there again. */
+  /**
+   * Closes the form after success. Not called if the user has dismissed the loading view or left the page, because they
+   * may be writing in the form again.
+   */
   close?: (() => void) | undefined
-  /** Opens what follows. A user who has gone on meanwhile reads `done` instead. */
+  /**
+   * Opens the next page or dialog after success. Not called if the user has dismissed the loading view or left the
+   * page.
+   */
   next?: ((result: NonNullable<T>) => unknown) | undefined
-  /** The toast after a failure, unless it may have been done all the same. */
+  /** Text of the toast after a failure that the server hasn't explained. Not used if the server may have done it. */
   failure?: string | undefined
 }
 
@@ -71,18 +81,19 @@ interface Action {
   readonly finished: Promise<boolean>
   succeed: (result: never) => void
 }
-/** The last action of each name, until it has ended. */
+/** Running actions by `what`: the latest of each. */
 const openActions = new Map<string, Action>()
 
 /**
- * Runs an action that spends, creates or changes something, and shows a loading view. The user may go on meanwhile, and reads
- * the outcome wherever they are.
+ * Runs an action that spends, creates or changes something, and shows a loading view. After 5 seconds the user can
+ * dismiss the view. The action continues then, and a toast shows its outcome on whichever page the user is.
  *
- * `what` names the thing, and `work` is called with `given`, which is all that is sent. While an action runs, the same one
- * isn't started again, and one on the same thing with other values waits for it.
+ * `what` identifies the thing, like "room 5", and `given` has the values that are sent: `work` is called with them.
+ * While an action runs, a second call with equal values doesn't start it again, but gets its result. A call for the
+ * same thing with other values waits until it has finished.
  *
- * Returns whether it was done. Work that returns `false` or `null` hasn't done it, and has told the user why. If the login
- * ends first, this rejects, and nobody is told anything.
+ * Returns true if it was done. `work` returns `false` or `null` if it wasn't, and has then told the user why. If the
+ * user signs out first, this rejects and shows nothing.
  */
 export async function act<A extends readonly unknown[], T>(
   what: string,

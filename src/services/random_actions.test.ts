@@ -35,7 +35,7 @@ import {
 import { myUserInfoProvider } from './state_manager/my_user_info'
 import { updateBlack } from './state_manager/people/block'
 
-/** What the server has carried out, and for whom. */
+/** Requests that the peer has carried out, each after the user's id: "1001 POST /api/vip/buy". */
 const carriedOut = vi.hoisted(() => [] as string[])
 vi.mock('../../peer/peer', async (original) => {
   const real = await original<typeof import('../../peer/peer')>()
@@ -49,7 +49,7 @@ vi.mock('../../peer/peer', async (original) => {
   })
 })
 
-/** What is declared to be sent once, like 'POST /api/vip/buy'. */
+/** Endpoints that are declared with `sending: 'once'`, like "POST /api/vip/buy". */
 const sentOnce = vi.hoisted(() => new Set<string>())
 vi.mock('#/services/api/endpoint', async (original) => {
   const real = await original<typeof import('./api/endpoint')>()
@@ -62,14 +62,14 @@ vi.mock('#/services/api/endpoint', async (original) => {
   return { ...real, post: noting('POST', real.post, 'once'), get: noting('GET', real.get, 'repeatable') }
 })
 
-/** `ROUNDS=1000 npx vitest run --project unit src/services/whatever_happens.test.ts` plays for some ten minutes. */
+/** `ROUNDS=1000 npx vitest run --project unit src/services/random_actions.test.ts` takes about ten minutes. */
 const ROUNDS = Number(process.env.ROUNDS ?? 3)
-/** Each round has its own. A failure names it: with `SEED=… ROUNDS=1` its users do the same again. */
+/** Seed of the first round. A failed round prints its own seed: `SEED=… ROUNDS=1` repeats the same random steps. */
 const SEED = Number(process.env.SEED ?? Date.now() % 1_000_000)
 const STEPS = 40
-/** For the application, time runs this much faster than for its server. */
+/** Timeouts and delays of the application are divided by this. Those of the peer are not. */
 const SPEED = 100
-/** Milliseconds of the server, in which the application no longer waits for an answer. */
+/** Delay of a response that comes only after the application's timeout, in milliseconds. */
 const LATE = 400
 vi.setConfig({ testTimeout: 60_000 + ROUNDS * 10_000 })
 
@@ -84,8 +84,8 @@ const any = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)]!
 const chance = (part: number) => random() < part
 
 /**
- * They end or change a login, tell the server something that it may hear twice, or belong to functions that look
- * themselves what has come of them.
+ * Endpoints that this test leaves out: they end or change a login, do no harm if the server gets them twice, or are
+ * used by functions that check the outcome themselves.
  */
 const excluded = new RegExp(
   [
@@ -102,7 +102,7 @@ interface TestAction {
   readonly begin: () => Promise<boolean>
 }
 const actions: TestAction[] = []
-/** What stands around an order or a creation in the application is tried too, in place of the bare request. */
+/** Functions of the application that send these requests. They are tested in place of the bare endpoint. */
 const flows: Record<string, () => Promise<boolean>> = {
   async 'POST /api/vip/buy'() {
     const grade = (await vipInfoProvider().future)?.grades[0]
@@ -138,7 +138,7 @@ const rose = new SendRoomGiftRequest({
   sendType: SendType.single,
   targetUids: [1002],
 })
-/** What must not be paid twice, also when a restart has cut it off. */
+/** Orders that must not be paid twice, even if the application restarts before the response. */
 const orders = [
   'POST /api/vip/buy',
   'POST /api/shop/prop/purchaseOnSaleProp',
@@ -146,10 +146,12 @@ const orders = [
   'POST /api/gift/send',
 ]
 
-/** What a user sets again and again, the request for it, and what the server has of it. */
+/** A setting that the user changes several times. */
 interface Thing {
+  /** Path of the request that changes it. */
   readonly path: string
   readonly set: (value: string) => Promise<boolean>
+  /** Returns the value that the server has now. */
   readonly held: (uid: number) => Promise<unknown>
 }
 const [ROOM_OF_ANA, BLOCKED] = [500, 1011]
@@ -178,7 +180,7 @@ const things: Record<string, Thing> = {
     set: (value) => updateBlack(BLOCKED, isOn(value)),
     held: (uid) => peer.as(uid, 'GET /api/user/blacklist/get', { targetUid: BLOCKED }),
   },
-  /** The same form, filled in again. */
+  /** The form for a new party. Sending it again must change the first party, not create a second one. */
   party: {
     path: '/api/room/party/create',
     set: (description) =>
@@ -198,7 +200,7 @@ const things: Record<string, Thing> = {
   },
 }
 
-/** Finds out which path each call asks. */
+/** Finds the path of each endpoint, and from that the actions to test. */
 beforeAll(async () => {
   const fetch = vi.spyOn(network, 'fetch').mockImplementation(async () => new Response('', { status: 400 }))
   for (const [facade, operations] of Object.entries(exampleArguments))
@@ -216,7 +218,7 @@ beforeAll(async () => {
 })
 
 let toasts: string[] = []
-/** Paths whose next answer becomes that of a gateway which didn't want to wait. */
+/** Paths whose next response is replaced by the timeout of a gateway (status 504). */
 const pathsToTimeOut = new Set<string>()
 beforeAll(() => {
   for (const kind of ['error', 'log', 'info', 'warn', 'debug'] as const) vi.spyOn(console, kind).mockReturnValue()
@@ -226,19 +228,20 @@ beforeAll(() => {
   vi.spyOn(overlay, 'toast').mockImplementation((content) => void toasts.push(`${content}`))
   const { fetch } = network
   vi.spyOn(network, 'fetch').mockImplementation(async (address, init) => {
-    if (init?.method === 'POST' && chance(0.1)) void fetch(address, init).catch(() => {}) // as a browser does when a connection breaks
+    // Sometimes sends it twice, as a browser does when a connection breaks.
+    if (init?.method === 'POST' && chance(0.1)) void fetch(address, init).catch(() => {})
     const answer = await fetch(address, init)
     return pathsToTimeOut.delete(pathOf(address)) ? new Response('', { status: 504 }) : answer
   })
 })
 afterAll(() => vi.unstubAllGlobals())
 
-test('whatever is declared to be sent once is tried here, or known to do no harm', () => {
+test('every endpoint with `sending: "once"` is tested here or excluded on purpose', () => {
   const tried = new Set(actions.map(({ endpoint }) => endpoint))
   expect([...sentOnce].filter((endpoint) => !tried.has(endpoint) && !excluded.test(endpoint))).toEqual([])
 })
 
-test(`whatever happens, each deed is done once, in the name of who wanted it, and he knows how it ended (SEED=${SEED})`, async () => {
+test(`despite faults, each action is carried out once and the user sees its outcome (SEED=${SEED})`, async () => {
   for (let round = SEED; round < SEED + ROUNDS; round++) {
     seed = round
     await play().catch((error) => {
@@ -259,10 +262,10 @@ async function play() {
   meWallerDataProvider().listen()
 
   story = []
-  /** How often a deed was told to be done, and how often nobody could know. */
+  /** How often the user was told that an action is done, and how often that the outcome is unknown. */
   const told = new Map<string, { done: number; unsure: number }>()
   const open = new Map<string, Promise<boolean>>()
-  /** Orders that a restart or a sign-out has cut off: placed again, they are the same. */
+  /** Orders that a restart or a sign-out has interrupted. Placed again, they count as the same order. */
   const cut = new Set<string>()
   const running: Promise<unknown>[] = []
 
@@ -278,7 +281,7 @@ async function play() {
     if (fault === '504') pathsToTimeOut.add(path)
     else peer.script(path, fault)
   }
-  /** Nothing is done when the login ends, or when the page for it can't be loaded. */
+  /** Returns false if the user signs out first, or if data that the action needs can't be loaded. */
   const outcomeOf = (begun: Promise<boolean>) =>
     begun.catch((error) => {
       if (!(error instanceof CancelledError || error instanceof HttpError)) throw error
@@ -290,7 +293,7 @@ async function play() {
     if (!uid || !authenticationIsLoginProvider().state) return
     disturb(endpoint.split(' ')[1]!, { delay: LATE })
     if (orders.includes(endpoint) && chance(0.3)) disturb('/api/revenue/bill', { delay: LATE })
-    // Orders are refused while another is open, and each text is new. The rest joins what is open.
+    // Each order and each comment is an action of its own. Other actions, when started again, join the running one.
     const key = `${uid} ${name} ${endpoint in flows && name !== 'sign' ? ++serial : ''}`
     const login = loginSignal()
     const first = open.get(key)
@@ -299,7 +302,7 @@ async function play() {
     const outcome = outcomeOf(begin())
     if (first) {
       const outcomes = await Promise.all([first, outcome])
-      // Who has just checked in can't do so again.
+      // A second check-in on the same day returns false.
       return name === 'sign' || expect(outcomes[1], key).toBe(outcomes[0])
     }
     open.set(key, outcome)
@@ -321,14 +324,14 @@ async function play() {
     story.push(`${key} ends ${isDone} ${isUnsure}`)
   }
 
-  /** What was set, in order: whether the user was told so, and whether his login ended before. */
+  /** The values that were set, in order. `isDone`: the user was told so. `isCut`: the user signed out before that. */
   const changes = new Map<string, { value: string; isDone?: boolean; isCut?: boolean }[]>()
   const set = async (name: string) => {
     const uid = authenticationUIDProvider().value
     if (!uid || !authenticationIsLoginProvider().state) return
     const { path, set } = things[name]!
     const login = loginSignal()
-    await ownRoom().future.catch(() => {}) // which is on the screen
+    await ownRoom().future.catch(() => {}) // the user sees the room's settings before changing them
     if (login.aborted) return
     disturb(path)
     const change: { value: string; isDone?: boolean; isCut?: boolean } = { value: `${++serial}` }
@@ -346,7 +349,7 @@ async function play() {
     await AuthenticationController.loginWithPassword('966', `555000${any([1, 2, 3])}`, '123456')
     story.push(`is ${authenticationUIDProvider().value}`)
   }
-  /** Another window takes over, or the application starts anew: all that runs is cut off, and what was stored is there. */
+  /** Simulates a restart: running actions are interrupted, and stored data stays. */
   const restart = async () => {
     const uid = authenticationUIDProvider().value
     if (!uid || !authenticationIsLoginProvider().state) return
@@ -354,7 +357,7 @@ async function play() {
     await authenticationUIDProvider().set(uid)
     await AuthenticationController.tryAutoLogin().catch(() => {})
   }
-  /** Restarts while an order is open, and places it again. */
+  /** Restarts while an order is in flight, then places the same order again. */
   const restartDuringOrder = async () => {
     const order = any(actions.filter(({ endpoint }) => orders.includes(endpoint)))
     const placed = begin(order)
@@ -362,7 +365,10 @@ async function play() {
     await restart()
     await Promise.all([placed, begin(order)])
   }
-  /** On another phone the user gives away as much as a frame costs, at once or in a combo that fills a page of the bill. */
+  /**
+   * Sends gifts from another phone of the user, for as many coins as an avatar frame costs: either at once or as a
+   * combo, whose lines fill a page of the bill. The application must not take them for its own order.
+   */
   const spend = async () => {
     const uid = authenticationUIDProvider().value
     if (!uid) return
@@ -378,7 +384,7 @@ async function play() {
   const steps = [
     ...Array(12).fill(() => {
       const action = any(actions)
-      return Promise.all(Array.from({ length: any([1, 1, 2]) }, () => begin(action))) // a second tap comes at once
+      return Promise.all(Array.from({ length: any([1, 1, 2]) }, () => begin(action))) // sometimes the user taps twice
     }),
     ...Array(5).fill(() => {
       const name = any(Object.keys(things))
@@ -398,7 +404,7 @@ async function play() {
   }
   await vi.waitFor(() => expect([...open.keys()]).toEqual([]), 10_000)
   await Promise.all(running)
-  await sleep(LATE + 50) // what comes late
+  await sleep(LATE + 50) // for late responses
 
   const count = (key: string) =>
     carriedOut.filter((other) => other === key).length - elsewhere.filter((other) => other === key).length

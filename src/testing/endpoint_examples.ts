@@ -36,7 +36,7 @@ export const endpointGroups = {
   UserApi,
 }
 export type EndpointGroups = typeof endpointGroups
-/** Something to ask each endpoint for; a missing one doesn't compile. */
+/** The arguments of each endpoint. If an endpoint has no example below, `tsc` reports it. */
 type Arguments<F> = { [O in keyof F]: F[O] extends (...args: infer A) => unknown ? A : never }
 type ExampleArguments = { [F in keyof EndpointGroups]: Arguments<EndpointGroups[F]> }
 
@@ -51,7 +51,7 @@ const moment = { ...here, material: 'pictures/5', address: 'Riyadh', targets: [1
 const gift = { roomId: '500', giftId: 101, giftCount: 1, giftSource: 1, comboId: '', comboCount: 1, price: 1 }
 const profile = { nick: 'Ana', gender: 2, avatar: 'pictures/2', birth: '2000-01-31' }
 
-/** For all endpoints, as Ana asks after `news`. */
+/** Example arguments for all endpoints. Tests call them as Ana, after the requests in `setupRequests`. */
 export const exampleArguments: ExampleArguments = {
   CommonApi: {
     clientInit: [
@@ -336,7 +336,7 @@ export const exampleArguments: ExampleArguments = {
   },
 }
 
-/** What has happened before. */
+/** Requests that are sent to the peer before the examples, so that these return some data. */
 export const setupRequests: [uid: number, name: string, given: Record<string, unknown>][] = [
   [1001, 'POST /oauth2/verify/code', { code: '5559999', areaCode: '966', smsCode: '1234' }],
   [1001, 'POST /api/room/inRoom', { roomId: '500', roomPasswd: '' }],

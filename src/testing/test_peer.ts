@@ -7,9 +7,11 @@ import { ticket } from '../../peer/seal'
 import { startPeer } from '../../peer/server'
 import '#/services/http/api_client'
 
-setMaxListeners(0) // each running request listens to the end of the login
+setMaxListeners(0) // each running request adds a listener to the login's signal
 
-/** For a test file under jsdom: the API asks a peer of its own, as Ana. */
+/**
+ * The server of this test file: a peer in the same process. The API client sends its requests there, signed in as Ana.
+ */
 export const peer = await startPeer()
 
 class LocalEnv extends Env {
@@ -18,7 +20,7 @@ class LocalEnv extends Env {
   }
 }
 
-/** With 0 the application starts anew without a login. */
+/** Resets the state of the application, as after a restart, and signs in the user. With 0, nobody is signed in. */
 export function signInAs(uid: number): void {
   StateObject.reset()
   envProvider.override(LocalEnv)
@@ -29,7 +31,7 @@ export function signInAs(uid: number): void {
 }
 
 beforeEach(() => {
-  vi.stubGlobal('WebSocket', WebSocket) // that of Node doesn't take jsdom's events
+  vi.stubGlobal('WebSocket', WebSocket) // Node's own one can't dispatch the events of jsdom
   peer.reset()
   signInAs(1001)
 })

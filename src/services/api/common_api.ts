@@ -59,7 +59,7 @@ const found = (pageNum: number, searchKey: string | null = null) => ({ pageNum, 
 export const CommonApi = endpointGroup('CommonApi', {
   ...client,
 
-  /** Whether this version is still good. */
+  /** Returns whether the user should install a newer version of the application. */
   getVersion: post('/api/app/version/get', () => publicParamProvider().future, data(VersionModel), 'repeatable'),
   getSupportedCountryList: get('/country-list/supported', noParameters, required(lenientList(CountryInfo))),
   getHotCountryList: get('/country-list/hot', noParameters, required(lenientList(CountryInfo))),
@@ -67,7 +67,7 @@ export const CommonApi = endpointGroup('CommonApi', {
   getSMSCode: post('/oauth2/sendSms', (request: GetSMSCodeRequest) => request, noResult),
   verifySMSCode: post('/oauth2/verify/code', (request: VerifyCodeRequest) => request, noResult),
 
-  /** Leave to store one file. */
+  /** Returns the address and the permission to upload one file. */
   getUploadParam: withFallback(null, get('/api/resource/header-upload-param', noParameters, required(UploadParam))),
   getUploadParamList: withFallback(
     [],
@@ -75,7 +75,7 @@ export const CommonApi = endpointGroup('CommonApi', {
   ),
   uploadLog: post('/api/user/upload/log/save', (logUrl: string) => ({ logUrl }), success),
 
-  /** The rooms have a list of their own: `getRoomRank`. */
+  /** Returns a ranking of users. Returns null for "appRoom", because `getRoomRank` has the ranking of rooms. */
   getUserRank: async (top: RankTopStyle, time: RankTimeStyle, roomId: string | null, isInRoom: boolean | null) =>
     top === 'appRoom' ? null : userRank(top, time, roomId, isInRoom),
   getUserRankIncome: get(
@@ -95,7 +95,7 @@ export const CommonApi = endpointGroup('CommonApi', {
   ),
 
   getFaceList: get('/api/expression/queryList', noParameters, listOf(FaceListModel)),
-  /** Whether a private message may be sent. */
+  /** Lets the server check the content of a private message. Returns whether it may be sent. */
   shumeiAudit: post(
     '/api/shumei/audit',
     (receiveUid: number, type: string, content: string) => ({ receiveUid, type, content }),
@@ -112,9 +112,9 @@ export const CommonApi = endpointGroup('CommonApi', {
   getStrategyPushData: post('/api/strategyPush/getStrategyPush', ofStep, data(StrategyPushDataModel), 'repeatable'),
   strategyThrowAway: post('/api/strategyPush/throwAway', ofStep, success),
   pushClick: post('/api/statistics/pushClick', (uid: number, pushId: string) => ({ uid, pushId }), success),
-  /** Has the server show the user's vehicle to the room. */
+  /** Makes the server show the user's vehicle to everybody in the room. */
   inRoomSendPropInfo: withFallback(undefined, get('/api/room/inRoom/sendPropInfo', ofRoom, noResult, 'once')),
-  /** Has the server tell the room that the user has come. */
+  /** Makes the server write into the room's chat that the user has entered. */
   inRoomSendScreen: withFallback(undefined, get('/api/room/inRoom/sendScreen', ofRoom, noResult, 'once')),
 
   getInviteInfo: get('/api/invite/info', noParameters, data(InviteModel)),
@@ -131,7 +131,7 @@ export const CommonApi = endpointGroup('CommonApi', {
   ),
   getAristocracyPlaque: get('/api/aristocracy/plaque', noParameters, listOf(AristocracyPlaqueModel)),
   getAristocracyGiftInfo: get('/api/aristocracy/giveInfo', noParameters, required(AristocracyGiftInfoModel)),
-  /** Claims a title. */
+  /** Claims a noble title. */
   aristocracyGet: post('/api/aristocracy/get', (id: number) => ({ id }), success),
   aristocracyGive: post(
     '/api/aristocracy/give',

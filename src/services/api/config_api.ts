@@ -5,19 +5,22 @@ import { dataOr, endpointGroup, get, listOf, noParameters, post, required } from
 import { ofRoom } from './room/parameters'
 
 export const ConfigApi = endpointGroup('ConfigApi', {
-  /** A text of the remote configuration; empty for none. `readConfig` is for those in JSON. */
+  /** Returns a text of the remote configuration, or an empty one if there is none. For JSON, use `readConfig`. */
   getConfigId: post(
     '/api/system/config/getConfigById',
     (configId: string) => ({ configId }),
     dataOr(text, ''),
     'repeatable',
   ),
-  /** The games that a room offers. */
+  /** Returns the games that users can play in a room. */
   getFunctionList2: get('/api/resource/function2', ofRoom, listOf(FunctionResourceModel)),
   getLongLinkUrl: get('/config/long-link-url', noParameters, required(text)),
 })
 
-/** Reads a part of the configuration that is JSON, or null for none. Gives `otherwise` when that fails. */
+/**
+ * Reads a part of the remote configuration that is written in JSON. `read` gets null if there is none. Returns
+ * `otherwise` if the request or `read` fails.
+ */
 export async function readConfig<T>(configId: string, read: (json: any) => T, otherwise: T): Promise<T> {
   try {
     return read(JSON.parse((await ConfigApi.getConfigId(configId)) || 'null'))

@@ -10,16 +10,16 @@ interface Place {
   latitude: number
 }
 interface Post extends Place {
-  /** Where the picture or video was uploaded. */
+  /** Address of the uploaded picture or video. */
   material: string
   address: string
-  /** The friends who are named in it. */
+  /** Ids of the friends who are mentioned in the post. */
   targets: readonly number[]
-  /** Who sees it: 1 is everybody. */
+  /** Visibility of the post. 1: everybody can see it. */
   status: number
   type: number
 }
-/** As the server signs them. */
+/** Coordinates in the form that the signature needs, like 2.0. */
 const exact = ({ longitude, latitude }: Place) => ({ longitude: realJson(longitude), latitude: realJson(latitude) })
 const described = ({ material, longitude, latitude, address, targets, status, type }: Post) => ({
   material,
@@ -35,7 +35,7 @@ const nothing: Post = { material: '', longitude: 0, latitude: 0, address: '', ta
 const ofId = (id: number) => ({ id })
 const at = ({ longitude, latitude }: Place) => ({ longitude, latitude })
 
-/** Moments. The server calls a post an invitation. */
+/** Endpoints for moments, which are posts with a picture or video. The server calls a post "invitation". */
 export const DynamicApi = endpointGroup('DynamicApi', {
   invitationGetList: get(
     '/invitation/getList',
@@ -44,7 +44,7 @@ export const DynamicApi = endpointGroup('DynamicApi', {
       pageSize: number
       targetUid: number
       status: number
-      /** These two in the user's zone. */
+      /** Start and end of the period, in the user's time zone. */
       startTime?: string
       endTime?: string
     }) => ({ ...of, startTime: writeTime(of.startTime ?? ''), endTime: writeTime(of.endTime ?? '') }),
@@ -55,7 +55,7 @@ export const DynamicApi = endpointGroup('DynamicApi', {
     (pageNum: number, pageSize: number, place: Place) => ({ pageNum, pageSize, ...at(place) }),
     required(DynamicListModel),
   ),
-  /** The posts within so many metres. */
+  /** Returns the posts near a place. `range` is the distance in metres. */
   invitationGetMeOrFriend: get(
     '/invitation/getMeOfFriend',
     (range: number, place: Place, mapType: number) => ({ ...at(place), range, mapType }),
@@ -64,13 +64,13 @@ export const DynamicApi = endpointGroup('DynamicApi', {
   invitationDetail: get('/invitation/getInvitation', ofId, required(DynamicDetailModel)),
   invitationUserBrowse: post('/invitation/user/browse', ofId, noResult),
   invitationSend: post('/invitation/send', described, success),
-  /** Comments in words. */
+  /** Adds a comment to a post. */
   invitationComment: post(
     '/invitation/comment',
     (invitationId: number, content: string) => ({ ...described(nothing), content, invitationId, commentType: 1 }),
     success,
   ),
-  /** Answers a post with another. */
+  /** Replies to a post with another post. */
   invitationReply: post(
     '/invitation/comment',
     (invitationId: number, post: Post) => ({ ...described(post), content: '', invitationId, commentType: 2 }),
@@ -82,13 +82,13 @@ export const DynamicApi = endpointGroup('DynamicApi', {
     success,
     'repeatable',
   ),
-  /** Faces to show while the match is looked for. */
+  /** Returns profile pictures of other users, which are shown while the server searches for a match. */
   userMatchAvatar: get('/api/user/match/avatar', at, required(lenientList(text))),
   mapMatch: get('/map/match', at, required(DynamicMatchModel)),
   userModifyCoordinate: post('/api/user/modify/coordinate', exact, noResult, 'repeatable'),
   userAddBlock: post('/api/user/addBlock', (targetUid: number) => ({ targetUid }), success, 'repeatable'),
 
-  // The older pages
+  // Endpoints for the older pages of moments
 
   getPostList: get(
     '/invitation2/sendList',
@@ -112,7 +112,7 @@ export const DynamicApi = endpointGroup('DynamicApi', {
     (id: number | null, isSignUp: boolean) => ({ id, isSignUp: isSignUp ? 1 : 2 }),
     success,
   ),
-  /** Shows no more posts of an author. */
+  /** Hides all posts of an author from the signed-in user. */
   invitationUninterested2: post(
     '/invitation2/uninterested',
     (authorUid: number) => ({ id: authorUid }),
@@ -124,17 +124,17 @@ export const DynamicApi = endpointGroup('DynamicApi', {
     '/invitation2/send',
     (
       post: Place & {
-        /** What an ordinary post says. */
+        /** Text of an ordinary post; null for an activity. */
         context: string | null
-        /** Separated by commas. */
+        /** Addresses of the uploaded pictures, separated by commas. */
         material: string
         type: number
         address: string
         label: number
-        /** What an activity is about. */
+        /** Title of an activity; null for an ordinary post. */
         topic: string | null
         description: string | null
-        /** When it begins and ends, in the user's zone. */
+        /** Start and end of an activity, in the user's time zone. */
         stime: string
         etime: string
       },

@@ -10,28 +10,31 @@ export type ApiRequest = Pick<HttpRequest, 'method' | 'path' | 'sending'> & {
   query?: object | null
   body?: object | null
   isFromWebPage?: boolean
-  /** Ends it before its login does. */
+  /** Aborts the request. Signing out aborts it in any case. */
   signal?: AbortSignal
 }
 let request = async (_: ApiRequest): Promise<HttpReply> => {
-  throw new Error('Nobody has imported the API client')
+  throw new Error('The API client is missing: import services/http/api_client first')
 }
 
-/** The API client connects itself: it sends facts of state objects, which are themselves loaded by endpoints. */
+/**
+ * Called by the API client when it is loaded. This file can't import it: the client needs state objects which in turn
+ * use endpoints, so the imports would form a circle.
+ */
 export const setApiClient = (client: typeof request) => {
   request = client
 }
 
-/** The envelope of a reply that passed. Its code is 200, or one that is left to the caller. */
+/** The common structure of all responses. The code is 200, or one of the few that the caller handles itself. */
 export interface Reply<T> {
   readonly code: number
   readonly message: string
   readonly data: T | null
 }
-/** What an endpoint makes of the reply's body. */
+/** Converts the body of a response to the result of an endpoint. */
 type BodyReader<R> = (body: unknown) => R
 
-/** The whole envelope. Its lists leave out what can't be read. */
+/** Reads the whole response: code, message and data. Items of a list that can't be read are left out and logged. */
 export function reply<F extends Field>(field: F): BodyReader<Reply<ValueOf<F>>> {
   const Envelope = serverResponse(field)
   return (body) => {
@@ -40,7 +43,8 @@ export function reply<F extends Field>(field: F): BodyReader<Reply<ValueOf<F>>> 
       () => Envelope.fromJson(body) as unknown as Reply<ValueOf<F>>,
       (error) => errors.push(error),
     )
-    if (errors.length) Logger.error('parse_error', `items left out of a reply: ${errors.length}`, errors[0])
+    if (errors.length)
+      Logger.error('parse_error', `unreadable items left out of a response: ${errors.length}`, errors[0])
     return read
   }
 }
@@ -49,59 +53,60 @@ function readEnvelope<F extends Field, R>(field: F, of: (reply: Reply<ValueOf<F>
   return (body) => of(read(body))
 }
 
-/** The data, which may be null. */
+/** Reads the response's data, which may be null. */
 export function data<F extends Field>(field: F) {
   return readEnvelope(field, (reply) => reply.data)
 }
 
-/** The data; a reply without any is an error. */
+/** Reads the response's data. Throws if it is null. */
 export function required<F extends Field>(field: F) {
   return readEnvelope(field, ({ data }) => {
-    if (data === null) throw new TypeError('the reply holds no data')
+    if (data === null) throw new TypeError('the response has no data')
     return data
   })
 }
 
-/** The data, or something in its place when there is none. */
+/** Reads the response's data. Returns `absent` if it is null. */
 export function dataOr<F extends Field, T>(field: F, absent: T) {
   return readEnvelope(field, ({ data }) => data ?? absent)
 }
 
-/** A list, empty when the data is none. */
+/** Reads the response's data as a list. Returns an empty list if it is null or not a list. */
 export function listOf<F extends Field>(item: F): BodyReader<readonly ValueOf<F>[]> {
   return dataOr(lenientList(item), [])
 }
 
-/** A list; data of another kind reads as an empty one. */
+/** A list. Reads as an empty one if the server sends something else in its place. */
 export function lenientList<F extends Field>(item: F): Kind<readonly ValueOf<F>[]> {
   const items = mainList(item)
   return { read: (json) => (Array.isArray(json) ? items.read(json) : []) }
 }
 
-/** Whether the code is 200. */
+/** Returns whether the code of the response is 200. */
 export function success(body: unknown): boolean {
   return BaseServerResponse.fromJson(body).code === ReplyCode.success
 }
 
-/** The data of a reply with the code 200, or something in its place. */
+/** Reads the response's data. Returns `other` if it is null, or if the code isn't 200. */
 export function dataOnSuccess<F extends Field, T>(field: F, other: T) {
   return readEnvelope(field, ({ code, data }) => (code === ReplyCode.success && data !== null ? data : other))
 }
 
-/** As `dataOnSuccess`, but a reply with the code 200 and without data is an error. */
+/** Reads the response's data. Returns `other` if the code isn't 200, but throws if it is 200 and the data is null. */
 export function requiredOnSuccess<F extends Field, T>(field: F, other: T) {
   const read = required(field)
   return (body: unknown) => (success(body) ? read(body) : other)
 }
 
-/** Nothing: the caller only waits. */
+/** For an endpoint without a result. The caller only waits until the server has responded. */
 export function noResult(): void {}
 
+/** Converts the arguments of the caller to the parameters that are sent. */
 type MakeParameters<A extends unknown[]> = (...args: A) => object | null | Promise<object>
 
 /**
- * Declares an endpoint: its path, the parameters made of the caller's arguments, and what comes of the reply.
- * After a lost connection it is asked again, unless that is `'once'`.
+ * Declares a GET endpoint: the path, how to make the parameters from the caller's arguments, and how to read the
+ * response. The request is retried after a temporary error, unless `sending` is `'once'`.
  */
 export function get<A extends unknown[], R>(
   path: string,
@@ -113,8 +118,8 @@ export function get<A extends unknown[], R>(
 }
 
 /**
- * As `get`, but sent once: nobody pays twice when only the answer got lost.
- * One that merely asks for something, or sets it to a value, is `'repeatable'`.
+ * Declares a POST endpoint. By default it is sent only once: if just the response gets lost, a retry could make the
+ * user pay twice. Use `'repeatable'` for requests that only read something or set it to a value.
  */
 export function post<A extends unknown[], R>(
   path: string,
@@ -145,20 +150,23 @@ function endpoint<A extends unknown[], R>(
   }
   return (...args: A): Promise<R> => {
     const end = new AbortController()
-    const answer = send(end.signal, args).finally(() => end.abort()) // else the login would hear it for ever
+    const answer = send(end.signal, args).finally(() => end.abort()) // removes the listener from the login's signal
     abortControllers.set(answer, end)
     return answer
   }
 }
 
-/** By the answer that is waited for. What others may wait for too, like the state of an object, isn't here. */
+/**
+ * Abort controllers by the promise that an endpoint has returned. Other promises aren't here, like the one for the
+ * value of a state object: somebody else may wait for it, too.
+ */
 const abortControllers = new WeakMap<Promise<unknown>, AbortController>()
 
-/** Ends a request and its repeats, for which nobody waits any more. */
+/** Aborts a request and its retries. `answer` must be the promise that the endpoint has returned. */
 export const cancelRequest = (answer: Promise<unknown>): void =>
   abortControllers.get(answer)?.abort(new CancelledError())
 
-/** Gives an answer up that takes longer. */
+/** Aborts the request if it takes longer than this. `answer` must be the promise that the endpoint has returned. */
 export function withTimeout<T>(milliseconds: number, answer: Promise<T>): Promise<T> {
   setTimeout(() => cancelRequest(answer), milliseconds)
   return answer
@@ -171,12 +179,13 @@ export function noParameters() {
 
 interface LoggedCall<A extends unknown[], R> {
   (...args: A): Promise<R>
+  /** Name for the log, like "RoomApi.upMic". */
   operation: string
 }
 
 /**
- * A call that fails only when nobody waits for it any more: its errors are logged, and `absent` takes the place of its
- * result. Never for what a state object asks: it would take the failure for an answer.
+ * Makes a call return `absent` after a failure, which is logged. It still rejects if it is cancelled. Don't use this
+ * for requests in the `build` of a state object: the object would show `absent` as the server's value, and never retry.
  */
 export function withFallback<A extends unknown[], R, T>(
   absent: T,
@@ -198,7 +207,7 @@ export function withFallback<A extends unknown[], R, T>(
   return safe
 }
 
-/** As `withFallback`, for what a user does himself: he is told of a failure. */
+/** Like `withFallback`, but also shows the failure as a toast. For actions of the user. */
 export function reportFailures<A extends unknown[], R, T>(absent: T, call: (...args: A) => Promise<R>, operation = '') {
   const telling = (...args: A) =>
     call(...args).catch((error) => {
@@ -208,7 +217,7 @@ export function reportFailures<A extends unknown[], R, T>(absent: T, call: (...a
   return withFallback(absent, telling, operation)
 }
 
-/** The endpoints of one family. The names stand in the log. What the home needs at its start imports a part of a family. */
+/** Declares a group of endpoints, and gives each the name that the log shows, like "RoomApi.upMic". */
 export function endpointGroup<T extends Record<string, Function>>(name: string, calls: T): T {
   for (const [operation, call] of Object.entries(calls))
     if ('operation' in call) call.operation = `${name}.${call.operation || operation}`

@@ -18,8 +18,9 @@ const calls = Object.entries(exampleArguments).flatMap(([facade, operations]) =>
     return [`${facade}.${name}`, () => call(...args)] as const
   }),
 )
-/** Ana is no dealer and not new, and nobody is blocked. */
+/** Endpoints that return false for Ana: she is no agent, host or dealer, and has blocked nobody. */
 const denied = ['getUserIsAgentCoinTransfer', 'getUserIsAnchorDiamondTransfer', 'getUserIsBlack', 'isSubordinate']
+/** Endpoints that return null for Ana, because she isn't a new user. */
 const absent = ['getNewUserRewardPack']
 
 test.each(calls)('%s', async (name, call) => {
@@ -34,7 +35,7 @@ test.each(calls)('%s', async (name, call) => {
   log.mockRestore()
 })
 
-test('what the user does shows in what the server tells next', async () => {
+test('purchases, used items and follows show in the next responses of the server', async () => {
   const coins = async () => (await UserApi.getUserPurse())!.coin
   const me = async () => (await UserApi.getMyUserInfo()).userBaseInfo
   const before = await coins()
@@ -54,7 +55,7 @@ test('what the user does shows in what the server tells next', async () => {
   expect((await UserApi.getUserPageHome(1009))!.userRelation).toBe('FOLLOW_FOLLOWING')
 })
 
-test('a transfer that was made never looks like a failure, and one that was refused does', async () => {
+test('a successful transfer with an unreadable response returns null, a refused one throws', async () => {
   peer.script('/api/coin/dealer/transfer', { data: { num: 5, operationTime: 'now' } })
   expect(await UserApi.dealerTransfer(transfer)).toBeNull()
   peer.script('/api/coin/dealer/transfer', { code: 4062, message: 'Not today' })

@@ -27,13 +27,13 @@ import { homeLists } from './home/home_lists'
 import { ofRoom } from './room/parameters'
 
 interface Party {
-  /** Where the cover was uploaded. */
+  /** Address of the uploaded cover picture. */
   picUrl: string
   topic: string
   description: string
   /** In minutes. */
   duration: number
-  /** In milliseconds. */
+  /** In milliseconds since 1970. */
   beginTime: number
   tagIds: readonly number[]
 }
@@ -52,7 +52,7 @@ const firstHits = (keyword: string) => ({ keyword, pageNum: 1, pageSize: 20 })
 export const HomeApi = endpointGroup('HomeApi', {
   ...homeLists,
 
-  /** Type 1 runs now, 2 is new, 3 has a reminder of the user, 4 is the user's own. */
+  /** Returns parties by type. 1: running now, 2: new, 3: the user has set a reminder, 4: created by the user. */
   partyGameList: get(
     '/api/room/party/list',
     (type: number, pageNum: number) => ({ type, pageNum }),
@@ -64,14 +64,14 @@ export const HomeApi = endpointGroup('HomeApi', {
     (partyId: number, pageNum: number) => ({ partyId, pageNum }),
     data(GamePartyFollowerRequest),
   ),
-  /** Type 1 ranks who gave, 2 who received. */
+  /** Returns the users with the most gifts at a party. Type 1: gifts given, 2: gifts received. */
   partyRank: get(
     '/api/room/party/rank',
     (partyId: number, type: number, pageNum: number) => ({ partyId, type, pageNum }),
     data(GamePartyRankRequest),
   ),
   partyGameTagList: get('/api/room/party/tagList', noParameters, listOf(GamePartyTagModel)),
-  /** Whether the user may create a party. */
+  /** Returns whether the user may create a party. */
   partyPreCheck: post('/api/room/party/preCheck', () => ({}), success, 'repeatable'),
   partyCreate: post('/api/room/party/create', described, success),
   editParty: post(
@@ -80,7 +80,7 @@ export const HomeApi = endpointGroup('HomeApi', {
     success,
     'repeatable',
   ),
-  /** Type 1 sets a reminder, 2 takes it away. */
+  /** Type 1 sets a reminder, 2 removes it. */
   partySubscribe: post(
     '/api/room/party/subscribe',
     (partyId: number, type: number) => ({ partyId, type }),
@@ -103,8 +103,8 @@ export const HomeApi = endpointGroup('HomeApi', {
   luckyWheelStar: reportFailures(false, post('/api/wheel/startLuckyWheel', ofWheel, success)),
 
   clearRoomMsg: post('/api/room/clean', ofRoom, success),
-  /** The most gifts that fly at once. */
+  /** Returns how many gifts may fly across the screen at once, as a text. */
   getSendGiftMaxNum: () => ConfigApi.getConfigId('send_gif_max_num'),
-  /** What a new user may claim. */
+  /** Returns the gifts that a new user can claim. */
   getNewUserRewardPack: get('/api/reward/pack/get', noParameters, data(GiftPackageUserModel)),
 })

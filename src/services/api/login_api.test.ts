@@ -10,7 +10,7 @@ import { LoginApi } from './login_api'
 test.each([
   ['', 'not json', { countryCode: 'EG', appsflyerUID: 'af-1' }],
   ['TR', '{"media":"ad"}', { countryCode: 'TR', appsflyerCallBackParams: '{"media":"ad","appsflyerUID":"af-1"}' }],
-])('a sign-in tells the country "%s" and the install link %s', async (countryCode, link, sent) => {
+])('a sign-in sends the country "%s" and the install link %s', async (countryCode, link, sent) => {
   vi.spyOn(device, 'simCountryCode').mockResolvedValue('EG')
   await SpUtil.setString('appsflyerUID', 'af-1')
   await SpUtil.setString('deep_link_content', link)

@@ -17,12 +17,14 @@ export interface Account {
   loginType: LoginType
   areaCode?: string
   countryCode?: string
-  /** Sealed. */
+  /** Encrypted by `CryptUtil`. */
   passwd?: string
   smsCode?: string
 }
 
-/** How this installation was found, for the server's statistics. */
+/**
+ * Returns how the user has found the application, for example by an advertisement. The server makes statistics of it.
+ */
 async function attribution(): Promise<object> {
   const appsflyerUID = await SpUtil.getString('appsflyerUID', '')
   const link = await SpUtil.getString('deep_link_content', '')
@@ -37,7 +39,7 @@ async function attribution(): Promise<object> {
 }
 
 export const LoginApi = endpointGroup('LoginApi', {
-  /** The phone describes itself too. Its country counts when the user hasn't chosen one. */
+  /** Signs the user in. Also sends data about the phone, whose country is used if the user hasn't chosen one. */
   login: post(
     '/oauth2/login',
     async ({ countryCode = '', ...account }: Account) => ({
@@ -56,7 +58,7 @@ export const LoginApi = endpointGroup('LoginApi', {
     required(LoginResponse),
     'repeatable',
   ),
-  /** Binds a phone number to the account. The password is sealed, or empty. */
+  /** Binds a phone number to the account. The password is encrypted by `CryptUtil`, or empty. */
   bindAccount: post(
     '/oauth2/replacement/phone',
     (passwd: string, phone: string, areaCode: string) => ({ passwd, areaCode, phone }),

@@ -56,14 +56,14 @@ test.each<[string, () => Promise<unknown>, object | string]>([
     () => RoomApi.roomSilence('500', 2, 7),
     { roomId: '500', type: 2, targetUid: 7, timeType: null },
   ],
-])('%s is sent what it takes', async (path, call, sent) => {
+])('the request to %s has the right parameters', async (path, call, sent) => {
   peer.script(path, { data: null })
   await call().catch(() => {})
   const [request] = peer.requests(path)
   expect(typeof sent === 'string' ? request?.query : JSON.parse(request!.body)).toEqual(sent)
 })
 
-test('nothing is asked about no room', async () => {
+test('without a room id, no request is sent', async () => {
   expect(await RoomApi.getRoomAudienceList('')).toEqual([])
   expect(await RoomApi.getRoomPkInfo('')).toBeNull()
   expect(await RoomApi.pkEnd('')).toBe(false)
@@ -74,14 +74,14 @@ const tabs = '/api/gift/info/tabGiftList'
 const backpack = '/api/gift/info/getBackpack'
 test.each<[string, object, object, string[]]>([
   [
-    'the backpack comes last',
+    'the backpack is the last one',
     { data: { gold: 0, tabGiftInfos: [{ tabId: 1, tab: 'First' }] } },
     { data: { gold: 0 } },
     ['First', 'Çantam'],
   ],
-  ['no tabs leave the backpack', { data: null }, { data: { gold: 0 } }, ['Çantam']],
+  ['without tabs in the response, there is only the backpack', { data: null }, { data: { gold: 0 } }, ['Çantam']],
   [
-    'no backpack leaves the tabs',
+    'without a backpack in the response, there are only the tabs',
     { data: { gold: 0, tabGiftInfos: [{ tabId: 1, tab: 'First' }] } },
     { data: null },
     ['First'],
@@ -96,18 +96,24 @@ test.each<[string, object, object, string[]]>([
 })
 
 test.each<[string, () => Promise<unknown>, string, object, unknown]>([
-  ['a code that is handed back', () => RoomApi.luckyBagList('500'), '/api/redPacket/list', { code: 4054 }, []],
+  ['a code that the caller handles', () => RoomApi.luckyBagList('500'), '/api/redPacket/list', { code: 4054 }, []],
   ['no data', () => RoomApi.luckyBagList('500'), '/api/redPacket/list', { data: null }, []],
   ['no data', () => RoomApi.isCharmEnable('500'), '/api/room/mic/charm/isEnable', { data: null }, false],
   ['no data', () => RoomApi.genGlobalToken('room'), '/api/room/genGlobalToken', { data: null }, ''],
   ['no data', () => HomeApi.friendPlayingList(), '/api/user/homepage/friends/play', { data: null }, null],
-  ['an object for a list', () => HomeApi.friendPlayingList(), '/api/user/homepage/friends/play', { data: {} }, []],
-  ['an object for a list', () => HomeApi.partyGameList(1, 1), '/api/room/party/list', { data: {} }, []],
-  ['an object for a list', () => RoomApi.getManagerList('500'), '/api/room/manager/get/info', { data: {} }, []],
+  [
+    'an object in place of a list',
+    () => HomeApi.friendPlayingList(),
+    '/api/user/homepage/friends/play',
+    { data: {} },
+    [],
+  ],
+  ['an object in place of a list', () => HomeApi.partyGameList(1, 1), '/api/room/party/list', { data: {} }, []],
+  ['an object in place of a list', () => RoomApi.getManagerList('500'), '/api/room/manager/get/info', { data: {} }, []],
   ['a refusal', () => HomeApi.luckyWheelJoin(1), '/api/wheel/joinLuckyWheel', { code: 10003 }, false],
   ['a refusal', () => RoomApi.removeRoomBlack('500', 7), '/api/room/manager/removeBlacklist', { code: 500 }, null],
   [
-    'a handed-back code',
+    'a code that the caller handles',
     () => RoomApi.removeRoomBlack('500', 7),
     '/api/room/manager/removeBlacklist',
     { code: 4054 },
@@ -120,13 +126,13 @@ test.each<[string, () => Promise<unknown>, string, object, unknown]>([
     { data: null },
     { roomId: '500', giftIocs: [], playTos: [] },
   ],
-])('%s: %s', async (_, call, path, step, result) => {
+])('a response with %s: %s', async (_, call, path, step, result) => {
   peer.script(path, step)
   const answer = await call()
   expect(JSON.parse(JSON.stringify(answer))).toEqual(result)
 })
 
-test('a room that cannot be read hides no other, but a list of nothing else fails', async () => {
+test('an unreadable room is left out of the list, but the request fails if no room is readable', async () => {
   const before = await HomeApi.homeRecommendList(1, null, [])
   const [first, ...others] = before.map((room) => room.toJSON())
   peer.script('/api/home/room/recommend', { data: [{ ...first, title: null }, ...others] })
@@ -135,13 +141,13 @@ test('a room that cannot be read hides no other, but a list of nothing else fail
   await expect(HomeApi.homeRecommendList(1, null, [])).rejects.toThrow('expected string, got null')
 })
 
-test('what belongs to a post can be unreadable, and the post opens all the same', async () => {
+test('a post can be read although its comments and replies are unreadable', async () => {
   const post = (await DynamicApi.invitationDetail(1)).toJSON()
   peer.script('/invitation/getInvitation', { data: { ...post, commentResps: [{}], reply: [null] } })
   expect(await DynamicApi.invitationDetail(1)).toMatchObject({ ...post, commentResps: [], reply: [] })
 })
 
-test('moments that must come fail when they do not', async () => {
+test('the request for a post fails if the response has no data', async () => {
   peer.script('/invitation/getInvitation', { data: null })
   await expect(DynamicApi.invitationDetail(1)).rejects.toThrow('no data')
 })
@@ -149,7 +155,7 @@ test('moments that must come fail when they do not', async () => {
 test.each<[string, () => Promise<unknown>, string, object]>([
   ['CommonApi.getUploadParam', () => CommonApi.getUploadParam(), '/api/resource/header-upload-param', { data: null }],
   ['RoomApi.checkInRoom', () => RoomApi.checkInRoom('500'), '/api/room/exist_in_room', { status: 404 }],
-])('the log names a failure "%s"', async (operation, call, path, step) => {
+])('the log shows the name of the failed endpoint: %s', async (operation, call, path, step) => {
   const log = vi.spyOn(Logger, 'network')
   peer.script(path, step)
   await call()
@@ -158,7 +164,7 @@ test.each<[string, () => Promise<unknown>, string, object]>([
   log.mockRestore()
 })
 
-test('an id longer than a number holds comes back to the server as it was', async () => {
+test('an id that is too large for a JavaScript number is sent back to the server unchanged', async () => {
   const id = '1790000000000000001'
   const { fetch } = network
   vi.spyOn(network, 'fetch').mockImplementation(async (...request) => {
@@ -173,7 +179,7 @@ test('an id longer than a number holds comes back to the server as it was', asyn
   vi.restoreAllMocks()
 })
 
-test('whole coordinates are written as real numbers, for they are signed as the server reads them', async () => {
+test('whole coordinates are sent like 2.0, since the server signs them in this form', async () => {
   await DynamicApi.invitationComment(4, 'Hi').catch(() => {})
   expect(peer.requests('/invitation/comment')[0]!.body).toContain('"longitude":0.0,"latitude":0.0')
 })

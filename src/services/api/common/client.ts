@@ -3,7 +3,7 @@ import { CountryInfo } from '#/model/country/country_info'
 import { data, get, noParameters, noResult, post, required, success, withFallback } from '#/services/api/endpoint'
 import { publicParamProvider } from '#/services/state_manager/phone/runtime_info'
 
-/** What a client tells and asks as soon as it runs. */
+/** Endpoints that the application needs right after its start. The others in `CommonApi` are loaded later. */
 export const client = {
   clientInit: post('/api/client/init', (device: ClientInitReq) => device, data(ClientInitRes), 'repeatable'),
   modifyLanguage: post(
@@ -23,13 +23,13 @@ export const client = {
     'repeatable',
   ),
 
-  /** Where the user most likely is. He can choose another one. */
+  /** Returns the country in which the user probably is. They can choose another one. */
   getDefaultCountry: withFallback(
     { isoCode: 'SA' },
     get('/country-list/default-country', noParameters, required(CountryInfo)),
     'getDefaultCountry',
   ),
-  /** Tells what went wrong with voice or with an address. */
+  /** Reports a problem with the voice service, or the address of a host that only public name servers have found. */
   shengwangCallBack: post(
     '/api/shenwang/callback',
     (event: string, reason: string, userId: number, roomId: string | null = null) => ({

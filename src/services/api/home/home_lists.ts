@@ -2,7 +2,7 @@ import { CountryInfo } from '#/model/country/country_info'
 import { FriendRoomModel, HomeListModel } from '#/model/home/home_list_model'
 import { data, get, lenientList, listOf, noParameters } from '#/services/api/endpoint'
 
-/** What the home page shows. */
+/** Endpoints for the lists on the home page. */
 export const homeLists = {
   homeRecommendList: get(
     '/api/home/room/recommend',

@@ -24,7 +24,7 @@ interface LuckyBag {
   type: number
   gold: number
   numberOfRecipients: number
-  /** In seconds. */
+  /** Time until users can open the bag, in seconds. */
   countdown: number
 }
 interface PkUser {
@@ -35,7 +35,7 @@ interface PkUser {
 
 const miningWins = get('/api/lobby/playTo/lists', ofRoom, data(MiningGameRecordModel))
 
-/** What happens in a room besides talk and gifts. */
+/** Endpoints for lucky bags, PK contests, games, parties and music in a room. */
 export const activities = {
   luckyBagConfig: get('/api/redPacket/config', ofRoom, dataOnSuccess(LuckyBagConfig, null)),
   luckyBagList: get('/api/redPacket/list', ofRoom, dataOnSuccess(lenientList(LuckyBagModel), [])),
@@ -84,7 +84,7 @@ export const activities = {
       'repeatable',
     ),
   ),
-  /** The latest wins of a room, or of all with an empty id. */
+  /** Returns the latest wins in a room, or in all rooms if the id is empty. */
   getFunctionLobbyList: get('/api/lobby/lists', ofRoom, listOf(FunctionGameRecordListModel)),
   getLobbyPlayToLists: async (roomId: string) =>
     (await miningWins(roomId)) ?? new MiningGameRecordModel({ roomId, giftIocs: [], playTos: [] }),
@@ -103,7 +103,7 @@ export const activities = {
     'repeatable',
   ),
 
-  /** While somebody else plays music, only one who insists takes over. */
+  /** Lets the user play music in the room. If another user already does, it fails unless `isInsisting` is true. */
   openPlayerAction: post(
     '/api/room/openPlayer',
     (isInsisting: boolean, roomId: string) => ({ roomId, opType: isInsisting ? 2 : 1 }),

@@ -19,9 +19,9 @@ const tabs = get('/api/gift/info/tabGiftList', noParameters, data(TabGiftWrapper
 const backpack = get('/api/gift/info/getBackpack', noParameters, data(GiftRequest))
 
 export const gifts = {
-  /** The data of a success is the id of the combo. */
+  /** After a success, the data is the id of the combo. The next gifts of the same combo are sent with it. */
   sendGift: post('/api/gift/send', (request: SendRoomGiftRequest) => request, reply(anyJson)),
-  /** The shop's tabs, and the backpack behind them. */
+  /** Returns the tabs with gifts to buy, followed by a tab with the gifts in the user's backpack. */
   tabGiftList: async (): Promise<readonly TabGiftModel[]> => {
     const [shop, own] = await Promise.all([tabs(), backpack()])
     const list = shop?.tabGiftInfos ?? []
@@ -29,7 +29,7 @@ export const gifts = {
   },
   getLuckyGiftList: get('/api/gift/info/lucky/list', noParameters, listOf(GiftModel)),
 
-  // What the gifts on a seat are worth
+  // Charm: the value of the gifts that a user on a seat has received
 
   isCharmEnable: get('/api/room/mic/charm/isEnable', ofRoom, dataOnSuccess(bool, false)),
   updateCharmStatus: reportFailures(
@@ -42,7 +42,7 @@ export const gifts = {
     'http_request',
   ),
   charmRank: get('/api/room/mic/charm/rank', toUser, dataOnSuccess(CharmInfo, null)),
-  /** Counts in another currency. */
+  /** Changes the currency in which charm is counted. */
   charmSwitch: reportFailures(
     false,
     post(

@@ -6,7 +6,7 @@ import { inRoom, ofRoom, toUser } from './parameters'
 
 const atSeat = (roomId: string, position: number) => ({ roomId, position })
 
-/** Who sits, and who listens. */
+/** Endpoints for the seats with a microphone, and for the audience of a room. */
 export const seats = {
   getRoomMicList: get('/api/room/mic/list/info', ofRoom, dataOr(micList, [])),
   upMic: withFallback(null, post('/api/room/mic/up', atSeat, reply(RoomMicOperateResp))),

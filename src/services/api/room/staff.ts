@@ -4,16 +4,19 @@ import { RoomMicOperateResp } from '#/model/room/room_mic'
 import { data, get, listOf, noParameters, post, reportFailures, success } from '#/services/api/endpoint'
 import { ofRoom, toUser } from './parameters'
 
-/** What the owner and the managers do. */
+/** Endpoints for the owner and the managers of a room. */
 export const staff = {
   getManagerList: get('/api/room/manager/get/info', ofRoom, listOf(RoomUserInfo)),
   addManager: reportFailures(null, post('/api/room/manager/add', toUser, data(RoomMicOperateResp), 'repeatable')),
   removeManager: reportFailures(null, post('/api/room/manager/cancel', toUser, data(RoomMicOperateResp), 'repeatable')),
   getRoomBlackList: get('/api/room/manager/blacklist', ofRoom, listOf(RoomUserInfo)),
-  /** Nothing when the request failed. */
+  /** Returns null if the request failed. */
   removeRoomBlack: reportFailures(null, post('/api/room/manager/removeBlacklist', toUser, success, 'repeatable')),
   getSilenceList: get('/api/room/manager/silenceList', ofRoom, listOf(RoomUserInfo)),
-  /** Type 1 silences for the time of an option, 2 ends it. Nothing when the request failed. */
+  /**
+   * Type 1 silences a user, for the time of an option from `getRoomSilenceOption`. Type 2 ends that. Returns null if
+   * the request failed.
+   */
   roomSilence: reportFailures(
     null,
     post(
@@ -29,7 +32,7 @@ export const staff = {
     ),
   ),
   getRoomSilenceOption: get('/api/room/manager/silenceOption', noParameters, listOf(RoomSreenSilcenRes)),
-  /** Type 1 for a day, 2 for good. */
+  /** Kicks a user out of the room. Type 1 is for a day, 2 is permanent. */
   kickOutRoom: reportFailures(
     false,
     post(

@@ -22,11 +22,11 @@ interface RoomSettings {
   avatar?: string | undefined
   roomDesc?: string | undefined
   roomLock: boolean | null
-  /** Sealed; empty for none. */
+  /** Encrypted by `CryptUtil`; empty for a room without a password. */
   roomPasswd: string | null
 }
 
-/** What a room is, and its chat. */
+/** Endpoints for the settings, the connection and the chat of a room. */
 export const state = {
   createRoom: post(
     '/api/room/openRoom',
@@ -59,7 +59,7 @@ export const state = {
     data(anyJson),
     'repeatable',
   ),
-  /** The token for a channel of the long link; empty when there is none. */
+  /** Returns the token for a channel of the long link, or an empty text if the request failed. */
   genGlobalToken: withFallback(
     '',
     get('/api/room/genGlobalToken', (channel: string) => ({ channel }), required(text)),

@@ -4,14 +4,14 @@ import { post, reply, required, withFallback } from '#/services/api/endpoint'
 import { ofRoom } from './parameters'
 
 interface EnterOptions {
-  /** Sealed. */
+  /** Encrypted by `CryptUtil`. */
   password?: string | undefined
   /** The user who is being followed into the room. */
   followUid?: number | undefined
   appVersion: string
 }
 
-/** Coming and going. */
+/** Endpoints for entering and leaving a room. */
 export const visits = {
   enterRoom: post(
     '/api/room/inRoom',

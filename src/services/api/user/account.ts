@@ -5,10 +5,10 @@ import { data, get, noParameters, noResult, post, required } from '#/services/ap
 export interface Profile {
   nick: string
   gender: number
-  /** Where the uploaded picture is stored. */
+  /** Address of the uploaded picture. */
   avatar: string | null
   signature: string | null
-  /** As "2000-01-31". */
+  /** Date of birth, like "2000-01-31". */
   birth: string | null
 }
 export interface NewProfile extends Pick<Profile, 'nick' | 'gender'> {
@@ -19,7 +19,7 @@ export interface NewProfile extends Pick<Profile, 'nick' | 'gender'> {
   inviteCode: string
 }
 
-/** The user's own account. */
+/** Endpoints for the account of the signed-in user. */
 export const account = {
   getMyUserInfo: get('/api/user/mine', noParameters, required(MeModel)),
   getUser: post('/api/user/get', (uid: number) => ({ uid }), required(MeModel), 'repeatable'),
@@ -38,6 +38,6 @@ export const account = {
   ),
   modifyUser: post('/api/user/modifyUser', (profile: Profile) => profile, data(BaseUserInfo), 'repeatable'),
   logout: post('/oauth2/logout', () => ({}), noResult),
-  /** Gives up the account for good. */
+  /** Deletes the account permanently. */
   logoff: post('/api/user/logoff', noParameters, noResult),
 }

@@ -25,10 +25,10 @@ const wearingNum: Kind<number> = {
   read: (json) => or(int, 0).read((json as { wearingNum?: number }).wearingNum ?? null),
 }
 
-/** VIP, levels, badges, the daily check-in and missions. */
+/** Endpoints for VIP, levels, badges, the daily check-in and missions. */
 export const membership = {
   getVip: get('/api/vip', noParameters, data(VipInfoModel)),
-  /** For a friend, or without one for the user. */
+  /** Buys VIP for a friend, or for the signed-in user if `targetUid` is null. */
   buyVip: post('/api/vip/buy', (gradeId: number, targetUid: number | null = null) => ({ gradeId, targetUid }), success),
   getVipSetting: get('/api/vip/setting', ofUser, data(VipSetModel)),
   editVipSetting: post('/api/vip/setting', (id: number, open: boolean) => ({ id, open }), success, 'repeatable'),
@@ -37,11 +37,11 @@ export const membership = {
     (pageNum: number) => ({ pageNum, pagePage: 20 }),
     required(VipDetialRequest),
   ),
-  /** How many cards are left. */
+  /** Returns how many trial cards for VIP the user can still give away. */
   getGiveExperienceCard: get('/api/vip/giveExperienceCard', noParameters, reply(int)),
   giveExperienceCard: post('/api/vip/giveExperienceCard', toUser, success),
   vipBlock: get('/api/vip/block', (userNo: number) => ({ userNo }), data(VipBlockModel)),
-  /** Lifts a ban, which costs coins. */
+  /** Lifts the ban of another user. This costs coins, so it is sent only once. */
   vipUnBlock: get('/api/vip/unblock', toUser, success, 'once'),
   getVipBackground: get('/api/vip/background', ofUser, data(UserVipPropInfoDto)),
   addVipBackground: post(
@@ -67,7 +67,7 @@ export const membership = {
     dataOnSuccess(lenientList(BadgeModel), []),
   ),
   getBadgeAchievedList: get('/api/medal/achieved', toUser, dataOnSuccess(lenientList(BadgeSpreadModel), [])),
-  /** How many badges can be worn. */
+  /** Returns how many badges the user can wear at once. */
   getBadgeWearingNum: get('/api/medal/wearingNum', noParameters, dataOnSuccess(wearingNum, 0)),
   badgeWear: post('/api/medal/wear', (medalIds: readonly string[]) => ({ medalIds }), success, 'repeatable'),
 

@@ -16,7 +16,7 @@ const photos = (list: readonly Photo[]) => ({
   privatePhotoList: list.map(({ sort, id, photoUrl }) => ({ sort, id, photoUrl })),
 })
 
-/** Profiles and albums, and what an account is bound to. */
+/** Endpoints for profiles, photo albums, ways to sign in, and reports of users. */
 export const profiles = {
   getUserPageHome: get('/api/user/homepage/get', (targetUid: number) => ({ targetUid }), data(UserPageHomeInfoModel)),
   hasUser: get(
@@ -25,12 +25,12 @@ export const profiles = {
     required(HasUserResponse),
   ),
 
-  /** The user's own album. */
+  /** Returns the photo album of the signed-in user. */
   getUserPhotoList: get('/api/user/privatePhoto/listPrivatePhoto', () => ({ targetUid: 0 }), required(MePhotoModel)),
   addPrivatePhoto: post('/api/user/privatePhoto/addPrivatePhoto', photos, required(anyJson)),
   editOrDeletePrivatePhoto: post('/api/user/privatePhoto/editOrDeletePrivatePhoto', photos, required(anyJson)),
 
-  /** The ways in which the user can sign in. */
+  /** Returns the ways in which the user can sign in, like a phone number. */
   getAccount: post('/oauth2/binding/info', () => ({}), data(lenientList(UserAccountModel)), 'repeatable'),
   inviteCodeRebind: get('/api/invite/rebind', (inviteCode: string) => ({ inviteCode }), dataOr(bool, false), 'once'),
   report: post('/api/report', (report: Report) => report, success),

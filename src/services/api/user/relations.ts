@@ -10,7 +10,7 @@ import { anyJson, bool } from '#/model/record'
 import { data, dataOr, get, noResult, post } from '#/services/api/endpoint'
 
 const page = (pageNum: number) => ({ pageNum, pageSize: 20 })
-/** The lists of the signed-in user. */
+/** Parameters for a list of the signed-in user. For them, the server expects the id 0. */
 const ownPage = (pageNum: number) => ({ ...page(pageNum), targetUid: 0 })
 const ofUser = (targetUid: number) => ({ targetUid })
 const ofPartner = (targetUserId: number) => ({ targetUserId })
@@ -22,13 +22,15 @@ const follow = post(
   'repeatable',
 )
 
-/** The answer to an invitation: 1 accepts, 2 rejects. */
+/** Reaction to an invitation: 1 accepts it, 2 rejects it. */
 type Answer = 1 | 2
 const invitationAnswer = (id: number, opType: Answer) => ({ id, opType })
 
-/** Who follows, visits, blocks and invites whom. */
+/** Endpoints for followers, friends, visitors, blocked users, partners and invitations. */
 export const relations = {
-  /** Gives how the two stand to each other now. */
+  /**
+   * Follows or unfollows a user. Returns the new relation between the two users, or null if the server doesn't send it.
+   */
   userFollow: async (targetUid: number, isFollowing: boolean) =>
     (await follow(targetUid, isFollowing))?.followRelation ?? null,
   userFollowersList: post('/api/user/follow/followers/list', ownPage, data(UserMoreListModel), 'repeatable'),
@@ -55,9 +57,9 @@ export const relations = {
     (targetUid: number, pageNum: number) => ({ targetUid, pageNum }),
     data(GiftWallResp),
   ),
-  /** The user's closest partner. */
+  /** Returns the closest partner of a user. */
   highestIntimacyInfo: get('/api/couple/sweet-home/highest-intimacy-info', ofPartner, data(SweetHomeModel)),
-  /** What the signed-in user is to another one. */
+  /** Returns the relation between the signed-in user and another one, if they are a couple. */
   relationInfo: get('/api/couple/sweet-home/relation-info', ofPartner, data(SweetHomeModel)),
 
   agentGetDetailList: post(

@@ -30,7 +30,10 @@ import { ReplyCode } from '#/services/http/reply_code'
 import { CryptUtil } from '#/utils/crypt_util'
 
 const readReply = reply(anyJson)
-/** What the server tells of a transfer. Null when it was made all the same: it must not look like a failure. */
+/**
+ * Reads the response to a transfer of gold tickets. Returns null if the transfer was made, but its details can't be
+ * read: an error would look as if it had failed.
+ */
 function transfer(body: unknown): TransferResultModel | null {
   const { code, message, data } = readReply(body)
   if (code !== ReplyCode.success) throw new Error(message)
@@ -41,7 +44,7 @@ function transfer(body: unknown): TransferResultModel | null {
   }
 }
 
-/** Coins, diamonds and gold tickets, and what they buy. */
+/** Endpoints for coins, diamonds and gold tickets, and for the things that users buy with them. */
 export const wallet = {
   getUserPurse: get('/api/revenue/purse', noParameters, data(UserPurseModel)),
   getProportion: get(
@@ -54,13 +57,13 @@ export const wallet = {
     (currencyType: number | null, pageNum: number) => ({ currencyType, pageNum, pagePage: 20 }),
     required(UserPurseDetialRequest),
   ),
-  /** Diamonds to dollars. */
+  /** Exchanges diamonds for dollars. */
   coinToUsd: post('/api/revenue/purse/currency/switch', (order: CoinToUsdRes) => order, success),
 
   getUserIsAgentCoinTransfer: get('/api/revenue/purse/agent/purse/isShow', noParameters, dataOr(bool, false)),
   getUserIsAnchorDiamondTransfer: get('/api/revenue/purse/anchor/purse/isShow', noParameters, dataOr(bool, false)),
   getDealer: post('/api/coin/dealer/get', (uid: number) => ({ uid }), dataOnSuccess(DealerInfo, null), 'repeatable'),
-  /** Gold tickets to coins. */
+  /** Exchanges gold tickets for coins, which another user receives. */
   dealerToCoin: post('/api/coin/dealer/present', (order: CoinUserPresentRes) => order, transfer),
   dealerTransfer: post('/api/coin/dealer/transfer', (order: CoinUserPresentRes) => order, transfer),
   isSubordinate: get(
@@ -75,7 +78,10 @@ export const wallet = {
     requiredOnSuccess(lenientList(ProductInfoModel), []),
     'repeatable',
   ),
-  /** Gives the order that a purchase in the phone's store refers to. Without one, nothing may be bought there. */
+  /**
+   * Creates an order and returns its id, which the purchase in the phone's store refers to. If it is empty, the
+   * purchase must not be made.
+   */
   createRechargeGoogle: post(
     '/api/recharge/record/google/creation',
     async (order: RechargeModel) => ({ rechargeReqJson: await CryptUtil.encryptJson(order) }),
@@ -90,7 +96,7 @@ export const wallet = {
     'repeatable',
   ),
   storeGetNewProductFlag: post('/api/shop/prop/getNewProductFlag', () => ({}), data(StoreNewList), 'repeatable'),
-  /** For the user, or as a present. */
+  /** Buys an item for the signed-in user, or as a present for `targetUserId`. */
   purchaseOnSaleProp: post(
     '/api/shop/prop/purchaseOnSaleProp',
     (type: number, id: number, day: number, targetUserId?: number) => ({
@@ -111,6 +117,6 @@ export const wallet = {
   ),
   useProp: post('/api/backpack/use/goods', (request: UsePropRequest) => request, success),
   sendProp: post('/api/backpack/send/goods', (targetUid: number, id: number) => ({ targetUid, id }), success),
-  /** Whether gifts may go to oneself. */
+  /** Returns whether users may send gifts to themselves. */
   getUserCanSendSelf: post('/api/system/config/sendByOneself', () => ({}), dataOnSuccess(bool, true), 'repeatable'),
 }
