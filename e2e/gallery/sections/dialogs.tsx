@@ -1,6 +1,6 @@
 import { BaseUserInfo } from '#/model/me/base_user_info'
 import { overlay } from '#/overlay/overlay'
-import { askWayOut } from '#/pages/room/voice_room/vomo_room_exit_dialog'
+import { askKeepOrExit } from '#/pages/room/voice_room/vomo_room_exit_dialog'
 import { showKickoutRoom } from '#/pages/room/voice_room/widgets/vomo_kick_out_dialog'
 import { showVomoNetworkDialog } from '#/services/room_manager/dialogs/vomo_network_dialog'
 import { askRoomPassword } from '#/services/room_manager/dialogs/vomo_voice_room_pwd_dialog'
@@ -46,7 +46,7 @@ export default {
         () => showCenterToast('left'),
         () => showCenterToast('tried again'),
       ),
-    'way out': askWayOut,
+    'way out': askKeepOrExit,
     password: () => askRoomPassword(async (password) => password === '1234'),
     'coin seller': () => overlay.show((close) => <CoinSellerCard seller={seller} close={close} />),
   }),

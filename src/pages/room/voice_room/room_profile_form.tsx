@@ -12,7 +12,7 @@ import { VomoInputWidget } from '#/widgets/text/vomo_input_widget'
 import { showCenterToast } from '#/widgets/vomo_toast'
 import { isTooLarge, uploadRoomPicture } from './upload_picture'
 
-const LONGEST = { title: 20, roomDesc: 200 }
+const MAX_LENGTH = { title: 20, roomDesc: 200 }
 const box = 'mt-12 flex rounded-w-12 bg-white/10 px-16 text-white sp-13 focus-within:bg-white/15'
 
 export interface RoomProfile {
@@ -27,12 +27,12 @@ interface Props {
   onChanged: (changes: Partial<RoomProfile>) => void
   onConfirm: () => void
   /** Marks every field as required. */
-  isNeeded?: boolean
+  isRequired?: boolean
 }
 
 /** A form for a room's cover picture, title and description. Used to create a room and to edit it. */
-export function RoomProfileForm({ profile: { avatar, title, roomDesc }, onChanged, onConfirm, isNeeded }: Props) {
-  const needed = isNeeded && <span className="text-tips-warn sp-14"> *</span>
+export function RoomProfileForm({ profile: { avatar, title, roomDesc }, onChanged, onConfirm, isRequired }: Props) {
+  const requiredMark = isRequired && <span className="text-tips-warn sp-14"> *</span>
   const confirm = (event: FormEvent) => {
     event.preventDefault()
     onConfirm()
@@ -59,12 +59,12 @@ export function RoomProfileForm({ profile: { avatar, title, roomDesc }, onChange
             <AssetGenImage src="assets/images/ic_camera.webp" className="h-11 w-13" />
           </span>
         </button>
-        <span className="absolute start-full top-1/2 ms-4 -translate-y-1/2">{needed}</span>
+        <span className="absolute start-full top-1/2 ms-4 -translate-y-1/2">{requiredMark}</span>
       </div>
 
       <Heading className="mt-32">
         {tr('Room Title')}
-        {needed}
+        {requiredMark}
       </Heading>
       <div className={`${box} h-44 items-center gap-12`}>
         <input
@@ -72,14 +72,14 @@ export function RoomProfileForm({ profile: { avatar, title, roomDesc }, onChange
           autoComplete="off"
           className="min-w-0 grow self-stretch outline-none"
           value={title}
-          onChange={({ target }) => onChanged({ title: cutText(target.value, LONGEST.title) })}
+          onChange={({ target }) => onChanged({ title: cutText(target.value, MAX_LENGTH.title) })}
         />
-        <TextCount of={title} limit={LONGEST.title} />
+        <TextCount of={title} limit={MAX_LENGTH.title} />
       </div>
 
       <Heading className="mt-24">
         {tr('Room Description')}
-        {needed}
+        {requiredMark}
       </Heading>
       <div className={`${box} min-h-120 flex-col items-end justify-between py-8`}>
         <VomoInputWidget
@@ -87,9 +87,9 @@ export function RoomProfileForm({ profile: { avatar, title, roomDesc }, onChange
           maxLength={undefined}
           className="font-normal outline-none"
           value={roomDesc}
-          onChanged={(text) => onChanged({ roomDesc: cutText(text, LONGEST.roomDesc) })}
+          onChanged={(text) => onChanged({ roomDesc: cutText(text, MAX_LENGTH.roomDesc) })}
         />
-        <TextCount of={roomDesc} limit={LONGEST.roomDesc} />
+        <TextCount of={roomDesc} limit={MAX_LENGTH.roomDesc} />
       </div>
 
       <VomoEmberButton className="mt-48 w-full">{tr('Confirm')}</VomoEmberButton>

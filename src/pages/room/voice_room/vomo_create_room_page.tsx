@@ -45,7 +45,7 @@ export function VomoCreateRoomPage({ close }: { close: () => void }) {
       profile={profile}
       onChanged={(changes) => setProfile((profile) => ({ ...profile, ...changes }))}
       onConfirm={create}
-      isNeeded
+      isRequired
     />
   )
 }

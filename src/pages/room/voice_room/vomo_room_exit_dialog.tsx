@@ -3,11 +3,11 @@ import { type Close, type OpenDialog, overlay } from '#/overlay/overlay'
 import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 
-type Way = 'keep' | 'exit'
+type ExitChoice = 'keep' | 'exit'
 
 /** Asks the user whether to leave the room (`exit`), or to close only its page and stay connected (`keep`). */
-export const askWayOut = (): OpenDialog<Way> =>
-  overlay.show<Way>((close) => <VomoRoomExitDialog close={close} />, {
+export const askKeepOrExit = (): OpenDialog<ExitChoice> =>
+  overlay.show<ExitChoice>((close) => <VomoRoomExitDialog close={close} />, {
     tag: 'RoomExitDialog',
     keepSingle: true,
     maskColor: 'rgb(26 26 26 / 70%)',
@@ -15,7 +15,7 @@ export const askWayOut = (): OpenDialog<Way> =>
     label: tr('Leave the room'),
   })
 
-const VomoRoomExitDialog = ({ close }: { close: Close<Way> }) => (
+const VomoRoomExitDialog = ({ close }: { close: Close<ExitChoice> }) => (
   <div className="pointer-events-none flex flex-col gap-100 text-white sp-12">
     <Choice text={tr('Keep')} picture="assets/images/room_exit_minimize.webp" onTap={() => close('keep')} />
     <Choice text={tr('Exit')} picture="assets/images/room_exit_close.webp" onTap={() => close('exit')} />

@@ -12,10 +12,10 @@ import { strategyPushControllerProvider } from '#/services/strategy_push/strateg
 import { SpUtil } from '#/utils/sp_util'
 import { tr } from '#/utils/translate'
 import { importWhenIdle } from '#/utils/wait'
-import { useWantedGame, type WantedGame } from './use_wanted_game'
+import { type RequestedGame, useOpenRequestedGame } from './use_open_requested_game'
 import { VomoRoomBackgroundLayer } from './vomo_room_background_layer'
 import { VomoRoomDebugSquares } from './vomo_room_debug_squares'
-import { askWayOut } from './vomo_room_exit_dialog'
+import { askKeepOrExit } from './vomo_room_exit_dialog'
 import { VomoRoomLayers } from './vomo_room_layers'
 import { VomoVoiceRoomUILayer } from './vomo_voice_room_ui_layer'
 
@@ -23,7 +23,7 @@ import { VomoVoiceRoomUILayer } from './vomo_voice_room_ui_layer'
  * Preloads the sheets that open with one tap in the room. Called after the page has been mounted, when the network is
  * idle.
  */
-const fetchSheets = () =>
+const preloadSheets = () =>
   Promise.all([
     import('#/pages/room/widgets/user_card/show_user_card'),
     import('#/pages/room/widgets/tools/vomo_voice_room_basic_tools_dialog'),
@@ -31,33 +31,33 @@ const fetchSheets = () =>
     import('#/pages/room/widgets/audience/vomo_voice_room_audience_list_dialog'),
   ])
 
-interface Props extends WantedGame {
+interface Props extends RequestedGame {
   roomID: string
 }
 
 /** The page of the room that the user is in. Closing only the page doesn't leave the room. */
-export function VomoVoiceRoomPage({ roomID, ...wanted }: Props) {
+export function VomoVoiceRoomPage({ roomID, ...requestedGame }: Props) {
   const page = usePage()
   useEffect(() => () => agoraChannelLifecycleControllerProvider.existing(roomID)?.onRoomDisposed(), [roomID])
-  useEffect(() => welcome(roomID), [roomID])
-  useEffect(() => void importWhenIdle(fetchSheets), [])
+  useEffect(() => startTutorialOrInvitations(roomID), [roomID])
+  useEffect(() => void importWhenIdle(preloadSheets), [])
   useEffect(() => {
     const timer = setTimeout(() => void strategyPushControllerProvider().triggerGameTimer(roomID), 1000)
     return () => clearTimeout(timer)
   }, [roomID])
-  useWantedGame(roomID, wanted)
+  useOpenRequestedGame(roomID, requestedGame)
 
-  const goOut = async () => {
+  const askToLeave = async () => {
     roomGiftControllerProvider(roomID).invalidate() // stops the gift films: users also tap "leave" to skip them
-    const way = await askWayOut()
-    if (way === 'keep') page.close()
-    if (way !== 'exit') return
+    const choice = await askKeepOrExit()
+    if (choice === 'keep') page.close()
+    if (choice !== 'exit') return
     void roomManagerProvider().state?.leave()
   }
   useBackGuard(() => {
     const result = pkResultDataProvider(roomID)
     if (result.state) result.state = null
-    else void goOut()
+    else void askToLeave()
   })
 
   return (
@@ -68,7 +68,7 @@ export function VomoVoiceRoomPage({ roomID, ...wanted }: Props) {
       <VomoVoiceRoomUILayer roomId={roomID} />
       <VomoRoomLayers roomId={roomID} />
       <div className="absolute end-0 top-0 pt-safe">
-        <button className="block h-76 w-46" aria-label={tr('Leave the room')} onClick={goOut} />
+        <button className="block h-76 w-46" aria-label={tr('Leave the room')} onClick={askToLeave} />
       </div>
       <VomoRoomDebugSquares />
     </div>
@@ -80,10 +80,10 @@ export function VomoVoiceRoomPage({ roomID, ...wanted }: Props) {
  * loaded by then or a dialog is open, the tutorial waits for the next visit. Users who have finished it are invited to
  * take a seat and to follow the room instead.
  */
-function welcome(roomId: string) {
+function startTutorialOrInvitations(roomId: string) {
   const timer = setTimeout(async () => {
-    const hasSeenAll = await SpUtil.getBool('is_first_enter_room', false)
-    if (hasSeenAll) return void (await import('./widgets/tips/room_guides')).guideAround(roomId)
+    const hasFinishedTutorial = await SpUtil.getBool('is_first_enter_room', false)
+    if (hasFinishedTutorial) return void (await import('./widgets/tips/room_guides')).inviteToTakePart(roomId)
     const isReady = roomInfoDataProvider(roomId).value?.detailInfo.avatar && !overlay.isShowing()
     if (isReady) void (await import('./widgets/tips/vomo_tutorial_mark_utils')).VomoTutorialMarkUtils.showTutorial()
   }, 300)

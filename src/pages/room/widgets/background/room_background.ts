@@ -43,7 +43,7 @@ export function wearBackground(roomId: string, prop: UserPropInfoDto, isWorn: bo
   const owner = ownerOf(roomId)
   const hadOwn = voiceRoomVipBackgroundProvider(roomId).value?.status === true
   const showOwn = (isOn: boolean) => UserApi.editVipBackground(owner, isOn)
-  return change(roomId, showOwn, hadOwn, () => use(owner, prop, isWorn))
+  return replaceBackground(roomId, showOwn, hadOwn, () => requestWear(owner, prop, isWorn))
 }
 
 /**
@@ -53,15 +53,15 @@ export function wearBackground(roomId: string, prop: UserPropInfoDto, isWorn: bo
 export function wearVipBackground(roomId: string, isWorn: boolean): Promise<boolean> {
   const owner = ownerOf(roomId)
   const other = voiceRoomBackgroundSelectorProvider(roomId).state
-  const showOther = async (isOn: boolean) => other && use(owner, other, isOn)
-  return change(roomId, showOther, true, () => UserApi.editVipBackground(owner, isWorn))
+  const showOther = async (isOn: boolean) => other && requestWear(owner, other, isOn)
+  return replaceBackground(roomId, showOther, true, () => UserApi.editVipBackground(owner, isWorn))
 }
 
 /**
  * Hides the other kind of background, and then calls `show` to change this one. If the server refuses the change, the
  * other background is restored.
  */
-async function change(
+async function replaceBackground(
   roomId: string,
   showOther: (isOn: boolean) => Promise<unknown>,
   hadOther: boolean,
@@ -87,5 +87,5 @@ export async function addVipBackground(roomId: string, path: string): Promise<bo
 
 const ownerOf = (roomId: string) => roomInfoDataProvider(roomId).value?.detailInfo.roomUid ?? 0
 
-const use = (targetUid: number, { goodsId }: UserPropInfoDto, isWorn: boolean) =>
+const requestWear = (targetUid: number, { goodsId }: UserPropInfoDto, isWorn: boolean) =>
   UserApi.useProp(new UsePropRequest({ goodsType: ROOM_BACKGROUND, goodsId, useState: isWorn ? 1 : 0, targetUid }))

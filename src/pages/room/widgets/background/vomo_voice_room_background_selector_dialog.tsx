@@ -99,15 +99,15 @@ const Tile = ({ picture, isSelected, onClick, children }: TileProps) => (
 )
 
 /** An owner who has this many backgrounds can't upload one of their own. */
-const MOST = 6
-const LEAST_VIP_LEVEL = 3
+const MAX_BACKGROUNDS = 6
+const MIN_VIP_LEVEL = 3
 
 /** Lets the owner upload a background picture. If their VIP level is too low, opens the VIP page instead. */
 function VipBar({ roomId, count }: Props & { count: number }) {
   const level = useWatch(myUserInfoProvider()).value?.userBaseInfo.userLevel?.vipLevel ?? 0
   const look =
     'sticky bottom-0 mt-auto flex min-h-56 w-full shrink-0 items-center justify-center px-16 bg-linear-to-r from-[#fff1d6] to-[#f3d29b] font-semibold text-on-gold sp-12'
-  if (level < LEAST_VIP_LEVEL)
+  if (level < MIN_VIP_LEVEL)
     return (
       <button className={`${look} gap-4`} onClick={() => void router.push(VomoVipPageRoute())}>
         <AssetGenImage src="assets/images/ic_fill_seatlock.webp" className="size-16" />
@@ -127,7 +127,7 @@ function VipBar({ roomId, count }: Props & { count: number }) {
       <button
         className="reach h-32 min-w-60 rounded-full bg-white px-12"
         onClick={() =>
-          count < MOST
+          count < MAX_BACKGROUNDS
             ? void uploadBackground(roomId)
             : showCenterToast(tr('You can only set up to 6 custom backgrounds'))
         }

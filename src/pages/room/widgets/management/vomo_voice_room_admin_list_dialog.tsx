@@ -50,13 +50,13 @@ export function showRoomAdminList(roomId: string, type: VomoRoomAdminListType): 
 }
 
 /** Maximum number of admins in a room. */
-export const MOST_ADMINS = 10
+export const MAX_ADMINS = 10
 
 function AdminTitle({ roomId }: { roomId: string }) {
   const admins = useWatch(roomAdminListProvider(roomId)).value
   return (
     <>
-      {tr('Room Admin')} <bdi>{`(${admins?.length ?? UNKNOWN}/${MOST_ADMINS})`}</bdi>
+      {tr('Room Admin')} <bdi>{`(${admins?.length ?? UNKNOWN}/${MAX_ADMINS})`}</bdi>
     </>
   )
 }

@@ -10,7 +10,7 @@ import { VomoGeneralDialog } from '#/widgets/dialogs/vomo_general_dialog'
 /** A switch that locks the room with a password. It shows the state that the server last reported. */
 export function RoomLock({ roomId }: { roomId: string }) {
   const { roomLock = false, roomPasswd = '' } = useWatch(roomInfoDataProvider(roomId)).value?.detailInfo ?? {}
-  const password = useOpened(roomPasswd)
+  const password = useDecrypted(roomPasswd)
   const shown = `${tr('password')}: ${password}`
 
   const lock = () =>
@@ -47,7 +47,7 @@ export function RoomLock({ roomId }: { roomId: string }) {
 }
 
 /** Decrypts a text. Returns an empty string until that is done, and also if it fails. */
-function useOpened(token: string): string {
+function useDecrypted(token: string): string {
   const [opened, setOpened] = useState({ token: '', text: '' })
   useEffect(() => {
     if (token)

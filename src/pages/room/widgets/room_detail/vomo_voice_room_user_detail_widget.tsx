@@ -3,7 +3,7 @@ import { UNKNOWN } from '#/extension/ex_int'
 import { UserRoomIdentity } from '#/model/room/room_info'
 import { voiceRoomBackgroundSelectorProvider } from '#/pages/room/widgets/background/room_background'
 import { showRoomBackgrounds } from '#/pages/room/widgets/background/vomo_voice_room_background_selector_dialog'
-import { MOST_ADMINS, showRoomAdminList } from '#/pages/room/widgets/management/vomo_voice_room_admin_list_dialog'
+import { MAX_ADMINS, showRoomAdminList } from '#/pages/room/widgets/management/vomo_voice_room_admin_list_dialog'
 import { showRoomManagementDialog } from '#/pages/room/widgets/management/vomo_voice_room_management_dialog'
 import { micTitle, showMicLayout } from '#/pages/room/widgets/mic_layout/vomo_voice_room_mic_layout_dialog'
 import { roomMicDataListProvider } from '#/services/room_manager/mic_area/room_mic_data_list'
@@ -84,7 +84,7 @@ function Settings({ roomId, close }: Props) {
     <div className="mt-16 border-white/10 border-t pt-8">
       <RoomLock roomId={roomId} />
       <Row label={tr('Room Admin')} onClick={opening(() => showRoomAdminList(roomId, 'admin'))}>
-        <bdi>{`${admins}/${MOST_ADMINS}`}</bdi>
+        <bdi>{`${admins}/${MAX_ADMINS}`}</bdi>
       </Row>
       <Row label={tr('Room background')} onClick={opening(showRoomBackgrounds)}>
         {background}

@@ -38,8 +38,8 @@ interface Props {
 }
 
 function VomoVoiceRoomUserInfoDialog({ roomId, uid, close }: Props) {
-  const standing = voiceRoomUserInfoDialogVMProvider(roomId, uid)
-  const { value: info, isLoading = false } = useWatch(standing)
+  const userInfo = voiceRoomUserInfoDialogVMProvider(roomId, uid)
+  const { value: info, isLoading = false } = useWatch(userInfo)
   const isOwn = isMe(uid)
   const user = info?.userBase
   const openHomepage = (userUid: number | null | undefined) => {
@@ -73,7 +73,7 @@ function VomoVoiceRoomUserInfoDialog({ roomId, uid, close }: Props) {
           />
         </div>
         <Partner uid={uid} openHomepage={openHomepage} />
-        {!user && (isLoading ? <Outline /> : <VomoFailedLine onRetry={() => standing.invalidate()} />)}
+        {!user && (isLoading ? <Outline /> : <VomoFailedLine onRetry={() => userInfo.invalidate()} />)}
         {user && (
           <>
             {!isOwn && (

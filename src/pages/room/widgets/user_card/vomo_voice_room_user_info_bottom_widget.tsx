@@ -40,7 +40,7 @@ export function VomoVoiceRoomUserInfoBottomWidget({ roomId, user, isLoading, clo
    * Returns a tap handler that protects VIPs from an action: if the target's VIP level is at least `level` and higher
    * than the signed-in user's, a dialog says so, and nothing else happens.
    */
-  const unlessSpared = (level: number, harm: string, act: () => unknown) => () => {
+  const unlessProtected = (level: number, harm: string, act: () => unknown) => () => {
     const vipLevel = userLevel?.vipLevel ?? 0
     if (vipLevel >= level && vipLevel > myLevel) showRestriction(vipLevel, harm)
     else act()
@@ -60,19 +60,19 @@ export function VomoVoiceRoomUserInfoBottomWidget({ roomId, user, isLoading, clo
         label={isSilenced ? tr('UnSilence') : tr('Silence')}
         isUnknown={isLoading && user.silenceEndTime === null}
         disabled={isLoading || !isBelow}
-        onClick={unlessSpared(4, tr('muted'), () => staffActions.onTapSilence(target, isSilenced))}
+        onClick={unlessProtected(4, tr('muted'), () => staffActions.onTapSilence(target, isSilenced))}
       />
       <Action
         icon={seat ? 'assets/images/ic_user_card_leaveseat.webp' : 'assets/images/ic_user_card_seat.webp'}
         label={seat ? tr('Leave Mic') : tr('Invite to mic')}
         disabled={isLoading || (!isBelow && !!seat)}
-        onClick={unlessSpared(5, tr('kicked off the mic'), () => staffActions.onTapInviteUpMic(target))}
+        onClick={unlessProtected(5, tr('kicked off the mic'), () => staffActions.onTapInviteUpMic(target))}
       />
       <Action
         icon="assets/images/ic_user_card_kickout.webp"
         label={tr('Kick out')}
         disabled={isLoading || !isBelow}
-        onClick={unlessSpared(6, tr('kicked out of the room'), () => staffActions.onTapKickOut(target))}
+        onClick={unlessProtected(6, tr('kicked out of the room'), () => staffActions.onTapKickOut(target))}
       />
       <Action
         icon={seat?.isMute ? 'assets/images/ic_user_card_mute.webp' : 'assets/images/ic_user_card_mic.webp'}

@@ -21,7 +21,7 @@ interface Props {
 }
 
 /** The buttons of the bottom bar, from start to end. */
-const places: Record<string, ComponentType<Props> | undefined> = {
+const buttons: Record<string, ComponentType<Props> | undefined> = {
   chat: ChatButton,
   faces: FacesButton,
   microphone: MicrophoneButton,
@@ -34,7 +34,7 @@ const places: Record<string, ComponentType<Props> | undefined> = {
 /** The bar at the bottom of the room, with the buttons for chat, microphone, gifts and more. */
 export const VomoBottomBar = ({ roomId }: Props) => (
   <div className="flex h-52 shrink-0 items-center justify-between gap-15 px-16">
-    {Object.entries(places).map(([name, Button]) => Button && <Button key={name} roomId={roomId} />)}
+    {Object.entries(buttons).map(([name, Button]) => Button && <Button key={name} roomId={roomId} />)}
   </div>
 )
 

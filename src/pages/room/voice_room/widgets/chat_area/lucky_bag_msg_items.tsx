@@ -35,7 +35,7 @@ export function LuckyBagMsgReceiveItem(props: ChatItemProps) {
 }
 
 const LuckyBagBubble = ({ children, ...props }: ChatItemProps & { children: ReactNode }) => (
-  <UserBubble {...props} isDeed>
+  <UserBubble {...props} isAction>
     <div className="flex items-center gap-8">
       <div className="min-w-0 grow">{children}</div>
       <AssetGenImage src="assets/images/ic_lucky_bag.webp" className="size-40 shrink-0" />

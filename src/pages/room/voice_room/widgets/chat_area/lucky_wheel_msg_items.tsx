@@ -25,7 +25,7 @@ export function LuckyWheelStarMsgItem(props: ChatItemProps) {
       )
   }
   return (
-    <UserBubble {...props} isDeed>
+    <UserBubble {...props} isAction>
       <div className="flex items-center gap-8">
         <div className="flex w-116 flex-col items-start gap-8">
           <p>{trWith('I started the {}', <LuckyWheel />)}</p>
@@ -50,7 +50,7 @@ export function LuckyWheelStarMsgItem(props: ChatItemProps) {
 
 /** Chat message: a lucky wheel was closed because nobody started it in time. */
 export const LuckyWheelCloseMsgItem = (props: ChatItemProps) => (
-  <UserBubble {...props} isDeed>
+  <UserBubble {...props} isAction>
     <p>{trWith("Due to the {} hasn't started for a long time, the event is closed.", <LuckyWheel />)}</p>
   </UserBubble>
 )

@@ -1,18 +1,18 @@
 import { expect, test } from 'vitest'
-import { firstLines, type ShownLines, whileReading, withNews, withPlace } from './shown_lines'
+import { initialLines, type ShownLines, withMeasurement, withNewLines, withReading } from './shown_lines'
 
 /** Returns the numbers of all lines, from `newest` down to 1. */
 const upTo = (newest: number) => Array.from({ length: newest }, (_, i) => newest - i)
 /** A chat with 100 lines, of which 8 fill the visible area. */
-const chat = withPlace(withPlace(firstLines(upTo(100)), 5, -1), 10, 2)
+const chat = withMeasurement(withMeasurement(initialLines(upTo(100)), 5, -1), 10, 2)
 type Change = (shown: ShownLines<number>) => ShownLines<number>
 const news =
   (count: number): Change =>
   (shown) =>
-    withNews(shown, upTo(shown.lines.length + count))
-const clear: Change = (shown) => withNews(shown, [])
-const read: Change = (shown) => whileReading(shown, true)
-const rest: Change = (shown) => whileReading(shown, false)
+    withNewLines(shown, upTo(shown.lines.length + count))
+const clear: Change = (shown) => withNewLines(shown, [])
+const read: Change = (shown) => withReading(shown, true)
+const rest: Change = (shown) => withReading(shown, false)
 
 test.each<[string, Change[], number]>([
   ['a full chat has a few more lines than fit', [], 10],
@@ -28,6 +28,6 @@ test.each<[string, Change[], number]>([
 })
 
 test('more lines are drawn until they fill the chat or there are no more', () => {
-  expect(withPlace(firstLines(upTo(100)), 5, -1).count).toBe(10)
-  expect(withPlace(firstLines(upTo(3)), 3, -1).fitting).toBe(5)
+  expect(withMeasurement(initialLines(upTo(100)), 5, -1).count).toBe(10)
+  expect(withMeasurement(initialLines(upTo(3)), 3, -1).fitting).toBe(5)
 })

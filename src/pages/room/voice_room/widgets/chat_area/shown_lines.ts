@@ -1,7 +1,7 @@
 import { startTransition, useEffect, useRef, useState } from 'react'
 
 /** Number of lines that are drawn at first. As many are added each time until they fill the chat. */
-const SOME = 5
+const PORTION = 5
 
 /** Drawing state of a long chat: only the newest `count` lines are in the page. */
 export interface ShownLines<L> {
@@ -14,10 +14,10 @@ export interface ShownLines<L> {
   readonly isReading: boolean
 }
 
-export const firstLines = <L>(lines: readonly L[]): ShownLines<L> => ({
+export const initialLines = <L>(lines: readonly L[]): ShownLines<L> => ({
   lines,
-  count: SOME,
-  fitting: SOME,
+  count: PORTION,
+  fitting: PORTION,
   isReading: false,
 })
 
@@ -26,28 +26,32 @@ export const firstLines = <L>(lines: readonly L[]): ShownLines<L> => ({
  * stay as fit, so that scrolling up shows some at once. If more new lines arrive at once than fit, only those that fit
  * are drawn.
  */
-export function withNews<L>(shown: ShownLines<L>, lines: readonly L[]): ShownLines<L> {
+export function withNewLines<L>(shown: ShownLines<L>, lines: readonly L[]): ShownLines<L> {
   const news = lines.indexOf(shown.lines[0]!)
   const isFlood = news < 0 || news >= shown.fitting
   if (shown.isReading) return { ...shown, lines, count: shown.count + Math.max(0, news) }
-  return calm({ ...shown, lines, count: isFlood ? 0 : shown.count + news })
+  return withLimitedCount({ ...shown, lines, count: isFlood ? 0 : shown.count + news })
 }
 
-export const whileReading = <L>(shown: ShownLines<L>, isReading: boolean): ShownLines<L> =>
-  isReading === shown.isReading ? shown : isReading ? { ...shown, isReading } : calm({ ...shown, isReading })
+export const withReading = <L>(shown: ShownLines<L>, isReading: boolean): ShownLines<L> =>
+  isReading === shown.isReading
+    ? shown
+    : isReading
+      ? { ...shown, isReading }
+      : withLimitedCount({ ...shown, isReading })
 
 /**
  * Updates the state after a measurement. `rows` lines are drawn, and the chat is full even without the oldest `above`
  * of them. If `above` is -1, the chat isn't full yet, and more lines are drawn.
  */
-export function withPlace<L>(shown: ShownLines<L>, rows: number, above: number): ShownLines<L> {
-  const fitting = above >= 0 ? rows - above : rows < shown.fitting ? shown.fitting : rows + SOME
-  return fitting === shown.fitting ? shown : calm({ ...shown, fitting })
+export function withMeasurement<L>(shown: ShownLines<L>, rows: number, above: number): ShownLines<L> {
+  const fitting = above >= 0 ? rows - above : rows < shown.fitting ? shown.fitting : rows + PORTION
+  return fitting === shown.fitting ? shown : withLimitedCount({ ...shown, fitting })
 }
 
-const withMore = <L>(shown: ShownLines<L>): ShownLines<L> => ({ ...shown, count: shown.count + SOME })
+const withMore = <L>(shown: ShownLines<L>): ShownLines<L> => ({ ...shown, count: shown.count + PORTION })
 
-const calm = <L>(shown: ShownLines<L>): ShownLines<L> => ({
+const withLimitedCount = <L>(shown: ShownLines<L>): ShownLines<L> => ({
   ...shown,
   count: Math.max(shown.fitting, Math.min(shown.count, 2 * shown.fitting)),
 })
@@ -57,8 +61,8 @@ const calm = <L>(shown: ShownLines<L>): ShownLines<L> => ({
  * that contains their rows. That must be the only child of the scrolling element.
  */
 export function useShownLines<L>(lines: readonly L[]) {
-  const [state, setShown] = useState(() => firstLines(lines))
-  const shown = lines === state.lines ? state : withNews(state, lines)
+  const [state, setShown] = useState(() => initialLines(lines))
+  const shown = lines === state.lines ? state : withNewLines(state, lines)
   if (shown !== state) setShown(shown)
   const { count, fitting, isReading } = shown
 
@@ -78,7 +82,7 @@ export function useShownLines<L>(lines: readonly L[]) {
     const measure = () => {
       const { top, height } = box.getBoundingClientRect()
       const above = Array.from(rows.children).findLastIndex((row) => row.getBoundingClientRect().top <= top)
-      if (height) setShown((shown) => withPlace(shown, rows.childElementCount, above))
+      if (height) setShown((shown) => withMeasurement(shown, rows.childElementCount, above))
     }
     const observer = new ResizeObserver(measure)
     observer.observe(rows)
@@ -89,6 +93,6 @@ export function useShownLines<L>(lines: readonly L[]) {
   return {
     shown: lines.slice(0, count),
     log,
-    setReading: (isReading: boolean) => setShown((shown) => whileReading(shown, isReading)),
+    setReading: (isReading: boolean) => setShown((shown) => withReading(shown, isReading)),
   }
 }

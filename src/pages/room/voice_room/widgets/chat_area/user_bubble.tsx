@@ -5,15 +5,15 @@ import { VomoRoomChatUserInfoWidget } from './vomo_room_chat_user_info_widget'
 
 interface Props extends ChatItemProps {
   /** True for actions, such as starting a lucky wheel. Only text that a VIP has written has a special colour. */
-  isDeed?: boolean
+  isAction?: boolean
   children: ReactNode
 }
 
 /** A chat message in the style of speech bubble that its sender uses. */
-export function UserBubble({ roomId, message: { from }, isDeed = false, children }: Props) {
+export function UserBubble({ roomId, message: { from }, isAction = false, children }: Props) {
   if (!from) return null
   const { bubble, userLevel } = from
-  const look = isDeed ? 'w-185! text-white/90' : userLevel?.vipLevel ? 'text-[#ffea82]' : 'text-white/90'
+  const look = isAction ? 'w-185! text-white/90' : userLevel?.vipLevel ? 'text-[#ffea82]' : 'text-white/90'
   return (
     <VomoRoomChatUserInfoWidget roomId={roomId} user={from}>
       <VomoChatBubble picture={bubble?.icon || bubble?.animationUrl} className={`sp-12 ${look}`}>

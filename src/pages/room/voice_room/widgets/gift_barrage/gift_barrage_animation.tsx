@@ -1,5 +1,5 @@
 import { type ComponentProps, createContext, type ReactNode, use, useEffect, useReducer, useRef } from 'react'
-import { type Station, VomoSlide } from '#/pages/room/voice_room/widgets/gift_effect/vomo_slide'
+import { type SlideStep, VomoSlide } from '#/pages/room/voice_room/widgets/gift_effect/vomo_slide'
 import { router } from '#/router/app_router'
 import { isRoomOnScreen } from '#/services/room_manager/is_in_room'
 import { roomManagerProvider } from '#/services/room_manager/room_manager'
@@ -9,7 +9,7 @@ import { VomoEffectPlayer } from '#/widgets/svga/vomo_effect_player'
 
 /** Time that a banner needs to cross the screen, in milliseconds. */
 const DURATION = 4333
-const path: readonly Station[] = [
+const path: readonly SlideStep[] = [
   [0, '100cqw', 'cubic-bezier(0.33, 0, 0.32, 1)'],
   [666 / DURATION, '0px'],
   [3666 / DURATION, '0px', 'cubic-bezier(0.69, 0, 0.67, 1)'],
@@ -17,15 +17,15 @@ const path: readonly Station[] = [
 ]
 
 /** Milliseconds after which a banner flies in even if its background film hasn't started. */
-const PATIENCE = 4000
-const BeginContext = createContext(() => {})
+const MAX_WAIT = 4000
+const OnFilmStartContext = createContext(() => {})
 
 /**
  * The background film of a flying banner. The banner flies in when this film starts. If it takes too long, the banner
  * has a dark background until then.
  */
 export const BannerGround = (props: ComponentProps<typeof VomoEffectPlayer>) => (
-  <VomoEffectPlayer loop {...props} onStart={use(BeginContext)}>
+  <VomoEffectPlayer loop {...props} onStart={use(OnFilmStartContext)}>
     <i className="absolute inset-x-8 inset-y-22 rounded-full bg-black/70" />
   </VomoEffectPlayer>
 )
@@ -48,7 +48,7 @@ export function FlyingBanner({ onTap, close, duration = DURATION, hasFilm = true
   const start = useRef(0)
   const [hasBegun, begin] = useReducer(() => true, !hasFilm)
   useEffect(() => {
-    const timer = setTimeout(begin, PATIENCE)
+    const timer = setTimeout(begin, MAX_WAIT)
     return () => clearTimeout(timer)
   }, [])
   const down = ({ clientY }: { clientY: number }) => {
@@ -59,9 +59,9 @@ export function FlyingBanner({ onTap, close, duration = DURATION, hasFilm = true
   }
   return (
     <div className="pointer-events-none mt-14 pt-safe text-white">
-      <VomoSlide path={path} duration={duration} onComplete={close} isHeld={!hasBegun} className="h-100 w-351">
+      <VomoSlide path={path} duration={duration} onComplete={close} isWaiting={!hasBegun} className="h-100 w-351">
         <button className="size-full" onClick={onTap} {...oneFinger(down, move, () => {})}>
-          <BeginContext value={begin}>{children}</BeginContext>
+          <OnFilmStartContext value={begin}>{children}</OnFilmStartContext>
           <span className="pointer-events-auto absolute inset-y-22 start-8 end-34 touch-none" />
         </button>
       </VomoSlide>

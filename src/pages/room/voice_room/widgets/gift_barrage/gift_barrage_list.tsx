@@ -50,45 +50,45 @@ const { gameGrandPrize } = VomoGameMicAreaModelType
 /** Shows banners about valuable gifts and big wins in all rooms, while the user is in a room. */
 export class GiftBarrageList extends RoomState<void> {
   build(): void {
-    const hearAnywhere = <F extends Field>(event: string, payload: F, bannerOf: (payload: ValueOf<F>) => Banner) => {
-      const hear = (payload: ValueOf<F>) => void this.#announce(bannerOf(payload), event)
+    const listenGlobally = <F extends Field>(event: string, payload: F, bannerOf: (payload: ValueOf<F>) => Banner) => {
+      const hear = (payload: ValueOf<F>) => void this.#showBanner(bannerOf(payload), event)
       this.onDispose(longLinkRoomHandlerProvider().addSubscriber(event, payload, hear))
       return hear
     }
-    const hearHereToo: typeof hearAnywhere = (event, payload, bannerOf) => {
-      const hear = hearAnywhere(event, payload, bannerOf)
+    const listenInRoomToo: typeof listenGlobally = (event, payload, bannerOf) => {
+      const hear = listenGlobally(event, payload, bannerOf)
       this.hear(event, payload, hear)
       return hear
     }
-    hearHereToo('RoomGiftSendBannerEvent', GiftBannerPayload, (gift) => ({
+    listenInRoomToo('RoomGiftSendBannerEvent', GiftBannerPayload, (gift) => ({
       card: <GiftBarrageElement banner={gift} />,
       files: [gift.bannerEffectUrl, gift.upperEffect],
       roomId: gift.roomId,
       countryCodes: gift.countryCodes,
     }))
-    hearHereToo('RoomLuckGiftSendBannerEvent', LuckBannerPayload, (luck) => ({
+    listenInRoomToo('RoomLuckGiftSendBannerEvent', LuckBannerPayload, (luck) => ({
       card: <GiftBarrageV2Element banner={luck} />,
       files: [luck.effectUrl],
       roomId: luck.roomId,
       countryCodes: luck.countryCodes,
     }))
-    hearHereToo('RegularJoyBannerEffectEvent', GameBannerPayload, (win) => ({
+    listenInRoomToo('RegularJoyBannerEffectEvent', GameBannerPayload, (win) => ({
       card: <GameBarrageElement banner={win} />,
       roomId: win.roomId,
     }))
-    hearHereToo('RoomGameFloatScreenEvent', GameScreenFlyingPayload, (prize) => ({
+    listenInRoomToo('RoomGameFloatScreenEvent', GameScreenFlyingPayload, (prize) => ({
       card: <GameScreenFlyingBarrageElement banner={prize} />,
       files: [prize.effectUrl, prize.upperEffect],
       roomId: prize.roomId,
       gameUrl: prize.gameUrl,
       countryCodes: prize.countryCodes,
     }))
-    hearAnywhere('WorldLuckyBagEvent', LuckBagBannerPayload, (bag) => ({
+    listenGlobally('WorldLuckyBagEvent', LuckBagBannerPayload, (bag) => ({
       card: <LuckBagBarrageElement banner={bag} />,
       files: [bag.effectUrl, bag.upperEffect],
       roomId: bag.roomId,
     }))
-    hearAnywhere('RoomAristocracyUpgradeEvent', AristocracyUpgradeModel, (noble) => ({
+    listenGlobally('RoomAristocracyUpgradeEvent', AristocracyUpgradeModel, (noble) => ({
       card: (
         <AristocracyOnlineElement
           user={noble.userInfo}
@@ -103,7 +103,7 @@ export class GiftBarrageList extends RoomState<void> {
     }))
   }
 
-  async #announce({ card, files = [], countryCodes = null, ...place }: Banner, event: string) {
+  async #showBanner({ card, files = [], countryCodes = null, ...place }: Banner, event: string) {
     const device = deviceDataProvider()
     if (lifecycleStateProvider().isInBackground || device.isContainWithMyUID()) return
     if (device.state?.isVersionAuditing && event !== 'RoomGiftSendBannerEvent') return
@@ -112,7 +112,7 @@ export class GiftBarrageList extends RoomState<void> {
     const loaded = await Promise.all(files.map(async (file) => (file ? VomoResLoader.load(file) : undefined)))
     if (this.isDisposed || !loaded.every((file) => file?.size)) return
     longLinkGlobalHandlerProvider().addBarrage((close) => (
-      <GiftBarrageAnimation roomId={this.roomId} close={close} onTap={() => this.#follow(place)}>
+      <GiftBarrageAnimation roomId={this.roomId} close={close} onTap={() => this.#onTap(place)}>
         {card}
       </GiftBarrageAnimation>
     ))
@@ -122,7 +122,7 @@ export class GiftBarrageList extends RoomState<void> {
    * Handles a tap on a banner: opens the user's profile or enters the room. If the user is in that room already, opens
    * its game.
    */
-  #follow({ roomId, gameUrl, uid }: Pick<Banner, 'roomId' | 'gameUrl' | 'uid'>) {
+  #onTap({ roomId, gameUrl, uid }: Pick<Banner, 'roomId' | 'gameUrl' | 'uid'>) {
     if (uid) router.go(MeHomePageRoute({ userUid: uid, isPopChat: false }))
     else if (roomId && roomId !== this.roomId)
       void roomManagerProvider().tryEnterRoomWithConfirmDialog(roomId, { gameURL: gameUrl })

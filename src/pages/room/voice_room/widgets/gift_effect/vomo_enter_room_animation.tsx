@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 import { holdPopUps } from '#/overlay/is_watching'
-import { type Station, VomoSlide } from './vomo_slide'
+import { type SlideStep, VomoSlide } from './vomo_slide'
 
-const path: readonly Station[] = [
+const path: readonly SlideStep[] = [
   [0, '-200cqw'],
   [0.2, '0px'],
   [0.9, '10 * var(--w)'],

@@ -12,7 +12,7 @@ import { loadImage } from '#/widgets/pictures/checked_image'
  */
 export function VomoGiftBulletLayer({ roomId }: { roomId: string }) {
   const sky = useRef<HTMLDivElement>(null)
-  useEffect(() => release(giftBulletProvider(roomId), sky.current!), [roomId])
+  useEffect(() => startFlying(giftBulletProvider(roomId), sky.current!), [roomId])
   return <div ref={sky} className="absolute inset-0 contain-strict" />
 }
 
@@ -20,7 +20,7 @@ export function VomoGiftBulletLayer({ roomId }: { roomId: string }) {
  * Starts one waiting gift after another: every 100 ms, or every 200 ms on slow phones. Returns a function that stops
  * this.
  */
-function release(bullets: GiftBullet, sky: HTMLElement) {
+function startFlying(bullets: GiftBullet, sky: HTMLElement) {
   let timer = 0
   const next = () => {
     const { picture, wave } = bullets.next()
@@ -46,7 +46,7 @@ const at = ({ x, y }: Point, scale = 1) => `translate(${x}px, ${y}px) translate(
  * Adds a gift's picture to the view. Resolves once the picture is decoded, so that it is visible from the start of its
  * animation.
  */
-async function put({ icon, isSelf }: BulletInfo, look: string, sky: HTMLElement): Promise<HTMLElement> {
+async function addPicture({ icon, isSelf }: BulletInfo, look: string, sky: HTMLElement): Promise<HTMLElement> {
   const image = await loadImage(icon)
     .then((image) => image.decode().then(() => image))
     .catch(() => document.createElement('span'))
@@ -56,16 +56,16 @@ async function put({ icon, isSelf }: BulletInfo, look: string, sky: HTMLElement)
 }
 
 /** Maximum number of gift pictures in the middle of the room. More would only cover each other. */
-const PILE = 3
+const MAX_PICTURES = 3
 
 /**
  * Shows a gift's picture in the middle of the room, with a bounce. It stays while copies of it fly to the seats, but at
  * most 11 seconds longer.
  */
 async function showPicture(gift: BulletInfo, middle: Point, sky: HTMLElement) {
-  const image = await put(gift, 'picture size-90', sky)
+  const image = await addPicture(gift, 'picture size-90', sky)
   const pile = sky.querySelectorAll('.picture')
-  if (pile.length > PILE) pile[0]!.remove()
+  if (pile.length > MAX_PICTURES) pile[0]!.remove()
   const scales = isMotionReduced() ? [1, 1] : [0.3, 1.25, 0.9, 1.04, 1, 1]
   const frames = { transform: scales.map((scale) => at(middle, scale)), easing: 'ease-in-out' }
   await image.animate(frames, { duration: 1000, fill: 'forwards' }).finished
@@ -77,7 +77,7 @@ async function showPicture(gift: BulletInfo, middle: Point, sky: HTMLElement) {
  * Returns the current position of a user's seat, in pixels within `sky`. For users without a seat, it is a point at the
  * top.
  */
-function aimAt(uid: number, sky: HTMLElement, roomId: string): Point {
+function targetOf(uid: number, sky: HTMLElement, roomId: string): Point {
   const { left, top, width } = sky.getBoundingClientRect()
   const position = roomMicDataListProvider(roomId).findMicById(uid)?.position
   const seat = document.querySelector(`[data-seat="${position}"]`)?.getBoundingClientRect()
@@ -86,9 +86,9 @@ function aimAt(uid: number, sky: HTMLElement, roomId: string): Point {
 }
 
 async function fly(gift: BulletInfo, uid: number, middle: Point, sky: HTMLElement, roomId: string) {
-  const target = aimAt(uid, sky, roomId)
+  const target = targetOf(uid, sky, roomId)
   gift.flying++
-  const image = await put(gift, 'size-48', sky)
+  const image = await addPicture(gift, 'size-48', sky)
   const frames = { transform: [at(middle), at(target)], easing: 'ease-in' }
   await image.animate(frames, isMotionReduced() ? 0 : 666).finished
   gift.flying--

@@ -10,7 +10,7 @@ import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoNetworkImage } from '#/widgets/network_image'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { GiftFlowGradientStrokeText } from './gift_flow_gradient_stroke_text'
-import { useCounted } from './use_counted'
+import { useCountUp } from './use_count_up'
 
 const looks = {
   plain: { ground: 'from-[#4941ff]', edge: 'border-[#dfdcff]', count: ['#5a0068', '#ffcc00', '#ff4d00'] },
@@ -75,7 +75,7 @@ interface ContentProps extends Props {
 
 function Content({ notice: { message, target }, className, colors }: ContentProps) {
   const { gift, totalGiftCount, userInfo } = message
-  const [total, view] = useCounted(totalGiftCount, 2)
+  const [total, view] = useCountUp(totalGiftCount, 2)
   return (
     <>
       <VomoAvatarWidget avatar={userInfo.avatar} gender={userInfo.gender} frame={userInfo.avatarWidget} size={32} />
@@ -109,7 +109,7 @@ const coinColors: Colors = ['#941200', '#fef631', '#ffd900']
 
 /** Shows the total of coins that the gift has won. Each new win also appears above it for a moment. */
 function LuckyGiftFlowingWinCountWidget({ notice: { message, addCoinCount, time } }: Props) {
-  const [total, view] = useCounted(message.totalCoinCount, 3)
+  const [total, view] = useCountUp(message.totalCoinCount, 3)
   const [burst, setBurst] = useState(0)
   const isWin = message.playWinGoldCount && addCoinCount > 0
   useEffect(() => {

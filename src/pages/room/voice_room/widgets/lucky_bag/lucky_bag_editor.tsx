@@ -12,7 +12,7 @@ import { tr } from '#/utils/translate'
 import { AssetGenImage } from '#/widgets/asset_gen_image'
 import { VomoPictureButton } from '#/widgets/buttons/vomo_picture_button'
 import { VomoRechargeCoinsAlter } from '#/widgets/gift_panel/vomo_recharge_coins_alter'
-import { hasPassedIntroduction } from './lucky_bag_introduction'
+import { showIntroductionOnce } from './lucky_bag_introduction'
 
 interface Props {
   roomId: string
@@ -47,7 +47,7 @@ export function LuckyBagEditor({ roomId, mode, content: { configuration, countdo
   const submit = async () => {
     if (isSending) return
     setSending(true)
-    if (await hasPassedIntroduction()) {
+    if (await showIntroductionOnce()) {
       const bag = { roomId, type: mode, gold: tier.goldQuantiry, numberOfRecipients, countdown }
       const price = { currency: DigitalCurrency.coins, amount: bag.gold }
       const isSent = await pay('lucky_bag', [bag], RoomApi.luckyBagSend, price)

@@ -10,7 +10,7 @@ const SEEN = 'send_lucky_box_first_tips'
  * Explains lucky bags before the user sends the first one. Returns false if the explanation wasn't closed by the user,
  * for example because the room was left.
  */
-export async function hasPassedIntroduction(): Promise<boolean> {
+export async function showIntroductionOnce(): Promise<boolean> {
   if (await SpUtil.getBool(SEEN, false)) return true
   const isPassed = await new Promise<boolean>((onDismiss) => {
     void overlay.show((close) => <VomoLuckBagFirstSendDialog close={close} />, { onDismiss })

@@ -6,9 +6,9 @@ import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 
 const TAG = 'LuckWheelShowResultWidget'
 
-/** Milliseconds for which the dialog shows a player who is out (`OUT`) or who has won (`WON`). */
-const OUT = 4000
-const WON = 6000
+/** Milliseconds for which the dialog shows a player who is out, or the winner. */
+const OUT_DURATION = 4000
+const WON_DURATION = 6000
 
 /** Shows which player is out. If `prize` is given, shows the player as the winner of that many coins. */
 export function showWheelResult(user: LuckyWheelUserInfo, prize?: number): void {
@@ -17,7 +17,7 @@ export function showWheelResult(user: LuckyWheelUserInfo, prize?: number): void 
     tag: TAG,
     label: user.nick ?? '',
   })
-  setTimeout(close, prize === undefined ? OUT : WON)
+  setTimeout(close, prize === undefined ? OUT_DURATION : WON_DURATION)
 }
 
 function LuckWheelShowResultWidget({ user, prize }: { user: LuckyWheelUserInfo; prize: number | undefined }) {

@@ -33,22 +33,22 @@ export function LuckyWheelAnimation({ roomId, wheel }: Props) {
       <Lights />
       <AssetGenImage src="assets/images/lucky_wheel_base_Star.webp" className="absolute inset-80 size-140" />
       <div className="absolute inset-0 m-auto flex size-140 items-center justify-center text-center font-bold text-[#d74304] sp-20">
-        <Hub roomId={roomId} wheel={wheel} players={players} />
+        <WheelCenter roomId={roomId} wheel={wheel} players={players} />
       </div>
     </div>
   )
 }
 
 /** Duration of a spin in milliseconds. */
-const SPIN = 3000
+const SPIN_DURATION = 3000
 /**
  * Maximum delay in milliseconds after which a result is still shown, for example when the application was in the
  * background.
  */
-const FRESH = 4000
+const MAX_DELAY = 4000
 
 /** Returns the next player who will be out, by the times that the server has set. */
-const nextOf = (players: readonly LuckyWheelUserInfo[]) =>
+const nextPlayerOut = (players: readonly LuckyWheelUserInfo[]) =>
   players
     .filter(({ disuseTimestamp }) => disuseTimestamp)
     .toSorted((a, b) => a.disuseTimestamp! - b.disuseTimestamp!)[0]
@@ -59,20 +59,20 @@ const nextOf = (players: readonly LuckyWheelUserInfo[]) =>
  */
 function useSpin(disc: RefObject<HTMLDivElement | null>, wheel: LuckyWheelResult) {
   const players = wheel.participantsInfos ?? []
-  const next = wheel.wheelStatus === WheelStatus.running ? nextOf(players) : undefined
+  const next = wheel.wheelStatus === WheelStatus.running ? nextPlayerOut(players) : undefined
   const time = next?.disuseTimestamp ?? 0
   useEffect(() => {
     const left = time - serverNow()
     if (!next || left < 0) return
     const slice = 360 / players.length
     const landing = 2 * 360 + 90 + slice / 2 - players.indexOf(next) * slice
-    const duration = isMotionReduced() ? 1 : SPIN
+    const duration = isMotionReduced() ? 1 : SPIN_DURATION
     const spin = disc.current!.animate(
       { rotate: ['0deg', `${landing}deg`] },
       { duration, delay: left - duration, easing: 'ease-in-out', fill: 'both' },
     )
     void spin.finished.then(() => {
-      if (!disc.current || !isRoomOnScreen() || serverNow() > time + FRESH) return
+      if (!disc.current || !isRoomOnScreen() || serverNow() > time + MAX_DELAY) return
       const winner = players.length < 3 && (players.find((player) => player !== next) ?? next)
       showWheelResult(winner || next, winner ? (wheel.commissionFee ?? 0) : undefined)
     })
@@ -122,11 +122,11 @@ function Lights() {
 }
 
 /** The middle of the wheel: a button to start or join, or the countdown to the first spin. */
-function Hub({ roomId, wheel, players }: Props & { players: readonly LuckyWheelUserInfo[] }) {
+function WheelCenter({ roomId, wheel, players }: Props & { players: readonly LuckyWheelUserInfo[] }) {
   const me = authenticationUIDProvider().value
   if (wheel.wheelStatus === WheelStatus.running) {
     const isFirst = wheel.totalParticipateNumber === players.length
-    return isFirst && <SecondsToSpin time={nextOf(players)?.disuseTimestamp ?? 0} />
+    return isFirst && <SecondsToSpin time={nextPlayerOut(players)?.disuseTimestamp ?? 0} />
   }
   if (wheel.wheelStatus !== WheelStatus.open) return null
   const button = 'size-100 rounded-full'
@@ -153,4 +153,4 @@ function Hub({ roomId, wheel, players }: Props & { players: readonly LuckyWheelU
   )
 }
 
-const SecondsToSpin = ({ time }: { time: number }) => useSecondsLeft(time - SPIN - 1000) || null
+const SecondsToSpin = ({ time }: { time: number }) => useSecondsLeft(time - SPIN_DURATION - 1000) || null

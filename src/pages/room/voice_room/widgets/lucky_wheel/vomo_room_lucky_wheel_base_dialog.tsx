@@ -32,7 +32,7 @@ export function showLuckyWheel(roomId: string): void {
 }
 
 /** Milliseconds after the wheel's creation in which players can join. */
-const OPEN = 599_000
+const JOIN_PERIOD = 599_000
 
 function VomoRoomLuckyWheelBaseDialog({ roomId, close }: { roomId: string; close: Close<void> }) {
   const { value: wheel, isLoading = false } = useWatch(roomLuckyWheelProvider(roomId))
@@ -83,7 +83,7 @@ function VomoRoomLuckyWheelBaseDialog({ roomId, close }: { roomId: string; close
             icon={isRightToLeft ? 'assets/images/luckywheelcloseAr.webp' : 'assets/images/luckywheelclose.webp'}
             label={tr('Close')}
             className="absolute end-0 top-8 h-28 w-60"
-            onClick={() => void callOff(roomLuckyWheelProvider(roomId))}
+            onClick={() => void cancelWheel(roomLuckyWheelProvider(roomId))}
           />
         )}
       </div>
@@ -94,14 +94,14 @@ function VomoRoomLuckyWheelBaseDialog({ roomId, close }: { roomId: string; close
   )
 }
 
-async function callOff(wheel: RoomLuckyWheel) {
+async function cancelWheel(wheel: RoomLuckyWheel) {
   const message = tr('Golds will be refunded after closing')
   if (await VomoMessagePopUp.show(tr('Confirm to close the Lucky Wheel event?'), 'row', { message }))
     await wheel.luckyWheelCancel()
 }
 
 function TimeToJoin({ wheel }: { wheel: LuckyWheelResult }) {
-  const seconds = useSecondsLeft((wheel.createTimestamp ?? 0) + OPEN)
+  const seconds = useSecondsLeft((wheel.createTimestamp ?? 0) + JOIN_PERIOD)
   return (
     <>
       <i className="mx-8 h-12 w-1 bg-white/30" />

@@ -19,7 +19,7 @@ interface GameRecords {
 }
 
 /** Maximum number of wins in the list. */
-const MOST = 100
+const MAX_RECORDS = 100
 
 /** The latest wins in one of the room's games. */
 export class GameRecordList extends AsyncRoomState<GameRecords> {
@@ -37,7 +37,7 @@ export class GameRecordList extends AsyncRoomState<GameRecords> {
     this.onPush(isWin ? 'RoomGameAwardEvent' : 'RoomGameAwardEvent2', FunctionGameRecordListModel, (win) => {
       if (!canShowPrizeNotification(win)) return
       const latest = this.#number([win])
-      this.patch(({ records, gifts }) => ({ records: [...latest, ...records].slice(0, MOST), gifts }))
+      this.patch(({ records, gifts }) => ({ records: [...latest, ...records].slice(0, MAX_RECORDS), gifts }))
     })
     if (isWin) {
       const wins = await RoomApi.getFunctionLobbyList(this.roomId)

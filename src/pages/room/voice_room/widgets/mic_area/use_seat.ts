@@ -6,18 +6,18 @@ import { isMe } from '#/services/state_manager/authentication_state'
 import { useSubscribe } from '#/state/use_state_object'
 
 /** Minimum time between two updates of the seats, in milliseconds. */
-const REST = 150
-const changed = new Set<() => void>()
-let rest = 0
+const MIN_INTERVAL = 150
+const pendingRenders = new Set<() => void>()
+let timer = 0
 
-function drawAll() {
-  changed.forEach((draw) => draw())
-  changed.clear()
-  clearTimeout(rest)
-  rest = window.setTimeout(() => {
-    rest = 0
-    if (changed.size) drawAll()
-  }, REST)
+function renderChangedSeats() {
+  pendingRenders.forEach((draw) => draw())
+  pendingRenders.clear()
+  clearTimeout(timer)
+  timer = window.setTimeout(() => {
+    timer = 0
+    if (pendingRenders.size) renderChangedSeats()
+  }, MIN_INTERVAL)
 }
 
 /**
@@ -30,8 +30,8 @@ export function useSeat(controller: RoomMicSeatController): RoomMicModel {
   const listen = useCallback(
     (draw: () => void) =>
       subscribe((...seats) => {
-        changed.add(draw)
-        if (!rest || seats.some((seat) => isMe(uidOn(seat)))) queueMicrotask(drawAll)
+        pendingRenders.add(draw)
+        if (!timer || seats.some((seat) => isMe(uidOn(seat)))) queueMicrotask(renderChangedSeats)
       }),
     [subscribe],
   )

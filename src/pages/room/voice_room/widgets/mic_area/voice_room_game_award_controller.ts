@@ -8,7 +8,7 @@ const { gameDefault, gameMining } = VomoGameMicAreaModelType
 /** The server's number for the place where wins are announced, as used by `isContain`. */
 const AWARDS = 1
 /** Milliseconds for which a win is shown, unless a newer one replaces it. */
-const STAY = 6000
+const DURATION = 6000
 
 /** The latest win in a game of the room. Null when it has been shown for 6 seconds. */
 export class VoiceRoomGameAwardController extends RoomState<RoomGameAwardModel | null> {
@@ -25,7 +25,7 @@ export class VoiceRoomGameAwardController extends RoomState<RoomGameAwardModel |
     if (!isOffered || !award.userBaseInfo?.uid || lifecycleStateProvider().isInBackground) return
     this.state = award.copyWith({ lobbyType })
     this.#end()
-    this.#end = this.after(STAY, () => {
+    this.#end = this.after(DURATION, () => {
       this.state = null
     })
   }

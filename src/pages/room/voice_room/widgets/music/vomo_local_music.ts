@@ -11,13 +11,13 @@ import { showCenterToast } from '#/widgets/vomo_toast'
 import { VomoMusicItem } from './vomo_my_music'
 
 /** Minimum duration of the scan in milliseconds, so that the user can read what is happening. */
-const LEAST_TIME = 3000
+const MIN_DURATION = 3000
 const PLAYABLE = /\.(mp3|aac|wav|flv|m3u8|flac)$/
 
 /** The songs that were found on the phone. */
 export class VomoLocalMusic extends AsyncStateObject<readonly VomoMusicItem[]> {
   async build(): Promise<readonly VomoMusicItem[]> {
-    await wait(LEAST_TIME)
+    await wait(MIN_DURATION)
     const isStillHere = router.pages.some(({ route }) => route?.path === RoomMusicMyLocalMusicPageRoute.path)
     if (!isStillHere) return [] // the user has left the page: don't ask for permission any more
     if (!(await mayReadMusic())) {

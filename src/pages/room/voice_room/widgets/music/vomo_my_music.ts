@@ -57,15 +57,15 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
   #failures = 0
 
   async build(): Promise<Playlist> {
-    this.onDispose(vomoRoomPlayStatusProvider().listen((now, before) => this.#follow(now, before)))
+    this.onDispose(vomoRoomPlayStatusProvider().listen((now, before) => this.#onStatusChanged(now, before)))
     const uid = this.watch(authenticationUIDProvider()).value
     if (!uid) return { musicList: [], currentIndex: -1 }
     const [stored = [], last] = await Promise.all([
       StorageUtil.get(listKey(uid), list(anyJson)),
       StorageUtil.get(playingKey(uid), anyJson),
     ])
-    const musicList = stored.flatMap(readable)
-    const [playing] = readable(last)
+    const musicList = stored.flatMap(parseSong)
+    const [playing] = parseSong(last)
     return { musicList, currentIndex: musicList.findIndex(({ id }) => id === playing?.id) }
   }
 
@@ -78,7 +78,7 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
     const { musicList, currentIndex } = await this.future
     const known = new Set(musicList.map(({ id }) => id))
     this.#save({ musicList: [...musicList, ...items.filter(({ id }) => !known.has(id))], currentIndex })
-    for (const { id } of items) VomoScanMusic.keep(id).catch(notStored)
+    for (const { id } of items) VomoScanMusic.keep(id).catch(reportNotStored)
   }
 
   async onDelete(song: VomoMusicItem): Promise<void> {
@@ -91,11 +91,11 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
     const { playing } = this
     if (song === playing) {
       agoraRtcManagerProvider().music.stopPlayMusic()
-      StorageUtil.deleted(playingKey(this.#uid)).catch(notStored)
+      StorageUtil.deleted(playingKey(this.#uid)).catch(reportNotStored)
     }
     const rest = musicList.filter((other) => other !== song)
     this.#save({ musicList: rest, currentIndex: playing ? rest.indexOf(playing) : -1 })
-    VomoScanMusic.drop(song.id).catch(notStored)
+    VomoScanMusic.drop(song.id).catch(reportNotStored)
   }
 
   /** Plays the song at an index of the list. If the index is too high, plays the last song. */
@@ -108,7 +108,7 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
     this.value = { musicList, currentIndex }
     this.#startedCount++
     this.#play(song)
-    StorageUtil.put(playingKey(this.#uid), song).catch(notStored)
+    StorageUtil.put(playingKey(this.#uid), song).catch(reportNotStored)
   }
 
   async startNextPlay(): Promise<void> {
@@ -151,13 +151,13 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
   async checkIsOnMic(): Promise<boolean> {
     const roomId = roomManagerProvider().currentRoomID
     const isOnMic = roomId !== '' && roomMicDataListProvider(roomId).mySeat?.isMute === false
-    const hasListeners = isOnMic && !(await selfSettingRoomMicMuteStatusProvider(roomId).future)
-    if (!hasListeners) showCenterToast(tr('You need to turn on the microphone to play music'))
-    return hasListeners
+    const isAudible = isOnMic && !(await selfSettingRoomMicMuteStatusProvider(roomId).future)
+    if (!isAudible) showCenterToast(tr('You need to turn on the microphone to play music'))
+    return isAudible
   }
 
   /** Starts the next song when one has ended or failed. Stops when all songs have failed. */
-  #follow(now: string, before: string) {
+  #onStatusChanged(now: string, before: string) {
     if (now === 'stopped') this.#startedCount = 0
     if (now === 'playing') {
       this.#failures = 0
@@ -175,7 +175,7 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
 
   #save(playlist: Playlist) {
     this.value = playlist
-    StorageUtil.put(listKey(this.#uid), playlist.musicList).catch(notStored)
+    StorageUtil.put(listKey(this.#uid), playlist.musicList).catch(reportNotStored)
   }
 
   get #uid(): number {
@@ -184,11 +184,11 @@ export class VomoMyMusic extends AsyncStateObject<Playlist> {
 }
 export const vomoMyMusicProvider = VomoMyMusic.provider('vomoMyMusicProvider', { keepAlive: true })
 
-const notStored = (error: unknown) =>
+const reportNotStored = (error: unknown) =>
   Logger.error('storage_failed', 'the change of the playlist could not be stored and is lost after a restart', error)
 
 /** Parses one stored song. Returns an empty list if it is invalid, so that the other songs still load. */
-function readable(song: unknown): VomoMusicItem[] {
+function parseSong(song: unknown): VomoMusicItem[] {
   try {
     return [VomoMusicItem.fromJson(song)]
   } catch {

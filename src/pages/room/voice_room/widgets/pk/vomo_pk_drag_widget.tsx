@@ -29,7 +29,7 @@ export function VomoPKDragWidget({ label, onTap, children }: Props) {
     setPlace({ x, y })
   }
   const up = ({ currentTarget }: PointerEvent<HTMLElement>) => {
-    if (grip.current?.isDragging) setPlace(settle(currentTarget, place))
+    if (grip.current?.isDragging) setPlace(restingPlace(currentTarget, place))
     grip.current = null
   }
   return (
@@ -49,7 +49,7 @@ export function VomoPKDragWidget({ label, onTap, children }: Props) {
  * Returns the position where the released window comes to rest. Vertically that is between the title and the bottom
  * bar. Horizontally it is the start edge if the window was dragged that far, otherwise the end edge.
  */
-function settle(box: HTMLElement, { x, y }: { x: number; y: number }) {
+function restingPlace(box: HTMLElement, { x, y }: { x: number; y: number }) {
   const room = box.offsetParent as HTMLElement
   const unit = room.clientWidth / 375
   const toStart = room.clientWidth - box.offsetWidth - 32 * unit

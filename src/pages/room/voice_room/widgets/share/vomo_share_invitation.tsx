@@ -130,7 +130,7 @@ function ShareInvitationChatPage({ searchText, onPick }: PageProps) {
  * Returns the user's current profile data. Until it has loaded, returns those of the conversation, which may be
  * outdated.
  */
-function useKnown({ uid, showName, avatar }: ShareTarget) {
+function useCurrentProfile({ uid, showName, avatar }: ShareTarget) {
   const user = useWatch(userInfoProvider(uid)).value?.userBaseInfo
   return {
     uid,
@@ -142,7 +142,7 @@ function useKnown({ uid, showName, avatar }: ShareTarget) {
 }
 
 function Chat({ onPick, ...known }: ShareTarget & Props) {
-  const { userNo = UNKNOWN, ...user } = useKnown(known)
+  const { userNo = UNKNOWN, ...user } = useCurrentProfile(known)
   return <ShareInvitationCell {...user} number={userNo} onTap={() => onPick(user)} />
 }
 

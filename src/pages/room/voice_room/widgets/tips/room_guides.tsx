@@ -16,17 +16,17 @@ import { VomoIconButton } from '#/widgets/buttons/vomo_icon_button'
 import { VomoAvatarWidget } from '#/widgets/user/vomo_avatar'
 import { VomoNikeTextWidget } from '#/widgets/user/vomo_nike_text_widget'
 
-/** Visits to rooms in which the user was already invited by `guideAround`. */
-const guided = new WeakSet<object>()
+/** Visits to rooms in which the user was already invited by `inviteToTakePart`. */
+const invitedVisits = new WeakSet<object>()
 
 /**
  * Invites the user to take a seat, and later to follow the room. Runs once per visit, never for the owner, and waits
  * until the user isn't busy.
  */
-export async function guideAround(roomId: string): Promise<void> {
+export async function inviteToTakePart(roomId: string): Promise<void> {
   const stay = roomManagerProvider().state
-  if (!stay || guided.has(stay) || roomIdentifyProvider(roomId).value === UserRoomIdentity.owner) return
-  guided.add(stay)
+  if (!stay || invitedVisits.has(stay) || roomIdentifyProvider(roomId).value === UserRoomIdentity.owner) return
+  invitedVisits.add(stay)
   const isStillHere = () => roomManagerProvider().state === stay
   await wait(5000)
   await whenUserIsFree(VoiceRoomPageRoute.path)

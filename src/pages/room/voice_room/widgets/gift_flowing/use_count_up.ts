@@ -7,7 +7,7 @@ const STEPS = 4
  * Counts to a new number in a few steps. Meanwhile the element with the returned ref grows to `peak` times its size and
  * shrinks again.
  */
-export function useCounted(target: number, peak: number): [shown: number, view: RefObject<HTMLSpanElement | null>] {
+export function useCountUp(target: number, peak: number): [shown: number, view: RefObject<HTMLSpanElement | null>] {
   const view = useRef<HTMLSpanElement>(null)
   const [shown, setShown] = useState(target)
   const count = useEffectEvent(() => {

@@ -3,7 +3,7 @@ import { functionGameControllerProvider } from '#/services/room_manager/function
 import { GameBrowserPage } from '#/utils/links/game_browser_page'
 
 /** Parameters of the room page that name a game to open there. */
-export interface WantedGame {
+export interface RequestedGame {
   gameURL?: string
   /** Whether the game page shows an invitation from this room's owner. */
   isShowInviteTips?: boolean
@@ -14,9 +14,9 @@ export interface WantedGame {
 }
 
 /** Opens the requested game when the room page opens, and again with each new request (`wish`). */
-export function useWantedGame(
+export function useOpenRequestedGame(
   roomId: string,
-  { gameURL, isShowInviteTips, isNeedOpenBigWin, isNeedOpenTreasure, wish }: WantedGame,
+  { gameURL, isShowInviteTips, isNeedOpenBigWin, isNeedOpenTreasure, wish }: RequestedGame,
 ): void {
   useEffect(() => {
     if (gameURL) GameBrowserPage.showIfNone(gameURL, isShowInviteTips ? roomId : '')
